@@ -1,0 +1,44 @@
+// Tables of definitions that are walked or looked up by name or value at run time.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+// One entry of such a table; T is int, double or std::string_view.
+template <class T>
+struct Definition {
+  std::string_view name;
+  T value;
+};
+
+// DEFINITIONS(gName, int, LIST) makes the namespace `gName` with a constant for each X(name, value)
+// of LIST, and `gName::entries` with all of them in order.
+#define DEFINITION_CONSTANT_int(name, value) inline constexpr int name = value;
+#define DEFINITION_CONSTANT_double(name, value) inline constexpr double name = value;
+#define DEFINITION_CONSTANT_text(name, value) inline constexpr std::string_view name = value;
+#define DEFINITION_ENTRY(name, value) {#name, name},
+#define DEFINITION_TYPE_int int
+#define DEFINITION_TYPE_double double
+#define DEFINITION_TYPE_text std::string_view
+#define DEFINITIONS(space, type, LIST)                                               \
+  namespace space {                                                                  \
+  LIST(DEFINITION_CONSTANT_##type)                                                   \
+  inline constexpr Definition<DEFINITION_TYPE_##type> entries[] = {LIST(DEFINITION_ENTRY)}; \
+  }
+
+// The value that `name` has in the table, if it is there.
+template <class T, std::size_t N>
+constexpr std::optional<T> definitionByName(const Definition<T> (&entries)[N],
+                                            std::string_view name) {
+  for (const Definition<T>& e : entries)
+    if (e.name == name) return e.value;
+  return std::nullopt;
+}
+
+// The first name with that value; empty when there is none.
+template <class T, std::size_t N>
+constexpr std::string_view definitionName(const Definition<T> (&entries)[N], T value) {
+  for (const Definition<T>& e : entries)
+    if (e.value == value) return e.name;
+  return {};
+}
