@@ -20,9 +20,9 @@ struct Definition {
 #define DEFINITION_TYPE_int int
 #define DEFINITION_TYPE_double double
 #define DEFINITION_TYPE_text std::string_view
-#define DEFINITIONS(space, type, LIST)                                               \
-  namespace space {                                                                  \
-  LIST(DEFINITION_CONSTANT_##type)                                                   \
+#define DEFINITIONS(space, type, LIST)                                                      \
+  namespace space {                                                                         \
+  LIST(DEFINITION_CONSTANT_##type)                                                          \
   inline constexpr Definition<DEFINITION_TYPE_##type> entries[] = {LIST(DEFINITION_ENTRY)}; \
   }
 
