@@ -4,75 +4,84 @@
 #include <string>
 #include <string_view>
 
-#include "app/constdef/definition.h"
 #include "app/constdef/edition.h"
 
 // Ids of the timed activities, by which the schedule answers their state and times. The ids from
 // 9000000 to 9000999 belong to the common events of the configuration.
-#define G_ACTIVITY_TIME_ACTIVITY_ID(X)                                                             \
-  X(ABC_CLUB, 9001001)                                                                             \
-  X(ACTIVITY_GOD_BEAST, 9001002) X(ALLIANCE_COMPETITION, 9001003) X(                               \
-      ALLIANCE_MOBILIZATION_ACTIVITY,                                                              \
-      9001004) X(ARENA_ACTIVITY, 9001005) X(BACK_GOLD_ACTIVITY_COST,                               \
-                                            9001006) X(BACK_GOLD_ACTIVITY_RECEIVE, 9001007)        \
-      X(BOSS, 9001008) X(BUMPER_ALL, 9001009) X(BUMPER_TREVIFOUNTAIN, 9001010) X(                  \
-          CASTLE_UPGRADE_ACTIVITY,                                                                 \
-          9001011) X(CIRCUS_TROUPE,                                                                \
-                     9001012) X(CLICK_PRAISE,                                                      \
-                                9001013) X(COLLECT_WORDS_ACTIVITY,                                 \
-                                           9001014) X(CONTINUE_RECHARGE,                           \
-                                                      9001015) X(CRAZY_GET_POINT_ACTIVITY,         \
-                                                                 9001016)                          \
-          X(DAILY_GOALS_COLL_RES, 9001017) X(DAILY_GOALS_KILL_NPC, 9001018) X(                     \
-              DAILY_GOALS_TRAIN_ARMY,                                                              \
-              9001019) X(DEVELOP_ARMAMENT_ACTIVITY,                                                \
-                         9001020) X(DEVIL_VALLEY_ACTIVITY, 9001021)                                \
-              X(DRAW_CARD_ACTIVITY, 9001022) X(ESCORT, 9001023) X(EXCHANGE_MALL, 9001024) X(       \
-                  FAMOUS_CITY,                                                                     \
-                  9001025) X(FLOWER_ACTIVITY_RANK,                                                 \
-                             9001026) X(GORGEOUS_CASTLE_ACTIVITY, 9001027)                         \
-                  X(GROUP_BUY, 9001028) X(GROWUPFUND, 9001029) X(HERO_BATTLE_BOSS, 9001030) X(     \
-                      HERO_SHARE,                                                                  \
-                      9001031) X(IOS_RANK,                                                         \
-                                 9001032) X(KILL_MONSTER_RANK, 9001033)                            \
-                      X(KINGDOM_BATTLE, 9001034) X(KINGSECRET, 9001035) X(                         \
-                          KING_GROUP_BUY_ACTIVITY,                                                 \
-                          9001036) X(KING_RETURN_ACTIVITY, 9001037)                                \
-                          X(LEGEND_HERO_ACTIVITY, 9001038) X(LEGEND_LORD, 9001039) X(              \
-                              LUCKYDAY_ACTIVITY,                                                   \
-                              9001040) X(MADELEINE_LOTTERY_ACTIVITY, 9001041)                      \
-                              X(MONSTERPALACE_ACTIVITY, 9001042) X(MOSTSTRONG_KINGDOM, 9001043) X( \
-                                  NEW_KING_RISES_ACTIVITY,                                         \
-                                  9001044) X(NEW_KING_RISES_ACTIVITY_NORMAL,                       \
-                                             9001045) X(NEW_NEWKING_RISES_ACTIVITY, 9001046)       \
-                                  X(NOVICE_GIFT_ACTIVITY, 9001047) X(OUTSTANDING, 9001048) X(      \
-                                      PERSON_LIMITED_TIME_ACTIVITY,                                \
-                                      9001049)                                                     \
-                                      X(PICK_LIGHT, 9001050) X(PYRAMIDACTIVITY, 9001051) X(        \
-                                          PYRAMID_WAR,                                             \
-                                          9001052) X(RECHARGE_ALLIANCE_ACTIVITY,                   \
-                                                     9001053) X(REDEMPTION_MALL, 9001054)          \
-                                          X(RED_PACKAGE_ACTIVITY, 9001055)                         \
-                                              X(ROME_ACTIVITY, 9001056) X(ROSE_GARDEN, 9001057) X( \
-                                                  SALESROOM_ACTIVITY,                              \
-                                                  9001058) X(SEA_WAR_ACT, 9001059)                 \
-                                                  X(SERVER_EXP_DOUBLE_ACTIVITY, 9001060) X(        \
-                                                      SEVENDAY_RECHARGE_ACTIVITY,                  \
-                                                      9001061) X(SIEGE_COMBAT, 9001062)            \
-                                                      X(SIGN_REWARD_ACTIVITY, 9001063) X(          \
-                                                          SKYDROPGIFT,                             \
-                                                          9001064) X(SNATCH_ACTIVITY, 9001065)     \
-                                                          X(START_WORK_REAWARD, 9001066) X(        \
-                                                              STRENGTH_OF_WAR,                     \
-                                                              9001067) X(STRONGEST_LORD, 9001068)  \
-                                                              X(STUFF_WORKSHOP_ACTIVITY, 9001069)  \
-                                                                  X(TREASUREBOWL_ACTIVITY,         \
-                                                                    9001070)                       \
-                                                                      X(TREASURE_MASTER, 9001071)  \
-                                                                          X(WORLDCUP_SIEGE_COMBAT, \
-                                                                            9001072)
-DEFINITIONS(gActivityTimeActivityID, int, G_ACTIVITY_TIME_ACTIVITY_ID)
-#undef G_ACTIVITY_TIME_ACTIVITY_ID
+namespace gActivityTimeActivityID {
+inline constexpr int ABC_CLUB = 9001001;
+inline constexpr int ACTIVITY_GOD_BEAST = 9001002;
+inline constexpr int ALLIANCE_COMPETITION = 9001003;
+inline constexpr int ALLIANCE_MOBILIZATION_ACTIVITY = 9001004;
+inline constexpr int ARENA_ACTIVITY = 9001005;
+inline constexpr int BACK_GOLD_ACTIVITY_COST = 9001006;
+inline constexpr int BACK_GOLD_ACTIVITY_RECEIVE = 9001007;
+inline constexpr int BOSS = 9001008;
+inline constexpr int BUMPER_ALL = 9001009;
+inline constexpr int BUMPER_TREVIFOUNTAIN = 9001010;
+inline constexpr int CASTLE_UPGRADE_ACTIVITY = 9001011;
+inline constexpr int CIRCUS_TROUPE = 9001012;
+inline constexpr int CLICK_PRAISE = 9001013;
+inline constexpr int COLLECT_WORDS_ACTIVITY = 9001014;
+inline constexpr int CONTINUE_RECHARGE = 9001015;
+inline constexpr int CRAZY_GET_POINT_ACTIVITY = 9001016;
+inline constexpr int DAILY_GOALS_COLL_RES = 9001017;
+inline constexpr int DAILY_GOALS_KILL_NPC = 9001018;
+inline constexpr int DAILY_GOALS_TRAIN_ARMY = 9001019;
+inline constexpr int DEVELOP_ARMAMENT_ACTIVITY = 9001020;
+inline constexpr int DEVIL_VALLEY_ACTIVITY = 9001021;
+inline constexpr int DRAW_CARD_ACTIVITY = 9001022;
+inline constexpr int ESCORT = 9001023;
+inline constexpr int EXCHANGE_MALL = 9001024;
+inline constexpr int FAMOUS_CITY = 9001025;
+inline constexpr int FLOWER_ACTIVITY_RANK = 9001026;
+inline constexpr int GORGEOUS_CASTLE_ACTIVITY = 9001027;
+inline constexpr int GROUP_BUY = 9001028;
+inline constexpr int GROWUPFUND = 9001029;
+inline constexpr int HERO_BATTLE_BOSS = 9001030;
+inline constexpr int HERO_SHARE = 9001031;
+inline constexpr int IOS_RANK = 9001032;
+inline constexpr int KILL_MONSTER_RANK = 9001033;
+inline constexpr int KINGDOM_BATTLE = 9001034;
+inline constexpr int KINGSECRET = 9001035;
+inline constexpr int KING_GROUP_BUY_ACTIVITY = 9001036;
+inline constexpr int KING_RETURN_ACTIVITY = 9001037;
+inline constexpr int LEGEND_HERO_ACTIVITY = 9001038;
+inline constexpr int LEGEND_LORD = 9001039;
+inline constexpr int LUCKYDAY_ACTIVITY = 9001040;
+inline constexpr int MADELEINE_LOTTERY_ACTIVITY = 9001041;
+inline constexpr int MONSTERPALACE_ACTIVITY = 9001042;
+inline constexpr int MOSTSTRONG_KINGDOM = 9001043;
+inline constexpr int NEW_KING_RISES_ACTIVITY = 9001044;
+inline constexpr int NEW_KING_RISES_ACTIVITY_NORMAL = 9001045;
+inline constexpr int NEW_NEWKING_RISES_ACTIVITY = 9001046;
+inline constexpr int NOVICE_GIFT_ACTIVITY = 9001047;
+inline constexpr int OUTSTANDING = 9001048;
+inline constexpr int PERSON_LIMITED_TIME_ACTIVITY = 9001049;
+inline constexpr int PICK_LIGHT = 9001050;
+inline constexpr int PYRAMIDACTIVITY = 9001051;
+inline constexpr int PYRAMID_WAR = 9001052;
+inline constexpr int RECHARGE_ALLIANCE_ACTIVITY = 9001053;
+inline constexpr int REDEMPTION_MALL = 9001054;
+inline constexpr int RED_PACKAGE_ACTIVITY = 9001055;
+inline constexpr int ROME_ACTIVITY = 9001056;
+inline constexpr int ROSE_GARDEN = 9001057;
+inline constexpr int SALESROOM_ACTIVITY = 9001058;
+inline constexpr int SEA_WAR_ACT = 9001059;
+inline constexpr int SERVER_EXP_DOUBLE_ACTIVITY = 9001060;
+inline constexpr int SEVENDAY_RECHARGE_ACTIVITY = 9001061;
+inline constexpr int SIEGE_COMBAT = 9001062;
+inline constexpr int SIGN_REWARD_ACTIVITY = 9001063;
+inline constexpr int SKYDROPGIFT = 9001064;
+inline constexpr int SNATCH_ACTIVITY = 9001065;
+inline constexpr int START_WORK_REAWARD = 9001066;
+inline constexpr int STRENGTH_OF_WAR = 9001067;
+inline constexpr int STRONGEST_LORD = 9001068;
+inline constexpr int STUFF_WORKSHOP_ACTIVITY = 9001069;
+inline constexpr int TREASUREBOWL_ACTIVITY = 9001070;
+inline constexpr int TREASURE_MASTER = 9001071;
+inline constexpr int WORLDCUP_SIEGE_COMBAT = 9001072;
+}  // namespace gActivityTimeActivityID
 
 // Entries of the activity centre: every timed activity, and these.
 namespace gACtivityCenterUIEnum {
@@ -82,7 +91,6 @@ inline constexpr int CUMU_ACTIVITY = 9002001, HERO_TRIAL = 9002002, PYRAMID_BATT
 }  // namespace gACtivityCenterUIEnum
 
 // States. Every activity counts its own way.
-
 namespace gActivityState {
 inline constexpr int CLOSE = 1, PREPARE = 2, OPEN = 3;
 }  // namespace gActivityState
