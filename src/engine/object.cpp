@@ -39,6 +39,14 @@ void freeRetired() {
   while (!all.empty()) {
     std::vector<Object*> batch;
     batch.swap(all);
-    for (Object* object : batch) delete object;
+    for (Object* object : batch) {
+      if (object->refs_ == 0) {
+        delete object;
+        continue;
+      }
+      // Somebody took hold of it again before the frame ended.
+      object->retired_ = false;
+      if (object->flag_) object->flag_->object = object;
+    }
   }
 }

@@ -1,0 +1,24 @@
+// Sprite sheets that are loaded in bulk.
+#pragma once
+
+#include <span>
+#include <string_view>
+
+struct SpriteSheet {
+  std::string_view name;                 // path below the resources, without extension
+  std::string_view format = {};          // of the image; empty for the platform's own
+  bool isLocal = false;                  // comes with the app
+  bool retain = false;                   // stays loaded
+  std::string_view overridePrefix = {};  // of frames that replace others in a language
+};
+
+// The common sheets of the second edition and those that Arabic replaces; empty in the first.
+std::span<const SpriteSheet> commonArrayImagesPath();
+std::span<const SpriteSheet> arrayArOverride();
+// Common sheets that are downloaded after the start.
+std::span<const SpriteSheet> commonArrayImagesPath_download();
+std::span<const SpriteSheet> commonArrayImagesPath_download_en();
+std::span<const SpriteSheet> commonArrayImagesPath_ios_only();
+// Sheets of single languages: none so far.
+std::span<const SpriteSheet> arrayImagesPath_fa();
+std::span<const SpriteSheet> arrayImagesPath_en();

@@ -1,0 +1,7 @@
+// Which of the second edition's mild guides goes first.
+#pragma once
+
+namespace gMildGuidePriority {
+inline constexpr int default_ = 0, harvest = -25, trap = -26, train = -50, finger = -100,
+                     backGround = -10000;
+}  // namespace gMildGuidePriority

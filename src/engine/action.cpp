@@ -1,0 +1,5 @@
+#include "engine/action.h"
+
+#include "engine/node.h"
+
+void Node::stopActions() {}

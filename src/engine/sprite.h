@@ -1,0 +1,90 @@
+// Pictures. A frame is found by its name: in a loaded sheet, as a file, or drawn by the rules for
+// names in res/art/.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/canvas.h"
+#include "engine/node.h"
+
+struct SpriteFrame : Object {
+  std::string name;
+  Ref<Texture> texture;
+  Rect area;       // in the texture, in pixels from its top left
+  Size size;       // natural size in design points
+  Rect capInsets;  // the part that stretches, from the lower left; empty: all of it
+  bool isRotated = false;
+};
+
+// The frame of that name ("#" in front is allowed); null when nothing gives one.
+Ref<SpriteFrame> spriteFrame(std::string_view name);
+bool hasSpriteFrame(std::string_view name);
+
+enum class Blend { Normal, Additive, Multiply, Screen };
+
+// A picture in its natural size.
+class Sprite : public Node {
+ public:
+  Sprite() { setAnchor(0.5, 0.5); }
+  explicit Sprite(std::string_view frame) : Sprite() { setFrame(frame); }
+  const char* kind() const override { return "Sprite"; }
+  // A name without a frame keeps the old picture. The size follows unless it is kept.
+  bool setFrame(std::string_view name, bool keepsSize = false);
+  void setFrame(const Ref<SpriteFrame>& frame, bool keepsSize = false);
+  const Ref<SpriteFrame>& frame() const { return frame_; }
+  std::string frameName() const { return frame_ ? frame_->name : std::string(); }
+  void setFlipped(bool x, bool y);
+  bool isFlippedX() const { return isFlippedX_; }
+  bool isFlippedY() const { return isFlippedY_; }
+  void setGray(bool isGray) { isGray_ = isGray; }
+  bool isGray() const { return isGray_; }
+  void setBlend(Blend blend) { blend_ = blend; }
+  void draw(Canvas& canvas) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<Sprite>(); }
+  void copyFrom(const Node& other) override;
+
+ private:
+  Ref<SpriteFrame> frame_;
+  Blend blend_ = Blend::Normal;
+  bool isFlippedX_ = false, isFlippedY_ = false, isGray_ = false;
+};
+
+// A picture stretched, tiled or cut in nine to the size of its node.
+class Image : public Node {
+ public:
+  enum class Fill { Stretch = 0, Tile = 1 };
+
+  Image() { setAnchor(0.5, 0.5); }
+  explicit Image(std::string_view frame) : Image() { setFrame(frame); }
+  const char* kind() const override { return "Image"; }
+  // Takes the frame's natural size unless the node has been given one.
+  bool setFrame(std::string_view name);
+  void setFrame(const Ref<SpriteFrame>& frame);
+  const Ref<SpriteFrame>& frame() const { return frame_; }
+  std::string frameName() const { return frame_ ? frame_->name : std::string(); }
+  // Whether the size follows the picture; on until a size is set.
+  void setKeepsSize(bool keepsSize) { keepsSize_ = keepsSize; }
+  void setSize(Size size) override;
+  void setFill(Fill fill) { fill_ = fill; }
+  // The part that stretches, in points from the lower left; the rest keeps its size.
+  void setCapInsets(const Rect& insets) { capInsets_ = insets; }
+  Rect capInsets() const { return capInsets_; }
+  void setFlipped(bool x, bool y);
+  void setGray(bool isGray) { isGray_ = isGray; }
+  bool isGray() const { return isGray_; }
+  void draw(Canvas& canvas) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<Image>(); }
+  void copyFrom(const Node& other) override;
+
+ private:
+  Ref<SpriteFrame> frame_;
+  Rect capInsets_;
+  Fill fill_ = Fill::Stretch;
+  bool isFlippedX_ = false, isFlippedY_ = false, isGray_ = false;
+  bool keepsSize_ = false;
+};
