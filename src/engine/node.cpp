@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/action.h"
 #include "engine/touch.h"
 #include "engine/view.h"
 
@@ -11,6 +12,7 @@ struct Node::Extras {
   std::vector<Ref<View>> views;
   std::vector<TimerId> timers;
   Ref<Scheduler> scheduler;
+  Ref<ActionManager> actionManager;
   Fn<void(bool)> stageHandler;
   Fn<void(const Touch&)> touchHandler;
   Fn<void()> clickHandler;
@@ -220,6 +222,16 @@ Scheduler& Node::scheduler() const {
 }
 
 void Node::setScheduler(const Ref<Scheduler>& scheduler) { extras().scheduler = scheduler; }
+
+ActionManager& Node::actionManager() const {
+  return extras_ && extras_->actionManager ? *extras_->actionManager : ActionManager::main();
+}
+
+void Node::setActionManager(const Ref<ActionManager>& manager) {
+  Ref<ActionManager> old(&actionManager());
+  extras().actionManager = manager;
+  if (hasRunActions_ && !(old == &actionManager())) old->handOver(this, actionManager());
+}
 
 TimerId Node::every(double seconds, Fn<void(double)> callback) {
   TimerId id = scheduler().every(seconds, std::move(callback));

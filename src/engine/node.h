@@ -11,6 +11,7 @@
 #include "engine/value.h"
 
 class Action;
+class ActionManager;
 class Canvas;
 class View;
 struct Touch;
@@ -132,6 +133,10 @@ class Node : public Object {
   void stopActionsByTag(int tag);
   void stopActions();
   bool hasActions() const;
+  void setActionsPaused(bool isPaused);
+  // Who drives them, at its own pace. Those under way go over to it.
+  ActionManager& actionManager() const;
+  void setActionManager(const Ref<ActionManager>& manager);
 
   // ---- touch (engine/touch.h)
   bool isTouchEnabled() const;
@@ -177,7 +182,6 @@ class Node : public Object {
 
  private:
   friend class Stage;
-  friend class ActionRunner;
   friend class TouchDispatcher;
   struct Extras;
   Extras& extras();
@@ -186,6 +190,8 @@ class Node : public Object {
   void enter();
   void exit();
   void cleanUp();
+  template <class F>
+  void endActions(F isMeant);
 
   Node* parent_ = nullptr;
   std::vector<Ref<Node>> children_;
@@ -206,4 +212,5 @@ class Node : public Object {
   bool isAnchorIgnored_ : 1 = false;
   bool colorCascades_ : 1 = true;
   bool opacityCascades_ : 1 = true;
+  bool hasRunActions_ : 1 = false;
 };
