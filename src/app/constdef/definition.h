@@ -1,6 +1,7 @@
 // Tables of definitions that are walked or looked up by name or value at run time.
 #pragma once
 
+#include <cstddef>
 #include <optional>
 #include <string_view>
 
@@ -41,4 +42,33 @@ constexpr std::string_view definitionName(const Definition<T> (&entries)[N], T v
   for (const Definition<T>& e : entries)
     if (e.value == value) return e.name;
   return {};
+}
+
+// A small table from one definition to another: `gArmyTypeDes[gArmyType::archer]`.
+template <class K, class V, std::size_t N>
+struct DefinitionMap {
+  struct Entry {
+    K key;
+    V value;
+  };
+  Entry entries[N];
+
+  constexpr const V* find(K key) const {
+    for (const Entry& e : entries)
+      if (e.key == key) return &e.value;
+    return nullptr;
+  }
+  // An empty value (0, "") when the key isn't there; where that could be meant, ask find().
+  constexpr V operator[](K key) const {
+    const V* value = find(key);
+    return value ? *value : V{};
+  }
+};
+
+template <class K, class V, std::size_t N>
+consteval DefinitionMap<K, V, N> definitionMap(
+    const typename DefinitionMap<K, V, 1>::Entry (&list)[N]) {
+  DefinitionMap<K, V, N> map{};
+  for (std::size_t i = 0; i < N; ++i) map.entries[i] = {list[i].key, list[i].value};
+  return map;
 }

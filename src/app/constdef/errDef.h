@@ -1,0 +1,100 @@
+// What the game server answers to a request: success, or the reason of its refusal.
+#pragma once
+
+#include "app/constdef/definition.h"
+
+#define ERROR_CODES(X)                                       \
+  X(Err_None, "0")                                           \
+  X(Err_SERVICE_EXCEPTION, "1")                              \
+  X(Err_RESOUCH_NOT_REACH, "2")                              \
+  X(Err_GOLD_NOT_REACH, "3")                                 \
+  X(Err_BUY_GOOD_FAILED, "4")                                \
+  X(Err_CMD_NOT_FOUND, "5")                                  \
+  X(Err_CLIENT_EXCEPTION, "6")                               \
+  X(Err_ILLEGAL_PARAMS, "7")                                 \
+  X(Err_NOT_IN_THIS_KINGDOM, "8")                            \
+  X(ERR_LOCAL_CONFIG_ERROR, "9")                             \
+  X(ERR_PLAYER_ONLINE, "10")                                 \
+  X(ERR_MODULE_SWITCH_CLOSE, "11")                           \
+  X(ERR_REQ_FREQUENTLY, "12")                                \
+  X(Err_No_More_Data, "13")                                  \
+  X(Err_ITEM_NOT_REACH, "14")                                \
+  X(Err_ATY_NOT_OPEN, "15")                                  \
+  X(Err_HAVE_GETRWD, "16")                                   \
+  X(Err_CONDITION_NOT_REACH, "17")                           \
+  X(Err_LIMIT_USE_TIMES, "18")                               \
+  X(Err_LACK_ARCANEDUST, "20")                               \
+  X(Err_ATY_BUY_COUNT_LIMIT, "21")                           \
+  X(Err_NOT_IN_SPECIFY_TIME, "22")                           \
+  X(ERR_REQ_BE_SHIELDED, "23")                               \
+  X(Err_ATY_IS_EXIST, "24")                                  \
+  X(Err_IN_OTHER_KINGDOM, "25")                              \
+  X(Err_NO_JOIN_ALLIANCE, "26")                              \
+  X(Err_SPAR_NOT_REACH, "27")                                \
+  X(Err_NOT_SAME_ALLIANCE, "28")                             \
+  X(Err_THIRD_CASH_NOT_ENOUGH, "29")                         \
+  X(Err_QUEUE_BUSY, "1001")                                  \
+  X(Err_CHARGE_QUEUE_TIME_NOT_REACH, "1002")                 \
+  X(Err_PRECOND_NOT_REACH, "1003")                           \
+  X(Err_MAX_BUILD, "1004")                                   \
+  X(Err_BUILDSTATE_NOT_NORMAL, "1005")                       \
+  X(Err_BUILD_CANNOT_DEMOLISH, "1006")                       \
+  X(Err_DEMOLISH_CANNOT_DEMOLISH, "1007")                    \
+  X(Err_TOOLS_NOT_REACH, "1008")                             \
+  X(Err_INDEX_NOT_MATCH, "1009")                             \
+  X(Err_QUEUE_NOT_FOUND, "1010")                             \
+  X(Err_QUEUE_FREE_TIME_NOT_REACH, "1011")                   \
+  X(Err_GROUND_AREA_IS_OPEN, "1012")                         \
+  X(Err_GROUND_AREA_TYPE, "1013")                            \
+  X(Err_CUR_DAY_RES_MAX, "1014")                             \
+  X(Err_RES_TOTAL_MAX, "1015")                               \
+  X(Err_BUILD_NOT_FOUND, "1016")                             \
+  X(Err_RES_BUILD_IS_IN_DOUBLE_BUF, "1017")                  \
+  X(Err_GROUND_INDEX_UNLOCK, "1018")                         \
+  X(Err_QUEUE_CANNOT_CANCEL, "1019")                         \
+  X(Err_INDEX_HAVE_BUILD, "1020")                            \
+  X(Err_UID_NOT_LEGAL, "1021")                               \
+  X(Err_NOT_LESS_3_LV, "1022")                               \
+  X(Err_BUILDING_LV_LOCK, "1023")                            \
+  X(Err_BUILD_LEVEL_MAC, "1024")                             \
+  X(Err_HIRE_BUILDER_FAILED, "1025")                         \
+  X(Err_EXCHANGE_BUILD_LIMIT, "1026")                        \
+  X(Err_UNLOCK_BUILD_COND, "1027")                           \
+  X(Err_UNLOCK_DIRTY_COND, "1028")                           \
+  X(Err_UNLOCK_GROUND_COND, "1029")                          \
+  X(Err_UNLOCK_BUILD_STATE, "1030")                          \
+  X(Err_NOT_FOUND_EVENT, "1031")                             \
+  X(Err_EVENT_PVE_LOSS, "1032")                              \
+  X(Err_EVENT_DRILL_LOSS, "1033")                            \
+  X(Err_CMD_OPTING, "16001")                                 \
+  X(Err_BACKPACK_IS_FULL, "2001")                            \
+  X(Err_ITEM_COUNT_IS_LIMIT, "2002")                         \
+  X(Err_ITEM_IS_NOT_ENOUGH, "2003")                          \
+  X(Err_NICKNAME, "3001")                                    \
+  X(Err_NICKNAME_MIN_SIZE, "3002")                           \
+  X(Err_NICKNAME_MAX_SIZE, "3003")                           \
+  X(Err_NICKNAME_BRACKET, "3004")                            \
+  X(Err_NICKNAME_IIIEGAL_CHARACTER, "3005")                  \
+  X(Err_ALLIANCE_NOT_FOUND_ALLIANCE, "4001")                 \
+  X(Err_ALLIANCE_CREATE_INPUT_LENS, "4002")                  \
+  X(Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER, "4003")     \
+  X(Err_ALLIANCE_NAME_ILLEGAL, "4004")                       \
+  X(Err_ALLIANCE_NAME_HAVE, "4005")                          \
+  X(Err_ALLIANCE_NAME_LENGTH, "4006")                        \
+  X(Err_ALLIANCE_ABBR_ILLEGAL, "4007")                       \
+  X(Err_ALLIANE_ABBR_HAVE, "4008")                           \
+  X(Err_HERO_NOT_HAVE, "5001")                               \
+  X(Err_SET_COMPILE_EXPARMY_OVER, "5002")                    \
+  X(Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE, "5003")             \
+  X(Err_MAP_QUEUE_POS_CHANGE, "5004")                        \
+  X(Err_TREVIFOUNTAIN_CAST_GOLD_TIMES_LIMIT, "6001")         \
+  X(Err_COLLECT_WORDS_ACTIVITY_CASTLE_LV_NOT_ENOUGH, "6002") \
+  X(Err_FB_TREASURE_STATUS_ERROR, "6003")                    \
+  X(Err_FB_TREASURE_LTZDID_ERROR, "6004")                    \
+  X(Err_FB_TREASURE_HELPED, "6005")                          \
+  X(Err_HOMEPAGE_ONLY_ALLIANCE_VISIT, "7001")                \
+  X(Err_HOMEPAGE_UNLOCK, "7002")
+
+// `gErrDef::Err_None` is success; every other code, known here or not, is a refusal.
+DEFINITIONS(gErrDef, text, ERROR_CODES)
+#undef ERROR_CODES

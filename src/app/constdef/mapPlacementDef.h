@@ -1,0 +1,14 @@
+// How much room things take on the world map, and what the player can be placing there.
+#pragma once
+
+// Tiles on a side.
+inline constexpr int gCastleSize = 5;  // the palace of the kingdom
+inline constexpr int gBatterySize = 3;
+inline constexpr int gCitySize = 2;  // a player's city, and bosses
+inline constexpr int gRelicsSize = 2;
+inline constexpr int gMapObjDefaultSize = 1;
+
+namespace worldMapLayInstanceTypeDef {
+inline constexpr int layInstanceNone = 0, layInstanceAllianceManor = 1,
+                     layInstanceAllianceResource = 2, layInstanceRoseGarden = 3;
+}  // namespace worldMapLayInstanceTypeDef

@@ -1,0 +1,11 @@
+#include "app/constdef/wholeDefine.h"
+
+#include "app/constdef/edition.h"
+#include "engine/hiddenMask.h"
+
+void gHiddenMaskFlag::setFlag(std::uint32_t flag) { hiddenMask |= flag; }
+void gHiddenMaskFlag::resetFlag(std::uint32_t flag) { hiddenMask &= ~flag; }
+
+int gChangePandectType::pyramid() {
+  return gzym() ? gZYMPandectType::salon : gPandectType::pyramid;
+}

@@ -1,0 +1,58 @@
+// Files: the resources that ship with the client, and the folder it may write to.
+//
+// A relative name is a resource, looked for in the search paths; an absolute path stands for
+// itself. Names use "/".
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace files {
+
+// ---- where things stand
+
+// The folder `res/`: the one named last, else $CLIENT_RES, else the nearest at or above the
+// program.
+std::string resourceFolder();
+void setResourceFolder(std::string folder);
+// Folders looked through before `res/`, in their order; relative ones stand in `res/`.
+void addSearchPath(std::string folder);
+void clearSearchPaths();
+// What outlives a run stands here: the one named last, else the user's data folder.
+std::string writableFolder();
+void setWritableFolder(std::string folder);
+// The path of a name in the writable folder.
+std::string writablePath(std::string_view name);
+
+// ---- reading
+
+// Where a resource or path stands, or "" when it doesn't.
+std::string fullPath(std::string_view name);
+bool exists(std::string_view name);
+bool isFolder(std::string_view name);
+// The bytes of a whole file, or nothing when it can't be read.
+std::optional<std::string> read(std::string_view name);
+// Seconds since 1970; 0 when there is no such file.
+double modificationTime(std::string_view name);
+
+struct Entry {
+  std::string name;
+  bool isFolder = false;
+  double size = 0;
+  double modificationTime = 0;
+};
+// What stands in a folder, by name.
+std::vector<Entry> list(std::string_view folder);
+
+// ---- writing, by full path. Each tells whether it holds afterwards.
+
+// Writes the whole file or leaves the old one; its folder is made when missing.
+bool write(const std::string& path, std::string_view bytes);
+bool makeFolders(const std::string& path);
+bool rename(const std::string& from, const std::string& to);
+// Removes a file, or a folder with all it holds.
+bool remove(const std::string& path);
+
+}  // namespace files

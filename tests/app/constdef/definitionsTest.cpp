@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include <iterator>
+#include <set>
+
+#include "app/constdef/armyDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/notifyIDDef.h"
+#include "app/constdef/uiGroupIDDefine.h"
+#include "app/constdef/watchTowerDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/constdef/worldMapDef.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/zym_resImgKeyDef.h"
+#include "engine/hiddenMask.h"
+#include "engine/value.h"
+
+namespace {
+
+template <class T, std::size_t N>
+void expectDistinct(const Definition<T> (&entries)[N]) {
+  std::set<T> seen;
+  for (const auto& e : entries) EXPECT_TRUE(seen.insert(e.value).second) << e.name;
+}
+
+TEST(Definitions, ServerCodesAreDistinct) {
+  expectDistinct(gErrDef::entries);
+  expectDistinct(gNotifyID::entries);
+}
+
+TEST(Definitions, IdRangesCanBeHalved) {
+  for (std::size_t i = 0; i < std::size(ID_RANGE); ++i) {
+    EXPECT_LE(ID_RANGE[i].START, ID_RANGE[i].END);
+    if (i) EXPECT_LT(ID_RANGE[i - 1].END, ID_RANGE[i].START);
+  }
+}
+
+TEST(Definitions, TroopClassesHoldTheirHighestTroops) {
+  const struct {
+    int type, armyClass;
+  } cases[] = {{gArmyType::infantryAk, gArmyClass::infantry},
+               {gArmyType::cavalry, gArmyClass::cavalry},
+               {gArmyType::crossbow, gArmyClass::archer},
+               {gArmyType::siegeVehicles, gArmyClass::charists}};
+  for (auto [type, armyClass] : cases) {
+    ArmyIdSpan span = eArmyIdRange[armyClass];
+    int id = gHightLvArmyId[type];
+    EXPECT_TRUE(span.min <= id && id <= span.max) << id;
+    EXPECT_EQ(armyIdBelowWarLevels(10002000 + id), id);
+  }
+  EXPECT_FALSE(gHightLvArmyId.find(gArmyType::elite));
+}
+
+TEST(Definitions, MapFieldsAreAbbreviatedByPlace) {
+  EXPECT_EQ(gMapDataKeyAbbr("class"), "~1");
+  EXPECT_EQ(gMapDataKeyAbbr("type"), "~3");
+  EXPECT_EQ(gMapDataKeyAbbr("isSafe"), "~10");
+  EXPECT_EQ(gMapDataKeyAbbr("betray"), "~67");
+  for (std::string_view key : gMapDataCompressKey)
+    EXPECT_EQ(gMapDataAbbrKey(gMapDataKeyAbbr(key)), key);
+  for (std::string_view none : {"~0", "~01", "~68", "~", "class", ""})
+    EXPECT_EQ(gMapDataAbbrKey(none), "") << none;
+}
+
+TEST(Definitions, MapPieces) {
+  EXPECT_EQ(gGetMapPieceMax(), 76);
+  EXPECT_EQ(gGetMapPieceMax(2), 15);
+  EXPECT_EQ(gGetMapPieceMax(5), 6);
+}
+
+TEST(Definitions, CityTiles) {
+  EXPECT_EQ(tileXyToTileIndex(1, 0), 1000);
+  EXPECT_EQ(tileXyToTileIndex(0, 999), 999);
+  EXPECT_EQ(tileIndexToTileXy(Value("40007")), (CityTile{40, 7}));
+  EXPECT_EQ(tileIndexToTileXy(0), (CityTile{0, 0}));
+  // 41 by 41 bits are 211 bytes, which Base64 writes as 282 letters and two signs.
+  EXPECT_EQ(gEmptyRoadStr.size(), 284u);
+  EXPECT_EQ(gEmptyRoadStr.find_first_not_of('A'), 282u);
+}
+
+TEST(Definitions, SecondEditionImagesAreMappedOnce) {
+  EXPECT_EQ(zym_resImgKeyDef("commom_color_yellow.png"), "zym_common_color_yellow.png");
+  EXPECT_EQ(zym_resImgKeyDef("#world_common_bg_48.png"), "#zym_shijieditu_zhuchengmingpai.png");
+  EXPECT_EQ(zym_resImgKeyDef("world_common_bg_48.png"), "");
+}
+
+TEST(Definitions, HiddenMask) {
+  hiddenMask = 2;
+  gHiddenMaskFlag::setFlag(gHiddenMaskFlag::NIGHT);
+  EXPECT_EQ(hiddenMask, 3u);
+  gHiddenMaskFlag::resetFlag(4);
+  EXPECT_EQ(hiddenMask, 3u);
+  gHiddenMaskFlag::resetFlag(gHiddenMaskFlag::DAY);
+  EXPECT_EQ(hiddenMask, 1u);
+  hiddenMask = 0;
+}
+
+}  // namespace

@@ -1,0 +1,32 @@
+#include "scratchFolder.h"
+
+#include <gtest/gtest.h>
+#include <stdlib.h>
+
+#include "engine/files.h"
+
+ScratchFolder::ScratchFolder() : before_(files::writableFolder()) {
+  path_ = testing::TempDir() + "client-test-XXXXXX";
+  if (!mkdtemp(path_.data())) ADD_FAILURE() << "no folder at " << path_;
+  files::setWritableFolder(path_);
+}
+
+ScratchFolder::~ScratchFolder() {
+  files::setWritableFolder(before_);
+  files::remove(path_);
+}
+
+namespace {
+
+// No test writes into the user's own data, whether it asks for a folder or not.
+class ScratchForAll : public testing::Environment {
+ public:
+  void SetUp() override { folder_ = new ScratchFolder; }
+  void TearDown() override { delete folder_; }
+
+ private:
+  ScratchFolder* folder_ = nullptr;
+};
+testing::Environment* const scratchForAll = testing::AddGlobalTestEnvironment(new ScratchForAll);
+
+}  // namespace
