@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/action.h"
+#include "engine/arrangement.h"
 #include "engine/touch.h"
 #include "engine/view.h"
 
@@ -17,6 +18,7 @@ struct Node::Extras {
   Fn<void(const Touch&)> touchHandler;
   Fn<void()> clickHandler;
   Value fields;
+  Arrangement arrangement;
   std::string adaptConfig;
   bool isTouchEnabled = false;
   bool swallowsTouches = true;
@@ -73,6 +75,7 @@ void Node::detach(Node* child, bool cleanup) {
   // Its exit may have moved it elsewhere, or changed our children.
   if (kept->parent_ != this) return;
   kept->parent_ = nullptr;
+  kept->isPlaced_ = false;
   at = std::find(children_.begin(), children_.end(), child);
   if (at != children_.end()) children_.erase(at);
   if (cleanup) kept->cleanUp();
@@ -130,12 +133,38 @@ bool Node::isInside(const Node* ancestor) const {
 
 // ---- place
 
-void Node::setPosition(Point position) { position_ = position; }
+void Node::setPosition(Point position) {
+  if (isPlaced_ && parent_ && !(position == position_)) parent_->stopArranging();
+  position_ = position;
+}
 
 void Node::setSize(Size size) {
   if (size == size_) return;
   size_ = size;
+  if (isArranged_ && !extras_->arrangement.isFitted) arrangeChildren();
   if (parent_) parent_->childResized(*this);
+}
+
+void Node::childResized(Node& child) {
+  if (isArranged_) arrangeChildren();
+}
+
+const Arrangement& Node::arrangement() const {
+  static const Arrangement none;
+  return extras_ ? extras_->arrangement : none;
+}
+
+void Node::setArrangement(const Arrangement& arrangement) {
+  stopArranging();
+  extras().arrangement = arrangement;
+  isArranged_ = arrangement.kind != Arrangement::Kind::None;
+  if (isArranged_) arrangeChildren();
+}
+
+void Node::stopArranging() {
+  if (!isArranged_) return;
+  isArranged_ = false;
+  for (const Ref<Node>& c : children_) c->isPlaced_ = false;
 }
 
 Transform Node::toParent() const {
@@ -302,7 +331,11 @@ Ref<Node> Node::clone() const {
   Ref<Node> copy = blank();
   copy->copyFrom(*this);
   copy->children_.reserve(children_.size());
-  for (const Ref<Node>& c : children_) copy->addChild(c->clone());
+  for (const Ref<Node>& c : children_) {
+    Ref<Node> child = c->clone();
+    copy->addChild(child);
+    child->isPlaced_ = c->isPlaced_;
+  }
   return copy;
 }
 
@@ -325,5 +358,9 @@ void Node::copyFrom(const Node& other) {
   if (!other.extras_) return;
   setTouchEnabled(other.isTouchEnabled());
   setSwallowsTouches(other.swallowsTouches());
+  if (other.isArranged_) {
+    extras().arrangement = other.extras_->arrangement;
+    isArranged_ = true;
+  }
   if (!other.extras_->adaptConfig.empty()) setAdaptConfig(other.extras_->adaptConfig);
 }

@@ -14,6 +14,7 @@ class Action;
 class ActionManager;
 class Canvas;
 class View;
+struct Arrangement;
 struct Touch;
 
 class Node : public Object {
@@ -88,6 +89,10 @@ class Node : public Object {
   // Above 0: drawn above the whole screen, the greatest last.
   double globalZ() const { return globalZ_; }
   void setGlobalZ(double z) { globalZ_ = z; }
+
+  // Children that place themselves (engine/arrangement.h); none at first.
+  const Arrangement& arrangement() const;
+  void setArrangement(const Arrangement& arrangement);
 
   Transform toParent() const;
   Transform toWorld() const;
@@ -176,8 +181,8 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
-  // A direct child has another size; groups place their children anew.
-  virtual void childResized(Node& child) {}
+  // A direct child has another size.
+  virtual void childResized(Node& child);
   void retired() override;
 
  private:
@@ -190,6 +195,8 @@ class Node : public Object {
   void enter();
   void exit();
   void cleanUp();
+  void arrangeChildren();
+  void stopArranging();
   template <class F>
   void endActions(F isMeant);
 
@@ -213,4 +220,6 @@ class Node : public Object {
   bool colorCascades_ : 1 = true;
   bool opacityCascades_ : 1 = true;
   bool hasRunActions_ : 1 = false;
+  bool isArranged_ : 1 = false;  // places its children
+  bool isPlaced_ : 1 = false;    // is placed by its parent
 };

@@ -375,7 +375,7 @@ int Table::count() const {
   for (const Value& v : data_->list) holes += v.isNothing();
   return int(data_->list.size() - holes + data_->fields.size() - data_->removed);
 }
-const std::vector<Value>& Table::values() const { return data_->list; }
+const std::vector<Value>& Table::values() const& { return data_->list; }
 
 Table Table::copy() const {
   Table t;

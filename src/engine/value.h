@@ -247,7 +247,8 @@ class Table {
   Iterator begin() const { return {data_, 0}; }
   std::nullptr_t end() const { return nullptr; }
   // The list's values alone: `for (const Value& v : t.values())`.
-  const std::vector<Value>& values() const;
+  const std::vector<Value>& values() const&;
+  std::vector<Value> values() && { return values(); }  // `value.table().values()` in a loop is safe
 
   friend bool operator==(const Table& a, const Table& b) { return a.data_ == b.data_; }
 
