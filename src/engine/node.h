@@ -11,8 +11,10 @@
 #include "engine/value.h"
 
 class Action;
+class ActionManager;
 class Canvas;
 class View;
+struct Arrangement;
 struct Touch;
 
 class Node : public Object {
@@ -88,6 +90,10 @@ class Node : public Object {
   double globalZ() const { return globalZ_; }
   void setGlobalZ(double z) { globalZ_ = z; }
 
+  // Children that place themselves (engine/arrangement.h); none at first.
+  const Arrangement& arrangement() const;
+  void setArrangement(const Arrangement& arrangement);
+
   Transform toParent() const;
   Transform toWorld() const;
   Point toWorld(Point inNode) const { return toWorld()(inNode); }
@@ -132,6 +138,10 @@ class Node : public Object {
   void stopActionsByTag(int tag);
   void stopActions();
   bool hasActions() const;
+  void setActionsPaused(bool isPaused);
+  // Who drives them, at its own pace. Those under way go over to it.
+  ActionManager& actionManager() const;
+  void setActionManager(const Ref<ActionManager>& manager);
 
   // ---- touch (engine/touch.h)
   bool isTouchEnabled() const;
@@ -171,13 +181,12 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
-  // A direct child has another size; groups place their children anew.
-  virtual void childResized(Node& child) {}
+  // A direct child has another size.
+  virtual void childResized(Node& child);
   void retired() override;
 
  private:
   friend class Stage;
-  friend class ActionRunner;
   friend class TouchDispatcher;
   struct Extras;
   Extras& extras();
@@ -186,6 +195,10 @@ class Node : public Object {
   void enter();
   void exit();
   void cleanUp();
+  void arrangeChildren();
+  void stopArranging();
+  template <class F>
+  void endActions(F isMeant);
 
   Node* parent_ = nullptr;
   std::vector<Ref<Node>> children_;
@@ -206,4 +219,7 @@ class Node : public Object {
   bool isAnchorIgnored_ : 1 = false;
   bool colorCascades_ : 1 = true;
   bool opacityCascades_ : 1 = true;
+  bool hasRunActions_ : 1 = false;
+  bool isArranged_ : 1 = false;  // places its children
+  bool isPlaced_ : 1 = false;    // is placed by its parent
 };
