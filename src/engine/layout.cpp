@@ -1,4 +1,311 @@
 #include "engine/layout.h"
 
-Ref<Node> loadLayout(std::string_view name) { return nullptr; }
-bool hasLayout(std::string_view name) { return false; }
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <unordered_map>
+
+#include "engine/arrangement.h"
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/layoutKind.h"
+#include "engine/log.h"
+
+namespace {
+
+const std::string kFolder = "layouts";
+constexpr Size kDesignSize{640, 960};
+
+LayoutRules rules;
+
+// The file of each layout, by its name.
+using FileIndex = std::map<std::string, std::string, std::less<>>;
+
+FileIndex findFiles() {
+  FileIndex index;
+  for (const files::Entry& feature : files::list(kFolder)) {
+    if (!feature.isFolder) continue;
+    std::string folder = kFolder + "/" + feature.name;
+    for (const files::Entry& file : files::list(folder)) {
+      if (!file.name.ends_with(".json")) continue;
+      std::string path = folder + "/" + file.name;
+      auto [at, isNew] = index.emplace(file.name.substr(0, file.name.size() - 5), path);
+      if (!isNew) logError(path + ": the layout also stands in " + at->second);
+    }
+  }
+  return index;
+}
+
+// What is kept of the files that were read.
+struct Library {
+  FileIndex files = findFiles();
+  std::unordered_map<std::string, Ref<Node>> trees;  // by file; null for a bad one
+  Table styles = json::readFileIfAny(kFolder + "/styles.json");
+};
+
+std::unique_ptr<Library>& libraryPlace() {
+  static auto* place = new std::unique_ptr<Library>;
+  return *place;
+}
+
+Library& library() {
+  auto& place = libraryPlace();
+  if (!place) place = std::make_unique<Library>();
+  return *place;
+}
+
+const std::string* fileOf(std::string_view name) {
+  const FileIndex& index = library().files;
+  if (rules.prefix) {
+    auto own = index.find(rules.prefix() + std::string(name));
+    if (own != index.end()) return &own->second;
+  }
+  auto found = index.find(name);
+  return found == index.end() ? nullptr : &found->second;
+}
+
+bool hasToken(std::string_view name, std::string_view token) {
+  for (std::size_t at = name.find(token); at != name.npos; at = name.find(token, at + 1)) {
+    bool begins = at == 0 || name[at - 1] == '_';
+    std::size_t end = at + token.size();
+    if (begins && (end == name.size() || name[end] == '_')) return true;
+  }
+  return false;
+}
+
+// The class that "Top_CCS_commonFramTitle_node" names.
+std::string_view subViewClass(std::string_view name) {
+  constexpr std::string_view kMark = "CCS_";
+  std::size_t at = name.find(kMark);
+  if (at == name.npos || (at > 0 && name[at - 1] != '_')) return {};
+  name.remove_prefix(at + kMark.size());
+  return name.substr(0, name.find('_'));
+}
+
+}  // namespace
+
+// Builds the tree of one file.
+class LayoutReader {
+ public:
+  explicit LayoutReader(const std::string& file) : file_(file) {}
+
+  Ref<Node> read() {
+    Table content = json::readFile(file_);
+    if (content.isEmpty()) return nullptr;
+    isMirrored_ = rules.isMirrored && rules.isMirrored();
+    Ref<Node> root = make<Node>();
+    LayoutLine line = lineOf(content, "");
+    Size size = line.takeSize();
+    root->setSize(size.width > 0 ? size.width : kDesignSize.width,
+                  size.height > 0 ? size.height : kDesignSize.height);
+    line.known_.insert("timeline");
+    finish(line, *root);
+    return root;
+  }
+
+ private:
+  LayoutLine lineOf(const Table& own, const std::string& path) {
+    LayoutLine line;
+    line.own_ = own;
+    line.file_ = file_;
+    line.path_ = path;
+    line.isMirrored_ = isMirrored_;
+    std::string style = own["style"].text();
+    line.known_.insert("style");
+    if (!style.empty()) {
+      Value found = library().styles[style];
+      if (found.isNothing()) line.report("there is no style \"" + style + "\"");
+      line.style_ = found.table();
+    }
+    return line;
+  }
+
+  // A node's line: its name with its place comes first.
+  Ref<Node> build(const Table& own, Node& parent, const std::string& path) {
+    if (own.isEmpty()) return nullptr;
+    auto [key, place] = *own.begin();
+    std::string name = key.text();
+    // The longer form, for names that are also words of the format.
+    if (name == "name") {
+      name = place.text();
+      place = own["at"];
+    }
+    LayoutLine line = lineOf(own, path.empty() ? name : path + "/" + name);
+    line.known_.insert({key.text(), "at"});
+    line.place_ = place;
+
+    bool isFixed = hasToken(name, "FNoChange");  // in its place, with all inside
+    bool isFlipped = isMirrored_ && !isFixed && hasToken(name, "FLIP");
+    bool wasMirrored = std::exchange(isMirrored_, isMirrored_ && !isFixed && !isFlipped);
+    line.isMirrored_ = isMirrored_;
+    Ref<Node> node = buildKind(line, name);
+    node->setName(name);
+    setLook(line, *node);
+    finish(line, *node);
+    setPlace(place, parent, *node);
+    if (wasMirrored && !isFixed) mirror(*node, parent.width(), isFlipped);
+    isMirrored_ = wasMirrored;
+    return node;
+  }
+
+  Ref<Node> buildKind(LayoutLine& line, const std::string& name) {
+    if (Ref<Node> inner = buildLayout(line, name)) return inner;
+    const LayoutKind* kind = nullptr;
+    if (line.has("kind")) {
+      kind = LayoutKind::find(line.word("kind"));
+      if (!kind) line.report("there is no kind \"" + line.word("kind") + "\"");
+    } else {
+      kind = LayoutKind::ofName(name);
+      if (!kind && line.has("frame")) kind = LayoutKind::find("Image");
+      if (!kind && line.has("text")) kind = LayoutKind::find("Text");
+    }
+    if (!kind) return make<Node>();
+    line.kindStyle_ = library().styles[kind->name].table();
+    return kind->build(line);
+  }
+
+  // Another layout in the place of a node.
+  Ref<Node> buildLayout(LayoutLine& line, const std::string& name) {
+    std::string layout = line.word("layout");
+    if (layout.empty()) {
+      layout = subViewClass(name);
+      if (layout.empty() || !hasLayout(layout)) return nullptr;
+    }
+    Ref<Node> inner = loadLayout(layout);
+    if (!inner) line.report("the layout \"" + layout + "\" can't stand here");
+    return inner;
+  }
+
+  void setLook(LayoutLine& line, Node& node) {
+    if (!line.isSizeTaken_) {
+      Size size = line.takeSize();
+      if (size.width > 0 || size.height > 0) node.setSize(size);
+    }
+    if (line.has("anchor")) node.setAnchor(line.point("anchor"));
+    Point scale = line.point("scale", {node.scaleX(), node.scaleY()});
+    node.setScale(scale.x, scale.y);
+    if (line.has("rotation")) node.setRotation(line.number("rotation"));
+    if (line.has("opacity")) node.setOpacity(line.number("opacity"));
+    if (line.has("color")) node.setColor(line.color("color"));
+    if (!line.isOn("visible", true)) node.setVisible(false);
+    if (line.has("z")) node.setZ(int(line.number("z")));
+    if (line.has("tag")) node.setTag(int(line.number("tag")));
+    if (line.has("touch")) node.setTouchEnabled(line.isOn("touch"));
+    if (line.has("swallow")) node.setSwallowsTouches(line.isOn("swallow"));
+    if (line.has("adapt")) node.setAdaptConfig(line.word("adapt"));
+  }
+
+  // The nodes inside, and how they are arranged.
+  void finish(LayoutLine& line, Node& node) {
+    Node& content = line.content_ ? *line.content_ : node;
+    for (const Value& child : line.value("children").table().values()) {
+      if (Ref<Node> built = build(child.table(), content, line.path_)) content.addChild(built);
+    }
+    arrange(line, content);
+    for (const Table::Entry& e : line.own_) {
+      if (!line.known_.count(e.key.text()))
+        line.report("\"" + e.key.text() + "\" means nothing here");
+    }
+  }
+
+  void arrange(LayoutLine& line, Node& node) {
+    Arrangement a;
+    if (line.has("row")) {
+      a.kind = Arrangement::Kind::Row;
+      a.gap.width = line.number("row");
+    } else if (line.has("column")) {
+      a.kind = Arrangement::Kind::Column;
+      a.gap.height = line.number("column");
+    } else if (line.has("grid")) {
+      a.kind = Arrangement::Kind::Grid;
+      Value grid = line.value("grid");
+      a.columns = grid.isTable() ? grid[1].integer(1) : grid.integer(1);
+      a.gap = {grid[2].num(), grid[3].num(grid[2].num())};
+    } else {
+      return;
+    }
+    a.align = line.choice("align", {"left", "center", "right"}, 1) / 2.0;
+    a.padding = line.number("padding");
+    a.isMirrored = isMirrored_;
+    if (isMirrored_) a.align = 1 - a.align;
+    a.isFitted = node.size() == Size();
+    if (a.isFitted && !line.has("anchor")) node.setAnchor(0.5, 0.5);
+    node.setArrangement(a);
+  }
+
+  // Where it stands in its parent; without a place in the middle.
+  void setPlace(const Value& place, const Node& parent, Node& node) {
+    if (place.table().size() >= 2) {
+      node.setPosition(place[1].num(), place[2].num());
+    } else {
+      Rect box = node.box();
+      node.setPosition(node.position() + Point{(parent.width() - box.width) / 2 - box.x,
+                                               (parent.height() - box.height) / 2 - box.y});
+    }
+  }
+
+  void mirror(Node& node, double width, bool isFlipped) {
+    node.setX(width - node.x());
+    node.setRotation(-node.rotation());
+    // A flipped picture mirrors itself with all inside.
+    if (isFlipped) {
+      node.setScaleX(-node.scaleX());
+    } else {
+      node.setAnchor(1 - node.anchor().x, node.anchor().y);
+    }
+  }
+
+  std::string file_;
+  bool isMirrored_ = false;
+};
+
+namespace {
+
+// The tree that all of a layout are copied from.
+const Node* original(std::string_view name) {
+  const std::string* file = fileOf(name);
+  if (!file) {
+    logError("there is no layout \"" + std::string(name) + "\"");
+    return nullptr;
+  }
+  auto known = library().trees.find(*file);
+  if (known != library().trees.end()) return known->second.get();
+  // Stands in while the file is read: a layout can't hold itself.
+  library().trees.emplace(*file, nullptr);
+  Ref<Node> tree = LayoutReader(*file).read();
+  library().trees[*file] = tree;
+  return tree.get();
+}
+
+}  // namespace
+
+Ref<Node> loadLayout(std::string_view name) {
+  const Node* tree = original(name);
+  return tree ? tree->clone() : nullptr;
+}
+
+bool hasLayout(std::string_view name) { return fileOf(name) != nullptr; }
+
+std::vector<std::string> layoutNames() {
+  std::vector<std::string> names;
+  for (auto& [name, file] : library().files) names.push_back(name);
+  return names;
+}
+
+void clearLayouts() { libraryPlace().reset(); }
+
+void clearLayout(std::string_view name) {
+  if (const std::string* file = fileOf(name)) library().trees.erase(*file);
+}
+
+void setLayoutRules(const LayoutRules& newRules) {
+  rules = newRules;
+  clearLayouts();
+}
+
+std::string LayoutLine::text(const char* name) {
+  std::string text = word(name);
+  return rules.text && !text.empty() ? rules.text(text) : text;
+}
+
+LAYOUT_KIND(Node, "node", [](LayoutLine&) { return make<Node>(); });

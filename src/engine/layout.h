@@ -1,6 +1,8 @@
-// Layout files: res/layouts/<feature>/<name>.json, a tree of named nodes. Each is parsed once.
+// Layout files: res/layouts/<feature>/<name>.json, a tree of named nodes (res/layouts/README.md).
+// Each is read once; from then on its trees are copies.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/node.h"
@@ -9,3 +11,19 @@
 // or it can't be read.
 Ref<Node> loadLayout(std::string_view name);
 bool hasLayout(std::string_view name);
+std::vector<std::string> layoutNames();
+
+// Forgets what was read, so that changed files, texts and directions show.
+void clearLayouts();
+void clearLayout(std::string_view name);
+
+// What layouts take from the client above. Whoever changes an answer calls `clearLayouts`.
+struct LayoutRules {
+  // Whether places are mirrored, for languages written from right to left.
+  bool (*isMirrored)() = nullptr;
+  // The text for a key; the key itself when there is none.
+  std::string (*text)(std::string_view key) = nullptr;
+  // What a file's name begins with that goes before the plain one; may be "".
+  std::string (*prefix)() = nullptr;
+};
+void setLayoutRules(const LayoutRules& rules);

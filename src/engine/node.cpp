@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/action.h"
+#include "engine/arrangement.h"
 #include "engine/touch.h"
 #include "engine/view.h"
 
@@ -11,10 +13,12 @@ struct Node::Extras {
   std::vector<Ref<View>> views;
   std::vector<TimerId> timers;
   Ref<Scheduler> scheduler;
+  Ref<ActionManager> actionManager;
   Fn<void(bool)> stageHandler;
   Fn<void(const Touch&)> touchHandler;
   Fn<void()> clickHandler;
   Value fields;
+  Arrangement arrangement;
   std::string adaptConfig;
   bool isTouchEnabled = false;
   bool swallowsTouches = true;
@@ -39,6 +43,8 @@ Table Node::fields() {
   if (e.fields.isNothing()) e.fields = Table();
   return e.fields.table();
 }
+
+bool Node::hasFields() const { return extras_ && !extras_->fields.isNothing(); }
 
 std::string Node::adaptConfig() const { return extras_ ? extras_->adaptConfig : std::string(); }
 void Node::setAdaptConfig(const std::string& config) { extras().adaptConfig = config; }
@@ -71,6 +77,7 @@ void Node::detach(Node* child, bool cleanup) {
   // Its exit may have moved it elsewhere, or changed our children.
   if (kept->parent_ != this) return;
   kept->parent_ = nullptr;
+  kept->isPlaced_ = false;
   at = std::find(children_.begin(), children_.end(), child);
   if (at != children_.end()) children_.erase(at);
   if (cleanup) kept->cleanUp();
@@ -128,12 +135,38 @@ bool Node::isInside(const Node* ancestor) const {
 
 // ---- place
 
-void Node::setPosition(Point position) { position_ = position; }
+void Node::setPosition(Point position) {
+  if (isPlaced_ && parent_ && !(position == position_)) parent_->stopArranging();
+  position_ = position;
+}
 
 void Node::setSize(Size size) {
   if (size == size_) return;
   size_ = size;
+  if (isArranged_ && !extras_->arrangement.isFitted) arrangeChildren();
   if (parent_) parent_->childResized(*this);
+}
+
+void Node::childResized(Node& child) {
+  if (isArranged_) arrangeChildren();
+}
+
+const Arrangement& Node::arrangement() const {
+  static const Arrangement none;
+  return extras_ ? extras_->arrangement : none;
+}
+
+void Node::setArrangement(const Arrangement& arrangement) {
+  stopArranging();
+  extras().arrangement = arrangement;
+  isArranged_ = arrangement.kind != Arrangement::Kind::None;
+  if (isArranged_) arrangeChildren();
+}
+
+void Node::stopArranging() {
+  if (!isArranged_) return;
+  isArranged_ = false;
+  for (const Ref<Node>& c : children_) c->isPlaced_ = false;
 }
 
 Transform Node::toParent() const {
@@ -221,6 +254,16 @@ Scheduler& Node::scheduler() const {
 
 void Node::setScheduler(const Ref<Scheduler>& scheduler) { extras().scheduler = scheduler; }
 
+ActionManager& Node::actionManager() const {
+  return extras_ && extras_->actionManager ? *extras_->actionManager : ActionManager::main();
+}
+
+void Node::setActionManager(const Ref<ActionManager>& manager) {
+  Ref<ActionManager> old(&actionManager());
+  extras().actionManager = manager;
+  if (hasRunActions_ && !(old == &actionManager())) old->handOver(this, actionManager());
+}
+
 TimerId Node::every(double seconds, Fn<void(double)> callback) {
   TimerId id = scheduler().every(seconds, std::move(callback));
   extras().timers.push_back(id);
@@ -268,7 +311,9 @@ const Fn<void()>& Node::clickHandler() const {
   return extras_ ? extras_->clickHandler : none;
 }
 bool Node::hits(Point world) const {
-  Point p = toNode(world);
+  Transform t = toWorld();
+  if (t.a * t.d == t.b * t.c) return false;  // scaled to nothing
+  Point p = t.inverse()(world);
   return p.x >= 0 && p.y >= 0 && p.x <= size_.width && p.y <= size_.height;
 }
 
@@ -290,7 +335,11 @@ Ref<Node> Node::clone() const {
   Ref<Node> copy = blank();
   copy->copyFrom(*this);
   copy->children_.reserve(children_.size());
-  for (const Ref<Node>& c : children_) copy->addChild(c->clone());
+  for (const Ref<Node>& c : children_) {
+    Ref<Node> child = c->clone();
+    copy->addChild(child);
+    child->isPlaced_ = c->isPlaced_;
+  }
   return copy;
 }
 
@@ -313,5 +362,9 @@ void Node::copyFrom(const Node& other) {
   if (!other.extras_) return;
   setTouchEnabled(other.isTouchEnabled());
   setSwallowsTouches(other.swallowsTouches());
+  if (other.isArranged_) {
+    extras().arrangement = other.extras_->arrangement;
+    isArranged_ = true;
+  }
   if (!other.extras_->adaptConfig.empty()) setAdaptConfig(other.extras_->adaptConfig);
 }

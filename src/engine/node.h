@@ -11,8 +11,11 @@
 #include "engine/value.h"
 
 class Action;
+class ActionManager;
 class Canvas;
+class DragArea;
 class View;
+struct Arrangement;
 struct Touch;
 
 class Node : public Object {
@@ -31,6 +34,7 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Free named fields that others hang on this node.
   Table fields();
+  bool hasFields() const;
 
   // ---- the tree
   Node* parent() const { return parent_; }
@@ -88,6 +92,10 @@ class Node : public Object {
   double globalZ() const { return globalZ_; }
   void setGlobalZ(double z) { globalZ_ = z; }
 
+  // Children that place themselves (engine/arrangement.h); none at first.
+  const Arrangement& arrangement() const;
+  void setArrangement(const Arrangement& arrangement);
+
   Transform toParent() const;
   Transform toWorld() const;
   Point toWorld(Point inNode) const { return toWorld()(inNode); }
@@ -132,6 +140,10 @@ class Node : public Object {
   void stopActionsByTag(int tag);
   void stopActions();
   bool hasActions() const;
+  void setActionsPaused(bool isPaused);
+  // Who drives them, at its own pace. Those under way go over to it.
+  ActionManager& actionManager() const;
+  void setActionManager(const Ref<ActionManager>& manager);
 
   // ---- touch (engine/touch.h)
   bool isTouchEnabled() const;
@@ -141,7 +153,8 @@ class Node : public Object {
   bool swallowsTouches() const;
   // Replaces the former handler. Makes the node touchable.
   void onTouch(Fn<void(const Touch&)> handler);
-  // What a tap does: pressed and released on the node without a drag.
+  // What a tap does: pressed and released on the node; where touches pass through it, a drag is no
+  // tap.
   void onClick(Fn<void()> handler);
   const Fn<void(const Touch&)>& touchHandler() const;
   const Fn<void()>& clickHandler() const;
@@ -149,6 +162,9 @@ class Node : public Object {
   virtual void touched(const Touch& touch) {}
   // Whether a point of the world hits this node.
   virtual bool hits(Point world) const;
+  // Whether its children can't be touched there, because they are clipped.
+  virtual bool clipsTouch(Point world) const { return false; }
+  virtual DragArea* dragArea() { return nullptr; }
 
   // ---- views
   const std::vector<Ref<View>>& views() const;
@@ -171,13 +187,12 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
-  // A direct child has another size; groups place their children anew.
-  virtual void childResized(Node& child) {}
+  // A direct child has another size.
+  virtual void childResized(Node& child);
   void retired() override;
 
  private:
   friend class Stage;
-  friend class ActionRunner;
   friend class TouchDispatcher;
   struct Extras;
   Extras& extras();
@@ -186,6 +201,10 @@ class Node : public Object {
   void enter();
   void exit();
   void cleanUp();
+  void arrangeChildren();
+  void stopArranging();
+  template <class F>
+  void endActions(F isMeant);
 
   Node* parent_ = nullptr;
   std::vector<Ref<Node>> children_;
@@ -206,4 +225,7 @@ class Node : public Object {
   bool isAnchorIgnored_ : 1 = false;
   bool colorCascades_ : 1 = true;
   bool opacityCascades_ : 1 = true;
+  bool hasRunActions_ : 1 = false;
+  bool isArranged_ : 1 = false;  // places its children
+  bool isPlaced_ : 1 = false;    // is placed by its parent
 };

@@ -24,9 +24,9 @@ class Stage {
   // Replaces the running scene: the old one exits, then the new one enters.
   void enterScene(const Ref<Node>& scene);
 
-  // What runs each frame beside the timers, in the order of adding: actions, HTTP, groups.
+  // What runs each frame after actions and timers, in the order of adding: HTTP, groups.
   void addStep(Fn<void(double)> step);
-  // One frame without drawing: timers, steps, then the release of what has gone.
+  // One frame without drawing: actions, timers, steps, then the release of what has gone.
   void frame(double seconds);
   long long frameCount() const { return frameCount_; }
   // Runs at the end of this frame, before anything is released.
