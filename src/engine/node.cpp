@@ -44,6 +44,8 @@ Table Node::fields() {
   return e.fields.table();
 }
 
+bool Node::hasFields() const { return extras_ && !extras_->fields.isNothing(); }
+
 std::string Node::adaptConfig() const { return extras_ ? extras_->adaptConfig : std::string(); }
 void Node::setAdaptConfig(const std::string& config) { extras().adaptConfig = config; }
 
@@ -309,7 +311,9 @@ const Fn<void()>& Node::clickHandler() const {
   return extras_ ? extras_->clickHandler : none;
 }
 bool Node::hits(Point world) const {
-  Point p = toNode(world);
+  Transform t = toWorld();
+  if (t.a * t.d == t.b * t.c) return false;  // scaled to nothing
+  Point p = t.inverse()(world);
   return p.x >= 0 && p.y >= 0 && p.x <= size_.width && p.y <= size_.height;
 }
 

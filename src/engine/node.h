@@ -13,6 +13,7 @@
 class Action;
 class ActionManager;
 class Canvas;
+class DragArea;
 class View;
 struct Arrangement;
 struct Touch;
@@ -33,6 +34,7 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Free named fields that others hang on this node.
   Table fields();
+  bool hasFields() const;
 
   // ---- the tree
   Node* parent() const { return parent_; }
@@ -154,7 +156,8 @@ class Node : public Object {
   bool swallowsTouches() const;
   // Replaces the former handler. Makes the node touchable.
   void onTouch(Fn<void(const Touch&)> handler);
-  // What a tap does: pressed and released on the node without a drag.
+  // What a tap does: pressed and released on the node; where touches pass through it, a drag is no
+  // tap.
   void onClick(Fn<void()> handler);
   const Fn<void(const Touch&)>& touchHandler() const;
   const Fn<void()>& clickHandler() const;
@@ -162,6 +165,9 @@ class Node : public Object {
   virtual void touched(const Touch& touch) {}
   // Whether a point of the world hits this node.
   virtual bool hits(Point world) const;
+  // Whether its children can't be touched there, because they are clipped.
+  virtual bool clipsTouch(Point world) const { return false; }
+  virtual DragArea* dragArea() { return nullptr; }
 
   // ---- views
   const std::vector<Ref<View>>& views() const;

@@ -6,8 +6,14 @@
 
 #include "engine/node.h"
 
+class Font;
+class TextLayout;
+
 enum class Align { Left = 0, Center = 1, Right = 2 };
 enum class VerticalAlign { Top = 0, Center = 1, Bottom = 2 };
+
+// A mark that labels put before their text: it gives texts without letters a direction.
+enum class TextDirectionMark : signed char { Undefined = -1, None = 0, LRM = 1, RLM = 2, ALM = 3 };
 
 struct TextStyle {
   std::string font;  // a file such as "fonts/NotoSerif.ttf"; empty: the default
@@ -19,9 +25,11 @@ struct TextStyle {
   double lineHeight = 1;  // a factor
 };
 
-// The size a label of that text and style has.
+// The size that a text is drawn in: that of its lines, also in a wider area.
 Size measureText(std::string_view text, const TextStyle& style);
 
+// The size of a label is its text area where it has one, else that of its text; once given another
+// size it keeps that. The text is aligned within the label's size.
 class Text : public Node {
  public:
   Text();
@@ -32,35 +40,53 @@ class Text : public Node {
   std::string text() const;
   // The size is that of the new text at once.
   void setText(std::string_view text);
-  double fontSize() const;
+  double fontSize() const { return fontSize_; }
   void setFontSize(double size);
   std::string font() const;
   void setFont(std::string_view file);
   void setMarkup(bool isMarkup);
-  bool isMarkup() const;
-  void setAlign(Align align);
-  void setVerticalAlign(VerticalAlign align);
-  Align align() const;
-  VerticalAlign verticalAlign() const;
+  bool isMarkup() const { return isMarkup_; }
+  void setAlign(Align align) { align_ = align; }
+  void setVerticalAlign(VerticalAlign align) { verticalAlign_ = align; }
+  Align align() const { return align_; }
+  VerticalAlign verticalAlign() const { return verticalAlign_; }
   // Wraps at the width and cuts at the height; 0 is as long as the text.
   void setTextArea(Size area);
-  Size textArea() const;
+  Size textArea() const { return {areaWidth_, areaHeight_}; }
   void setLineHeight(double factor);
-  const TextStyle& style() const;
+  TextStyle style() const;
+  // All of the above in one go.
+  void setStyle(const TextStyle& style);
+  void setSize(Size size) override;
+  // Whether the size stays when the text changes; set by giving a size.
+  void setKeepsSize(bool keepsSize);
+  bool keepsSize() const { return keepsSize_; }
+
+  // The label's own mark; Undefined: that of all labels.
+  void setDirectionMark(TextDirectionMark mark);
+  TextDirectionMark directionMark() const { return mark_; }
+  // For the texts set from now on.
+  static void setCommonDirectionMark(TextDirectionMark mark);
 
   // The colour of the letters, apart from the node's own colour.
-  void setTextColor(Color color);
-  Color textColor() const;
+  void setTextColor(Color color) { textColor_ = color; }
+  Color textColor() const { return textColor_; }
   void setOutline(Color color, double width);
   void setShadow(Color color, Point offset, double blur = 0);
+  // Lines as wide as the text; a width of 0 takes them away.
+  void setUnderline(Color color, double width);
+  void setStrike(Color color, double width);
   void clearEffects();
 
   // The text's own size, whatever size the node was given.
   Size contentSize() const;
   int lineCount() const;
-  // What the markup reserved and linked: records {metatype, name, custom, param, rect, scale,
-  // offsetcx, offsetcy}, in points from the lower left.
+  // What the markup reserved and linked: lists by type ("replace", "link"), then by name, of
+  // records {metatype, name, custom, param, rect, scale, offsetcx, offsetcy}; rects in points from
+  // the lower left.
   Table metaInfo() const;
+  // Called with false before each new layout, with true when it stands.
+  void onLayout(Fn<void(bool isDone)> handler);
 
   void draw(Canvas& canvas) override;
 
@@ -69,6 +95,24 @@ class Text : public Node {
   void copyFrom(const Node& other) override;
 
  private:
-  struct Content;
-  Content* content_;
+  struct Effects;
+  Effects& effects();
+  void layOut(std::string_view text);
+  void layOutAgain();
+  void follow();
+  // From the lower left to the left end of the first line's top.
+  Point linePlace(int line) const;
+
+  TextLayout* layout_ = nullptr;
+  Font* font_;
+  Effects* effects_ = nullptr;  // what few labels have
+  float fontSize_ = 20;
+  float lineHeight_ = 1;
+  float areaWidth_ = 0, areaHeight_ = 0;
+  Color textColor_;
+  Align align_ : 3 = Align::Left;
+  VerticalAlign verticalAlign_ : 3 = VerticalAlign::Top;
+  TextDirectionMark mark_ = TextDirectionMark::Undefined;
+  bool isMarkup_ : 1 = false;
+  bool keepsSize_ : 1 = false;
 };

@@ -41,6 +41,12 @@ Key Key::known(std::string_view name) {
   return key;
 }
 
+Key Key::of(const Value& value) {
+  if (value.isText()) return Key(value.view());
+  double n = value.isNumber() ? value.num() : 0.5;
+  return n == std::floor(n) && std::fabs(n) < 4e18 ? Key((long long)n) : Key();
+}
+
 std::string_view Key::name() const {
   return isText() ? std::string_view(*reinterpret_cast<const std::string*>(bits_))
                   : std::string_view();
@@ -376,6 +382,9 @@ int Table::count() const {
   return int(data_->list.size() - holes + data_->fields.size() - data_->removed);
 }
 const std::vector<Value>& Table::values() const& { return data_->list; }
+std::vector<Value> Table::values() && {
+  return data_->refs == 1 ? std::move(data_->list) : data_->list;
+}
 
 Table Table::copy() const {
   Table t;

@@ -34,6 +34,8 @@ class Key {
 
   // The key of a name that some table already uses, or no key.
   static Key known(std::string_view name);
+  // The key that a value stands for: a whole number or a text; else no key.
+  static Key of(const Value& value);
 
   bool isNumber() const { return bits_ & 1; }
   bool isText() const { return bits_ && !isNumber(); }
@@ -246,9 +248,10 @@ class Table {
   };
   Iterator begin() const { return {data_, 0}; }
   std::nullptr_t end() const { return nullptr; }
-  // The list's values alone: `for (const Value& v : t.values())`.
+  // The list's values alone: `for (const Value& v : t.values())`. Those of a table that nobody
+  // names are the caller's own.
   const std::vector<Value>& values() const&;
-  std::vector<Value> values() && { return values(); }  // `value.table().values()` in a loop is safe
+  std::vector<Value> values() &&;
 
   friend bool operator==(const Table& a, const Table& b) { return a.data_ == b.data_; }
 

@@ -53,6 +53,15 @@ TEST(Table, ListPartClosesGapsAndShrinks) {
   EXPECT_EQ(t[1], "a");
 }
 
+TEST(Table, ValuesOutliveATableThatNobodyNames) {
+  std::string text;
+  for (const Value& v : Table::list({"a", "b"}).values()) text += v.text();
+  Table kept = Table::list({"c"});
+  for (const Value& v : Value(kept).table().values()) text += v.text();
+  EXPECT_EQ(text, "abc");
+  EXPECT_EQ(kept.size(), 1);
+}
+
 TEST(Table, FindsFieldsAmongManyThatComeAndGo) {
   Table t;
   for (int round = 0; round < 3; ++round) {

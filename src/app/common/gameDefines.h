@@ -29,9 +29,6 @@ inline constexpr int gameUpdate = 1, loadImages = 2, connectServer = 3, obbUpdat
                      obbValidate = 5;
 }  // namespace gLoginRangeTbl
 
-// A touch that went further than this many points is a drag, no tap.
-inline constexpr int TOUCH_MOVED_ERROR_VALUE = 8;
-
 namespace VERSION_RESULT {
 inline constexpr int SMALLER = -1, EQUAL = 0, BIGGER = 1;
 }  // namespace VERSION_RESULT

@@ -1,0 +1,98 @@
+#include "app/common/baseView.h"
+
+#include <algorithm>
+
+#include "app/common/gameFlow.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/gameTimerManager.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/rechargeDef.h"
+#include "engine/layout.h"
+#include "engine/log.h"
+#include "engine/stage.h"
+#include "engine/widgets/panel.h"
+
+Ref<Node> baseView::makeNode(const ViewTarget& target) {
+  if (target.node) return target.node;
+  std::string name = target.layout;
+  if (name.empty()) name = options().layout ? options().layout : className();
+  Ref<Node> layout = loadLayout(name);
+  if (!layout) return nullptr;
+  Ref<Node> node = wrapLayout(layout);
+  node->setName(name);
+  return node;
+}
+
+Ref<Node> baseView::wrapLayout(const Ref<Node>& layout) {
+  Ref<Panel> box = make<Panel>(layout->size());
+  const Display& display = Stage::get().display();
+  box->setAnchor(0.5, 0.5);
+  box->setPosition(display.width / 2, display.height / 2);
+  box->setTouchEnabled(true);
+  layout->setPosition(0, 0);
+  layout->setAnchor(0, 0);
+  layout->setName("ccsView");
+  box->addChild(layout, 1);
+  return box;
+}
+
+void baseView::setBackGround(double opacity, Color color) {
+  if (!backGround_) {
+    const Display& display = Stage::get().display();
+    Ref<Panel> layer = make<Panel>(Size{display.width, display.fullHeight()});
+    layer->setName("backGround");
+    layer->setY(-display.insetBottom);
+    node().addChild(layer, -1);
+    backGround_ = layer;
+  }
+  static_cast<Panel*>(backGround_.get())->setBackground(color, opacity);
+}
+
+void baseView::setBackGroundColorOpacity(double opacity) {
+  if (backGround_) static_cast<Panel*>(backGround_.get())->setBackgroundOpacity(opacity);
+}
+
+double baseView::getBackGroundColorOpacity() const {
+  return backGround_ ? static_cast<Panel*>(backGround_.get())->backgroundOpacity() : 0;
+}
+
+void baseView::openTestType() { setBackGround(204, {100, 100, 100}); }
+
+double baseView::getPanelOffsetHeight() const {
+  double height = Stage::get().display().height;
+  if (isADShow.type == ScreenAdvert::None) return height;
+  return height - (gzym() ? RECHARGE_AD_HEIGHT_ZYM : RECHARGE_AD_HEIGHT);
+}
+
+void baseView::onEnter() {
+  VornDSendMessage("MESSAGE_MAINUI_OPEN_BASEVIEW", {{"panel", Value(&node())}});
+  onMessageListener();
+  onEnterOther();
+  if (useController) callTabOnStage(tabController(), className());
+}
+
+void baseView::onExit() {
+  if (Ref<Context> controller = c()) controller->stop();
+  c_ = nullptr;
+  VornDRemoveMessageByTarget(this);
+  VornDManagerRemoveTimerByTarget(this);
+  freeImages();
+  onExitOther();
+}
+
+Tab baseView::tabController() {
+  Weak<baseView> self(this);
+  return {
+      {"s1",
+       [self](Context& c) {
+         if (!self) return;
+         self->c_ = Weak<Context>(&c);
+         if (Tab main = self->tabMain()) c.call(main, "main");
+       }},
+      {"final",
+       [self](Context&) {
+         if (self) self->c_ = nullptr;
+       }},
+      {"event", g_t::empty_event},
+  };
+}

@@ -1,0 +1,63 @@
+#include "app/common/gameFlow.h"
+
+#include "app/common/tabMachine/engineTabMachine.h"
+#include "engine/stage.h"
+
+namespace {
+
+Ref<engineTabMachine>& flow() {
+  static auto* machine = new Ref<engineTabMachine>;
+  return *machine;
+}
+
+// What hangs on the stage lives until it ends itself or the flow stops.
+const Tab& stageTab() {
+  static const Tab tab{{"event", g_t::empty_event}};
+  return tab;
+}
+
+const Tab& rootTab() {
+  static const Tab tab{
+      {"s1", [](Context& c) { c.call(stageTab(), "stage"); }},
+      {"event", g_t::empty_event},
+  };
+  return tab;
+}
+
+Node* sceneLayer(const char* name) {
+  Node* scene = Stage::get().scene();
+  return scene ? scene->child(name) : nullptr;
+}
+
+}  // namespace
+
+Ref<Context> g_gameFlow::getObject(std::string_view path) {
+  return flow() ? flow()->getObject(path) : nullptr;
+}
+
+void g_gameFlow::start(const Tab& root) {
+  stop();
+  flow() = make<engineTabMachine>();
+  flow()->installTab(root ? root : rootTab());
+  flow()->start();
+}
+
+void g_gameFlow::stop() {
+  if (!flow()) return;
+  flow()->stop();
+  flow() = nullptr;
+}
+
+void callTabOnStage(const Tab& tab, Key name, const Args& args) {
+  if (Ref<Context> stage = g_gameFlow::getObject("stage")) stage->call(tab, name, {}, args);
+}
+
+Node* panelLayer() {
+  Node* layer = sceneLayer("panelView");
+  return layer ? layer : Stage::get().scene();
+}
+
+Node* alertLayer() {
+  Node* layer = sceneLayer("panelAlertView");
+  return layer ? layer : panelLayer();
+}

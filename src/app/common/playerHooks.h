@@ -1,0 +1,21 @@
+// What the rules and helpers ask of the player's state. The modules that hold it fill these in at
+// start-up; an empty one gives nothing.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/value.h"
+
+struct PlayerHooks {
+  // The server's time; without it the device's clock serves.
+  Fn<double()> serverTime;
+  // The player's controller of that name.
+  Fn<Value(std::string_view name)> module;
+  // Nothing while it isn't known yet.
+  Fn<std::optional<int>()> vipLevel;
+  Fn<int()> castleLevel;
+};
+
+PlayerHooks& playerHooks();

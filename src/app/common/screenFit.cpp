@@ -1,0 +1,79 @@
+#include "app/common/screenFit.h"
+
+#include <algorithm>
+
+#include "app/common/coreHooks.h"
+#include "app/constdef/rechargeDef.h"
+#include "engine/sprite.h"
+#include "engine/stage.h"
+#include "engine/touch.h"
+
+namespace {
+
+Node& layoutRootOf(Node& target) {
+  static const Key ccsView("ccsView");
+  Node* root = target.child(ccsView);
+  return root ? *root : target;
+}
+
+void fitChild(Node& child, double designHeight, double height) {
+  std::string name = child.name();
+  for (std::string_view word : nameWords(name)) {
+    if (word == "Size") child.setSize(child.width(), child.height() + height - designHeight);
+    if (word == "Top") child.setY(height - (designHeight - child.y()));
+    if (word == "Center") child.setY(child.y() * height / designHeight);
+    if (word == "Tile") setTiled(child);
+  }
+}
+
+}  // namespace
+
+std::vector<std::string_view> nameWords(std::string_view name) {
+  std::vector<std::string_view> words;
+  while (true) {
+    std::size_t end = name.find('_');
+    words.push_back(name.substr(0, end));
+    if (end == name.npos) return words;
+    name.remove_prefix(end + 1);
+  }
+}
+
+void setTiled(Node& node) {
+  if (auto* image = dynamic_cast<Image*>(&node)) image->setFill(Image::Fill::Tile);
+}
+
+void VornDDeviceFitOffset(Node& target, std::string_view screen, double designHeight) {
+  double height = Stage::get().display().height;
+  if (!screen.empty()) {
+    Table advert = coreHooks().screenAdvert(screen);
+    if (advert["ADType"].isTrue()) {
+      height -= RECHARGE_AD_HEIGHT;
+      target.fields().set("isADShow", advert);
+    }
+  }
+  for (const Ref<Node>& child : layoutRootOf(target).children())
+    fitChild(*child, designHeight, height);
+}
+
+void VornDDeviceFitOffsetEx(Node& target, std::string_view screen, double designHeight) {
+  VornDDeviceFitOffset(target, screen, designHeight);
+  VornDDoSomethingRecursive(layoutRootOf(target), &VornDParseCustomAdapt);
+}
+
+void VornDDoSomethingRecursive(Node& node, const Fn<void(Node&)>& function) {
+  std::vector<Ref<Node>> children = node.children();
+  for (const Ref<Node>& child : children) {
+    function(*child);
+    VornDDoSomethingRecursive(*child, function);
+  }
+}
+
+bool VornDIsGameGuide() { return coreHooks().isGuideRunning(); }
+
+bool VornDIsNodeVisibleOnScroll(const Node& node, const Node* scroll, const Touch& touch) {
+  if (VornDIsGameGuide()) return true;
+  if (!scroll) scroll = node.parent();
+  if (!scroll) return true;
+  Point at = scroll->parent() ? scroll->parent()->toNode(touch.at) : touch.at;
+  return scroll->box().contains(at);
+}

@@ -1,0 +1,183 @@
+// What happens to contexts, as flows of the machine. For the machine alone.
+#pragma once
+
+#include "app/common/tabMachine/context.h"
+#include "app/common/tabMachine/flow.h"
+#include "app/common/tabMachine/tabData.h"
+
+struct TabException;
+
+// What a hook wants done when it has returned.
+struct NextAct {
+  enum Kind { Start, Call, Stop, StopSub };
+  Kind kind;
+  Ref<Context> context;
+  Key name;
+  Tab tab = {};
+  OutputNames outputs = {};
+  Args args = {};
+};
+
+// One who hears of something, in a list with the newest first. One that has left the list keeps its
+// link, for walks that stand on it.
+struct ContextLink : Object {
+  explicit ContextLink(Context* context) : context(context) {}
+  Context* context;
+  bool isDetached = false;
+  Ref<ContextLink> older;
+  ContextLink* newer = nullptr;
+};
+struct ContextList {
+  Ref<ContextLink> newest;
+  void add(Context& context);
+  void remove(ContextLink* link);
+  ContextLink* find(const Context& context) const;
+};
+
+// Something held back until it is resumed.
+struct Suspend {
+  Fn<Flow(const Args& values)> resume;
+  Key name;
+  bool isResumed = false;
+};
+
+struct Context::Extra {
+  struct Watch {
+    Context* watched;
+    Key name;
+  };
+  struct Listeners {
+    Key name;
+    ContextList list;
+  };
+  ContextList& listenersOf(Key name);
+  enum RunMode { Normal, BreakAtPoint, BreakAtSub };
+
+  std::string nickName;
+  Table fields;
+  std::vector<Watch> watches;  // where this context listens
+  std::vector<Listeners> listeners;
+  ContextList proxies;
+  RunMode runMode = Normal;
+  std::vector<Key> breakPoints;
+  std::vector<Key> resuming;  // names that pass the break test now
+  std::vector<Suspend> suspends;
+  int resumeWalks = 0;
+};
+
+// A context that is inside one of its own operations doesn't end.
+class Hold {
+ public:
+  explicit Hold(Context& c) : c_(&c), isInner_(c.enterCount_++ > 0) {}
+  ~Hold() { end(); }
+  Hold(const Hold&) = delete;
+  void end() {
+    if (c_) --std::exchange(c_, nullptr)->enterCount_;
+  }
+  // Somebody further out holds it too, and sees to its end.
+  bool isInner() const { return isInner_; }
+
+ private:
+  Context* c_;
+  bool isInner_;
+};
+
+// On whose behalf code runs: errors go to its catch hooks.
+class Frame {
+ public:
+  explicit Frame(Context& target, bool isProtected = true);
+  ~Frame();
+  Frame(const Frame&) = delete;
+  // False when its context was the innermost already.
+  bool isNew() const { return frames_ != nullptr; }
+
+ private:
+  std::vector<Context*>* frames_ = nullptr;
+};
+
+// A hook of a flow while it runs, with what it wants done next.
+class HookRun {
+ public:
+  HookRun(Context& target, const TabFunction& function, Context& self, const TabInput& input,
+          bool isProtected = true);
+  HookRun(const HookRun&) = delete;
+
+  // Something is left to do: `co_await finish()`.
+  bool isOpen() const;
+  Flow finish();
+  // One thing is left, and it can take the place of the flow that asks.
+  bool isLastAct() const;
+  Flow takeLastAct();
+  // What the hook returned.
+  bool answer = false;
+
+  // Does it when the running hook has returned; now when none is running.
+  static void then(NextAct act);
+
+ private:
+  Context& target_;
+  bool isProtected_;
+  Frame frame_;
+  std::size_t mark_;
+  std::exception_ptr error_;
+};
+
+struct ContextFlow {
+  using C = Ref<Context>;
+
+  // ---- running (context.cpp)
+  static Flow start(C c, Key step, Args args);
+  static Flow waitInStep(C c, const TabSlot* slot, Args args);
+  static Flow call(C c, Tab tab, Key name, OutputNames outputs, Args args);
+  static Flow enter(C c);
+  static Flow fire(C c, double elapsed, bool isTick);
+  static Flow act(NextAct act);
+  static C newSub(Context& parent, const Tab& tab, Key name, const Args& args);
+  static void attach(const C& sub);
+  static void startTimers(Context& c);
+  static void stopTimers(Context& c);
+  // Where the flow stands, for reports.
+  static void note(Context& c, Context* at, Key name, Key action);
+
+  // ---- ending (contextStop.cpp)
+  // Stops the context when nothing holds it any more.
+  static Flow settle(Context& c);
+  static Flow stop(C c);
+  // The phases up to the one in which the context has left the tree; each runs once.
+  static Flow leaveTree(C c);
+  static const TabSlot* successor(const Context& parent, const Context& ended);
+  static void detach(Context& c);
+  static void releaseSubs(Context& c);
+  static void dispose(Context& c);
+  static Flow stopSubs(C c, Key name);
+  static Flow stopAllSubs(C c, Key name);
+
+  // ---- messages (contextNotify.cpp)
+  static Flow notify(C c, Value message, int level);
+  static Flow upwardNotify(C c, Value message, int level);
+  static bool hasListeners(const Context& c, Key name);
+  static Flow tellListeners(C c, const char* event, Key name, C target);
+  static void cutRelations(Context& c);
+
+  // ---- errors (contextErrors.cpp)
+  // Offers an error to every chain of contexts on whose behalf code is running.
+  static Flow raise(C target, std::exception_ptr error);
+  static Flow throwInto(C c, TabException& exception);
+  static Flow offer(C self, TabFunction hook, const TabException& exception);
+  static Flow pcall(C c, TabFunction function);
+
+  // ---- waiting for others (contextProxy.cpp)
+  static Flow join(C c, std::vector<Key> names, Key name, Fn<void()> callback);
+  static void attachProxy(Context& proxy, Context& host);
+  static void detachProxy(Context& proxy, Context& host);
+
+  // ---- holding back (contextSuspend.cpp)
+  static bool mustBreak(const Context& c, Key name);
+  static Flow holdBack(C c, Key name, Fn<Flow(const Args&)> resume);
+  static Flow resumeSuspends(C c, bool resumeAll, Key name, Args values);
+};
+
+inline Args joined(Args args, const Args& more) {
+  args.insert(args.end(), more.begin(), more.end());
+  return args;
+}

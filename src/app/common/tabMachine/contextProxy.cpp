@@ -1,0 +1,175 @@
+// Waiting for other flows: joins, and proxies that stand for a flow elsewhere.
+#include <algorithm>
+
+#include "app/common/tabMachine/contextFlow.h"
+#include "app/common/tabMachine/g_t.h"
+
+namespace {
+
+const Key kEventType("eventType"), kParent("p"), kName("name"), kTarget("target"), kHost("host");
+const Key kSelf("self"), kJoin("join"), kT1("t1");
+
+bool isEvent(const Value& message, const char* type) { return message[kEventType] == type; }
+
+// Waits until a sub of each name has ended.
+class JoinContext : public Context {
+ public:
+  std::vector<Key> names;
+  Fn<void()> callback;
+
+ protected:
+  Tab steps() override {
+    static const Tab tab{{"event", &JoinContext::hear}};
+    return tab;
+  }
+
+ private:
+  void hear(const Value& message) {
+    if (!parent() || parent()->isStopped()) return;
+    if (isEvent(message, tabMachine::event_context_stop) && message[kParent] == Value(parent())) {
+      std::erase(names, Key(message[kName].view()));
+    }
+    if (!names.empty()) return;
+    callback();
+    thenStop();
+  }
+};
+
+}  // namespace
+
+void Context::join(const std::vector<Key>& names, Key name, Fn<void()> callback) {
+  ContextFlow::join(this, names, name, std::move(callback)).run();
+}
+
+Flow ContextFlow::join(C c, std::vector<Key> names, Key name, Fn<void()> callback) {
+  if (c->isStopped_ || names.empty()) co_return false;
+  note(*c, nullptr, name, kJoin);
+  if (mustBreak(*c, name)) {
+    co_return holdBack(c, name, [c, names, name, callback](const Args&) {
+      return join(c, names, name, callback);
+    });
+  }
+  Frame frame(*c, !c->isLight_);
+  C sub = newSub(*c, tabOf<JoinContext>(), name, {});
+  sub->slot_ = nullptr;  // a join has none of the tab's labels
+  JoinContext& waiting = static_cast<JoinContext&>(*sub);
+  waiting.callback = std::move(callback);
+  for (Key awaited : names) c->registerLifeTimeListener(awaited, *sub);
+  waiting.names = std::move(names);
+  attach(sub);
+  co_await enter(sub);
+  co_return true;
+}
+
+Tab Context::tabWait(const std::vector<Key>& names, Key name) {
+  Ref<Context> watched(this);
+  return {{"s1",
+           [=](Context& c) {
+             Weak<Context> waiting(&c);
+             watched->join(names, name, [waiting] {
+               if (!waiting) return;
+               waiting->output({true});
+               waiting->thenStop();
+             });
+           }},
+          {"s1_event", g_t::empty_event}};
+}
+
+Tab Context::tabWaitStart(Key name, bool ignoreCurSub) {
+  Ref<Context> watched(this);
+  return {{"s1",
+           [=](Context& c) {
+             if (g_t::debug) c.setNickName("waitStart");
+             if (watched->isStopped() || (!ignoreCurSub && watched->hasSub(name))) return;
+             c.thenStart(kT1);
+           }},
+          {"t1", [=](Context& c) { watched->registerLifeTimeListener(name, *c.getSub(kT1)); }},
+          {"t1_event", [](Context& c, const Value& message) {
+             if (!isEvent(message, tabMachine::event_context_enter)) return false;
+             c.thenStop(kT1);
+             return true;
+           }}};
+}
+
+// ---- proxies
+
+void ContextFlow::attachProxy(Context& proxy, Context& host) {
+  proxy.v.set(kHost, &host);
+  if (host.isStopped_) return;
+  proxy.outputs_ = host.outputs_;
+  host.extra().proxies.add(proxy);
+}
+
+void ContextFlow::detachProxy(Context& proxy, Context& host) {
+  if (host.extra_) host.extra_->proxies.remove(host.extra_->proxies.find(proxy));
+}
+
+Tab Context::tabProxy(Key name, bool stopHostWhenStop, bool enableAttachEvent) {
+  Ref<Context> builder(this);
+  auto attach = [enableAttachEvent](Context& proxy, Context& host) {
+    const bool isRunning = !host.isStopped();
+    ContextFlow::attachProxy(proxy, host);
+    if (!isRunning || !enableAttachEvent) return;
+    proxy.upwardNotify(
+        Table{{kEventType, tabMachine::event_proxy_attached}, {kHost, &host}, {"proxy", &proxy}});
+  };
+  return {{"s1",
+           [=](Context& c) {
+             if (g_t::debug) c.setNickName("proxy");
+             if (builder->isStopped()) return c.thenStop();
+             Ref<Context> host = name ? builder->getSub(name) : builder;
+             host ? attach(c, *host) : c.thenStart(kT1);
+           }},
+          {"t1", [=](Context& c) { builder->registerLifeTimeListener(name, *c.getSub(kT1)); }},
+          {"t1_event",
+           [=](Context& c, const Value& message) {
+             if (!isEvent(message, tabMachine::event_context_enter)) return false;
+             attach(c, *message[kTarget].object<Context>());
+             c.thenStop(kT1);
+             return true;
+           }},
+          {"event", g_t::empty_event},
+          {"final",
+           [=](Context& c) {
+             Ref<Context> host = c.v[kHost].object<Context>();
+             if (!host || host->isStopped()) return;
+             ContextFlow::detachProxy(c, *host);
+             if (stopHostWhenStop) host->thenStop();
+           }},
+          {"getHost", [](Context& c) { return c.v[kHost]; }}};
+}
+
+Tab Context::tabProxyByPath(std::string_view path, bool stopHostWhenStop) {
+  return proxyByPath(path, stopHostWhenStop, false);
+}
+
+Tab Context::proxyByPath(std::string_view path, bool stopHostWhenStop, bool isInner) {
+  std::size_t point = path.find('.');
+  if (point == path.npos) return tabProxy(path, stopHostWhenStop, isInner);
+  Ref<Context> builder(this);
+  Key first(path.substr(0, point));
+  std::string rest(path.substr(point + 1));
+  return {{"s1", [](Context&) {}},
+          {"s2",
+           [=](Context& c) {
+             Ref<Context> next = builder->getSub(first);
+             if (!next) return c.thenStart(kT1);
+             c.thenCall(next->proxyByPath(rest, stopHostWhenStop, true), "s3");
+           }},
+          {"t1", [=](Context& c) { builder->registerLifeTimeListener(first, *c.getSub(kT1)); }},
+          {"t1_event",
+           [](Context& c, const Value& message) {
+             if (!isEvent(message, tabMachine::event_context_enter)) return false;
+             c.thenStart("s2");  // first, or nothing would be left to wait for
+             c.thenStop(kT1);
+             return true;
+           }},
+          {"s3_event",
+           [](Context& c, const Value& message) {
+             if (!isEvent(message, tabMachine::event_proxy_attached)) return false;
+             c.v.set(kHost, message[kHost]);
+             c.upwardNotify(message);
+             return true;
+           }},
+          {"getHost", [](Context& c) { return c.v[kHost]; }}};
+}

@@ -1,0 +1,128 @@
+#include "app/common/tabMachine/engineTabMachine.h"
+
+#include "app/common/tabMachine/contextFlow.h"
+#include "app/common/tabMachine/flowScheduler.h"
+#include "app/common/tabMachine/tabDebugger.h"
+#include "app/common/tabMachine/tabException.h"
+#include "engine/log.h"
+
+namespace {
+
+const Key kRoot("root"), kFirstStep("s1"), kCtor("ctor");
+
+using Reporter = Fn<void(const std::string&, const std::string&)>;
+Reporter& reporter() {
+  static auto* one = new Reporter;
+  return *one;
+}
+
+std::string section(const char* name, const std::string& body) {
+  return std::string("==== ") + name + " ====\n" + body;
+}
+
+std::string orNone(const std::string& text, const char* name) {
+  return text.empty() ? std::string("no ") + name : text;
+}
+
+}  // namespace
+
+engineTabMachine::engineTabMachine() : scheduler_(createSystemScheduler()) {}
+engineTabMachine::~engineTabMachine() = default;
+
+void engineTabMachine::retired() { stop(); }
+
+void engineTabMachine::setDebugger(const Ref<tabDebugger>& debugger) { debugger_ = debugger; }
+
+void engineTabMachine::installTab(const Tab& tab) {
+  tab_ = tab;
+  root_ = createContext(tab, {});
+  root_->name_ = kRoot;
+}
+
+void engineTabMachine::start(const Args& args) {
+  if (debugger_) debugger_->onMachineStart(*this);
+  if (!root_) return;
+  isRunning_ = true;
+  Ref<Context> root = root_;
+  ContextFlow::enter(root).run();
+  root->start(kFirstStep, args);
+}
+
+void engineTabMachine::stop() {
+  if (Ref<Context> root = root_) root->stop();
+}
+
+bool engineTabMachine::notify(const Value& message, int level) {
+  Ref<Context> root = root_;
+  return root && root->notify(message, level);
+}
+
+void engineTabMachine::rootStopped() {
+  isRunning_ = false;
+  root_ = nullptr;
+}
+
+Ref<Context> engineTabMachine::getObject(std::string_view path) const {
+  return root_ ? root_->getObject(path) : nullptr;
+}
+
+Ref<FlowScheduler> engineTabMachine::createSystemScheduler() const {
+  return make<FlowScheduler>(&Scheduler::main());
+}
+
+void engineTabMachine::setScheduler(const Ref<FlowScheduler>& scheduler) {
+  scheduler_ = scheduler;
+  if (Ref<Context> root = root_) root->setScheduler(scheduler);
+}
+
+Ref<Context> engineTabMachine::createContext(const Tab& tab, const Args& args) {
+  const TabData* data = TabData::of(tab);
+  Ref<Context> c(data && data->create ? data->create() : new Context);
+  c->machine_ = this;
+  c->tab_ = data && data->entries.empty() ? c->steps() : tab;
+  c->ctor(args);
+  if (data && data->has(kCtor)) c->invoke(kCtor, args);
+  return c;
+}
+
+// ---- exceptions that nobody caught
+
+void engineTabMachine::addContextException(TabException& exception, const Context& context) const {
+  std::vector<TabStackFrame>& frames = exception.tabStacks.emplace_back();
+  for (const Context* c = &context; c; c = c->creator()) {
+    frames.push_back({c->name_.text(), std::string(c->nickName()),
+                      c->className() ? c->className() : "", c->atName_.text(),
+                      c->atAction_.text()});
+  }
+}
+
+void engineTabMachine::onUnCaughtException(const TabException& exception) const {
+  Ref<Context> vals = getObject("report");
+  std::string report =
+      section("errorMsg", orNone(exception.errorMsg, "errorMsg")) + "\n\n" +
+      section("reportVals", vals ? vals->getTreeMsg() : "no reportVals") + "\n\n" +
+      section("tabStacks",
+              exception.tabStacks.empty() ? "no tabStacks" : prettyStr(exception.tabStacks)) +
+      "\n\n" + section("scriptStackTrace", orNone(exception.scriptStackTrace, "scriptStackTrace")) +
+      "\n\n" + section("tabTreeInfo", root_ ? root_->getTreeMsg() : "");
+  logError(report);
+  reporter()(exception.errorMsg, report);
+}
+
+void engineTabMachine::setReporter(Reporter one) { reporter() = std::move(one); }
+
+std::string engineTabMachine::prettyStr(const std::vector<std::vector<TabStackFrame>>& tabStacks) {
+  std::string text = "{\n";
+  for (std::size_t i = 0; i < tabStacks.size(); ++i) {
+    text += "    [" + std::to_string(i + 1) + "] = {\n";
+    for (const TabStackFrame& f : tabStacks[i]) {
+      text += "        " + f.name;
+      if (!f.className.empty()) text += "(" + f.className + ")";
+      if (!f.nickName.empty()) text += "[" + f.nickName + "]";
+      if (!f.pcName.empty() && !f.pcAction.empty()) text += ":" + f.pcName + "," + f.pcAction;
+      text += "\n";
+    }
+    text += "    }\n";
+  }
+  return text + "}";
+}

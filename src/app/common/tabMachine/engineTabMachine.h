@@ -1,0 +1,58 @@
+// Runs one tab and all that it starts.
+#pragma once
+
+#include "app/common/tabMachine/context.h"
+
+struct TabException;
+struct TabStackFrame;
+
+class engineTabMachine : public Object {
+ public:
+  engineTabMachine();
+  ~engineTabMachine() override;
+
+  void installTab(const Tab& tab);
+  void start(const Args& args = {});
+  void stop();
+  // From its start until its root context has stopped.
+  bool isRunning() const { return isRunning_; }
+  bool notify(const Value& message, int level = Context::kAllLevels);
+  // What the root context held as outputs when it stopped.
+  const Args& getOutputs() const { return outputs_; }
+
+  // The root context, or one below it by its path; null when there is none.
+  Ref<Context> getObject(std::string_view path = {}) const;
+
+  Ref<FlowScheduler> createSystemScheduler() const;
+  void setScheduler(const Ref<FlowScheduler>& scheduler);
+  FlowScheduler& getScheduler() const { return *scheduler_; }
+  void setDebugger(const Ref<tabDebugger>& debugger);
+  const Ref<tabDebugger>& getDebugger() const { return debugger_; }
+
+  // The text form of the contexts that didn't catch an exception.
+  static std::string prettyStr(const std::vector<std::vector<TabStackFrame>>& tabStacks);
+  // Who hears of exceptions that no flow caught, with the whole report, beside the log.
+  static void setReporter(Fn<void(const std::string& message, const std::string& report)> reporter);
+
+ protected:
+  void retired() override;
+
+ private:
+  friend class Context;
+  friend class Frame;
+  friend struct ContextFlow;
+
+  Ref<Context> createContext(const Tab& tab, const Args& args);
+  void rootStopped();
+  void addContextException(TabException& exception, const Context& context) const;
+  void onUnCaughtException(const TabException& exception) const;
+
+  Ref<Context> root_;
+  Tab tab_;
+  Args outputs_;
+  Ref<FlowScheduler> scheduler_;
+  Ref<tabDebugger> debugger_;
+  bool isRunning_ = false;
+  // On whose behalf code is running, innermost last. Neighbours that are equal stand once.
+  std::vector<Context*> frames_;
+};

@@ -1,0 +1,103 @@
+#include "app/common/tabMachine/flow.h"
+
+#include <cstdint>
+#include <cstdlib>
+#include <vector>
+
+namespace {
+
+// Hooks that start and call in turn nest. From this many bytes of stack on, they are run flat.
+constexpr std::intptr_t kDeep = 384 * 1024;
+
+constexpr std::size_t kBlockStep = 64;
+constexpr std::size_t kBlockSizes = 16;
+constexpr std::size_t kKeptBlocks = 256;  // of each size
+
+struct Block {
+  Block* next;
+};
+struct Pool {
+  Block* first = nullptr;
+  std::size_t count = 0;
+};
+Pool pools[kBlockSizes];
+
+std::vector<Flow::Handle>& work() {
+  static auto* stack = new std::vector<Flow::Handle>;
+  return *stack;
+}
+bool lastAnswer = false;
+std::exception_ptr* lastError = nullptr;
+char* outermost = nullptr;
+
+char* stackPlace() { return static_cast<char*>(__builtin_frame_address(0)); }
+
+}  // namespace
+
+void* Flow::promise_type::operator new(std::size_t size) {
+  std::size_t at = (size + kBlockStep - 1) / kBlockStep;
+  if (at >= kBlockSizes) return std::malloc(size);
+  Pool& pool = pools[at];
+  if (!pool.first) return std::malloc(at * kBlockStep);
+  --pool.count;
+  return std::exchange(pool.first, pool.first->next);
+}
+
+void Flow::promise_type::operator delete(void* block, std::size_t size) {
+  std::size_t at = (size + kBlockStep - 1) / kBlockStep;
+  if (at >= kBlockSizes || pools[at].count >= kKeptBlocks) return std::free(block);
+  ++pools[at].count;
+  pools[at].first = new (block) Block{pools[at].first};
+}
+
+bool Flow::isRunning() { return outermost != nullptr; }
+
+bool Flow::isDeep() { return outermost && outermost - stackPlace() > kDeep; }
+
+bool Flow::await_ready() const noexcept {
+  if (!handle_) lastAnswer = false;
+  return !handle_;
+}
+
+void Flow::await_suspend(Handle) noexcept { work().push_back(std::exchange(handle_, nullptr)); }
+
+bool Flow::await_resume() {
+  if (lastError) {
+    std::exception_ptr error = std::move(*lastError);
+    lastError = nullptr;
+    std::rethrow_exception(error);
+  }
+  return lastAnswer;
+}
+
+bool Flow::run() {
+  if (!handle_) return false;
+  std::vector<Handle>& stack = work();
+  const std::size_t base = stack.size();
+  struct Outermost {
+    bool isHere = !outermost;
+    Outermost() {
+      if (isHere) outermost = stackPlace();
+    }
+    ~Outermost() {
+      if (isHere) outermost = nullptr;
+    }
+  } guard;
+  stack.push_back(std::exchange(handle_, nullptr));
+  std::exception_ptr error;
+  while (stack.size() > base) {
+    Handle top = stack.back();
+    top.resume();
+    if (!top.done()) continue;  // it waits for the one that is on top now
+    stack.pop_back();
+    Handle next = top.promise().next;
+    bool answer = top.promise().answer;
+    error = std::move(top.promise().error);
+    top.destroy();  // its arguments may free what runs flows in turn
+    lastAnswer = answer;
+    if (next) stack.push_back(next);
+    if (error && stack.size() > base) lastError = &error;
+  }
+  if (error) std::rethrow_exception(error);
+  return lastAnswer;
+}

@@ -1,0 +1,34 @@
+// The clock that a tree of contexts runs on: the client's own, or a private one that can be paused
+// and run at its own speed (g_t::schedulerCtrl).
+#pragma once
+
+#include <optional>
+
+#include "engine/scheduler.h"
+
+class schedulerCtrl;
+
+class FlowScheduler : public Object {
+ public:
+  FlowScheduler(Ref<Scheduler> scheduler, schedulerCtrl* ctrl = nullptr);
+  ~FlowScheduler() override;
+
+  // Calls every `interval` seconds, each frame for 0, until destroyed.
+  TimerId createTimer(Fn<void(double)> callback, double interval = 0);
+  void destroyTimer(TimerId timer);
+  Scheduler& getEngineScheduler() const { return *scheduler_; }
+  bool isUsingDirectorScheduler() const { return scheduler_ == &Scheduler::main(); }
+
+  // Pausing acts on private clocks alone; the client's own doesn't stand still.
+  void pause();
+  void resume();
+  bool isPaused() const;
+  // On the client's own clock this holds for everything.
+  void setTimeScale(double scale);
+  // Nothing for a private clock whose speed was never set.
+  std::optional<double> getTimeScale() const;
+
+ private:
+  Ref<Scheduler> scheduler_;
+  Weak<schedulerCtrl> ctrl_;
+};

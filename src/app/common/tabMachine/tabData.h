@@ -1,0 +1,54 @@
+// What a tab holds, sorted for running: for the machine alone.
+#pragma once
+
+#include <vector>
+
+#include "app/common/tabMachine/tab.h"
+
+// What a tab says of one name.
+struct TabSlot {
+  enum Label : unsigned { Update = 1, Tick = 2, Event = 4, Catch = 8, Final = 16 };
+
+  bool has(unsigned anyOf) const { return labels & anyOf; }
+  // Runs and ends at once, without a context of its own.
+  bool isPlain() const { return !has(Update | Tick | Event | Catch); }
+  bool isWaiting() const { return has(Update | Tick | Event); }
+
+  Key name;
+  TabFunction function;  // the step or operation
+  Value value;           // or the constant
+  TabFunction update, tick, event, catch_, final;
+  double updateInterval = 0;
+  unsigned labels = 0;  // an empty event has no function, but counts
+  int next = -1;        // the slot of the successor
+};
+
+struct TabData : Object {
+  static const TabData* of(const Tab& tab) { return static_cast<const TabData*>(tab.data_.get()); }
+  static Tab ofEntries(std::vector<Tab::Entry> entries);
+  static Tab ofClass(Context* (*create)());
+
+  const TabSlot* find(Key name) const;
+  bool has(Key name) const { return find(name) != nullptr; }
+  const TabSlot* successor(const TabSlot& slot) const {
+    return slot.next < 0 ? nullptr : &slots[slot.next];
+  }
+  const TabSlot* successor(Key name) const {
+    const TabSlot* slot = find(name);
+    return slot ? successor(*slot) : nullptr;
+  }
+
+  std::vector<Tab::Entry> entries;
+  std::vector<TabSlot> slots;
+  TabSlot own;               // the hooks of the tab itself
+  bool isEventPure = false;  // its event hook alone doesn't make it wait
+  Context* (*create)() = nullptr;
+
+ private:
+  int slotOf(Key name);
+  void sort(const Tab::Entry& entry);
+  int place(Key name) const;
+
+  std::vector<Key> names_;            // of the slots, in their order
+  std::vector<std::uint32_t> index_;  // open addressing, for tabs with many names
+};

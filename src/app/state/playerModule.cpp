@@ -1,0 +1,88 @@
+#include "app/state/playerModule.h"
+
+#include "app/common/gameMessageManager.h"
+#include "app/common/tips.h"
+#include "engine/json.h"
+#include "engine/scheduler.h"
+
+namespace {
+
+PlayerModuleSlot* firstSlot = nullptr;
+const PlayerModuleName* firstName = nullptr;
+
+}  // namespace
+
+PlayerModuleSlot::PlayerModuleSlot(Create create) : create_(create), next_(firstSlot) {
+  firstSlot = this;
+}
+
+PlayerModule& PlayerModuleSlot::get() {
+  if (!instance_) instance_ = create_();
+  return *instance_;
+}
+
+PlayerModuleName::PlayerModuleName(const char* name, Get get)
+    : name(name), get(get), next(firstName) {
+  firstName = this;
+}
+
+PlayerModule* playerModule(std::string_view name) {
+  for (const PlayerModuleName* n = firstName; n; n = n->next)
+    if (name == n->name) return &n->get();
+  return nullptr;
+}
+
+void resetPlayerModules() {
+  for (PlayerModuleSlot* s = firstSlot; s; s = s->next_) s->instance_ = nullptr;
+}
+
+Table PlayerModule::realm(std::string_view name) {
+  return json::readFile("config/realm/" + std::string(name) + ".json");
+}
+
+Tab PlayerModule::tabRequest(Fn<void(const Args&)> request) {
+  Weak<PlayerModule> self(this);
+  return {
+      {"s1",
+       [self, request](Context& c, const Args& args) {
+         if (!self) return c.stop();
+         Weak<Context> asking(&c);
+         self->asker_ = [asking](const Table& reply) {
+           if (!asking) return;
+           asking->output({reply});
+           asking->stop();
+         };
+         request(args);
+         if (self) self->asker_ = nullptr;
+       }},
+      {"event", g_t::empty_event},
+  };
+}
+
+void PlayerModule::answer(MessageName message, const Table& reply, const Value& clientData) {
+  send(message, reply, clientData);
+}
+
+void PlayerModule::answer(const Table& reply) { send({}, reply, {}); }
+
+void PlayerModule::refuse(std::string_view error) {
+  send({}, {{"err", error}}, {});
+  Scheduler::main().after(0, [error = std::string(error)] { showRefusal(error); });
+}
+
+void PlayerModule::announce(MessageName message, const Table& payload) {
+  Weak<PlayerModule> self(this);
+  Scheduler::main().after(0, [self, message, payload] {
+    if (self) VornDSendMessage(message, payload);
+  });
+}
+
+void PlayerModule::send(std::optional<MessageName> message, Table reply, const Value& clientData) {
+  if (!reply.has("err")) reply.set("err", gErrDef::Err_None);
+  Weak<PlayerModule> self(this);
+  Scheduler::main().after(0, [self, asker = asker_, message, reply, clientData] {
+    if (!self) return;  // logged out meanwhile
+    asker(reply);
+    if (message) VornDSendMessage(*message, reply, clientData);
+  });
+}

@@ -1,0 +1,8 @@
+// How the running code was reached, for reports.
+#pragma once
+
+#include <string>
+
+// A line for each call, the innermost first, without this one and the `skipped` around it. Where a
+// name isn't known, the program's file and the place in it.
+std::string callTrace(int skipped = 0);

@@ -1,0 +1,264 @@
+#include "engine/text.h"
+
+#include "engine/textLayout.h"
+
+namespace {
+
+TextDirectionMark commonMark = TextDirectionMark::None;
+
+// Fonts made of pictures have one size.
+float sizeIn(const Font& font, double size) {
+  return float(font.fixedSize() > 0 ? font.fixedSize() : size);
+}
+
+TextLayout* hold(TextLayout* layout) {
+  layout->retain();
+  return layout;
+}
+
+double share(Align align) { return int(align) / 2.0; }
+double share(VerticalAlign align) { return int(align) / 2.0; }
+
+}  // namespace
+
+Size measureText(std::string_view text, const TextStyle& style) {
+  Font& font = Font::named(style.font);
+  const TextLayout* layout = TextLayout::of(
+      text, {&font, sizeIn(font, style.size), float(style.area.width), float(style.area.height),
+             float(style.lineHeight), commonMark, style.isMarkup});
+  return {layout->width(), layout->height()};
+}
+
+struct Text::Effects {
+  TextStroke outline, underline, strike;
+  TextShadow shadow;
+  Fn<void(bool)> layoutHandler;
+};
+
+Text::Text() : Text(std::string_view()) {}
+
+Text::Text(std::string_view text, double fontSize, std::string_view font)
+    : font_(&Font::named(font)), fontSize_(float(fontSize)) {
+  setAnchor(0.5, 0.5);
+  layOut(text);
+}
+
+Text::~Text() {
+  layout_->release();
+  delete effects_;
+}
+
+Text::Effects& Text::effects() {
+  if (!effects_) effects_ = new Effects;
+  return *effects_;
+}
+
+// ---- text and style
+
+std::string Text::text() const { return std::string(layout_->text()); }
+
+void Text::setText(std::string_view text) {
+  if (text != layout_->text()) layOut(text);
+}
+
+void Text::layOut(std::string_view text) {
+  if (effects_) effects_->layoutHandler(false);
+  TextDirectionMark mark = mark_ == TextDirectionMark::Undefined ? commonMark : mark_;
+  TextLayout* old = layout_;
+  layout_ = hold(TextLayout::of(text, {font_, sizeIn(*font_, fontSize_), areaWidth_, areaHeight_,
+                                       lineHeight_, mark, isMarkup_}));
+  if (old) old->release();
+  if (!keepsSize_) follow();
+  if (effects_) effects_->layoutHandler(true);
+}
+
+void Text::layOutAgain() {
+  // Its text may go with the old layout.
+  Ref<Node> alive(refs() > 0 ? this : nullptr);
+  TextLayout* old = hold(layout_);
+  layOut(old->text());
+  old->release();
+}
+
+void Text::follow() {
+  Node::setSize({areaWidth_ > 0 ? areaWidth_ : layout_->width(),
+                 areaHeight_ > 0 ? areaHeight_ : layout_->height()});
+}
+
+void Text::setFontSize(double size) {
+  if (float(size) == fontSize_ || !(size > 0)) return;
+  fontSize_ = float(size);
+  layOutAgain();
+}
+
+std::string Text::font() const { return font_->name(); }
+
+void Text::setFont(std::string_view file) {
+  Font& font = Font::named(file);
+  if (&font == font_) return;
+  font_ = &font;
+  layOutAgain();
+}
+
+void Text::setMarkup(bool isMarkup) {
+  if (isMarkup == isMarkup_) return;
+  isMarkup_ = isMarkup;
+  layOutAgain();
+}
+
+void Text::setTextArea(Size area) {
+  if (float(area.width) == areaWidth_ && float(area.height) == areaHeight_) return;
+  areaWidth_ = float(area.width);
+  areaHeight_ = float(area.height);
+  layOutAgain();
+}
+
+void Text::setLineHeight(double factor) {
+  if (float(factor) == lineHeight_) return;
+  lineHeight_ = float(factor);
+  layOutAgain();
+}
+
+void Text::setDirectionMark(TextDirectionMark mark) {
+  if (mark == mark_) return;
+  mark_ = mark;
+  layOutAgain();
+}
+
+void Text::setCommonDirectionMark(TextDirectionMark mark) { commonMark = mark; }
+
+TextStyle Text::style() const {
+  return {font(), fontSize_, align_, verticalAlign_, textArea(), isMarkup_, lineHeight_};
+}
+
+void Text::setStyle(const TextStyle& style) {
+  font_ = &Font::named(style.font);
+  if (style.size > 0) fontSize_ = float(style.size);
+  align_ = style.align;
+  verticalAlign_ = style.verticalAlign;
+  areaWidth_ = float(style.area.width);
+  areaHeight_ = float(style.area.height);
+  isMarkup_ = style.isMarkup;
+  lineHeight_ = float(style.lineHeight);
+  layOutAgain();
+}
+
+void Text::setSize(Size size) {
+  keepsSize_ = true;
+  Node::setSize(size);
+}
+
+void Text::setKeepsSize(bool keepsSize) {
+  keepsSize_ = keepsSize;
+  if (!keepsSize) follow();
+}
+
+// ---- effects
+
+void Text::setOutline(Color color, double width) { effects().outline = {color, float(width)}; }
+
+void Text::setShadow(Color color, Point offset, double blur) {
+  effects().shadow = {color, float(offset.x), float(offset.y), float(blur)};
+}
+
+void Text::setUnderline(Color color, double width) { effects().underline = {color, float(width)}; }
+void Text::setStrike(Color color, double width) { effects().strike = {color, float(width)}; }
+
+void Text::clearEffects() {
+  if (!effects_) return;
+  Fn<void(bool)> handler = effects_->layoutHandler;
+  *effects_ = {};
+  effects_->layoutHandler = handler;
+}
+
+void Text::onLayout(Fn<void(bool)> handler) { effects().layoutHandler = std::move(handler); }
+
+// ---- measures
+
+Size Text::contentSize() const { return {layout_->width(), layout_->height()}; }
+int Text::lineCount() const { return layout_->lineCount(); }
+
+Point Text::linePlace(int line) const {
+  const TextLine& l = layout_->lines()[line];
+  return {(width() - l.width) * share(align_),
+          height() - (height() - layout_->height()) * share(verticalAlign_) - l.top};
+}
+
+Table Text::metaInfo() const {
+  Table all;
+  const Markup* markup = layout_->markup();
+  if (!markup) return all;
+  auto add = [&](const char* type, const std::string& name, const std::string& custom, Rect rect,
+                 const MarkupBox* box) {
+    Table record{{"metatype", type}, {"name", name}, {"custom", custom}};
+    if (box) {
+      record.set("param", box->param);
+      record.set("scale", box->scale);
+      record.set("offsetcx", box->offsetX);
+      record.set("offsetcy", box->offsetCenterY);
+    }
+    record.set("rect",
+               Table{{"x", rect.x}, {"y", rect.y}, {"width", rect.width}, {"height", rect.height}});
+    if (!all.has(type)) all.set(type, Table());
+    Table ofType = all[type].table();
+    if (!ofType.has(Key(name))) ofType.set(Key(name), Table());
+    ofType[Key(name)].table().push(record);
+  };
+  for (int i = 0; i < layout_->lineCount(); ++i) {
+    const TextLine& line = layout_->lines()[i];
+    Point place = linePlace(i);
+    double baseline = place.y - (line.baseline - line.top);
+    int link = -1;
+    Rect linked;
+    auto endLink = [&] {
+      if (link < 0) return;
+      const MarkupLink& l = markup->links[std::size_t(link)];
+      add("link", l.name, l.custom, linked, nullptr);
+    };
+    for (std::uint32_t r = line.firstRun; r < line.firstRun + line.runCount; ++r) {
+      const TextRun& run = layout_->runs()[r];
+      Rect rect{place.x + run.x, place.y - line.height, run.width, line.height};
+      int runLink = markup->styles[run.style].link;
+      if (runLink != link) {
+        endLink();
+        link = runLink;
+        linked = rect;
+      } else if (link >= 0) {
+        linked = linked.united(rect);
+      }
+      if (run.box == TextLayout::kNoBox) continue;
+      const MarkupBox& box = markup->boxes[std::size_t(run.box)];
+      add("replace", box.name, box.custom, {rect.x, baseline - box.offsetY, box.width, box.height},
+          &box);
+    }
+    endLink();
+  }
+  return all;
+}
+
+// ---- copies
+
+Ref<Node> Text::blank() const { return make<Text>(); }
+
+void Text::copyFrom(const Node& other) {
+  Node::copyFrom(other);
+  const Text& from = static_cast<const Text&>(other);
+  font_ = from.font_;
+  fontSize_ = from.fontSize_;
+  lineHeight_ = from.lineHeight_;
+  areaWidth_ = from.areaWidth_;
+  areaHeight_ = from.areaHeight_;
+  textColor_ = from.textColor_;
+  align_ = from.align_;
+  verticalAlign_ = from.verticalAlign_;
+  mark_ = from.mark_;
+  isMarkup_ = from.isMarkup_;
+  keepsSize_ = from.keepsSize_;
+  layout_->release();
+  layout_ = hold(from.layout_);
+  if (!from.effects_) return;
+  effects() = *from.effects_;
+  effects().layoutHandler = nullptr;
+}
+
+void Text::draw(Canvas&) {}

@@ -1,0 +1,22 @@
+// Characters of a UTF-8 text.
+#pragma once
+
+#include <cstddef>
+#include <string_view>
+
+namespace utf8 {
+
+constexpr char32_t kReplacement = 0xFFFD;
+
+// Bytes of the well-formed sequence at that place, or 0.
+std::size_t sequence(std::string_view text, std::size_t at);
+
+// The character at that place, which moves behind it. A byte that begins none gives the
+// replacement character.
+char32_t nextOther(std::string_view text, std::size_t& at);
+inline char32_t next(std::string_view text, std::size_t& at) {
+  unsigned char first = static_cast<unsigned char>(text[at]);
+  return first < 0x80 ? ++at, char32_t(first) : nextOther(text, at);
+}
+
+}  // namespace utf8

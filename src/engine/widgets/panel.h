@@ -1,0 +1,37 @@
+// A box that holds others: a background colour or gradient, and clipping when asked for.
+#pragma once
+
+#include "engine/node.h"
+
+class Panel : public Node {
+ public:
+  Panel() = default;
+  explicit Panel(Size size) { setSize(size); }
+  const char* kind() const override { return "Panel"; }
+
+  // The background is drawn only once a colour is set; its opacity is apart from the node's.
+  void setBackground(Color color, double opacity = 255);
+  void setBackground(Color bottom, Color top, double opacity);
+  void clearBackground() { hasBackground_ = false; }
+  bool hasBackground() const { return hasBackground_; }
+  Color backgroundColor() const { return bottom_; }
+  void setBackgroundOpacity(double opacity) { backgroundOpacity_ = opacity; }
+  double backgroundOpacity() const { return backgroundOpacity_; }
+
+  // Children are drawn, and touched, only within the box.
+  void setClipping(bool isClipping) { isClipping_ = isClipping; }
+  bool isClipping() const { return isClipping_; }
+
+  void draw(Canvas& canvas) override;
+  void drawAfterChildren(Canvas& canvas) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<Panel>(); }
+  void copyFrom(const Node& other) override;
+
+ private:
+  Color bottom_, top_;
+  double backgroundOpacity_ = 255;
+  bool hasBackground_ = false;
+  bool isClipping_ = false;
+};
