@@ -327,5 +327,3 @@ std::string LayoutLine::text(const char* name) {
   std::string text = word(name);
   return rules.text && !text.empty() ? rules.text(text) : text;
 }
-
-LAYOUT_KIND(Node, "node", [](LayoutLine&) { return make<Node>(); });
