@@ -8,7 +8,8 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/notifyIDDef.h"
-#include "app/constdef/uiGroupIDDefine.h"
+#include "app/constdef/settingDef.h"
+#include "app/constdef/statusDef.h"
 #include "app/constdef/watchTowerDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/worldMapDef.h"
@@ -84,6 +85,24 @@ TEST(Definitions, SecondEditionImagesAreMappedOnce) {
   EXPECT_EQ(zym_resImgKeyDef("commom_color_yellow.png"), "zym_common_color_yellow.png");
   EXPECT_EQ(zym_resImgKeyDef("#world_common_bg_48.png"), "#zym_shijieditu_zhuchengmingpai.png");
   EXPECT_EQ(zym_resImgKeyDef("world_common_bg_48.png"), "");
+}
+
+TEST(Definitions, SettingsTakeOnlyTheirValues) {
+  using namespace gSettingKeyType;
+  const struct {
+    int key;
+    Value value;
+    bool good;
+  } cases[] = {
+      {QueueShowSwitch, 0, true},          {QueueShowSwitch, 0.5, true},
+      {QueueShowSwitch, 1, true},          {QueueShowSwitch, -1, false},
+      {QueueShowSwitch, 2, false},         {QueueShowSwitch, "1", false},
+      {QueueShowSwitch, {}, false},        {HideRuneEffect, gStatus::YES, true},
+      {HideRuneEffect, gStatus::NO, true}, {HideRuneEffect, 0.5, false},
+      {HideRuneEffect, {}, false},         {HideRuneEffect + 1, gStatus::YES, false},
+  };
+  for (const auto& c : cases)
+    EXPECT_EQ(gSettingValueCheck(c.key, c.value), c.good) << c.key << " " << c.value.text();
 }
 
 TEST(Definitions, HiddenMask) {

@@ -1,0 +1,17 @@
+// The player's settings: their keys, and which values they take.
+#pragma once
+
+class Value;
+
+namespace gSettingKeyType {
+inline constexpr int QueueShowSwitch = 1;
+inline constexpr int HideAllianceGiftMailNickname = 2;
+inline constexpr int ShareEquipmentToAllianceChat = 3;
+inline constexpr int HideAllianceGiftPlayerName = 4;
+inline constexpr int HideRuneEffect = 5;
+}  // namespace gSettingKeyType
+
+// Whether the player may set it at all.
+bool gCanSettingKeyType(int key);
+// Whether the value may be stored under that key.
+bool gSettingValueCheck(int key, const Value& value);

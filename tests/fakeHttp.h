@@ -1,0 +1,20 @@
+// A network that a test answers by hand, in use while it lives.
+#pragma once
+
+#include "engine/http.h"
+
+class FakeHttp : public Http {
+ public:
+  struct Asked {
+    HttpRequest request;
+    Fn<void(const HttpAnswer&)> answer;
+  };
+  FakeHttp() { use(this); }
+  ~FakeHttp() override { use(nullptr); }
+  void send(HttpRequest request, Fn<void(const HttpAnswer&)> done) override {
+    asked.push_back({std::move(request), std::move(done)});
+  }
+  void update() override {}
+
+  std::vector<Asked> asked;  // all requests, the first first
+};

@@ -1,0 +1,46 @@
+// A phone's native side for tests, in use while it lives. It notes what it is asked, and gives the
+// answers that the test put under "Class.method".
+#pragma once
+
+#include "engine/native.h"
+
+class FakeNative : public Native {
+ public:
+  explicit FakeNative(std::string platform = "android") : platform_(std::move(platform)) {
+    use(this);
+  }
+  ~FakeNative() override { use(nullptr); }
+
+  Result call(const std::string& className, const std::string& method, const Value& arguments,
+              const std::string& signature) override {
+    calls.push_back({className + "." + method, arguments, signature});
+    Value answer = answers[className + "." + method];
+    return answer.isNothing() ? Result{false, kNoSuchMethod} : Result{true, answer};
+  }
+  std::string platform() const override { return platform_; }
+  void copyText(const std::string& text) override { copied = text; }
+  void openAddress(const std::string& address) override { opened.push_back(address); }
+  void alert(const std::string& title, const std::string& message, const std::vector<std::string>&,
+             Fn<void(int)> answered) override {
+    alerts.push_back(title + ": " + message);
+    answerAlert = answered;
+  }
+
+  struct Call {
+    std::string name;  // "Class.method"
+    Value arguments;
+    std::string signature;
+  };
+  std::vector<Call> calls;
+  Table answers;
+  std::string copied;
+  std::vector<std::string> opened;
+  std::vector<std::string> alerts;
+  Fn<void(int)> answerAlert;  // of the last one
+
+ protected:
+  std::string systemLanguage() const override { return "en"; }
+
+ private:
+  std::string platform_;
+};
