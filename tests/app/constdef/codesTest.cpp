@@ -3,8 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
-#include <regex>
-#include <sstream>
+#include <set>
 
 #include "app/common/gameDefines.h"
 #include "app/common/messageNames.h"
@@ -29,29 +28,36 @@
 
 namespace {
 
-// A row that holds one of these codes is told apart by it alone, so each record must use a value
-// once. Read from the headers, so that a record added later is looked at too.
+// Screens tell states and kinds apart by their code alone, so a record must use each value once.
+// Read from the headers, so that a record added later is looked at too.
 TEST(Codes, AreDistinctWithinTheirRecord) {
+  // These hold measures, texts and requests of many modules, not codes.
+  const std::set<std::string> others = {"gBattleDef",     "gChatCheckOutTime", "gChatMaxLength",
+                                        "gCmd",           "gDefaultPNG",       "gDressVersion",
+                                        "gQuestMainUiDef"};
   const std::filesystem::path root = std::filesystem::path(__FILE__).parent_path() / "../../../src";
-  const std::set<std::string> shared = {"buildIndexDef"};
-  const std::regex part(R"(namespace ([\w:]+) \{|\n\}|\b(\w+) = (-?[\d.]+|"[^"]*")(?=[,;]))");
   int records = 0;
   for (const auto& file : std::filesystem::directory_iterator(root / "app/constdef")) {
     if (file.path().extension() != ".h") continue;
-    std::stringstream text;
-    text << std::ifstream(file.path()).rdbuf();
-    const std::string source = text.str();
-    std::string record;
+    std::ifstream in(file.path());
+    std::string record, word, last;
     std::map<std::string, std::string> names;
-    for (std::sregex_iterator m(source.begin(), source.end(), part), end; m != end; ++m) {
-      if ((*m)[1].matched || !(*m)[2].matched) {
-        record = (*m)[1];
+    while (in >> word) {
+      if (word == "//") {
+        std::getline(in, word);
+      } else if (last == "namespace") {
+        record = word;
         names.clear();
-        records += !record.empty();
-      } else if (!record.empty() && !shared.count(record)) {
-        auto [at, isNew] = names.emplace((*m)[3], (*m)[2]);
-        EXPECT_TRUE(isNew) << record << ": " << at->second << " and " << (*m)[2];
+        ++records;
+      } else if (word == "}") {
+        record.clear();
+      } else if (!record.empty() && word == "=" && in >> word &&
+                 (word.back() == ',' || word.back() == ';')) {
+        word.pop_back();
+        auto [at, isNew] = names.emplace(word, last);
+        EXPECT_TRUE(isNew || others.count(record)) << record << ": " << at->second << ", " << last;
       }
+      last = word;
     }
   }
   EXPECT_GT(records, 200);
