@@ -5,6 +5,8 @@
 #include <map>
 #include <set>
 
+#include <utility>
+
 #include "app/common/gameDefines.h"
 #include "app/common/messageNames.h"
 #include "app/common/spriteSheetLists.h"
@@ -177,13 +179,14 @@ TEST(Codes, AllianceLogEntriesAreFresh) {
 }
 
 TEST(Codes, ServerConstants) {
+  auto before = std::exchange(serverConstant, nullptr);
   EXPECT_FALSE(ROME_ACTIVITY_TIMES_ATKTIME());
   serverConstant = [](std::string_view key) {
     return std::string(key == "ROME_ACTIVITY_INTERVAL" ? "300" : "soon");
   };
   EXPECT_EQ(ROME_ACTIVITY_TIMES_ATKTIME(), 300);
   EXPECT_FALSE(ROME_ACTIVITY_TOTAL_TIMES());
-  serverConstant = nullptr;
+  serverConstant = before;
 }
 
 TEST(Codes, EntrancesOfOlderRecords) {
