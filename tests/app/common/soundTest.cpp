@@ -7,6 +7,7 @@
 #include "app/common/sound.h"
 #include "app/common/soundMgr.h"
 #include "app/constdef/edition.h"
+#include "engine/stage.h"
 #include "fakeAudio.h"
 #include "fakeNative.h"
 #include "scratchFolder.h"
@@ -72,10 +73,10 @@ TEST_F(SoundTest, StopsByPathAndKind) {
 TEST_F(SoundTest, AFlowWaitsForAShortEffect) {
   Ref<Context> root = g_gameFlow::getObject();
   root->call(VornDGetSoungMgr()->tabPlayShortSfx("a"), "wait");
-  audio_.update();
+  Stage::get().frame(1 / 60.0);
   EXPECT_TRUE(root->hasSub("wait"));
   audio_.finishAll();
-  audio_.update();
+  Stage::get().frame(1 / 60.0);
   EXPECT_FALSE(root->hasSub("wait"));
   root->call(VornDGetSoungMgr()->tabPlayShortSfx("b"), "wait");
   root->stop("wait");
