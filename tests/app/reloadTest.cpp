@@ -20,6 +20,8 @@ class ReloadTest : public testing::Test {
     files::setResourceFolder(folder_.path("res"));
     write("texts/en/a.json", R"({"word": "old"})");
     write("layouts/a/reloaded.json", R"({"size": [10, 10]})");
+    VornDGetDefaultLanguage();
+    VornDSetDefaultLanguage();
     clearLayouts();
   }
   void TearDown() override {
