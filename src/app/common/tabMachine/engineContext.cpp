@@ -59,7 +59,7 @@ void Context::registerMsg(MessageName name, Fn<void(Context&, const Table&)> cal
   Key atName = at.atName_, atAction = at.atAction_;
   Weak<Context> place(&at);
   VornDAddMessage(this, name, [this, place, atName, atAction, callback](const Table& message) {
-    if (place) ContextFlow::note(*place, place->at_.get(), atName, atAction);
+    if (Context* c = place.get()) ContextFlow::note(*c, c->at_.get(), atName, atAction);
     ContextFlow::pcall(this, [callback, message](Context& c, const TabInput&) {
       callback(c, message);
     }).run();
