@@ -43,6 +43,9 @@ class Node : public Object {
   // Adding a child that stands elsewhere moves it; adding it again brings it to the front of its z.
   void addChild(const Ref<Node>& child, int z);
   void addChild(const Ref<Node>& child);  // at the child's own z
+  // Where children go that are added here, and where they are looked for: a scroll view has an
+  // inner container.
+  virtual Node& holder() { return *this; }
   template <class T>
   T* add(const Ref<T>& child, int z = 0) {
     addChild(child, z);
@@ -119,6 +122,8 @@ class Node : public Object {
   void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
   bool colorCascades() const { return colorCascades_; }
   bool opacityCascades() const { return opacityCascades_; }
+  // Shows that picture in the same place, where the kind has one.
+  virtual bool showFrame(std::string_view name) { return false; }
   // Draws the node itself; its children are drawn by the renderer.
   virtual void draw(Canvas& canvas) {}
   virtual void drawAfterChildren(Canvas& canvas) {}
@@ -140,6 +145,7 @@ class Node : public Object {
   void stopActionsByTag(int tag);
   void stopActions();
   bool hasActions() const;
+  bool isRunning(int handle) const;
   void setActionsPaused(bool isPaused);
   // Who drives them, at its own pace. Those under way go over to it.
   ActionManager& actionManager() const;
