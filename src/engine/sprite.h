@@ -21,7 +21,7 @@ struct SpriteFrame : Object {
 Ref<SpriteFrame> spriteFrame(std::string_view name);
 bool hasSpriteFrame(std::string_view name);
 
-enum class Blend { Normal, Additive, Multiply, Screen };
+
 
 // A picture in its natural size.
 class Sprite : public Node {
