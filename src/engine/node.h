@@ -89,6 +89,13 @@ class Node : public Object {
   void setScaleY(double y) { scale_.y = y; }
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
+  // Degrees about each axis. What tilts out of the screen's plane counts in the conversions through
+  // space (engine/matrix4.h), not in those below.
+  Vec3 rotation3D() const;
+  void setRotation3D(Vec3 degrees);
+  // How far the node stands out of its parent's plane.
+  double depth() const;
+  void setDepth(double depth);
   int z() const { return z_; }
   void setZ(int z);
   // Above 0: drawn above the whole screen, the greatest last.
