@@ -46,6 +46,8 @@ Table Node::fields() {
 
 bool Node::hasFields() const { return extras_ && !extras_->fields.isNothing(); }
 
+Value Node::field(Key name) const { return extras_ ? extras_->fields[name] : Value(); }
+
 std::string Node::adaptConfig() const { return extras_ ? extras_->adaptConfig : std::string(); }
 void Node::setAdaptConfig(const std::string& config) { extras().adaptConfig = config; }
 

@@ -34,6 +34,8 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Free named fields that others hang on this node.
   Table fields();
+  // One of them, or nothing.
+  Value field(Key name) const;
   bool hasFields() const;
 
   // ---- the tree
