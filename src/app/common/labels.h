@@ -14,7 +14,7 @@ struct LabelParams {
   Color color = {};
   Align align = Align::Left;
   VerticalAlign valign = VerticalAlign::Top;
-  Size dimensions = {};  // 0: as large as the text
+  Size dimensions = {};                  // 0: as large as the text
   std::optional<double> x = {}, y = {};  // placed when both are given
 };
 Ref<Text> VornDCreateLabel(const LabelParams& params);

@@ -80,6 +80,5 @@ void scrollLabel::beginScrollRepeatReverse() {
 void scrollLabel::beginScrollRepeatReset() {
   auto [start, length] = getPosAndLen();
   auto jump = [node = &label(), start = start] { node->setX(start); };
-  label().run(
-      repeatForever(sequence({jump, moveBy(length / scrollSpeed, {dir * length, 0})})));
+  label().run(repeatForever(sequence({jump, moveBy(length / scrollSpeed, {dir * length, 0})})));
 }

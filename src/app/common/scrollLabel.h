@@ -8,7 +8,11 @@
 #include "engine/view.h"
 
 enum ScrollDirection { scrollDirLeft = -1, scrollDirRight = 1 };
-enum ScrollBeginPosType { scrollBeginPosLeft = 1, scrollBeginPosRight = 2, scrollBeginPosCenter = 3 };
+enum ScrollBeginPosType {
+  scrollBeginPosLeft = 1,
+  scrollBeginPosRight = 2,
+  scrollBeginPosCenter = 3
+};
 enum ScrollLabelType {
   scrollTypeRepeat = 1,         // stands still
   scrollTypeRepeatReverse = 2,  // there and back, with a rest at both ends
