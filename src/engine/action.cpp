@@ -430,6 +430,13 @@ void Node::stopActions() {
 
 bool Node::hasActions() const { return hasRunActions_ && !actionManager().of(this).empty(); }
 
+bool Node::isRunning(int handle) const {
+  if (!hasRunActions_) return false;
+  for (const Ref<ActionRun>& run : actionManager().of(this))
+    if (run->handle == handle) return true;
+  return false;
+}
+
 void Node::setActionsPaused(bool isPaused) {
   if (!hasRunActions_) return;
   for (const Ref<ActionRun>& run : actionManager().of(this)) run->isPaused = isPaused;

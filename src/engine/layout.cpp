@@ -10,6 +10,7 @@
 #include "engine/json.h"
 #include "engine/layoutKind.h"
 #include "engine/log.h"
+#include "engine/timelineData.h"
 
 namespace {
 
@@ -36,10 +37,15 @@ FileIndex findFiles() {
   return index;
 }
 
+struct Layout {
+  Ref<Node> tree;  // the original of all copies; null for a bad file
+  Ref<TimelineData> timeline;
+};
+
 // What is kept of the files that were read.
 struct Library {
   FileIndex files = findFiles();
-  std::unordered_map<std::string, Ref<Node>> trees;  // by file; null for a bad one
+  std::unordered_map<std::string, Layout> layouts;  // by file
   Table styles = json::readFileIfAny(kFolder + "/styles.json");
 };
 
@@ -89,18 +95,21 @@ class LayoutReader {
  public:
   explicit LayoutReader(const std::string& file) : file_(file) {}
 
-  Ref<Node> read() {
+  Layout read() {
     Table content = json::readFile(file_);
-    if (content.isEmpty()) return nullptr;
+    if (content.isEmpty()) return {};
     isMirrored_ = rules.isMirrored && rules.isMirrored();
     Ref<Node> root = make<Node>();
     LayoutLine line = lineOf(content, "");
     Size size = line.takeSize();
     root->setSize(size.width > 0 ? size.width : kDesignSize.width,
                   size.height > 0 ? size.height : kDesignSize.height);
-    line.known_.insert("timeline");
+    Ref<TimelineData> timeline;
+    if (line.has("timeline"))
+      timeline = TimelineData::read(line.value("timeline").table(),
+                                    [&](const std::string& what) { line.report(what); });
     finish(line, *root);
-    return root;
+    return {root, timeline};
   }
 
  private:
@@ -261,27 +270,38 @@ class LayoutReader {
 
 namespace {
 
-// The tree that all of a layout are copied from.
-const Node* original(std::string_view name) {
+const Layout* layoutOf(std::string_view name) {
   const std::string* file = fileOf(name);
-  if (!file) {
-    logError("there is no layout \"" + std::string(name) + "\"");
-    return nullptr;
-  }
-  auto known = library().trees.find(*file);
-  if (known != library().trees.end()) return known->second.get();
+  if (!file) return nullptr;
+  auto known = library().layouts.find(*file);
+  if (known != library().layouts.end()) return &known->second;
   // Stands in while the file is read: a layout can't hold itself.
-  library().trees.emplace(*file, nullptr);
-  Ref<Node> tree = LayoutReader(*file).read();
-  library().trees[*file] = tree;
-  return tree.get();
+  library().layouts.emplace(*file, Layout());
+  Layout layout = LayoutReader(*file).read();
+  return &(library().layouts[*file] = layout);
 }
 
 }  // namespace
 
 Ref<Node> loadLayout(std::string_view name) {
-  const Node* tree = original(name);
-  return tree ? tree->clone() : nullptr;
+  const Layout* layout = layoutOf(name);
+  if (!layout) logError("there is no layout \"" + std::string(name) + "\"");
+  return layout && layout->tree ? layout->tree->clone() : nullptr;
+}
+
+Ref<TimelineData> layoutTimeline(std::string_view name) {
+  const Layout* layout = layoutOf(name);
+  return layout ? layout->timeline : nullptr;
+}
+
+LayoutSide layoutSide(const Node& node, const Node& root) {
+  if (!rules.isMirrored || !rules.isMirrored()) return LayoutSide::AsWritten;
+  for (const Node* n = &node; n && n != &root; n = n->parent()) {
+    if (hasToken(n->name(), "FNoChange")) return LayoutSide::AsWritten;
+    if (hasToken(n->name(), "FLIP"))
+      return n == &node ? LayoutSide::Flipped : LayoutSide::AsWritten;
+  }
+  return LayoutSide::Mirrored;
 }
 
 bool hasLayout(std::string_view name) { return fileOf(name) != nullptr; }
@@ -295,7 +315,7 @@ std::vector<std::string> layoutNames() {
 void clearLayouts() { libraryPlace().reset(); }
 
 void clearLayout(std::string_view name) {
-  if (const std::string* file = fileOf(name)) library().trees.erase(*file);
+  if (const std::string* file = fileOf(name)) library().layouts.erase(*file);
 }
 
 void setLayoutRules(const LayoutRules& newRules) {
@@ -307,5 +327,3 @@ std::string LayoutLine::text(const char* name) {
   std::string text = word(name);
   return rules.text && !text.empty() ? rules.text(text) : text;
 }
-
-LAYOUT_KIND(Node, "node", [](LayoutLine&) { return make<Node>(); });

@@ -13,6 +13,14 @@ Ref<Node> loadLayout(std::string_view name);
 bool hasLayout(std::string_view name);
 std::vector<std::string> layoutNames();
 
+// How a node of a layout stands in a right-to-left language.
+enum class LayoutSide { AsWritten, Mirrored, Flipped };
+LayoutSide layoutSide(const Node& node, const Node& root);
+
+struct TimelineData;
+// The timeline in a layout's file; null when it has none (engine/timeline.h plays it).
+Ref<TimelineData> layoutTimeline(std::string_view name);
+
 // Forgets what was read, so that changed files, texts and directions show.
 void clearLayouts();
 void clearLayout(std::string_view name);

@@ -125,6 +125,8 @@ class Node : public Object {
   void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
   bool colorCascades() const { return colorCascades_; }
   bool opacityCascades() const { return opacityCascades_; }
+  // Shows that picture in the same place, where the kind has one.
+  virtual bool showFrame(std::string_view name) { return false; }
   // Draws the node itself; its children are drawn by the renderer.
   virtual void draw(Canvas& canvas) {}
   virtual void drawAfterChildren(Canvas& canvas) {}
@@ -146,6 +148,7 @@ class Node : public Object {
   void stopActionsByTag(int tag);
   void stopActions();
   bool hasActions() const;
+  bool isRunning(int handle) const;
   void setActionsPaused(bool isPaused);
   // Who drives them, at its own pace. Those under way go over to it.
   ActionManager& actionManager() const;

@@ -1,7 +1,7 @@
 #include "app/state/playerModule.h"
 
-#include "app/common/gameMessageManager.h"
 #include "app/common/coreHooks.h"
+#include "app/common/gameMessageManager.h"
 #include "engine/json.h"
 #include "engine/scheduler.h"
 

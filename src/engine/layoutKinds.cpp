@@ -1,0 +1,24 @@
+// The plain kinds of node in layout files; widgets add theirs beside their classes.
+#include "engine/layoutKind.h"
+#include "engine/text.h"
+
+LAYOUT_KIND(Node, "node layer", [](LayoutLine&) { return make<Node>(); });
+
+LAYOUT_KIND(Text, "text label txt fnt", [](LayoutLine& line) {
+  Ref<Text> label = make<Text>();
+  TextStyle style;
+  style.font = line.word("font");
+  style.size = line.number("fontSize", style.size);
+  style.align = Align(line.choice("textAlign", {"left", "center", "right"}));
+  if (line.isMirrored()) style.align = Align(2 - int(style.align));
+  style.verticalAlign = VerticalAlign(line.choice("textVAlign", {"top", "center", "bottom"}));
+  style.area = line.takeSize();
+  style.isMarkup = line.isOn("markup");
+  style.lineHeight = line.number("lineHeight", 1);
+  label->setStyle(style);
+  label->setTextColor(line.color("textColor"));
+  if (line.has("outline")) label->setOutline(line.color("outline"), line.number("outlineWidth", 1));
+  if (line.has("shadow")) label->setShadow(line.color("shadow"), {1, -1});
+  label->setText(line.text("text"));
+  return label;
+});
