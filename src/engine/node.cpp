@@ -48,6 +48,8 @@ Table Node::fields() {
 
 bool Node::hasFields() const { return extras_ && !extras_->fields.isNothing(); }
 
+Value Node::field(Key name) const { return extras_ ? extras_->fields[name] : Value(); }
+
 std::string Node::adaptConfig() const { return extras_ ? extras_->adaptConfig : std::string(); }
 void Node::setAdaptConfig(const std::string& config) { extras().adaptConfig = config; }
 
@@ -206,6 +208,16 @@ Transform Node::toParent() const {
   if (isAnchorIgnored_) {
     t.tx += ax;
     t.ty += ay;
+  }
+  if (zoom_ != 1) {
+    Point middle = t(Point{size_.width / 2, size_.height / 2});
+    double zoom = zoom_;
+    t = {t.a * zoom,
+         t.b * zoom,
+         t.c * zoom,
+         t.d * zoom,
+         middle.x + (t.tx - middle.x) * zoom,
+         middle.y + (t.ty - middle.y) * zoom};
   }
   return t;
 }

@@ -34,6 +34,8 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Free named fields that others hang on this node.
   Table fields();
+  // One of them, or nothing.
+  Value field(Key name) const;
   bool hasFields() const;
 
   // ---- the tree
@@ -87,6 +89,9 @@ class Node : public Object {
   void setScale(double x, double y) { scale_ = {x, y}; }
   void setScaleX(double x) { scale_.x = x; }
   void setScaleY(double y) { scale_.y = y; }
+  // Shows it larger about its middle, as a press does; the scale stays what it is.
+  void setZoom(double zoom) { zoom_ = float(zoom); }
+  double zoom() const { return zoom_; }
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
   // Degrees about each axis. What tilts out of the screen's plane counts in the conversions through
@@ -245,6 +250,7 @@ class Node : public Object {
   Point scale_{1, 1};
   double rotation_ = 0;
   double globalZ_ = 0;
+  float zoom_ = 1;
   double opacity_ = 255;
   Color color_;
   bool isVisible_ : 1 = true;
