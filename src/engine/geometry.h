@@ -16,6 +16,13 @@ struct Size {
   friend bool operator==(const Size&, const Size&) = default;
 };
 
+// The size with its own proportions that just covers the limit, and overflows it in one direction.
+inline Size coveringSize(Size size, Size limit) {
+  double x = limit.width / size.width, y = limit.height / size.height;
+  double scale = x > y ? x : y;
+  return {size.width * scale, size.height * scale};
+}
+
 struct Rect {
   double x = 0, y = 0, width = 0, height = 0;
   double right() const { return x + width; }

@@ -20,12 +20,14 @@
 struct TextStroke {
   Color color{0, 0, 0, 255};
   float width = 0;
+  friend bool operator==(const TextStroke&, const TextStroke&) = default;
 };
 
 struct TextShadow {
   Color color{0, 0, 0, 0};
   float x = 0, y = 0;
   float blur = 0;
+  friend bool operator==(const TextShadow&, const TextShadow&) = default;
 };
 
 struct MarkupStyle {

@@ -61,6 +61,7 @@ void Node::addChild(const Ref<Node>& child) { addChild(child, child ? child->z_ 
 
 void Node::addChild(const Ref<Node>& child, int z) {
   if (!child || child.get() == this || isInside(child.get())) return;
+  if (Node& inner = holder(); &inner != this && child != &inner) return inner.addChild(child, z);
   Ref<Node> kept = child;  // the caller's reference may be the old parent's
   if (Node* old = kept->parent_) old->detach(kept.get(), false);
   kept->z_ = z;
@@ -88,6 +89,7 @@ void Node::removeFromParent(bool cleanup) {
 }
 
 void Node::removeAllChildren(bool cleanup) {
+  if (Node& inner = holder(); &inner != this) return inner.removeAllChildren(cleanup);
   std::vector<Ref<Node>> all = children_;
   for (const Ref<Node>& c : all) detach(c.get(), cleanup);
 }
@@ -102,12 +104,14 @@ void Node::setZ(int z) {
 }
 
 Node* Node::child(Key name) const {
+  if (Node& inner = const_cast<Node*>(this)->holder(); &inner != this) return inner.child(name);
   for (const Ref<Node>& c : children_)
     if (c->name_ == name) return c.get();
   return nullptr;
 }
 
 Node* Node::childByTag(int tag) const {
+  if (Node& inner = const_cast<Node*>(this)->holder(); &inner != this) return inner.childByTag(tag);
   for (const Ref<Node>& c : children_)
     if (c->tag_ == tag) return c.get();
   return nullptr;
@@ -334,8 +338,9 @@ void Node::addView(const Ref<View>& view) {
 Ref<Node> Node::clone() const {
   Ref<Node> copy = blank();
   copy->copyFrom(*this);
-  copy->children_.reserve(children_.size());
-  for (const Ref<Node>& c : children_) {
+  const std::vector<Ref<Node>>& children = const_cast<Node*>(this)->holder().children_;
+  copy->holder().children_.reserve(children.size());
+  for (const Ref<Node>& c : children) {
     Ref<Node> child = c->clone();
     copy->addChild(child);
     child->isPlaced_ = c->isPlaced_;

@@ -43,6 +43,9 @@ class Node : public Object {
   // Adding a child that stands elsewhere moves it; adding it again brings it to the front of its z.
   void addChild(const Ref<Node>& child, int z);
   void addChild(const Ref<Node>& child);  // at the child's own z
+  // Where children go that are added here, and where they are looked for: a scroll view has an
+  // inner container.
+  virtual Node& holder() { return *this; }
   template <class T>
   T* add(const Ref<T>& child, int z = 0) {
     addChild(child, z);

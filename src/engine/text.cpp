@@ -1,6 +1,8 @@
 #include "engine/text.h"
 
-#include "engine/textLayout.h"
+#include <cmath>
+
+#include "engine/textPicture.h"
 
 namespace {
 
@@ -29,9 +31,7 @@ Size measureText(std::string_view text, const TextStyle& style) {
   return {layout->width(), layout->height()};
 }
 
-struct Text::Effects {
-  TextStroke outline, underline, strike;
-  TextShadow shadow;
+struct Text::Effects : TextEffects {
   Fn<void(bool)> layoutHandler;
 };
 
@@ -73,8 +73,7 @@ void Text::layOut(std::string_view text) {
 }
 
 void Text::layOutAgain() {
-  // Its text may go with the old layout.
-  Ref<Node> alive(refs() > 0 ? this : nullptr);
+  // The text stands in the old layout.
   TextLayout* old = hold(layout_);
   layOut(old->text());
   old->release();
@@ -261,4 +260,63 @@ void Text::copyFrom(const Node& other) {
   effects().layoutHandler = nullptr;
 }
 
-void Text::draw(Canvas&) {}
+// ---- drawing
+
+namespace {
+
+// Glyphs are drawn in few sizes and stretched between them, so that a label that grows or shrinks
+// needs no new ones each frame.
+float pixelsPerPoint(const Transform& transform) {
+  static constexpr double kSteps[] = {0.5, 0.75, 1, 1.5, 2, 3, 4};
+  double scale = std::sqrt(std::abs(transform.a * transform.d - transform.b * transform.c));
+  for (double step : kSteps)
+    if (scale <= step * 1.05) return float(step);
+  return 4;
+}
+
+// The nearest point that stands on a whole pixel.
+Point snapped(Point p, const Transform& t) {
+  return {(std::round(t.a * p.x + t.tx) - t.tx) / t.a, (std::round(t.d * p.y + t.ty) - t.ty) / t.d};
+}
+
+}  // namespace
+
+void Text::draw(Canvas& canvas) {
+  static const TextEffects none;
+  static std::vector<Vertex> vertices;
+  if (layout_->lineCount() == 0 || (layout_->runCount() == 0)) return;
+  const Transform& transform = canvas.transform();
+  const float scale = pixelsPerPoint(transform);
+  const TextPicture& picture = TextPicture::of(*layout_, scale, effects_ ? *effects_ : none);
+  // Lines begin on whole pixels when the label stands upright in its own size.
+  const bool isUpright = transform.b == 0 && transform.c == 0 && transform.a == scale;
+
+  vertices.clear();
+  int page = -1, line = -1;
+  Point place;
+  auto flush = [&] {
+    if (!vertices.empty())
+      canvas.quads(GlyphAtlas::get().page(page), vertices.data(), int(vertices.size()));
+    vertices.clear();
+  };
+  for (const TextPicture::Quad& q : picture.quads()) {
+    if (q.page != page) flush();
+    page = q.page;
+    if (int(q.line) != line) {
+      line = int(q.line);
+      const TextLine& l = layout_->lines()[line];
+      place = linePlace(line);
+      place.y -= l.baseline - l.top;
+      if (isUpright) place = snapped(place, transform);
+    }
+    const Color color = q.hasColor ? q.color : textColor_;
+    auto vertex = [&](float x, float y, float u, float v) {
+      vertices.push_back({float(place.x) + x + y * q.slant, float(place.y) + y, u, v, color});
+    };
+    vertex(q.left, q.bottom, q.u0, q.v1);
+    vertex(q.right, q.bottom, q.u1, q.v1);
+    vertex(q.right, q.top, q.u1, q.v0);
+    vertex(q.left, q.top, q.u0, q.v0);
+  }
+  flush();
+}

@@ -57,6 +57,7 @@ class Text : public Node {
   TextStyle style() const;
   // All of the above in one go.
   void setStyle(const TextStyle& style);
+  using Node::setSize;
   void setSize(Size size) override;
   // Whether the size stays when the text changes; set by giving a size.
   void setKeepsSize(bool keepsSize);

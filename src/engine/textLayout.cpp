@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/recentCache.h"
+#include "engine/textPicture.h"
 #include "engine/utf8.h"
 
 namespace {
@@ -94,7 +95,7 @@ class Typesetter {
   // ---- the short way for most labels: one line from left to right, in one style
 
   bool setPlainLine() {
-    if (markup_) return false;
+    if (markup_ || runsLeftByMark()) return false;
     Font& font = *format_->font;
     const double scale = double(format_->size) / kEm;
     double x = 0;
@@ -118,6 +119,10 @@ class Typesetter {
     if (format_->width > 0 && x > format_->width + kTolerance) return giveUpPlainLine();
     addLine(0, x, naturalHeight(font, format_->size));
     return true;
+  }
+
+  bool runsLeftByMark() const {
+    return format_->mark == TextDirectionMark::RLM || format_->mark == TextDirectionMark::ALM;
   }
 
   bool giveUpPlainLine() {
@@ -191,9 +196,7 @@ class Typesetter {
     levels_.clear();
     baseLevel_ = 0;
     std::string_view text = text_.substr(begin, end - begin);
-    bool isMarked =
-        format_->mark == TextDirectionMark::RLM || format_->mark == TextDirectionMark::ALM;
-    if (!isMarked && std::none_of(text.begin(), text.end(), mayRunLeft)) return;
+    if (!runsLeftByMark() && std::none_of(text.begin(), text.end(), mayRunLeft)) return;
     characters_.clear();
     if (format_->mark == TextDirectionMark::LRM) characters_.push_back(0x200E);
     if (format_->mark == TextDirectionMark::RLM) characters_.push_back(0x200F);
@@ -464,7 +467,7 @@ class Typesetter {
     std::size_t lineBytes = lines_.size() * sizeof(TextLine);
     void* memory = ::operator new(sizeof(TextLayout) + runBytes + lineBytes + source.size());
     auto* layout = new (memory) TextLayout(*format_);
-    layout->markup_ = markup_.release();
+    layout->markup_ = std::move(markup_);
     layout->runCount_ = std::uint32_t(runs_.size());
     layout->lineCount_ = std::uint32_t(lines_.size());
     layout->length_ = std::uint32_t(source.size());
@@ -509,9 +512,14 @@ TextLayout* TextLayout::of(std::string_view text, const TextFormat& format) {
 
 void TextLayout::forgetAll() { layouts().clear(); }
 
-void TextLayout::free() {
+TextLayout::TextLayout(const TextFormat& format) : format_(format) {}
+
+TextLayout::~TextLayout() {
   for (int i = 0; i < runCount(); ++i)
     if (runs()[i].word) runs()[i].word->release();
-  delete markup_;
+}
+
+void TextLayout::free() {
+  this->~TextLayout();
   ::operator delete(this);
 }

@@ -41,6 +41,8 @@ struct TextLine {
   float baseline;
 };
 
+class TextPicture;
+
 class TextLayout {
  public:
   static constexpr int kNoBox = -1;
@@ -60,7 +62,10 @@ class TextLayout {
   const TextLine* lines() const { return reinterpret_cast<const TextLine*>(runs() + runCount_); }
   int runCount() const { return int(runCount_); }
   int lineCount() const { return int(lineCount_); }
-  const Markup* markup() const { return markup_; }
+  const Markup* markup() const { return markup_.get(); }
+
+  // How it was drawn last; kept here by TextPicture.
+  mutable std::unique_ptr<TextPicture> picture;
 
   void retain() { ++refs_; }
   void release() {
@@ -69,11 +74,12 @@ class TextLayout {
 
  private:
   friend class Typesetter;
-  TextLayout(const TextFormat& format) : format_(format) {}
+  TextLayout(const TextFormat& format);
+  ~TextLayout();
   void free();
 
   TextFormat format_;
-  Markup* markup_ = nullptr;
+  std::unique_ptr<Markup> markup_;
   std::uint32_t runCount_ = 0, lineCount_ = 0, length_ = 0;
   std::int32_t refs_ = 0;
   float width_ = 0, height_ = 0;

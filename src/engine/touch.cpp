@@ -16,8 +16,7 @@ void callTouchHandlers(Node& node, const Touch& touch) {
     Value listener = node.fields()[guide];
     if (listener.isFunction()) listener.call({Value(&node), Value(int(touch.phase))});
   }
-  Fn<void(const Touch&)> handler = node.touchHandler();
-  handler(touch);
+  node.touchHandler()(touch);
 }
 
 // ---- listeners
@@ -218,6 +217,6 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
   guarded([&] { node->touched(touch); });
   guarded([&] { callTouchHandlers(*node, touch); });
   bool isClick = touch.phase == TouchPhase::Ended && (node->swallowsTouches() || touch.isTap());
-  if (isClick && node->isOnStage()) guarded([&] { Fn<void()>(node->clickHandler())(); });
+  if (isClick && node->isOnStage()) guarded([&] { node->clickHandler()(); });
   return true;
 }

@@ -436,21 +436,21 @@ bool Table::hasSameContent(const Table& other) const {
 }
 
 void Table::Iterator::skipRemoved() {
-  std::size_t list = data_->list.size();
-  while (at_ < list ? data_->list[at_].isNothing()
-                    : at_ - list < data_->fields.size() && !data_->fields[at_ - list].key) {
-    ++at_;
-  }
+  const std::vector<Value>& list = data_->list;
+  const std::vector<Entry>& fields = data_->fields;
+  while (listAt_ < list.size() && list[listAt_].isNothing()) ++listAt_;
+  isInList_ = listAt_ < list.size();
+  if (isInList_) return;
+  while (fieldAt_ < fields.size() && !fields[fieldAt_].key) ++fieldAt_;
 }
 
 bool Table::Iterator::operator!=(std::nullptr_t) const {
-  return at_ < data_->list.size() + data_->fields.size();
+  return isInList_ || fieldAt_ < data_->fields.size();
 }
 
 Table::Entry Table::Iterator::operator*() const {
-  std::size_t list = data_->list.size();
-  if (at_ < list) return {Key(at_ + 1), data_->list[at_]};
-  return data_->fields[at_ - list];
+  if (isInList_) return {Key(listAt_ + 1), data_->list[listAt_]};
+  return data_->fields[fieldAt_];
 }
 
 // ---- numbers as text

@@ -232,10 +232,10 @@ class Table {
   // All entries, the list first. Meanwhile they may be changed and removed, but none added.
   class Iterator {
    public:
-    Iterator(TableData* data, std::size_t at) : data_(data), at_(at) { skipRemoved(); }
+    explicit Iterator(TableData* data) : data_(data) { skipRemoved(); }
     Entry operator*() const;
     Iterator& operator++() {
-      ++at_;
+      ++(isInList_ ? listAt_ : fieldAt_);
       skipRemoved();
       return *this;
     }
@@ -244,9 +244,12 @@ class Table {
    private:
     void skipRemoved();
     TableData* data_;
-    std::size_t at_;
+    // Apart, since the list may shrink on the way.
+    std::size_t listAt_ = 0;
+    std::size_t fieldAt_ = 0;
+    bool isInList_ = true;
   };
-  Iterator begin() const { return {data_, 0}; }
+  Iterator begin() const { return Iterator(data_); }
   std::nullptr_t end() const { return nullptr; }
   // The list's values alone: `for (const Value& v : t.values())`. Those of a table that nobody
   // names are the caller's own.

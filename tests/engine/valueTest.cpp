@@ -53,6 +53,19 @@ TEST(Table, ListPartClosesGapsAndShrinks) {
   EXPECT_EQ(t[1], "a");
 }
 
+TEST(Table, EntriesMayBeRemovedOnTheWay) {
+  Table t = Table::list({1, 2, 3});
+  t.set("a", 4);
+  t.set("b", 5);
+  std::string seen;
+  for (auto [key, value] : t) {
+    seen += value.text();
+    t.set(key, nullptr);
+  }
+  EXPECT_EQ(seen, "12345");
+  EXPECT_TRUE(t.isEmpty());
+}
+
 TEST(Table, ValuesOutliveATableThatNobodyNames) {
   std::string text;
   for (const Value& v : Table::list({"a", "b"}).values()) text += v.text();

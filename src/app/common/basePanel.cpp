@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "app/common/coreHooks.h"
+#include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/nodeLookup.h"
@@ -205,7 +206,7 @@ void basePanel::fitBottomBackground(Node& group) {
   }
   if (Node* scaled = group.child("Image_bottom_bg_scale")) {
     scaled->setScale(1);
-    scaled->setSize(VornDGetBestSize(scaled->size(), {display.width, display.height}));
+    scaled->setSize(coveringSize(scaled->size(), {display.width, display.height}));
   }
 }
 

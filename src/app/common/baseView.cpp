@@ -96,3 +96,5 @@ Tab baseView::tabController() {
       {"event", g_t::empty_event},
   };
 }
+
+void baseView::freeImages() {}

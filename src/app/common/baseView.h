@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "app/common/tabMachine/tab.h"
+#include "app/common/tabMachine/context.h"
 #include "engine/view.h"
 
 class Panel;

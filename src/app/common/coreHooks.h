@@ -24,6 +24,8 @@ struct CoreHooks {
   // The debug overlay that names the open views.
   Fn<void(std::string_view view, bool isOpen, std::string_view layout)> showViewName;
   Fn<void()> closeKeyBoard;
+  // Tells the player why the server refused, and ends the wait for it.
+  Fn<void(std::string_view error)> showRefusal;
   // One of the numbered sounds of the user interface.
   Fn<void(int number)> playUiSound;
   // Whether a step of the new player's guide runs.

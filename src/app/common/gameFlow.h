@@ -10,7 +10,8 @@ class Node;
 
 namespace g_gameFlow {
 
-// The context at a path of names joined by points, or null when it doesn't run; the root without one.
+// The context at a path of names joined by points, or null when it doesn't run; the root without
+// one.
 Ref<Context> getObject(std::string_view path = {});
 // Begins the flow; a running one ends first, with all that hangs on it.
 void start(const Tab& root = {});

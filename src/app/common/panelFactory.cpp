@@ -57,11 +57,11 @@ Handle<View> VornDCreatePanelByCloneNode(const Ref<Node>& node, std::string_view
 }
 
 Handle<basePanel> VornDCreateBasePanel(std::string_view layout) {
-  return createView<basePanel>(std::string(layout));
+  return createView<basePanel>(ViewTarget(std::string(layout)));
 }
 
 Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout) {
-  return createView<basePanelEx>(std::string(layout));
+  return createView<basePanelEx>(ViewTarget(std::string(layout)));
 }
 
 Handle<basePanel> VornDCreateCloneBasePanel(const Ref<Node>& node, std::string_view className) {

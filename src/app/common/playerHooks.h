@@ -11,6 +11,8 @@
 struct PlayerHooks {
   // The server's time; without it the device's clock serves.
   Fn<double()> serverTime;
+  // The id of the player who is logged in, "" when nobody is.
+  Fn<std::string()> playerId;
   // The player's controller of that name.
   Fn<Value(std::string_view name)> module;
   // Nothing while it isn't known yet.

@@ -77,3 +77,5 @@ bool VornDIsNodeVisibleOnScroll(const Node& node, const Node* scroll, const Touc
   Point at = scroll->parent() ? scroll->parent()->toNode(touch.at) : touch.at;
   return scroll->box().contains(at);
 }
+
+void VornDParseCustomAdapt(Node& node) {}

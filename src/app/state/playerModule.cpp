@@ -1,7 +1,7 @@
 #include "app/state/playerModule.h"
 
+#include "app/common/coreHooks.h"
 #include "app/common/gameMessageManager.h"
-#include "app/common/tips.h"
 #include "engine/json.h"
 #include "engine/scheduler.h"
 
@@ -67,7 +67,7 @@ void PlayerModule::answer(const Table& reply) { send({}, reply, {}); }
 
 void PlayerModule::refuse(std::string_view error) {
   send({}, {{"err", error}}, {});
-  Scheduler::main().after(0, [error = std::string(error)] { showRefusal(error); });
+  Scheduler::main().after(0, [error = std::string(error)] { coreHooks().showRefusal(error); });
 }
 
 void PlayerModule::announce(MessageName message, const Table& payload) {

@@ -1,7 +1,7 @@
 // The controllers of the game state: what the player owns, and the requests that change it.
 //
-// There is no game server here. A controller keeps records that begin as the realm's and answers its
-// own requests: it changes the records and sends the reply on the next tick, never inside the
+// There is no game server here. A controller keeps records that begin as the realm's and answers
+// its own requests: it changes the records and sends the reply on the next tick, never inside the
 // request. Connecting a server means replacing the bodies of the requests, nothing else.
 #pragma once
 
@@ -36,7 +36,8 @@ class PlayerModule : public Object {
   void answer(MessageName message, const Table& reply = {}, const Value& clientData = {});
   // For requests that have no message.
   void answer(const Table& reply = {});
-  // A refusal whose callers know no message of their own: shows the error and closes the loading mark.
+  // A refusal whose callers know no message of their own: shows the error and closes the loading
+  // mark.
   void refuse(std::string_view error);
   // What changes without a request: the server's pushes.
   void announce(MessageName message, const Table& payload = {});
@@ -77,7 +78,7 @@ T& module() {
 }
 
 // In the .cpp of a controller that others reach by name: PLAYER_MODULE(allianceGiftCtrl);
-#define PLAYER_MODULE(Class)                        \
+#define PLAYER_MODULE(Class)                          \
   static const PlayerModuleName playerModule_##Class( \
       #Class, []() -> PlayerModule& { return module<Class>(); })
 

@@ -21,6 +21,7 @@ class Panel : public Node {
   // Children are drawn, and touched, only within the box.
   void setClipping(bool isClipping) { isClipping_ = isClipping; }
   bool isClipping() const { return isClipping_; }
+  bool clipsTouch(Point world) const override { return isClipping_ && !hits(world); }
 
   void draw(Canvas& canvas) override;
   void drawAfterChildren(Canvas& canvas) override;

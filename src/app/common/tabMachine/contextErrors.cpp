@@ -39,7 +39,10 @@ Frame::Frame(Context& target, bool isProtected) {
 }
 
 Frame::~Frame() {
-  if (frames_) frames_->pop_back();
+  if (!frames_) return;
+  Context& target = *frames_->back();
+  frames_->pop_back();
+  if (target.hasEnded_ && !ContextFlow::isOnStack(target)) ContextFlow::partFromCreator(target);
 }
 
 HookRun::HookRun(Context& target, const TabFunction& function, Context& self, const TabInput& input,

@@ -146,6 +146,9 @@ struct ContextFlow {
   // The phases up to the one in which the context has left the tree; each runs once.
   static Flow leaveTree(C c);
   static const TabSlot* successor(const Context& parent, const Context& ended);
+  static void partFromCreator(Context& c);
+  // Code runs on its behalf.
+  static bool isOnStack(const Context& c);
   static void detach(Context& c);
   static void releaseSubs(Context& c);
   static void dispose(Context& c);

@@ -62,25 +62,27 @@ Flow ContextFlow::join(C c, std::vector<Key> names, Key name, Fn<void()> callbac
 }
 
 Tab Context::tabWait(const std::vector<Key>& names, Key name) {
-  Ref<Context> watched(this);
+  Weak<Context> watched(this);
   return {{"s1",
            [=](Context& c) {
              Weak<Context> waiting(&c);
-             watched->join(names, name, [waiting] {
-               if (!waiting) return;
-               waiting->output({true});
-               waiting->thenStop();
-             });
+             if (watched)
+               watched->join(names, name, [waiting] {
+                 if (!waiting) return;
+                 waiting->output({true});
+                 waiting->thenStop();
+               });
            }},
           {"s1_event", g_t::empty_event}};
 }
 
 Tab Context::tabWaitStart(Key name, bool ignoreCurSub) {
-  Ref<Context> watched(this);
+  Weak<Context> watched(this);
   return {{"s1",
            [=](Context& c) {
              if (g_t::debug) c.setNickName("waitStart");
-             if (watched->isStopped() || (!ignoreCurSub && watched->hasSub(name))) return;
+             if (!watched || watched->isStopped() || (!ignoreCurSub && watched->hasSub(name)))
+               return;
              c.thenStart(kT1);
            }},
           {"t1", [=](Context& c) { watched->registerLifeTimeListener(name, *c.getSub(kT1)); }},
@@ -105,7 +107,7 @@ void ContextFlow::detachProxy(Context& proxy, Context& host) {
 }
 
 Tab Context::tabProxy(Key name, bool stopHostWhenStop, bool enableAttachEvent) {
-  Ref<Context> builder(this);
+  Weak<Context> builder(this);
   auto attach = [enableAttachEvent](Context& proxy, Context& host) {
     const bool isRunning = !host.isStopped();
     ContextFlow::attachProxy(proxy, host);
@@ -116,8 +118,8 @@ Tab Context::tabProxy(Key name, bool stopHostWhenStop, bool enableAttachEvent) {
   return {{"s1",
            [=](Context& c) {
              if (g_t::debug) c.setNickName("proxy");
-             if (builder->isStopped()) return c.thenStop();
-             Ref<Context> host = name ? builder->getSub(name) : builder;
+             if (!builder || builder->isStopped()) return c.thenStop();
+             Ref<Context> host = name ? builder->getSub(name) : builder.lock();
              host ? attach(c, *host) : c.thenStart(kT1);
            }},
           {"t1", [=](Context& c) { builder->registerLifeTimeListener(name, *c.getSub(kT1)); }},
@@ -146,12 +148,13 @@ Tab Context::tabProxyByPath(std::string_view path, bool stopHostWhenStop) {
 Tab Context::proxyByPath(std::string_view path, bool stopHostWhenStop, bool isInner) {
   std::size_t point = path.find('.');
   if (point == path.npos) return tabProxy(path, stopHostWhenStop, isInner);
-  Ref<Context> builder(this);
+  Weak<Context> builder(this);
   Key first(path.substr(0, point));
   std::string rest(path.substr(point + 1));
   return {{"s1", [](Context&) {}},
           {"s2",
            [=](Context& c) {
+             if (!builder) return;
              Ref<Context> next = builder->getSub(first);
              if (!next) return c.thenStart(kT1);
              c.thenCall(next->proxyByPath(rest, stopHostWhenStop, true), "s3");

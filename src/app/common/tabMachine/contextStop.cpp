@@ -1,4 +1,6 @@
 // How contexts end.
+#include <algorithm>
+
 #include "app/common/tabMachine/contextFlow.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/tabDebugger.h"
@@ -61,7 +63,9 @@ Flow ContextFlow::stop(C c) {
     if (hasListeners(*parent, c->name_)) {
       co_await tellListeners(parent, tabMachine::event_context_stop, c->name_, c);
     }
-    if (const TabSlot* next = parent->isStopped_ ? nullptr : successor(*parent, *c)) {
+    const TabSlot* next = parent->isStopped_ ? nullptr : successor(*parent, *c);
+    if (!isOnStack(*c)) partFromCreator(*c);
+    if (next) {
       if (hold.isInner() && !hasProxies) co_return start(parent, next->name, {});
       co_await start(parent, next->name, {});
     }
@@ -76,6 +80,18 @@ Flow ContextFlow::stop(C c) {
       if (!proxy->isDetached) co_await stop(proxy->context);
   }
   co_return true;
+}
+
+// A flow may keep ended contexts in its variables; they must not keep the flow.
+void ContextFlow::partFromCreator(Context& c) {
+  c.creator_ = nullptr;
+  c.at_ = nullptr;
+  if (c.extra_) c.extra_->suspends.clear();
+}
+
+bool ContextFlow::isOnStack(const Context& c) {
+  const std::vector<Context*>& frames = c.machine_->frames_;
+  return std::find(frames.begin(), frames.end(), &c) != frames.end();
 }
 
 const TabSlot* ContextFlow::successor(const Context& parent, const Context& ended) {

@@ -47,10 +47,10 @@ bool Context::isSuspended(Key name) const {
 }
 
 Tab Context::tabSuspend(Key name) {
-  Ref<Context> held(this);
+  Weak<Context> held(this);
   return {{"s1",
            [held, name](Context& c) {
-             if (held->isSuspended(name)) {
+             if (held && held->isSuspended(name)) {
                return held->registerLifeTimeListener(name, *c.getSub("s1"));
              }
              c.output({false});

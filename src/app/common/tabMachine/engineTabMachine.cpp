@@ -79,7 +79,7 @@ Ref<Context> engineTabMachine::createContext(const Tab& tab, const Args& args) {
   const TabData* data = TabData::of(tab);
   Ref<Context> c(data && data->create ? data->create() : new Context);
   c->machine_ = this;
-  c->tab_ = data && data->entries.empty() ? c->steps() : tab;
+  c->tab_ = data && data->create && data->entries.empty() ? c->steps() : tab;
   c->ctor(args);
   if (data && data->has(kCtor)) c->invoke(kCtor, args);
   return c;

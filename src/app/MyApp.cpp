@@ -1,0 +1,44 @@
+#include "app/MyApp.h"
+
+#include "app/common/gameFlow.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/gamePanelManagerSingleton.h"
+#include "app/common/gameTimerManager.h"
+#include "app/constdef/edition.h"
+#include "app/state/playerModule.h"
+#include "engine/clock.h"
+#include "engine/digest.h"
+#include "engine/log.h"
+#include "engine/stage.h"
+#include "engine/view.h"
+
+MyApp& MyApp::get() {
+  static MyApp app;
+  return app;
+}
+
+void MyApp::run() {
+  hasEnded_ = false;
+  setViewOverlayTest(&gzym);
+  logNote("开始游戏");
+  Random::seed(std::uint64_t(deviceTime()));
+  g_gameFlow::start();
+  enterScene("MainScene");
+}
+
+void MyApp::enterScene(std::string_view name) {
+  Handle<View> scene = createView(name);
+  if (scene) Stage::get().enterScene(scene.node());
+}
+
+void MyApp::shutDown() {
+  VornDRemoveAllPanelFromManager();
+  VornDDeleteAllSingletonPanel(true);
+  g_gameFlow::stop();
+  Stage::get().enterScene(nullptr);
+  VorDRemoveAllMessage();
+  VornDManagerRemoveAllTimer();
+  resetPlayerModules();
+  freeRetired();
+}

@@ -1,0 +1,34 @@
+// What the core asks of the publisher's SDK. The module that bridges to it fills these in at
+// start-up; an empty one gives nothing.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/value.h"
+
+struct Notification {
+  std::string fireData;  // whole seconds from now
+  std::string_view key;  // its kind
+  std::string_view message;
+  bool isCoverOld = false;      // takes the place of an older one of its kind
+  bool isReaptUnitDay = false;  // comes again each day
+  int increment = 0;            // keeps several of one kind apart
+};
+
+struct SdkHooks {
+  Fn<void(int number)> setLanguage;
+  // The regional edition, which has no long sounds.
+  Fn<bool()> isVietnamVersion;
+  Fn<std::string()> deviceId;
+  Fn<std::string()> getChannel;
+  Fn<std::string()> getPackageName;
+  Fn<void(const Notification&)> addNotification;
+  // The delay to use instead of one that falls into quiet hours.
+  Fn<double(double seconds)> checkNoticeTime;
+};
+
+SdkHooks& sdkHooks();
+
+// What the native side was asked once in this run, by the name of the question.
+Table& sdkConstSaveTable();

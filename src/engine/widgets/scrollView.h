@@ -1,0 +1,132 @@
+// A window onto a larger inner container that is moved by drags, goes on by its inertia and springs
+// back at its ends. Children that are added go into the inner container.
+#pragma once
+
+#include <vector>
+
+#include "engine/touch.h"
+#include "engine/widgets/panel.h"
+
+enum class ScrollEvent {
+  Scrolling,  // the content moved: by a drag, by inertia, by code
+  BounceTop,  // it was let go beyond that end, and springs back from where it stands now
+  BounceBottom,
+  BounceLeft,
+  BounceRight,
+  Ended,    // the finger let go after a drag; inertia may still move it
+  Stopped,  // it rests again
+};
+
+class ScrollView : public Panel, public DragArea {
+ public:
+  enum class Direction { None, Vertical, Horizontal, Both };
+
+  ScrollView();
+  const char* kind() const override { return "ScrollView"; }
+  Node& holder() override { return *inner_; }
+  Node& inner() const { return *inner_; }
+
+  void setDirection(Direction direction) { direction_ = direction; }
+  Direction direction() const { return direction_; }
+  // Whether the content can be pulled past its ends.
+  void setBounces(bool bounces) { bounces_ = bounces; }
+  bool bounces() const { return bounces_; }
+  // For how many seconds the speed at the release would carry on.
+  void setInertia(double seconds) { inertia_ = seconds; }
+  double inertia() const { return inertia_; }
+
+  using Node::setSize;
+  void setSize(Size size) override;
+  // At least as large as the view. The upper left of what shows stays in its place.
+  void setInnerSize(Size size);
+  Size innerSize() const { return inner_->size(); }
+  // Its y runs from view height - inner height, where the top shows, to 0. Held within the ends.
+  void setInnerPosition(Point position);
+  Point innerPosition() const { return inner_->position(); }
+  // How far the content is scrolled from its upper left.
+  Point offset() const;
+  void setOffset(Point offset);
+
+  void jumpToTop();
+  void jumpToBottom();
+  void jumpToLeft();
+  void jumpToRight();
+  // 0 is the top and the left.
+  void jumpToPercent(double percent);
+  double percent() const;
+  void scrollToOffset(Point offset, double seconds, bool slowsDown = true);
+  void scrollToPercent(double percent, double seconds, bool slowsDown = true);
+  void scrollToTop(double seconds, bool slowsDown = true) {
+    scrollToPercent(0, seconds, slowsDown);
+  }
+  void scrollToBottom(double seconds, bool slowsDown = true) {
+    scrollToPercent(100, seconds, slowsDown);
+  }
+  // Ends inertia and movement by code.
+  void stop();
+
+  bool isDragged() const { return isDragged_; }
+  bool isScrolling() const { return motion_ != Motion::None; }  // by itself
+  bool showsPoint(Point world) const { return isShown() && hits(world); }
+  bool showsNode(const Node& node) const;
+
+  // What the screen does about it; replaces the former handler.
+  void onScroll(Fn<void(ScrollEvent)> handler) { handler_ = std::move(handler); }
+  // For the lists that fill the view; they hear it before the screen, while `owner` lives.
+  void watch(Object* owner, Fn<void(ScrollEvent)> watcher);
+  void unwatch(const Object* owner);
+
+  DragArea* dragArea() override { return this; }
+  bool takesDrag(const Touch& touch) override;
+  void pressed(const Touch& touch) override;
+  void dragged(const Touch& touch) override;
+  void released(const Touch& touch, bool wasDragged) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<ScrollView>(); }
+  void copyFrom(const Node& other) override;
+  void onExit() override;
+  bool isHorizontal() const { return direction_ == Direction::Horizontal; }
+  // Where a movement comes to rest that would end at `offset`; lists snap to their items here.
+  virtual Point restingPlace(Point offset, Point speed) { return offset; }
+  virtual void scrolled(ScrollEvent event) {}
+
+ private:
+  enum class Motion { None, Coasting, Gliding };
+  struct Watcher {
+    Weak<Object> owner;
+    Fn<void(ScrollEvent)> call;
+  };
+  struct Step {
+    double time;
+    Point way;
+  };
+
+  bool canMove() const;
+  Point within(Point position) const;  // the nearest place within the ends
+  void place(Point position);
+  void emit(ScrollEvent event);
+  void begin(Motion motion);
+  void glide(Point to, double seconds, bool slowsDown);
+  bool springBack();
+  void move(double seconds);
+  void coast(double seconds);
+  void letGo();
+  Point releaseSpeed() const;
+
+  Ref<Node> inner_;
+  Direction direction_ = Direction::Vertical;
+  Motion motion_ = Motion::None;
+  bool bounces_ = true;
+  bool isDragged_ = false;
+  bool slowsDown_ = true;
+  double inertia_ = 0.5;
+  int finger_ = -1;
+  TimerId timer_ = 0;
+  Point speed_;
+  Point from_, to_;
+  double time_ = 0, duration_ = 0;
+  std::vector<Step> steps_;  // of the drag, lately
+  std::vector<Watcher> watchers_;
+  Fn<void(ScrollEvent)> handler_;
+};

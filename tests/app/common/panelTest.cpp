@@ -1,0 +1,162 @@
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "app/MyApp.h"
+#include "app/common/basePanel.h"
+#include "app/common/gameFlow.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/panelFactory.h"
+#include "app/constdef/edition.h"
+#include "engine/log.h"
+#include "engine/stage.h"
+
+namespace {
+
+// Says what happens to it, in one letter each.
+class spyPanel : public basePanel {
+ public:
+  void ctor(const Args&) override { node().setName(className()); }
+  void onHidden() override { log += 'h'; }
+  void onReveal() override { log += 'r'; }
+  void onExitPanel() override { log += 'x'; }
+  std::string log;
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget&) override { return make<Node>(); }
+};
+class spyPanelB : public spyPanel {};
+class zym_spyPanelB : public spyPanelB {
+ public:
+  void ctor(const Args&) override { log = "zym"; }
+};
+VIEW_CLASS(spyPanel);
+VIEW_CLASS(spyPanelB);
+VIEW_OVERLAY(spyPanelB);
+
+class PanelTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    setEdition("kest");
+    MyApp::get().run();
+  }
+  void TearDown() override { MyApp::get().shutDown(); }
+  Handle<spyPanel> open(int power = 1) {
+    Handle<spyPanel> p = VornDCreatePanel("spyPanel").as<spyPanel>();
+    p->showPanelPowerValue = power;
+    p->isHidePreBG = true;
+    p->setBackGround(204);
+    isShown_ = p->show();
+    return p;
+  }
+  bool isShown_ = false;
+};
+
+}  // namespace
+
+TEST_F(PanelTest, HidesAndRevealsThePanelBelow) {
+  Handle<spyPanel> a = open(), b = open();
+  EXPECT_FALSE(a->node().isVisible());
+  EXPECT_EQ(a->getBackGroundColorOpacity(), 0);
+  int active = 0;
+  a->onActive = [&] { ++active; };
+  b->closePanel();
+  EXPECT_TRUE(a->node().isVisible());
+  EXPECT_EQ(a->getBackGroundColorOpacity(), 204);
+  EXPECT_EQ(a->log, "hr");
+  EXPECT_EQ(active, 1);
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), a.get());
+}
+
+TEST_F(PanelTest, ClosesManyAtOnce) {
+  Handle<spyPanel> a = open(), b = open(), c = open();
+  VornDRemoveAllAfterPanelFromManager(b.get(), true);
+  EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{a.get(), b.get()}));
+  EXPECT_TRUE(b->node().isVisible());
+  c = open();
+  VornDRemoveAllPrePanelFromManager(b.get());
+  EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{c.get()}));
+  a = open();
+  b = open();
+  VornDRemoveAllExceptPanelFromManager(a.get());
+  EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{a.get()}));
+  EXPECT_TRUE(a->node().isVisible());
+  VornDRemoveAllAfterPanelFromManager(b.get());  // it isn't open: everything closes
+  EXPECT_TRUE(VornDPanelManager().empty());
+  EXPECT_FALSE(VornDRemoveTopPanelFromManager());
+}
+
+TEST_F(PanelTest, APanelThatOpensWhileAllCloseStays) {
+  Handle<spyPanel> a = open();
+  Handle<spyPanel> late;
+  Ref<Object> listener = make<Object>();
+  VornDAddMessage(listener.get(), "MESSAGE_MAINUI_PANEL_CLOSE", [&](const Table&) {
+    VornDRemoveMessageByTarget(listener.get());
+    late = open();
+  });
+  VornDRemoveAllPanelFromManager();
+  EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{late.get()}));
+}
+
+TEST_F(PanelTest, TheStrongerPanelWins) {
+  struct Case {
+    int below, above;
+    bool isShown;
+    std::size_t open;
+  } cases[] = {{1, 1, true, 2}, {1, 2, true, 1}, {2, 1, false, 1}, {2, 2, true, 2}};
+  for (const Case& c : cases) {
+    open(c.below);
+    Handle<spyPanel> above = open(c.above);
+    EXPECT_EQ(isShown_, c.isShown) << c.below << c.above;
+    EXPECT_EQ(VornDPanelManager().size(), c.open) << c.below << c.above;
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
+TEST_F(PanelTest, AFlowWaitsUntilThePanelCloses) {
+  Handle<spyPanel> panel = VornDCreatePanel("spyPanel").as<spyPanel>();
+  panel->node().fields().set("result", 7);
+  Value result;
+  callTabOnStage({{"s1", [&](Context& c) { c.call(panel->tabShow("result"), "s2", {"r"}); }},
+                  {"s3", [&](Context& c) { result = c.v["r"]; }}},
+                 "opener");
+  EXPECT_TRUE(panel->isOnStage());
+  EXPECT_TRUE(result.isNothing());
+  panel->closePanel();
+  EXPECT_EQ(result, 7);
+  EXPECT_FALSE(g_gameFlow::getObject("stage.opener"));
+}
+
+TEST_F(PanelTest, AFlowThatEndsFirstClosesItsPanel) {
+  Handle<spyPanel> panel = VornDCreatePanel("spyPanel").as<spyPanel>();
+  callTabOnStage({{"s1", [&](Context& c) { c.call(panel->tabShow(), "s2"); }}}, "opener");
+  g_gameFlow::getObject("stage.opener")->stop();
+  EXPECT_FALSE(panel->isOnStage());
+}
+
+TEST_F(PanelTest, AFlowGoesOnWhenItsPanelMayNotOpen) {
+  open(3);
+  Handle<spyPanel> panel = VornDCreatePanel("spyPanel").as<spyPanel>();
+  bool hasGoneOn = false;
+  callTabOnStage({{"s1", [&](Context& c) { c.call(panel->tabShow(), "s2"); }},
+                  {"s3", [&](Context&) { hasGoneOn = true; }}},
+                 "opener");
+  EXPECT_TRUE(hasGoneOn);
+}
+
+TEST_F(PanelTest, TheSecondEditionReplacesWhatItHasAVariantOf) {
+  EXPECT_EQ(VornDCreatePanel("spyPanelB").as<spyPanel>()->log, "");
+  setEdition("zym");
+  EXPECT_EQ(VornDCreatePanel("spyPanelB").as<spyPanel>()->log, "zym");
+  EXPECT_EQ(VornDCreatePanel("spyPanelB")->className(), "spyPanelB");
+  EXPECT_EQ(VornDCreatePanel("spyPanel").as<spyPanel>()->log, "");
+}
+
+TEST_F(PanelTest, AMissingClassGivesAnEmptyPanelThatMayBeUsed) {
+  Handle<basePanel> nothing = VornDCreatePanel("noSuchView");
+  EXPECT_FALSE(nothing);
+  nothing->initData({1});
+  nothing->node().setVisible(false);
+}
