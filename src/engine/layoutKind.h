@@ -30,6 +30,8 @@ class LayoutLine {
   // "#rrggbb", "#rrggbbaa" or a list of numbers.
   Color color(const char* name, Color fallback = {});
   Point point(const char* name, Point fallback = {});
+  // [x, y, width, height]
+  Rect rect(const char* name);
   // The size the line gives the node, 0 where it gives none. Who asks sets it, nobody else will.
   Size takeSize();
   // The node's place in a list of words, such as {"left", "center", "right"}.

@@ -188,6 +188,16 @@ Transform Node::toParent() const {
     t.tx += ax;
     t.ty += ay;
   }
+  if (zoom_ != 1) {
+    Point middle = t(Point{size_.width / 2, size_.height / 2});
+    double zoom = zoom_;
+    t = {t.a * zoom,
+         t.b * zoom,
+         t.c * zoom,
+         t.d * zoom,
+         middle.x + (t.tx - middle.x) * zoom,
+         middle.y + (t.ty - middle.y) * zoom};
+  }
   return t;
 }
 

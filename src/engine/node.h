@@ -87,6 +87,9 @@ class Node : public Object {
   void setScale(double x, double y) { scale_ = {x, y}; }
   void setScaleX(double x) { scale_.x = x; }
   void setScaleY(double y) { scale_.y = y; }
+  // Shows it larger about its middle, as a press does; the scale stays what it is.
+  void setZoom(double zoom) { zoom_ = float(zoom); }
+  double zoom() const { return zoom_; }
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
   int z() const { return z_; }
@@ -224,6 +227,7 @@ class Node : public Object {
   Point scale_{1, 1};
   double rotation_ = 0;
   double globalZ_ = 0;
+  float zoom_ = 1;
   double opacity_ = 255;
   Color color_;
   bool isVisible_ : 1 = true;
