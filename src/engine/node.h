@@ -125,7 +125,7 @@ class Node : public Object {
   void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
   bool colorCascades() const { return colorCascades_; }
   bool opacityCascades() const { return opacityCascades_; }
-  // Shows that picture in the same place, where the kind has one.
+  // Shows that picture, where the kind has one.
   virtual bool showFrame(std::string_view name) { return false; }
   // Draws the node itself; its children are drawn by the renderer.
   virtual void draw(Canvas& canvas) {}

@@ -32,7 +32,7 @@ class Sprite : public Node {
   // A name without a frame keeps the old picture. The size follows unless it is kept.
   bool setFrame(std::string_view name, bool keepsSize = false);
   void setFrame(const Ref<SpriteFrame>& frame, bool keepsSize = false);
-  bool showFrame(std::string_view name) override { return setFrame(name, true); }
+  bool showFrame(std::string_view name) override { return setFrame(name); }
   const Ref<SpriteFrame>& frame() const { return frame_; }
   std::string frameName() const { return frame_ ? frame_->name : std::string(); }
   void setFlipped(bool x, bool y);
