@@ -5,6 +5,7 @@
 
 #include "engine/action.h"
 #include "engine/arrangement.h"
+#include "engine/canvas.h"
 #include "engine/touch.h"
 #include "engine/view.h"
 
@@ -217,6 +218,14 @@ bool Node::isShown() const {
   return true;
 }
 
+void Node::beginClip(Canvas& canvas) { canvas.clip({0, 0, size_.width, size_.height}); }
+void Node::endClip(Canvas& canvas) { canvas.unclip(); }
+
+void Node::setGroupID(int group, bool isAnchor) {
+  groupID_ = group;
+  isGroupAnchor_ = group != 0 && isAnchor;
+}
+
 // ---- life
 
 void Node::onStageChange(Fn<void(bool)> handler) { extras().stageHandler = std::move(handler); }
@@ -374,6 +383,9 @@ void Node::copyFrom(const Node& other) {
   isAnchorIgnored_ = other.isAnchorIgnored_;
   colorCascades_ = other.colorCascades_;
   opacityCascades_ = other.opacityCascades_;
+  groupID_ = other.groupID_;
+  isGroupAnchor_ = other.isGroupAnchor_;
+  groupsChildren_ = other.groupsChildren_;
   if (!other.extras_) return;
   setTouchEnabled(other.isTouchEnabled());
   setSwallowsTouches(other.swallowsTouches());
