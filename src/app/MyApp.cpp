@@ -5,12 +5,11 @@
 #include "app/common/gamePanelManager.h"
 #include "app/common/gamePanelManagerSingleton.h"
 #include "app/common/gameTimerManager.h"
-#include "app/common/mirroring.h"
+#include "app/common/language.h"
 #include "app/constdef/edition.h"
 #include "app/state/playerModule.h"
 #include "engine/clock.h"
 #include "engine/digest.h"
-#include "engine/layout.h"
 #include "engine/log.h"
 #include "engine/stage.h"
 #include "engine/view.h"
@@ -23,12 +22,13 @@ MyApp& MyApp::get() {
 void MyApp::run() {
   hasEnded_ = false;
   setViewOverlayTest(&gzym);
-  setLayoutRules({.isMirrored = VornDFIsRA,
-                  .prefix = [] { return gzym() ? VornDConverToZYMName("") : std::string(); }});
   logNote("开始游戏");
   Random::seed(std::uint64_t(deviceTime()));
+  VornDGetDefaultLanguage();
+  VornDSetDefaultLanguage();
   g_gameFlow::start();
   enterScene("MainScene");
+  quickDevelop_();
 }
 
 void MyApp::enterScene(std::string_view name) {

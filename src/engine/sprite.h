@@ -43,7 +43,6 @@ class Sprite : public Node {
   // A name without a frame keeps the old picture. The size follows unless it is kept.
   bool setFrame(std::string_view name, bool keepsSize = false);
   void setFrame(const Ref<SpriteFrame>& frame, bool keepsSize = false);
-  bool showFrame(std::string_view name) override { return setFrame(name); }
   const Ref<SpriteFrame>& frame() const { return frame_; }
   std::string frameName() const { return frame_ ? frame_->name : std::string(); }
   void setFlipped(bool x, bool y);
@@ -81,7 +80,6 @@ class Image : public Node {
   // Takes the frame's natural size unless the node has been given one.
   bool setFrame(std::string_view name);
   void setFrame(const Ref<SpriteFrame>& frame);
-  bool showFrame(std::string_view name) override { return setFrame(name); }
   const Ref<SpriteFrame>& frame() const { return frame_; }
   std::string frameName() const { return frame_ ? frame_->name : std::string(); }
   // Whether the size follows the picture; on until a size is set.
