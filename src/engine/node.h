@@ -209,6 +209,8 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
+  // One came or went.
+  virtual void childrenChanged() {}
   // A direct child has another size.
   virtual void childResized(Node& child);
   void retired() override;
