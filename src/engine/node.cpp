@@ -71,6 +71,7 @@ void Node::addChild(const Ref<Node>& child, int z) {
   kept->z_ = z;
   kept->parent_ = this;
   insert(kept);
+  childrenChanged();
   if (isOnStage_) kept->enter();
 }
 
@@ -85,6 +86,7 @@ void Node::detach(Node* child, bool cleanup) {
   kept->isPlaced_ = false;
   at = std::find(children_.begin(), children_.end(), child);
   if (at != children_.end()) children_.erase(at);
+  childrenChanged();
   if (cleanup) kept->cleanUp();
 }
 

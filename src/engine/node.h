@@ -134,7 +134,7 @@ class Node : public Object {
   void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
   bool colorCascades() const { return colorCascades_; }
   bool opacityCascades() const { return opacityCascades_; }
-  // Shows that picture in the same place, where the kind has one.
+  // Shows that picture, where the kind has one.
   virtual bool showFrame(std::string_view name) { return false; }
   // Draws the node itself; its children are drawn by the renderer: those with a negative z before
   // it, the others after it.
@@ -218,6 +218,8 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
+  // One came or went.
+  virtual void childrenChanged() {}
   // A direct child has another size.
   virtual void childResized(Node& child);
   void retired() override;
