@@ -42,7 +42,7 @@ class ReloadTest : public testing::Test {
 TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
   MyApp::get().run();
   EXPECT_EQ(loadLayout("reloaded")->width(), 10);
-  const ConfigTable table("reloaded"), same("reloaded");
+  static const ConfigTable table("reloaded"), same("reloaded");
   EXPECT_EQ(table.value(7, "count"), 1);
   EXPECT_EQ(same.value(7, "count"), 1);
   write("config/reloaded.json", R"({"7": {"count": 2}})");
