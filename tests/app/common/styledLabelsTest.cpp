@@ -16,6 +16,7 @@ namespace {
 class StyledLabels : public testing::Test {
  protected:
   void SetUp() override {
+    setEdition("kest");
     i18n.setOriginalData({{"common_text_155", "{member} of {total}"},
                           {"title", "Power: {value}"},
                           {"hero_drawcard_des_01", "{num}/{total}"},
