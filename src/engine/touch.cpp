@@ -63,6 +63,14 @@ void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<
   for (; i > 0; --i) collect(*children[i - 1], at, globalZ, found);
 }
 
+std::vector<Node*> TouchDispatcher::hearers(int id) const {
+  std::vector<Node*> nodes;
+  if (Running* touch = find(id))
+    for (const Target& target : touch->targets)
+      if (target.node) nodes.push_back(target.node.get());
+  return nodes;
+}
+
 TouchDispatcher::Running* TouchDispatcher::find(int id) const {
   for (const Ref<Running>& t : touches_)
     if (t->touch.id == id) return t.get();

@@ -1,6 +1,7 @@
 #include "engine/widgets/panel.h"
 
 #include "engine/canvas.h"
+#include "engine/layoutKind.h"
 
 void Panel::setBackground(Color color, double opacity) { setBackground(color, color, opacity); }
 
@@ -34,3 +35,16 @@ void Panel::copyFrom(const Node& other) {
   hasBackground_ = panel.hasBackground_;
   isClipping_ = panel.isClipping_;
 }
+
+void readBackground(LayoutLine& line, Panel& panel) {
+  double opacity = line.number("backgroundOpacity", 255);
+  if (line.has("background")) panel.setBackground(line.color("background"), opacity);
+  if (line.has("bottom")) panel.setBackground(line.color("bottom"), line.color("top"), opacity);
+}
+
+LAYOUT_KIND(Panel, "panel layout", [](LayoutLine& line) {
+  Ref<Panel> panel = make<Panel>(line.takeSize());
+  readBackground(line, *panel);
+  panel->setClipping(line.isOn("clip"));
+  return panel;
+});

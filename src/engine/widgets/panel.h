@@ -36,3 +36,8 @@ class Panel : public Node {
   bool hasBackground_ = false;
   bool isClipping_ = false;
 };
+
+class LayoutLine;
+// What a line of a layout says about the background: "background", or "bottom" and "top" of a
+// gradient, and "backgroundOpacity".
+void readBackground(LayoutLine& line, Panel& panel);

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/layoutKind.h"
+
 namespace {
 
 constexpr double kPullShare = 0.5;        // how far content follows the finger past an end
@@ -17,7 +19,7 @@ double clampTo(double value, double low, double high) {
 
 }  // namespace
 
-ScrollView::ScrollView() : inner_(make<Node>()) {
+ScrollView::ScrollView(const Ref<Node>& inner) : inner_(inner) {
   addChild(inner_, 0);
   setClipping(true);
   setTouchEnabled(true);
@@ -280,4 +282,23 @@ void ScrollView::emit(ScrollEvent event) {
   for (const Watcher& w : watchers)
     if (w.owner) w.call(event);
   handler_(event);
+}
+
+LAYOUT_KIND(ScrollView, "scrollview scroll", [](LayoutLine& line) {
+  Ref<ScrollView> view = make<ScrollView>();
+  readScrollView(line, *view);
+  return view;
+});
+
+void readScrollView(LayoutLine& line, ScrollView& view) {
+  Size size = line.takeSize();
+  view.setSize(size);
+  int direction = line.choice("direction", {"vertical", "horizontal", "both"});
+  view.setDirection(ScrollView::Direction(direction + 1));
+  Point inner = line.point("inner");
+  if (inner.x > 0 || inner.y > 0) view.setInnerSize({inner.x, inner.y});
+  view.setBounces(line.isOn("bounce", true));
+  view.setClipping(line.isOn("clip", true));
+  readBackground(line, view);
+  line.setContent(&view.inner());
 }
