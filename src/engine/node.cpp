@@ -19,6 +19,7 @@ struct Node::Extras {
   Fn<void(const Touch&)> touchHandler;
   Fn<void()> clickHandler;
   Value fields;
+  Vec3 tilt;  // about x and y in degrees; z is the depth
   Arrangement arrangement;
   std::string adaptConfig;
   bool isTouchEnabled = false;
@@ -46,6 +47,8 @@ Table Node::fields() {
 }
 
 bool Node::hasFields() const { return extras_ && !extras_->fields.isNothing(); }
+
+Value Node::field(Key name) const { return extras_ ? extras_->fields[name] : Value(); }
 
 std::string Node::adaptConfig() const { return extras_ ? extras_->adaptConfig : std::string(); }
 void Node::setAdaptConfig(const std::string& config) { extras().adaptConfig = config; }
@@ -174,6 +177,23 @@ void Node::stopArranging() {
   if (!isArranged_) return;
   isArranged_ = false;
   for (const Ref<Node>& c : children_) c->isPlaced_ = false;
+}
+
+Vec3 Node::rotation3D() const {
+  return extras_ ? Vec3{extras_->tilt.x, extras_->tilt.y, rotation_} : Vec3{0, 0, rotation_};
+}
+
+void Node::setRotation3D(Vec3 degrees) {
+  setRotation(degrees.z);
+  if (!extras_ && degrees.x == 0 && degrees.y == 0) return;
+  extras().tilt.x = degrees.x;
+  extras().tilt.y = degrees.y;
+}
+
+double Node::depth() const { return extras_ ? extras_->tilt.z : 0; }
+
+void Node::setDepth(double depth) {
+  if (extras_ || depth != 0) extras().tilt.z = depth;
 }
 
 Transform Node::toParent() const {
@@ -389,6 +409,7 @@ void Node::copyFrom(const Node& other) {
   isGroupAnchor_ = other.isGroupAnchor_;
   groupsChildren_ = other.groupsChildren_;
   if (!other.extras_) return;
+  extras().tilt = other.extras_->tilt;
   setTouchEnabled(other.isTouchEnabled());
   setSwallowsTouches(other.swallowsTouches());
   if (other.isArranged_) {

@@ -34,6 +34,8 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Free named fields that others hang on this node.
   Table fields();
+  // One of them, or nothing.
+  Value field(Key name) const;
   bool hasFields() const;
 
   // ---- the tree
@@ -92,6 +94,13 @@ class Node : public Object {
   double zoom() const { return zoom_; }
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
+  // Degrees about each axis. What tilts out of the screen's plane counts in the conversions through
+  // space (engine/matrix4.h), not in those below.
+  Vec3 rotation3D() const;
+  void setRotation3D(Vec3 degrees);
+  // How far the node stands out of its parent's plane.
+  double depth() const;
+  void setDepth(double depth);
   int z() const { return z_; }
   void setZ(int z);
   // Above 0: drawn above the whole screen, the greatest last.

@@ -6,6 +6,8 @@
 #include "engine/files.h"
 #include "engine/layout.h"
 #include "engine/log.h"
+#include "engine/png.h"
+#include "engine/sprite.h"
 #include "fakeNative.h"
 #include "scratchFolder.h"
 
@@ -36,6 +38,9 @@ class ReloadTest : public testing::Test {
 TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
   MyApp::get().run();
   EXPECT_EQ(loadLayout("reloaded")->width(), 10);
+  write("art/pictures/reloaded.png", png::write({1, 1, std::vector<std::uint8_t>(4)}));
+  EXPECT_EQ(spriteFrame("reloaded.png")->size.width, 1);
+  write("art/pictures/reloaded.png", png::write({2, 1, std::vector<std::uint8_t>(8)}));
   write("texts/en/a.json", R"({"word": "new"})");
   write("layouts/a/reloaded.json", R"({"size": [20, 10]})");
   write("texts/en/.hidden.json", "{");
@@ -47,6 +52,7 @@ TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
   EXPECT_FALSE(log.has("hidden.json"));
   EXPECT_EQ(i18n("word"), "new");
   EXPECT_EQ(loadLayout("reloaded")->width(), 20);
+  EXPECT_EQ(spriteFrame("reloaded.png")->size.width, 2);
 }
 
 TEST_F(ReloadTest, PlayersHaveNoReload) {

@@ -14,6 +14,7 @@
 #include "engine/log.h"
 #include "engine/native.h"
 #include "engine/readAgain.h"
+#include "engine/spriteFrames.h"
 
 namespace {
 
@@ -118,6 +119,7 @@ std::string VornDGetDefaultLanguage() {
 std::string VornDGetCrrunLanguage() { return language; }
 
 void VornDSetDefaultLanguage(bool isNeedNotUpdate, bool isNeedRefresh) {
+  SpriteFrames::get().setOverrides(GameLanguageCopy == "ar");
   if (const Language* chosen = findLanguage(GameLanguageCopy)) {
     bool isArabic = chosen->code == "ar";
     VornDSetGlobalTextDirectionMark(isArabic ? TextDirectionMark::ALM : TextDirectionMark::None);
