@@ -63,6 +63,14 @@ void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<
   for (; i > 0; --i) collect(*children[i - 1], at, globalZ, found);
 }
 
+// Whether a touch there would still find the node.
+bool TouchDispatcher::isUnder(const Node& node, Point at) {
+  if (!node.isTouchEnabled() || !node.hits(at)) return false;
+  for (const Node* n = &node; n; n = n->parent())
+    if (!n->isVisible() || (n != &node && n->clipsTouch(at))) return false;
+  return true;
+}
+
 TouchDispatcher::Running* TouchDispatcher::find(int id) const {
   for (const Ref<Running>& t : touches_)
     if (t->touch.id == id) return t.get();
@@ -211,8 +219,7 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
   }
   if (!node || !node->isOnStage()) return false;
   touch.isTaken = isTakenFrom(running, *node);
-  if (phase == TouchPhase::Ended &&
-      (touch.isTaken || !node->isTouchEnabled() || !node->isShown() || !node->hits(touch.at)))
+  if (phase == TouchPhase::Ended && (touch.isTaken || !isUnder(*node, touch.at)))
     touch.phase = TouchPhase::Canceled;
   guarded([&] { node->touched(touch); });
   guarded([&] { callTouchHandlers(*node, touch); });
