@@ -11,6 +11,12 @@ struct Point {
   friend Point operator*(Point a, double f) { return {a.x * f, a.y * f}; }
 };
 
+// z runs towards the player.
+struct Vec3 {
+  double x = 0, y = 0, z = 0;
+  friend bool operator==(const Vec3&, const Vec3&) = default;
+};
+
 struct Size {
   double width = 0, height = 0;
   friend bool operator==(const Size&, const Size&) = default;

@@ -4,13 +4,17 @@
 
 #include "app/common/gameDefines.h"
 #include "app/common/i18n.h"
+#include "app/common/mirroring.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/settings.h"
 #include "app/constdef/edition.h"
 #include "engine/files.h"
 #include "engine/json.h"
+#include "engine/layout.h"
 #include "engine/log.h"
 #include "engine/native.h"
+#include "engine/readAgain.h"
+#include "engine/spriteFrames.h"
 
 namespace {
 
@@ -60,7 +64,7 @@ Table readTexts(std::string_view code) {
   std::string folder = "texts/" + std::string(code) + "/";
   Table texts;
   for (const files::Entry& file : files::list(folder)) {
-    if (!file.name.ends_with(".json")) continue;
+    if (file.name.starts_with('.') || !file.name.ends_with(".json")) continue;
     Table more = json::readFile(folder + file.name);
     for (auto [key, text] : more) {
       if (texts.has(key) && !(texts[key] == text)) {
@@ -81,6 +85,18 @@ Table textsOf(std::string_view code, bool mayBeKept) {
   tables->set(code, texts);
   return texts;
 }
+
+// Layouts hold texts and places as the language has them.
+void refreshLayouts() {
+  setLayoutRules({
+      .isMirrored = &VornDFIsRA,
+      .text = [](std::string_view key) { return i18n(key); },
+      .prefix = [] { return gzym() ? VornDConverToZYMName("") : std::string(); },
+  });
+  clearLayouts();
+}
+
+const ReadAgain changedTexts("texts/", [](const auto&) { VornDSetDefaultLanguage(); });
 
 }  // namespace
 
@@ -103,6 +119,7 @@ std::string VornDGetDefaultLanguage() {
 std::string VornDGetCrrunLanguage() { return language; }
 
 void VornDSetDefaultLanguage(bool isNeedNotUpdate, bool isNeedRefresh) {
+  SpriteFrames::get().setOverrides(GameLanguageCopy == "ar");
   if (const Language* chosen = findLanguage(GameLanguageCopy)) {
     bool isArabic = chosen->code == "ar";
     VornDSetGlobalTextDirectionMark(isArabic ? TextDirectionMark::ALM : TextDirectionMark::None);
@@ -111,6 +128,7 @@ void VornDSetDefaultLanguage(bool isNeedNotUpdate, bool isNeedRefresh) {
     sdkHooks().setLanguage(chosen->sdkNumber);
   }
   VornDSetGlobalTextFontType(gzym() ? TextFontType::Default : TextFontType::System);
+  refreshLayouts();
 }
 
 void VornDSetGameLanguage(std::string_view suffix, bool, bool isNeedRefresh) {

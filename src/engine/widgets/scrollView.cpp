@@ -310,5 +310,4 @@ void readScrollView(LayoutLine& line, ScrollView& view) {
   view.setBounces(line.isOn("bounce", true));
   view.setClipping(line.isOn("clip", true));
   readBackground(line, view);
-  line.setContent(&view.inner());
 }

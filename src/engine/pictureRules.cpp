@@ -1,0 +1,3 @@
+#include "engine/pictureRules.h"
+
+Ref<SpriteFrame> pictureByRules(std::string_view) { return nullptr; }
