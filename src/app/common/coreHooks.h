@@ -30,6 +30,8 @@ struct CoreHooks {
   Fn<void()> closeLoading;
   // One of the numbered sounds of the user interface.
   Fn<void(int number)> playUiSound;
+  // The name that stands in a list of the sound table under a number.
+  Fn<std::string(std::string_view list, int number)> soundName;
   // Whether a step of the new player's guide runs.
   Fn<bool()> isGuideRunning;
 };
