@@ -48,6 +48,8 @@ Table Node::fields() {
 
 bool Node::hasFields() const { return extras_ && !extras_->fields.isNothing(); }
 
+Value Node::field(Key name) const { return extras_ ? extras_->fields[name] : Value(); }
+
 std::string Node::adaptConfig() const { return extras_ ? extras_->adaptConfig : std::string(); }
 void Node::setAdaptConfig(const std::string& config) { extras().adaptConfig = config; }
 
@@ -69,6 +71,7 @@ void Node::addChild(const Ref<Node>& child, int z) {
   kept->z_ = z;
   kept->parent_ = this;
   insert(kept);
+  childrenChanged();
   if (isOnStage_) kept->enter();
 }
 
@@ -83,6 +86,7 @@ void Node::detach(Node* child, bool cleanup) {
   kept->isPlaced_ = false;
   at = std::find(children_.begin(), children_.end(), child);
   if (at != children_.end()) children_.erase(at);
+  childrenChanged();
   if (cleanup) kept->cleanUp();
 }
 
@@ -206,6 +210,16 @@ Transform Node::toParent() const {
   if (isAnchorIgnored_) {
     t.tx += ax;
     t.ty += ay;
+  }
+  if (zoom_ != 1) {
+    Point middle = t(Point{size_.width / 2, size_.height / 2});
+    double zoom = zoom_;
+    t = {t.a * zoom,
+         t.b * zoom,
+         t.c * zoom,
+         t.d * zoom,
+         middle.x + (t.tx - middle.x) * zoom,
+         middle.y + (t.ty - middle.y) * zoom};
   }
   return t;
 }

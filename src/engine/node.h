@@ -34,6 +34,8 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Free named fields that others hang on this node.
   Table fields();
+  // One of them, or nothing.
+  Value field(Key name) const;
   bool hasFields() const;
 
   // ---- the tree
@@ -87,6 +89,9 @@ class Node : public Object {
   void setScale(double x, double y) { scale_ = {x, y}; }
   void setScaleX(double x) { scale_.x = x; }
   void setScaleY(double y) { scale_.y = y; }
+  // Shows it larger about its middle, as a press does; the scale stays what it is.
+  void setZoom(double zoom) { zoom_ = float(zoom); }
+  double zoom() const { return zoom_; }
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
   // Degrees about each axis. What tilts out of the screen's plane counts in the conversions through
@@ -129,7 +134,7 @@ class Node : public Object {
   void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
   bool colorCascades() const { return colorCascades_; }
   bool opacityCascades() const { return opacityCascades_; }
-  // Shows that picture in the same place, where the kind has one.
+  // Shows that picture, where the kind has one.
   virtual bool showFrame(std::string_view name) { return false; }
   // Draws the node itself; its children are drawn by the renderer: those with a negative z before
   // it, the others after it.
@@ -188,8 +193,6 @@ class Node : public Object {
   virtual void touched(const Touch& touch) {}
   // Whether a point of the world hits this node.
   virtual bool hits(Point world) const;
-  // Whether its children can't be touched there, because they are clipped.
-  virtual bool clipsTouch(Point world) const { return false; }
   virtual DragArea* dragArea() { return nullptr; }
 
   // ---- views
@@ -213,6 +216,8 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
+  // One came or went.
+  virtual void childrenChanged() {}
   // A direct child has another size.
   virtual void childResized(Node& child);
   void retired() override;
@@ -245,6 +250,7 @@ class Node : public Object {
   Point scale_{1, 1};
   double rotation_ = 0;
   double globalZ_ = 0;
+  float zoom_ = 1;
   double opacity_ = 255;
   Color color_;
   bool isVisible_ : 1 = true;

@@ -90,7 +90,7 @@ class Image : public Node {
   void setCapInsets(const Rect& insets) { capInsets_ = insets; }
   Rect capInsets() const { return capInsets_; }
   void setFlipped(bool x, bool y);
-  void setGray(bool isGray) { isGray_ = isGray; }
+  virtual void setGray(bool isGray) { isGray_ = isGray; }
   bool isGray() const { return isGray_; }
   void setProgram(const Ref<ProgramState>& program) { program_ = program; }
   const Ref<ProgramState>& program() const { return program_; }

@@ -13,6 +13,7 @@
 #include "engine/pictureAtlas.h"
 #include "engine/pictureRules.h"
 #include "engine/png.h"
+#include "engine/readAgain.h"
 #include "engine/stage.h"
 
 namespace {
@@ -95,6 +96,12 @@ struct SpriteFrames::Data {
     for (Sheet& s : sheets)
       if (s.path == path) return &s;
     return nullptr;
+  }
+  std::unordered_set<std::string_view> namesInSheets() const {
+    std::unordered_set<std::string_view> names;
+    for (const Sheet& s : sheets)
+      if (s.prefix.empty()) names.insert(s.frames.begin(), s.frames.end());
+    return names;
   }
   Ref<SpriteFrame> fromFile(std::string_view name);
   Sheet& use(std::string_view path, std::string_view prefix);
@@ -296,11 +303,19 @@ bool SpriteFrames::isSheetLoaded(std::string_view path) const { return data_.she
 void SpriteFrames::setOverrides(bool isOn) { data_.usesOverrides = isOn; }
 
 void SpriteFrames::dropUnused() {
-  std::unordered_set<std::string_view> held;
-  for (const Sheet& sheet : data_.sheets)
-    if (sheet.prefix.empty()) held.insert(sheet.frames.begin(), sheet.frames.end());
+  const std::unordered_set<std::string_view> held = data_.namesInSheets();
   std::erase_if(data_.frames, [&](const auto& entry) {
     return entry.second->refs() == 1 && !held.contains(entry.first);
   });
   std::erase_if(data_.textures, [](const auto& entry) { return entry.second->refs() == 1; });
 }
+
+void SpriteFrames::forgetFiles() {
+  const std::unordered_set<std::string_view> held = data_.namesInSheets();
+  std::erase_if(data_.frames, [&](const auto& entry) { return !held.contains(entry.first); });
+  data_.unknown.clear();
+  data_.textures.clear();
+}
+
+static const ReadAgain changedPictures("art/",
+                                       [](const auto&) { SpriteFrames::get().forgetFiles(); });

@@ -39,6 +39,8 @@ class SpriteFrames {
   void setOverrides(bool isOn);
   // Drops the pictures that nobody shows, except those of loaded sheets.
   void dropUnused();
+  // Drops all but the loaded sheets, so that changed files show; who holds a frame keeps it.
+  void forgetFiles();
 
  private:
   struct Data;

@@ -1,4 +1,5 @@
 // What ties contexts to the rest of the client: lookup by path, dumps, messages.
+#include "app/common/gameMessageManager.h"
 #include "app/common/tabMachine/contextFlow.h"
 #include "engine/log.h"
 
@@ -49,4 +50,27 @@ std::string Context::getMsg(const Context& context, const std::string& prefix, s
   return text;
 }
 
-void ContextFlow::dispose(Context& c) {}
+// ---- the message bus
+
+void Context::registerMsg(MessageName name, Fn<void(Context&, const Table&)> callback) {
+  hasMsg_ = true;
+  // A callback that fails is reported at the place of its subscription.
+  Context& at = at_ ? *at_ : *this;
+  Key atName = at.atName_, atAction = at.atAction_;
+  Weak<Context> place(&at);
+  VornDAddMessage(this, name, [this, place, atName, atAction, callback](const Table& message) {
+    if (Context* c = place.get()) ContextFlow::note(*c, c->at_.get(), atName, atAction);
+    ContextFlow::pcall(this, [callback, message](Context& c, const TabInput&) {
+      callback(c, message);
+    }).run();
+  });
+}
+
+void Context::registerMsgs(const std::vector<MessageName>& names,
+                           const Fn<void(Context&, const Table&)>& callback) {
+  for (MessageName name : names) registerMsg(name, callback);
+}
+
+void ContextFlow::dispose(Context& c) {
+  if (c.hasMsg_) VornDRemoveMessageByTarget(&c);
+}
