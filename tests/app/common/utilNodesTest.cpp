@@ -8,6 +8,7 @@
 #include "engine/error.h"
 #include "engine/stage.h"
 #include "engine/text.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -175,6 +176,9 @@ TEST(UtilNodes, TakeTheirAnchorFromWhatIsGiven) {
   EXPECT_EQ(node->size(), Size());
   EXPECT_FALSE(node->isVisible());
   EXPECT_EQ(node->name(), "x");
+  Ref<Button> button = make<Button>();
+  util::initView(button, {.enable = false});
+  EXPECT_FALSE(button->isBright());
 }
 
 TEST(UtilWidgets, ScrollViewsBeginAtTheTop) {
