@@ -33,12 +33,24 @@ std::optional<Picture> read(std::string_view bytes, std::string* error) {
 }
 
 std::optional<Picture> readOpacity(std::string_view bytes, std::string* error) {
-  std::optional<Picture> picture = read(bytes, error);
-  if (!picture) return picture;
-  const std::size_t count = picture->pixels.size() / 4;
-  for (std::size_t i = 0; i < count; ++i) picture->pixels[i] = picture->pixels[i * 4 + 3];
-  picture->pixels.resize(count);
-  picture->pixels.shrink_to_fit();
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()))
+    return failed(image, error);
+  if (std::uint64_t(image.width) * image.height > kMostPixels) return failed(image, error);
+  // A picture with a palette needs a byte a pixel on the way, others four.
+  const bool hasPalette = image.format & PNG_FORMAT_FLAG_COLORMAP;
+  image.format = hasPalette ? PNG_FORMAT_RGBA_COLORMAP : PNG_FORMAT_RGBA;
+  Picture picture{int(image.width), int(image.height), {}};
+  picture.pixels.resize(PNG_IMAGE_SIZE(image));
+  std::uint8_t palette[256 * 4] = {};
+  if (!png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, palette))
+    return failed(image, error);
+  const std::size_t count = std::size_t(picture.width) * picture.height;
+  for (std::size_t i = 0; i < count; ++i)
+    picture.pixels[i] = hasPalette ? palette[picture.pixels[i] * 4 + 3] : picture.pixels[i * 4 + 3];
+  picture.pixels.resize(count);
+  picture.pixels.shrink_to_fit();
   return picture;
 }
 
