@@ -1,5 +1,4 @@
 // A layout of 200 nodes: 8 panels, each with 8 labels, 8 buttons and 8 pictures.
-#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
@@ -7,7 +6,6 @@
 
 #include "engine/files.h"
 #include "engine/layout.h"
-#include "engine/renderer.h"
 #include "engine/stage.h"
 
 namespace {
@@ -70,17 +68,5 @@ void oneMoreFrame(benchmark::State& state) {
   Stage::get().enterScene(nullptr);
 }
 BENCHMARK(oneMoreFrame)->Name("layout of 200 nodes: one more frame")->Unit(benchmark::kMicrosecond);
-
-void drawnFrame(benchmark::State& state) {
-  if (!Renderer::openOffscreen()) return state.SkipWithError("no device to draw with");
-  Ref<Node> scene = emptyScene();
-  scene->addChild(loadLayout(kLayout));
-  for (auto _ : state) {
-    Renderer::get()->drawFrame();
-    glFinish();
-  }
-  Stage::get().enterScene(nullptr);
-}
-BENCHMARK(drawnFrame)->Name("layout of 200 nodes: one drawn frame")->Unit(benchmark::kMicrosecond);
 
 }  // namespace
