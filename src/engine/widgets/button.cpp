@@ -147,7 +147,7 @@ LAYOUT_KIND(Button, "button btn", [](LayoutLine& line) {
   Ref<Button> button = make<Button>();
   Size size = line.takeSize();
   if (size.width > 0) button->setSize(size);
-  button->setImages(line.word("frame"), line.word("pressed"), line.word("disabled"));
+  button->setImages(line.picture("frame"), line.picture("pressed"), line.picture("disabled"));
   if (line.has("insets")) button->setCapInsets(line.rect("insets"));
   button->setTouchEnabled(true);
   button->setPressZoom(line.isOn("zoom", true));

@@ -134,8 +134,8 @@ LAYOUT_KIND(Slider, "slider", [](LayoutLine& line) {
   Ref<Slider> slider = make<Slider>();
   Size size = line.takeSize();
   if (size.width > 0) slider->setSize(size);
-  slider->setImages(line.word("frame"), line.word("progress"), line.word("ball"),
-                    line.word("pressedBall"), line.word("disabledBall"));
+  slider->setImages(line.picture("frame"), line.picture("progress"), line.picture("ball"),
+                    line.picture("pressedBall"), line.picture("disabledBall"));
   if (line.has("insets")) {
     slider->setCapInsets(line.rect("insets"));
     slider->setProgressInsets(line.rect("insets"));

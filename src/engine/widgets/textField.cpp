@@ -383,7 +383,7 @@ Ref<Node> buildField(LayoutLine& line) {
   Ref<Field> field = make<Field>();
   Size size = line.takeSize();
   if (size.width > 0) field->setSize(size);
-  if (line.has("frame")) field->setFrame(line.word("frame"));
+  if (line.has("frame")) field->setFrame(line.picture("frame"));
   if (line.has("insets")) field->setCapInsets(line.rect("insets"));
   field->setFontSize(line.number("fontSize", field->fontSize()));
   field->setTextColor(line.color("textColor"));
