@@ -42,14 +42,17 @@ void Button::setImages(std::string_view normal, std::string_view pressed,
 
 bool Button::setNormalImage(std::string_view name) {
   Ref<SpriteFrame> frame = frameOrNone(name);
-  if (!frame) return false;
+  if (frame) setNormalImage(frame);
+  return bool(frame);
+}
+
+void Button::setNormalImage(const Ref<SpriteFrame>& frame) {
   normal_ = frame;
   if (!hasOwnSize_) {
     setSize(frame->size);
     hasOwnSize_ = false;
   }
   showState();
-  return true;
 }
 
 void Button::setPressedImage(std::string_view frame) {

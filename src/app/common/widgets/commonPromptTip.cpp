@@ -37,7 +37,8 @@ void commonPromptTip::showTip(const std::string& message, const Ref<Node>& icon,
   node().setName(kName);
   double y = other.customY.value_or(display.height * kHeightOnScreen);
   node().setPosition(Point{display.width / 2, y} + other.offset);
-  makeRoom(node().height() + kGap);
+  targetY_ = node().y();
+  makeRoom();
   layer->addChild(Ref<Node>(&node()), 1);
   leave(std::clamp(kTimeForLetter * double(message.size()), kLeastTime, kMostTime));
 }
@@ -62,10 +63,21 @@ void commonPromptTip::arrange(Node* icon) {
 
 void commonPromptTip::setMegTxtCenter() { message_->setAlign(Align::Center); }
 
-void commonPromptTip::makeRoom(double height) {
+// Those that stand in the way move up, the latest first.
+void commonPromptTip::makeRoom() {
   Node* layer = alertLayer() ? alertLayer() : Stage::get().scene();
-  for (const Ref<Node>& other : layer->children())
-    if (other->nameKey() == kName) other->run(moveBy(kFadeTime, {0, height}));
+  const std::vector<Ref<Node>>& others = layer->children();
+  double free = targetY_ + node().height() / 2 + kGap;
+  for (std::size_t i = others.size(); i-- > 0;) {
+    auto* tip = others[i]->view<commonPromptTip>();
+    if (!tip) continue;
+    double half = tip->node().height() / 2, way = free - (tip->targetY_ - half);
+    if (way > 0) {
+      tip->targetY_ += way;
+      tip->node().run(moveBy(kFadeTime, {0, way}));
+    }
+    free = tip->targetY_ + half + kGap;
+  }
 }
 
 void commonPromptTip::leave(double seconds) {

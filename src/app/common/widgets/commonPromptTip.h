@@ -21,9 +21,10 @@ class commonPromptTip : public View {
 
  private:
   void arrange(Node* icon);
-  void makeRoom(double height);
+  void makeRoom();
   void leave(double seconds);
 
+  double targetY_ = 0;  // where it stands, or moves to
   Child<Text> message_{this, "Text_msg"};
   Child<Node> background_{this, "Image_bg"};
 };
