@@ -131,19 +131,24 @@ Batch::Point Batch::point(const Vertex& v) const {
 }
 
 void Batch::quads(Texture* texture, const Vertex* vertices, int count) {
-  draw(texture, vertices, count, true);
+  draw(texture, vertices, count, true, !texture);
+}
+
+void Batch::opaqueQuads(Texture* texture, const Vertex* vertices, int count) {
+  draw(texture, vertices, count, true, true);
 }
 
 void Batch::triangles(Texture* texture, const Vertex* vertices, int count) {
-  draw(texture, vertices, count, false);
+  draw(texture, vertices, count, false, !texture);
 }
 
-void Batch::draw(Texture* texture, const Vertex* vertices, int count, bool areQuads) {
+void Batch::draw(Texture* texture, const Vertex* vertices, int count, bool areQuads,
+                 bool isOpaque) {
   if (count < 3 || (tint_.a == 0 && !isMasking_)) return;
   static std::vector<Point> points;
   points.clear();
   Box box{1e9f, 1e9f, -1e9f, -1e9f};
-  bool isColored = false, isOpaque = true;
+  bool isColored = false;
   for (int i = 0; i < count; ++i) {
     const Point p = point(vertices[i]);
     box = {std::min(box.left, p.x), std::min(box.bottom, p.y), std::max(box.right, p.x),
@@ -159,7 +164,7 @@ void Batch::draw(Texture* texture, const Vertex* vertices, int count, bool areQu
   look.texture = texture;
   if (look.blend == Blend::Additive) look.blend = Blend::Normal;
   look.isColored = isColored || look.isGray || look.program || isMasking_;
-  look.isOpaque = !texture && isOpaque && look.blend == Blend::Normal;
+  look.isOpaque = isOpaque && look.blend == Blend::Normal && !look.program;
   if (!seen.holds(box)) {
     look.isCut = true;
     look.cut = seen;

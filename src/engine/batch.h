@@ -27,6 +27,7 @@ class Batch final : public Canvas {
   const Transform& transform() const override { return transform_; }
   bool sees(const Rect& area) const override;
   void quads(Texture* texture, const Vertex* vertices, int count) override;
+  void opaqueQuads(Texture* texture, const Vertex* vertices, int count) override;
   void triangles(Texture* texture, const Vertex* vertices, int count) override;
   void setBlend(Blend blend) override { look_.blend = blend; }
   void setGray(bool isGray) override { look_.isGray = isGray; }
@@ -75,7 +76,7 @@ class Batch final : public Canvas {
     int shapes;  // how many shapes cut it, beside the box
   };
 
-  void draw(Texture* texture, const Vertex* vertices, int count, bool areQuads);
+  void draw(Texture* texture, const Vertex* vertices, int count, bool areQuads, bool isOpaque);
   Layer& layerFor(const Look& look, const Box& box);
   void drawLayer(const Layer& layer, int first);
   void useProgram(const Look& look);

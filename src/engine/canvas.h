@@ -50,6 +50,10 @@ class Canvas {
   // Four vertices a quad: lower left, lower right, upper right, upper left. Without a texture the
   // quads are plain colour. `count` counts vertices.
   virtual void quads(Texture* texture, const Vertex* vertices, int count) = 0;
+  // The same for parts of a picture that hide all below them; software devices draw them faster.
+  virtual void opaqueQuads(Texture* texture, const Vertex* vertices, int count) {
+    quads(texture, vertices, count);
+  }
   virtual void triangles(Texture* texture, const Vertex* vertices, int count) = 0;
 
   // How the rest of the node's own drawing looks.

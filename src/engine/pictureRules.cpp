@@ -282,6 +282,9 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
     height /= 2;
   }
 
+  frame->isOpaque = (tileSize > 0 || frame->capInsets.width > 0) && look.opacity >= 1 &&
+                    look.shape == PictureLook::Shape::Box && look.fade == PictureLook::Fade::None;
+
   const PictureAtlas::Place place = atlas().add(width, height);
   frame->texture = place.texture;
   frame->area = {double(place.x), double(place.y), double(width), double(height)};

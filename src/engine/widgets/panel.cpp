@@ -19,11 +19,6 @@ void Panel::draw(Canvas& canvas) {
     bottom.a = top.a = std::uint8_t(backgroundOpacity_);
     canvas.fill(area, bottom, top);
   }
-  if (isClipping_) canvas.clip(area);
-}
-
-void Panel::drawAfterChildren(Canvas& canvas) {
-  if (isClipping_) canvas.unclip();
 }
 
 void Panel::copyFrom(const Node& other) {

@@ -23,8 +23,8 @@ class Panel : public Node {
   bool isClipping() const { return isClipping_; }
   bool clipsTouch(Point world) const override { return isClipping_ && !hits(world); }
 
+  bool clips() const override { return isClipping_; }
   void draw(Canvas& canvas) override;
-  void drawAfterChildren(Canvas& canvas) override;
 
  protected:
   Ref<Node> blank() const override { return make<Panel>(); }
