@@ -39,8 +39,10 @@ Point middleOf(const Node& node) {
 
 }  // namespace
 
-void ClientTest::begin(const ClientRun& run) {
+void ClientTest::begin(ClientRun run) {
   if (hasBegun_) endRun();
+  if (run.edition.empty()) run.edition = "kest";
+  if (run.language.empty()) run.language = "en";
   hasBegun_ = true;
   beginRun(run);
   forget();

@@ -11,16 +11,11 @@
 class Batch final : public Canvas {
  public:
   // Begins to draw on a target.
-  void begin(DrawTarget& target);
-  // What the next drawings belong to; ends the last node's blend, grey and program.
-  void setNode(const Transform& transform, Color tint);
+  void begin(DrawTarget& target, const Transform& toPixels);
   // Hands everything over to the device.
   void end();
-  // The same in the middle, for those who then call the device themselves. Afterwards the device
-  // may be in any state.
   void flush();
   DrawTarget& target() const { return *target_; }
-  const float* projection() const { return projection_; }
   int drawCalls() const { return drawCalls_; }
 
   Color tint() const override { return tint_; }
@@ -36,6 +31,8 @@ class Batch final : public Canvas {
   void unclip() override;
   void beginMask(bool isInverted, double leastOpacity) override;
   void endMask() override;
+  void draw(Node& tree) override;
+  void custom(const Fn<void(const float*, const float*)>& draw) override;
 
  private:
   // In pixels of the target.
@@ -76,6 +73,8 @@ class Batch final : public Canvas {
     int shapes;  // how many shapes cut it, beside the box
   };
 
+  // What the next drawings belong to; ends the last node's blend, grey and program.
+  void setNode(const Transform& transform, Color tint);
   void draw(Texture* texture, const Vertex* vertices, int count, bool areQuads, bool isOpaque);
   Layer& layerFor(const Look& look, const Box& box);
   void drawLayer(const Layer& layer, int first);

@@ -193,8 +193,6 @@ class Node : public Object {
   virtual void touched(const Touch& touch) {}
   // Whether a point of the world hits this node.
   virtual bool hits(Point world) const;
-  // Whether its children can't be touched there, because they are clipped.
-  virtual bool clipsTouch(Point world) const { return false; }
   virtual DragArea* dragArea() { return nullptr; }
 
   // ---- views

@@ -232,3 +232,9 @@ Value HtmlRichText::getTouchMetaInfo(Point point) {
   });
   return hit;
 }
+
+Handle<HtmlRichText> VornDChangeTextToHtml(Text& textWidget) {
+  Handle<HtmlRichText> text = HtmlRichText::create(&textWidget);
+  textWidget.setMarkup(true);
+  return text;
+}

@@ -64,3 +64,6 @@ class HtmlRichText : public View {
   bool isCacheEnabled_ = false;
   bool isDebugEnabled_ = false;
 };
+
+// Makes a label one, in markup mode.
+Handle<HtmlRichText> VornDChangeTextToHtml(Text& textWidget);
