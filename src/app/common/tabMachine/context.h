@@ -182,6 +182,7 @@ class Context : public Object {
   int enterCount_ = 0;
   bool isLight_ = false;
   bool isAttached_ = false;
+  bool isWaitingStep_ = false;
   bool isStopped_ = false;  // and the phases of the stop that have run
   bool hasStoppedSubs_ = false;
   bool isFinalized_ = false;

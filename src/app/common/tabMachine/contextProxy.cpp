@@ -134,6 +134,7 @@ Tab Context::tabProxy(Key name, bool stopHostWhenStop, bool enableAttachEvent) {
           {"final",
            [=](Context& c) {
              Ref<Context> host = c.v[kHost].object<Context>();
+             c.v.set(kHost, {});
              if (!host || host->isStopped()) return;
              ContextFlow::detachProxy(c, *host);
              if (stopHostWhenStop) host->thenStop();
