@@ -5,6 +5,7 @@
 #include "app/common/gamePanelManager.h"
 #include "app/common/gamePanelManagerSingleton.h"
 #include "app/common/gameTimerManager.h"
+#include "app/common/language.h"
 #include "app/constdef/edition.h"
 #include "app/state/playerModule.h"
 #include "engine/clock.h"
@@ -23,8 +24,11 @@ void MyApp::run() {
   setViewOverlayTest(&gzym);
   logNote("开始游戏");
   Random::seed(std::uint64_t(deviceTime()));
+  VornDGetDefaultLanguage();
+  VornDSetDefaultLanguage(false, true);
   g_gameFlow::start();
   enterScene("MainScene");
+  quickDevelop_();
 }
 
 void MyApp::enterScene(std::string_view name) {

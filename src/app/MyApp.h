@@ -3,6 +3,13 @@
 
 #include <string_view>
 
+// Above 0 in developers' builds.
+#ifdef NDEBUG
+inline int DEBUG = 0;
+#else
+inline int DEBUG = 1;
+#endif
+
 class MyApp {
  public:
   static MyApp& get();
@@ -16,6 +23,15 @@ class MyApp {
   // Leaves nothing behind: for the end of the run, and between tests.
   void shutDown();
 
+  // ---- for developers, on the desktop only (MyAppReload.cpp)
+  // Allows the two below, where they are to exist.
+  void quickDevelop_();
+  // Reads changed layouts, texts, tables and pictures again, and shows the screen anew.
+  void callReloadScripts4Dev(bool refresh = true);
+  void returnToMainScene4Dev();
+
  private:
+  double lastCheckTime_ = 0;
+  bool canReload_ = false;
   bool hasEnded_ = false;
 };

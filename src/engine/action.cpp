@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <limits>
+#include <map>
 #include <optional>
 
 #include "engine/error.h"
 #include "engine/node.h"
+#include "engine/sprite.h"
 
 namespace {
 
@@ -340,6 +343,50 @@ Action tintBy(double seconds, int r, int g, int b) {
 Action tween(double seconds, double from, double to, Fn<void(double)> set) {
   return change(seconds, [=](Node&) {
     return [=](Node&, double k) { guarded([&] { set(from + (to - from) * k); }); };
+  });
+}
+
+FrameAnimation numberedFrames(const char* pattern, int first, int last, double secondsPerFrame) {
+  FrameAnimation animation{{}, secondsPerFrame};
+  for (int i = first; i <= last; ++i) {
+    char name[256];
+    std::snprintf(name, sizeof name, pattern, i);
+    animation.frames.push_back(name);
+  }
+  return animation;
+}
+
+namespace {
+
+std::map<std::string, FrameAnimation>& keptAnimations() {
+  static auto* all = new std::map<std::string, FrameAnimation>;
+  return *all;
+}
+
+}  // namespace
+
+void keepAnimation(const std::string& name, const FrameAnimation& animation) {
+  keptAnimations()[name] = animation;
+}
+
+const FrameAnimation* keptAnimation(const std::string& name) {
+  auto found = keptAnimations().find(name);
+  return found == keptAnimations().end() ? nullptr : &found->second;
+}
+
+void dropAnimation(const std::string& name) { keptAnimations().erase(name); }
+
+Action animate(const FrameAnimation& animation) {
+  const std::vector<std::string>& frames = animation.frames;
+  if (frames.empty() || !std::all_of(frames.begin(), frames.end(),
+                                     [](const std::string& f) { return hasSpriteFrame(f); })) {
+    return Action();
+  }
+  return change(animation.secondsPerFrame * double(frames.size()), [frames](Node&) {
+    return [frames, shown = -1](Node& n, double k) mutable {
+      int now = std::min(int(k * double(frames.size())), int(frames.size()) - 1);
+      if (std::exchange(shown, now) != now) n.showFrame(frames[now]);
+    };
   });
 }
 

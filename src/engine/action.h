@@ -6,6 +6,7 @@
 // waits while the node isn't on stage and ends with it. The same action may run many times.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/curve.h"
@@ -59,6 +60,18 @@ class Action {
   int tag_ = -1;
 };
 
+// Pictures that follow each other.
+struct FrameAnimation {
+  std::vector<std::string> frames;
+  double secondsPerFrame = 0.1;
+};
+// "et_horn%02d.png" with the numbers from the first to the last.
+FrameAnimation numberedFrames(const char* pattern, int first, int last, double secondsPerFrame);
+// Animations that are known by name; null when there is none.
+void keepAnimation(const std::string& name, const FrameAnimation& animation);
+const FrameAnimation* keptAnimation(const std::string& name);
+void dropAnimation(const std::string& name);
+
 Action sequence(std::vector<Action> actions);
 Action parallel(std::vector<Action> actions);
 Action repeat(int times, const Action& action);
@@ -85,6 +98,8 @@ Action tintTo(double seconds, Color color);
 Action tintBy(double seconds, int r, int g, int b);
 // Calls with a number on its way each frame, last with `to` itself.
 Action tween(double seconds, double from, double to, Fn<void(double)> set);
+// Shows the pictures one after another. With a gap in them it doesn't start.
+Action animate(const FrameAnimation& animation);
 
 Action place(Point at);
 Action appear();

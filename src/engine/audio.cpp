@@ -10,6 +10,7 @@
 #include "engine/error.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/stage.h"
 
 // ---- what holds for every device
 
@@ -236,5 +237,7 @@ class Speaker : public Audio {
 
 Audio& Audio::current() {
   static Speaker speaker;
+  [[maybe_unused]] static const bool isStepped =
+      (Stage::get().addStep([](double) { current().update(); }), true);
   return inUse ? *inUse : speaker;
 }

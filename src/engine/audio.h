@@ -43,7 +43,7 @@ class Audio {
   void setMusicVolume(const Value& volume);
   void setEffectsVolume(const Value& volume);
 
-  // Tells of the sounds that have ended; the frame loop calls it.
+  // Tells of the sounds that have ended; each frame calls it.
   void update();
 
   static Audio& current();

@@ -1,22 +1,28 @@
 // What a node draws on. Places are in the node's own space; the canvas holds its transform to the
-// screen and its colour and opacity with those of its ancestors.
+// pixels of the screen and its colour and opacity with those of its ancestors.
 #pragma once
 
 #include <cstdint>
 #include <vector>
 
+#include "engine/fn.h"
 #include "engine/geometry.h"
 #include "engine/object.h"
 
-// Pixels on the graphics device. Made without a device too: then it only knows its size.
+class ProgramState;
+
+// Pixels on the graphics device. Made without a device too: then it only knows its size, until one
+// is there.
 class Texture : public Object {
  public:
-  // RGBA, 8 bits each, not premultiplied, the first row on top.
+  // RGBA, 8 bits each, not premultiplied, the first row on top. Without pixels it is clear.
   static Ref<Texture> fromPixels(int width, int height, const std::uint8_t* rgba);
   int width() const { return width_; }
   int height() const { return height_; }
   // Replaces a part of the picture: glyphs and icons join a shared texture.
   virtual void update(int x, int y, int width, int height, const std::uint8_t* rgba) = 0;
+  // Runs before the texture is next drawn, to update it; never when nothing draws it.
+  virtual void updateLater(Fn<void()> update) = 0;
 
  protected:
   int width_ = 0;
@@ -29,6 +35,8 @@ struct Vertex {
   Color color;
 };
 
+enum class Blend : std::uint8_t { Normal, Additive, Multiply, Screen };
+
 class Canvas {
  public:
   virtual ~Canvas() = default;
@@ -36,15 +44,27 @@ class Canvas {
   // The node's colour with its opacity in `a`. What is drawn is multiplied by it.
   virtual Color tint() const = 0;
   virtual const Transform& transform() const = 0;
+  // Whether any of the area can be seen. What can't needn't be drawn.
+  virtual bool sees(const Rect& area) const { return true; }
 
   // Four vertices a quad: lower left, lower right, upper right, upper left. Without a texture the
-  // quads are plain colour.
+  // quads are plain colour. `count` counts vertices.
   virtual void quads(Texture* texture, const Vertex* vertices, int count) = 0;
   virtual void triangles(Texture* texture, const Vertex* vertices, int count) = 0;
+
+  // How the rest of the node's own drawing looks.
+  virtual void setBlend(Blend blend) {}
+  virtual void setGray(bool isGray) {}
+  // Null: the canvas's own program.
+  virtual void setProgram(ProgramState* program) {}
 
   // Nothing outside the rectangle is drawn until the matching `unclip`. Clips nest.
   virtual void clip(const Rect& area) = 0;
   virtual void unclip() = 0;
+  // What is drawn until `endMask` isn't seen: it is the shape within which, or outside of which,
+  // all else is drawn until `unclip`. Parts below that opacity (0 to 1) don't count.
+  virtual void beginMask(bool isInverted, double leastOpacity) {}
+  virtual void endMask() {}
 
   void fill(const Rect& area, Color color);
   void fill(const Rect& area, Color bottom, Color top);

@@ -11,6 +11,12 @@ struct Point {
   friend Point operator*(Point a, double f) { return {a.x * f, a.y * f}; }
 };
 
+// z runs towards the player.
+struct Vec3 {
+  double x = 0, y = 0, z = 0;
+  friend bool operator==(const Vec3&, const Vec3&) = default;
+};
+
 struct Size {
   double width = 0, height = 0;
   friend bool operator==(const Size&, const Size&) = default;
@@ -27,6 +33,7 @@ struct Rect {
   double x = 0, y = 0, width = 0, height = 0;
   double right() const { return x + width; }
   double top() const { return y + height; }
+  Point corner() const { return {x, y}; }  // the lower left
   bool contains(Point p) const { return p.x >= x && p.x <= right() && p.y >= y && p.y <= top(); }
   bool intersects(const Rect& o) const {
     return x <= o.right() && o.x <= right() && y <= o.top() && o.y <= top();

@@ -10,6 +10,7 @@
 #include "engine/digest.h"
 #include "engine/error.h"
 #include "engine/files.h"
+#include "engine/stage.h"
 
 namespace {
 
@@ -190,6 +191,8 @@ Http* inUse = nullptr;
 
 Http& Http::current() {
   static Network network;
+  [[maybe_unused]] static const bool isStepped =
+      (Stage::get().addStep([](double) { current().update(); }), true);
   return inUse ? *inUse : network;
 }
 

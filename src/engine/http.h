@@ -36,7 +36,7 @@ class Http {
  public:
   virtual ~Http() = default;
   virtual void send(HttpRequest request, Fn<void(const HttpAnswer&)> done) = 0;
-  // Moves what is under way; the frame loop calls it.
+  // Moves what is under way; each frame calls it once the network was first asked for.
   virtual void update() = 0;
 
   // The network; `null` gives the real one back.

@@ -206,7 +206,7 @@ class LayoutReader {
 
   // The nodes inside, and how they are arranged.
   void finish(LayoutLine& line, Node& node) {
-    Node& content = line.content_ ? *line.content_ : node;
+    Node& content = node.holder();
     for (const Value& child : line.value("children").table().values()) {
       if (Ref<Node> built = build(child.table(), content, line.path_)) content.addChild(built);
     }

@@ -121,6 +121,11 @@ Point LayoutLine::point(const char* name, Point fallback) {
   return {v[1].num(), v[2].num()};
 }
 
+Rect LayoutLine::rect(const char* name) {
+  Table v = value(name).table();
+  return {v[1].num(), v[2].num(), v[3].num(), v[4].num()};
+}
+
 Size LayoutLine::takeSize() {
   isSizeTaken_ = true;
   if (place_.table().size() == 4) return {place_[3].num(), place_[4].num()};

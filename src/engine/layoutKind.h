@@ -30,14 +30,14 @@ class LayoutLine {
   // "#rrggbb", "#rrggbbaa" or a list of numbers.
   Color color(const char* name, Color fallback = {});
   Point point(const char* name, Point fallback = {});
+  // [x, y, width, height]
+  Rect rect(const char* name);
   // The size the line gives the node, 0 where it gives none. Who asks sets it, nobody else will.
   Size takeSize();
   // The node's place in a list of words, such as {"left", "center", "right"}.
   int choice(const char* name, std::initializer_list<std::string_view> words, int fallback = 0);
   // Places are mirrored: what has a left and a right changes them.
   bool isMirrored() const { return isMirrored_; }
-  // Nodes in this line are added to another node than the one that is built.
-  void setContent(Node* content) { content_ = content; }
   // Tells what is wrong with the line, with the file's name and the node's place in it.
   void report(const std::string& what) const;
 
@@ -48,7 +48,6 @@ class LayoutLine {
   std::string file_;
   std::string path_;  // of names, from the root to the node
   std::set<std::string, std::less<>> known_;
-  Node* content_ = nullptr;
   bool isMirrored_ = false;
   bool isSizeTaken_ = false;
 };

@@ -1,5 +1,6 @@
 // The plain kinds of node in layout files; widgets add theirs beside their classes.
 #include "engine/layoutKind.h"
+#include "engine/sprite.h"
 #include "engine/text.h"
 
 LAYOUT_KIND(Node, "node layer", [](LayoutLine&) { return make<Node>(); });
@@ -21,4 +22,19 @@ LAYOUT_KIND(Text, "text label txt fnt", [](LayoutLine& line) {
   if (line.has("shadow")) label->setShadow(line.color("shadow"), {1, -1});
   label->setText(line.text("text"));
   return label;
+});
+
+LAYOUT_KIND(Sprite, "sprite spr", [](LayoutLine& line) {
+  Ref<Sprite> sprite = make<Sprite>();
+  if (line.has("frame")) sprite->setFrame(line.word("frame"));
+  if (line.isOn("gray")) sprite->setGray(true);
+  return sprite;
+});
+
+LAYOUT_KIND(Image, "image img", [](LayoutLine& line) {
+  Ref<Image> image = make<Image>();
+  if (line.has("frame")) image->setFrame(line.word("frame"));
+  if (line.isOn("tile")) image->setFill(Image::Fill::Tile);
+  if (line.isOn("gray")) image->setGray(true);
+  return image;
 });

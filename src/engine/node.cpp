@@ -5,6 +5,7 @@
 
 #include "engine/action.h"
 #include "engine/arrangement.h"
+#include "engine/canvas.h"
 #include "engine/touch.h"
 #include "engine/view.h"
 
@@ -18,6 +19,7 @@ struct Node::Extras {
   Fn<void(const Touch&)> touchHandler;
   Fn<void()> clickHandler;
   Value fields;
+  Vec3 tilt;  // about x and y in degrees; z is the depth
   Arrangement arrangement;
   std::string adaptConfig;
   bool isTouchEnabled = false;
@@ -46,6 +48,8 @@ Table Node::fields() {
 
 bool Node::hasFields() const { return extras_ && !extras_->fields.isNothing(); }
 
+Value Node::field(Key name) const { return extras_ ? extras_->fields[name] : Value(); }
+
 std::string Node::adaptConfig() const { return extras_ ? extras_->adaptConfig : std::string(); }
 void Node::setAdaptConfig(const std::string& config) { extras().adaptConfig = config; }
 
@@ -67,6 +71,7 @@ void Node::addChild(const Ref<Node>& child, int z) {
   kept->z_ = z;
   kept->parent_ = this;
   insert(kept);
+  childrenChanged();
   if (isOnStage_) kept->enter();
 }
 
@@ -81,6 +86,7 @@ void Node::detach(Node* child, bool cleanup) {
   kept->isPlaced_ = false;
   at = std::find(children_.begin(), children_.end(), child);
   if (at != children_.end()) children_.erase(at);
+  childrenChanged();
   if (cleanup) kept->cleanUp();
 }
 
@@ -173,6 +179,23 @@ void Node::stopArranging() {
   for (const Ref<Node>& c : children_) c->isPlaced_ = false;
 }
 
+Vec3 Node::rotation3D() const {
+  return extras_ ? Vec3{extras_->tilt.x, extras_->tilt.y, rotation_} : Vec3{0, 0, rotation_};
+}
+
+void Node::setRotation3D(Vec3 degrees) {
+  setRotation(degrees.z);
+  if (!extras_ && degrees.x == 0 && degrees.y == 0) return;
+  extras().tilt.x = degrees.x;
+  extras().tilt.y = degrees.y;
+}
+
+double Node::depth() const { return extras_ ? extras_->tilt.z : 0; }
+
+void Node::setDepth(double depth) {
+  if (extras_ || depth != 0) extras().tilt.z = depth;
+}
+
 Transform Node::toParent() const {
   double ax = anchor_.x * size_.width, ay = anchor_.y * size_.height;
   double cos = 1, sin = 0;
@@ -187,6 +210,16 @@ Transform Node::toParent() const {
   if (isAnchorIgnored_) {
     t.tx += ax;
     t.ty += ay;
+  }
+  if (zoom_ != 1) {
+    Point middle = t(Point{size_.width / 2, size_.height / 2});
+    double zoom = zoom_;
+    t = {t.a * zoom,
+         t.b * zoom,
+         t.c * zoom,
+         t.d * zoom,
+         middle.x + (t.tx - middle.x) * zoom,
+         middle.y + (t.ty - middle.y) * zoom};
   }
   return t;
 }
@@ -205,6 +238,14 @@ bool Node::isShown() const {
   for (const Node* n = this; n; n = n->parent_)
     if (!n->isVisible_) return false;
   return true;
+}
+
+void Node::beginClip(Canvas& canvas) { canvas.clip({0, 0, size_.width, size_.height}); }
+void Node::endClip(Canvas& canvas) { canvas.unclip(); }
+
+void Node::setGroupID(int group, bool isAnchor) {
+  groupID_ = group;
+  isGroupAnchor_ = group != 0 && isAnchor;
 }
 
 // ---- life
@@ -364,7 +405,11 @@ void Node::copyFrom(const Node& other) {
   isAnchorIgnored_ = other.isAnchorIgnored_;
   colorCascades_ = other.colorCascades_;
   opacityCascades_ = other.opacityCascades_;
+  groupID_ = other.groupID_;
+  isGroupAnchor_ = other.isGroupAnchor_;
+  groupsChildren_ = other.groupsChildren_;
   if (!other.extras_) return;
+  extras().tilt = other.extras_->tilt;
   setTouchEnabled(other.isTouchEnabled());
   setSwallowsTouches(other.swallowsTouches());
   if (other.isArranged_) {

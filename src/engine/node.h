@@ -34,6 +34,8 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Free named fields that others hang on this node.
   Table fields();
+  // One of them, or nothing.
+  Value field(Key name) const;
   bool hasFields() const;
 
   // ---- the tree
@@ -87,8 +89,18 @@ class Node : public Object {
   void setScale(double x, double y) { scale_ = {x, y}; }
   void setScaleX(double x) { scale_.x = x; }
   void setScaleY(double y) { scale_.y = y; }
+  // Shows it larger about its middle, as a press does; the scale stays what it is.
+  void setZoom(double zoom) { zoom_ = float(zoom); }
+  double zoom() const { return zoom_; }
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
+  // Degrees about each axis. What tilts out of the screen's plane counts in the conversions through
+  // space (engine/matrix4.h), not in those below.
+  Vec3 rotation3D() const;
+  void setRotation3D(Vec3 degrees);
+  // How far the node stands out of its parent's plane.
+  double depth() const;
+  void setDepth(double depth);
   int z() const { return z_; }
   void setZ(int z);
   // Above 0: drawn above the whole screen, the greatest last.
@@ -122,11 +134,24 @@ class Node : public Object {
   void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
   bool colorCascades() const { return colorCascades_; }
   bool opacityCascades() const { return opacityCascades_; }
-  // Shows that picture in the same place, where the kind has one.
+  // Shows that picture, where the kind has one.
   virtual bool showFrame(std::string_view name) { return false; }
-  // Draws the node itself; its children are drawn by the renderer.
+  // Draws the node itself; its children are drawn by the renderer: those with a negative z before
+  // it, the others after it.
   virtual void draw(Canvas& canvas) {}
   virtual void drawAfterChildren(Canvas& canvas) {}
+  // Whether the node and all below it are cut off, by default at its own box.
+  virtual bool clips() const { return false; }
+  virtual void beginClip(Canvas& canvas);
+  virtual void endClip(Canvas& canvas);
+  // Members of a group are drawn where its anchor stands, an empty node; 0 is no group. A group
+  // without an anchor on the stage changes nothing.
+  void setGroupID(int group, bool isAnchor = false);
+  int groupID() const { return groupID_; }
+  bool isGroupAnchor() const { return isGroupAnchor_; }
+  // All below joins the node's group too, except what has a group of its own.
+  void setGroupsChildren(bool groups) { groupsChildren_ = groups; }
+  bool groupsChildren() const { return groupsChildren_; }
 
   // ---- life
   bool isOnStage() const { return isOnStage_; }
@@ -168,8 +193,6 @@ class Node : public Object {
   virtual void touched(const Touch& touch) {}
   // Whether a point of the world hits this node.
   virtual bool hits(Point world) const;
-  // Whether its children can't be touched there, because they are clipped.
-  virtual bool clipsTouch(Point world) const { return false; }
   virtual DragArea* dragArea() { return nullptr; }
 
   // ---- views
@@ -193,6 +216,8 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
+  // One came or went.
+  virtual void childrenChanged() {}
   // A direct child has another size.
   virtual void childResized(Node& child);
   void retired() override;
@@ -218,12 +243,14 @@ class Node : public Object {
   Key name_;
   int tag_ = -1;
   int z_ = 0;
+  int groupID_ = 0;
   Point position_;
   Size size_;
   Point anchor_;
   Point scale_{1, 1};
   double rotation_ = 0;
   double globalZ_ = 0;
+  float zoom_ = 1;
   double opacity_ = 255;
   Color color_;
   bool isVisible_ : 1 = true;
@@ -234,4 +261,6 @@ class Node : public Object {
   bool hasRunActions_ : 1 = false;
   bool isArranged_ : 1 = false;  // places its children
   bool isPlaced_ : 1 = false;    // is placed by its parent
+  bool isGroupAnchor_ : 1 = false;
+  bool groupsChildren_ : 1 = false;
 };

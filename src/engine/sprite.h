@@ -7,21 +7,32 @@
 
 #include "engine/canvas.h"
 #include "engine/node.h"
+#include "engine/program.h"
 
 struct SpriteFrame : Object {
   std::string name;
   Ref<Texture> texture;
   Rect area;       // in the texture, in pixels from its top left
   Size size;       // natural size in design points
-  Rect capInsets;  // the part that stretches, from the lower left; empty: all of it
-  bool isRotated = false;
+  Rect capInsets;  // the part that stretches, in pixels of the area from its lower left; empty: all
+  Point offset;    // of the area in the natural size, where a clear border was cut off
+  bool isRotated = false;  // turned clockwise in the texture
+  bool isTiled = false;    // what would stretch repeats instead
 };
 
 // The frame of that name ("#" in front is allowed); null when nothing gives one.
 Ref<SpriteFrame> spriteFrame(std::string_view name);
 bool hasSpriteFrame(std::string_view name);
 
-enum class Blend { Normal, Additive, Multiply, Screen };
+// How a frame fills an area.
+struct FrameFit {
+  Rect capInsets = {};  // for frames that have none of their own
+  bool isTiled = false;
+  bool isFlippedX = false, isFlippedY = false;
+  Color color = {};
+};
+void drawFrame(Canvas& canvas, const SpriteFrame& frame, const Rect& area,
+               const FrameFit& fit = {});
 
 // A picture in its natural size.
 class Sprite : public Node {
@@ -40,6 +51,11 @@ class Sprite : public Node {
   void setGray(bool isGray) { isGray_ = isGray; }
   bool isGray() const { return isGray_; }
   void setBlend(Blend blend) { blend_ = blend; }
+  Blend blend() const { return blend_; }
+  // Null: the canvas's own program.
+  void setProgram(const Ref<ProgramState>& program) { program_ = program; }
+  const Ref<ProgramState>& program() const { return program_; }
+  bool showFrame(std::string_view name) override { return setFrame(name); }
   void draw(Canvas& canvas) override;
 
  protected:
@@ -48,6 +64,7 @@ class Sprite : public Node {
 
  private:
   Ref<SpriteFrame> frame_;
+  Ref<ProgramState> program_;
   Blend blend_ = Blend::Normal;
   bool isFlippedX_ = false, isFlippedY_ = false, isGray_ = false;
 };
@@ -73,8 +90,11 @@ class Image : public Node {
   void setCapInsets(const Rect& insets) { capInsets_ = insets; }
   Rect capInsets() const { return capInsets_; }
   void setFlipped(bool x, bool y);
-  void setGray(bool isGray) { isGray_ = isGray; }
+  virtual void setGray(bool isGray) { isGray_ = isGray; }
   bool isGray() const { return isGray_; }
+  void setProgram(const Ref<ProgramState>& program) { program_ = program; }
+  const Ref<ProgramState>& program() const { return program_; }
+  bool showFrame(std::string_view name) override { return setFrame(name); }
   void draw(Canvas& canvas) override;
 
  protected:
@@ -83,6 +103,7 @@ class Image : public Node {
 
  private:
   Ref<SpriteFrame> frame_;
+  Ref<ProgramState> program_;
   Rect capInsets_;
   Fill fill_ = Fill::Stretch;
   bool isFlippedX_ = false, isFlippedY_ = false, isGray_ = false;

@@ -14,8 +14,9 @@ namespace {
 constexpr int kPatience = 1000;  // ms to wait for another client that writes
 
 constexpr const char* kBegin =
-    // Each write is on the disk before it is reported done.
-    "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
+    // Writes reach the system at once, so a kill loses none. Waiting for the disk as well would cost
+    // a quarter of a frame each; a power cut may lose the last ones, but leaves none half.
+    "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
     "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value TEXT) WITHOUT ROWID;"
     "CREATE TABLE IF NOT EXISTS texts (key TEXT PRIMARY KEY, value TEXT) WITHOUT ROWID;";
 

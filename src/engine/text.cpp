@@ -62,14 +62,18 @@ void Text::setText(std::string_view text) {
 }
 
 void Text::layOut(std::string_view text) {
-  if (effects_) effects_->layoutHandler(false);
+  announce(false);
   TextDirectionMark mark = mark_ == TextDirectionMark::Undefined ? commonMark : mark_;
   TextLayout* old = layout_;
   layout_ = hold(TextLayout::of(text, {font_, sizeIn(*font_, fontSize_), areaWidth_, areaHeight_,
                                        lineHeight_, mark, isMarkup_}));
   if (old) old->release();
   if (!keepsSize_) follow();
-  if (effects_) effects_->layoutHandler(true);
+  announce(true);
+}
+
+void Text::announce(bool isDone) {
+  if (effects_) effects_->layoutHandler(isDone);
 }
 
 void Text::layOutAgain() {
@@ -103,6 +107,20 @@ void Text::setMarkup(bool isMarkup) {
   if (isMarkup == isMarkup_) return;
   isMarkup_ = isMarkup;
   layOutAgain();
+}
+
+void Text::setAlign(Align align) {
+  if (align == align_) return;
+  announce(false);
+  align_ = align;
+  announce(true);
+}
+
+void Text::setVerticalAlign(VerticalAlign align) {
+  if (align == verticalAlign_) return;
+  announce(false);
+  verticalAlign_ = align;
+  announce(true);
 }
 
 void Text::setTextArea(Size area) {
@@ -144,7 +162,10 @@ void Text::setStyle(const TextStyle& style) {
 
 void Text::setSize(Size size) {
   keepsSize_ = true;
+  if (size == this->size()) return;
+  announce(false);
   Node::setSize(size);
+  announce(true);
 }
 
 void Text::setKeepsSize(bool keepsSize) {

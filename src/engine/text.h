@@ -46,8 +46,8 @@ class Text : public Node {
   void setFont(std::string_view file);
   void setMarkup(bool isMarkup);
   bool isMarkup() const { return isMarkup_; }
-  void setAlign(Align align) { align_ = align; }
-  void setVerticalAlign(VerticalAlign align) { verticalAlign_ = align; }
+  void setAlign(Align align);
+  void setVerticalAlign(VerticalAlign align);
   Align align() const { return align_; }
   VerticalAlign verticalAlign() const { return verticalAlign_; }
   // Wraps at the width and cuts at the height; 0 is as long as the text.
@@ -86,7 +86,7 @@ class Text : public Node {
   // records {metatype, name, custom, param, rect, scale, offsetcx, offsetcy}; rects in points from
   // the lower left.
   Table metaInfo() const;
-  // Called with false before each new layout, with true when it stands.
+  // Called with false before the text is laid out or placed anew, with true when it stands.
   void onLayout(Fn<void(bool isDone)> handler);
 
   void draw(Canvas& canvas) override;
@@ -101,6 +101,7 @@ class Text : public Node {
   void layOut(std::string_view text);
   void layOutAgain();
   void follow();
+  void announce(bool isDone);
   // From the lower left to the left end of the first line's top.
   Point linePlace(int line) const;
 

@@ -50,6 +50,8 @@ class TouchDispatcher {
   void canceled(int id);
   void cancelAll();
   bool isTouching() const { return !touches_.empty(); }
+  // The nodes that hear a touch which is under way, the topmost first.
+  std::vector<Node*> hearers(int id) const;
 
   // A listener that hears every touch. Its answer to Began says whether it goes on to hear that
   // touch, and takes it from all that come after when it swallows. Below 0 it runs before all
@@ -92,6 +94,7 @@ class TouchDispatcher {
   void go(const Ref<Running>& touch, TouchPhase phase, Point at);
   void drag(Running& touch);
   void release(Running& touch);
+  static bool isUnder(const Node& node, Point at);
   static bool isTakenFrom(const Running& touch, const Node& node);
   // Gives the touch to one target; false when that is gone.
   bool deliver(Running& touch, const Target& target, TouchPhase phase);

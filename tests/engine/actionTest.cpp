@@ -4,6 +4,7 @@
 
 #include "engine/action.h"
 #include "engine/node.h"
+#include "engine/sprite.h"
 #include "engine/stage.h"
 
 namespace {
@@ -177,6 +178,28 @@ TEST_F(ActionTest, AnErrorInACallDoesNotHoldUpTheRest) {
   node_->run(sequence({[] { throw std::runtime_error("on purpose"); }, log('a')}));
   frame(0.1);
   EXPECT_EQ(log_, "a");
+}
+
+TEST_F(ActionTest, ShowsPicturesInTurn) {
+  struct Probe : Node {
+    bool showFrame(std::string_view name) override {
+      shown += std::string(name) + " ";
+      return true;
+    }
+    std::string shown;
+  };
+  Probe* probe = node_->add(make<Probe>());
+  FrameAnimation horn = numberedFrames("icon_%02d", 9, 11, 0.1);
+  EXPECT_EQ(horn.frames, (std::vector<std::string>{"icon_09", "icon_10", "icon_11"}));
+  keepAnimation("horn", horn);
+  ASSERT_TRUE(keptAnimation("horn"));
+  probe->run(repeat(2, animate(*keptAnimation("horn"))));
+  if (hasSpriteFrame("icon_09")) {
+    frames(12, 0.05);
+    EXPECT_EQ(probe->shown, "icon_09 icon_10 icon_11 icon_09 icon_10 icon_11 ");
+  }
+  dropAnimation("horn");
+  EXPECT_FALSE(keptAnimation("horn"));
 }
 
 TEST(CurveTest, BeginsAtNothingAndEndsWhole) {

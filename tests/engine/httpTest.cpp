@@ -8,6 +8,7 @@
 #include "engine/files.h"
 #include "engine/http.h"
 #include "engine/log.h"
+#include "engine/stage.h"
 #include "loopbackServer.h"
 #include "scratchFolder.h"
 
@@ -56,7 +57,7 @@ class HttpTest : public testing::Test {
     double end = steadyTime() + 10;
     while (waiting_ && steadyTime() < end) {
       double begin = steadyTime();
-      Http::current().update();
+      Stage::get().frame(1 / 60.0);
       longest_ = std::max(longest_, steadyTime() - begin);
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }

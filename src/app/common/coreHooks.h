@@ -26,8 +26,12 @@ struct CoreHooks {
   Fn<void()> closeKeyBoard;
   // Tells the player why the server refused, and ends the wait for it.
   Fn<void(std::string_view error)> showRefusal;
+  // Ends the loading mark that covers the whole screen.
+  Fn<void()> closeLoading;
   // One of the numbered sounds of the user interface.
   Fn<void(int number)> playUiSound;
+  // The name that stands in a list of the sound table under a number.
+  Fn<std::string(std::string_view list, int number)> soundName;
   // Whether a step of the new player's guide runs.
   Fn<bool()> isGuideRunning;
 };

@@ -1,5 +1,6 @@
 #include "app/common/gameFlow.h"
 
+#include "app/common/soundMgr.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "engine/stage.h"
 
@@ -18,7 +19,11 @@ const Tab& stageTab() {
 
 const Tab& rootTab() {
   static const Tab tab{
-      {"s1", [](Context& c) { c.call(stageTab(), "stage"); }},
+      {"s1",
+       [](Context& c) {
+         c.call(stageTab(), "stage");
+         c.call(tabOf<soundMgr>(), "soundMgr");
+       }},
       {"event", g_t::empty_event},
   };
   return tab;

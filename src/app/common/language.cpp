@@ -4,13 +4,17 @@
 
 #include "app/common/gameDefines.h"
 #include "app/common/i18n.h"
+#include "app/common/mirroring.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/settings.h"
 #include "app/constdef/edition.h"
 #include "engine/files.h"
 #include "engine/json.h"
+#include "engine/layout.h"
 #include "engine/log.h"
 #include "engine/native.h"
+#include "engine/readAgain.h"
+#include "engine/spriteFrames.h"
 
 namespace {
 
@@ -60,7 +64,7 @@ Table readTexts(std::string_view code) {
   std::string folder = "texts/" + std::string(code) + "/";
   Table texts;
   for (const files::Entry& file : files::list(folder)) {
-    if (!file.name.ends_with(".json")) continue;
+    if (file.name.starts_with('.') || !file.name.ends_with(".json")) continue;
     Table more = json::readFile(folder + file.name);
     for (auto [key, text] : more) {
       if (texts.has(key) && !(texts[key] == text)) {
@@ -81,6 +85,30 @@ Table textsOf(std::string_view code, bool mayBeKept) {
   tables->set(code, texts);
   return texts;
 }
+
+// The texts that i18n gives now.
+Table& currentTexts() {
+  static auto* texts = new Table;
+  return *texts;
+}
+
+// Layouts hold texts and places as language and edition have them.
+void refreshLayouts() {
+  static auto* shownTexts = new Table;
+  static auto* shownAs = new std::string;
+  std::string as = GameLanguageCopy + " " + VornDProjType();
+  if (*shownTexts == currentTexts() && *shownAs == as) return;
+  *shownTexts = currentTexts();
+  *shownAs = as;
+  setLayoutRules({
+      .isMirrored = &VornDFIsRA,
+      .text = [](std::string_view key) { return i18n(key); },
+      .prefix = [] { return gzym() ? VornDConverToZYMName("") : std::string(); },
+  });
+  clearLayouts();
+}
+
+const ReadAgain changedTexts("texts/", [](const auto&) { VornDSetDefaultLanguage(); });
 
 }  // namespace
 
@@ -103,6 +131,7 @@ std::string VornDGetDefaultLanguage() {
 std::string VornDGetCrrunLanguage() { return language; }
 
 void VornDSetDefaultLanguage(bool isNeedNotUpdate, bool isNeedRefresh) {
+  SpriteFrames::get().setOverrides(GameLanguageCopy == "ar");
   if (const Language* chosen = findLanguage(GameLanguageCopy)) {
     bool isArabic = chosen->code == "ar";
     VornDSetGlobalTextDirectionMark(isArabic ? TextDirectionMark::ALM : TextDirectionMark::None);
@@ -111,6 +140,7 @@ void VornDSetDefaultLanguage(bool isNeedNotUpdate, bool isNeedRefresh) {
     sdkHooks().setLanguage(chosen->sdkNumber);
   }
   VornDSetGlobalTextFontType(gzym() ? TextFontType::Default : TextFontType::System);
+  refreshLayouts();
 }
 
 void VornDSetGameLanguage(std::string_view suffix, bool, bool isNeedRefresh) {
@@ -120,6 +150,7 @@ void VornDSetGameLanguage(std::string_view suffix, bool, bool isNeedRefresh) {
   std::string_view code = found == std::end(kLanguages) ? suffix : found->code;
   Table texts = textsOf(code, isNeedRefresh);
   if (texts.isEmpty()) logNote("multiLanguage errorMessage = no texts for " + std::string(code));
+  currentTexts() = texts;
   i18n.setOriginalData(texts);
   i18n.setFallbackData(code == kFallback ? texts : textsOf(kFallback, isNeedRefresh));
 }

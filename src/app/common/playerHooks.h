@@ -18,6 +18,11 @@ struct PlayerHooks {
   // Nothing while it isn't known yet.
   Fn<std::optional<int>()> vipLevel;
   Fn<int()> castleLevel;
+  // How many of an item the player owns, and what it is called.
+  Fn<double(const Value& itemId)> itemCount;
+  Fn<std::string(const Value& itemId)> itemName;
+  // The item that a draw of heroes of that type costs.
+  Fn<Value(int heroDrawType)> heroDrawTicket;
 };
 
 PlayerHooks& playerHooks();

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "app/common/coreHooks.h"
+#include "app/common/rowCentering.h"
+#include "app/common/utilTables.h"
 #include "app/constdef/rechargeDef.h"
 #include "engine/sprite.h"
 #include "engine/stage.h"
@@ -78,4 +80,25 @@ bool VornDIsNodeVisibleOnScroll(const Node& node, const Node* scroll, const Touc
   return scroll->box().contains(at);
 }
 
-void VornDParseCustomAdapt(Node& node) {}
+void VornDParseCustomAdapt(Node& node) {
+  std::string config = node.adaptConfig();
+  if (config.empty()) return;
+  std::optional<Table> read = util::unserialize("{" + config + "}");
+  if (!read) return;
+  const Table& adapt = *read;
+  if (double designHeight = adapt["common_fit"].num()) VornDDeviceFitOffset(node, {}, designHeight);
+
+  double low = adapt["res"][1].num(), high = adapt["res"][2].num();
+  if (adapt["mode"].num(1) == 1 && low < high) {
+    double height = std::clamp(Stage::get().display().height, low, high);
+    double share = (high - height) / (high - low);  // 0 on tall screens, 1 on short ones
+    auto between = [&](const char* field, auto set) {
+      Value range = adapt[field];
+      if (range.isTable()) set(range[2].num() - share * (range[2].num() - range[1].num()));
+    };
+    between("scale", [&](double scale) { node.setScale(scale); });
+    between("posy", [&](double y) { node.setY(y); });
+    between("height", [&](double h) { node.setSize(node.width(), h); });
+  }
+  if (adapt["center_layout"].isNumber()) VornDToCenter(&node, adapt["center_layout"].num(), false, true);
+}

@@ -87,6 +87,13 @@ std::optional<long long> util::bitOr(std::initializer_list<long long> flags) {
   return all;
 }
 
+std::optional<Matrix4> util::mat4_multiply(std::initializer_list<Matrix4> matrices) {
+  if (matrices.size() == 0) return std::nullopt;
+  Matrix4 product;
+  for (const Matrix4& m : matrices) product = product * m;
+  return product;
+}
+
 std::array<double, 9> util::hueMatrix(double radian) {
   double c = std::cos(radian), k = (1 - c) / 3, s = std::sin(radian) / std::sqrt(3.0);
   double same = c + k, next = k + s, last = k - s;

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/geometry.h"
+#include "engine/matrix4.h"
 
 namespace COLOR3 {
 inline constexpr Color WHITE{255, 255, 255}, BLACK{0, 0, 0}, RED{255, 0, 0}, GREEN{0, 255, 0},
@@ -20,10 +21,6 @@ inline constexpr Rect CCRectZero;
 Size CCSizeAdd(Size size, double width, double height);
 Size CCSizeMul(Size size, double width, double height);
 
-struct Vec3 {
-  double x = 0, y = 0, z = 0;
-  friend bool operator==(const Vec3&, const Vec3&) = default;
-};
 // A colour to compute with: its channels may be fractions and leave 0 to 255.
 struct Color3 {
   double r = 0, g = 0, b = 0;
@@ -59,6 +56,8 @@ Point rotatePoint(Point point, Point anchorPoint, double angle);
 Point getEllipsePos(double angle, Point centerPos, double a, double b);
 Point randomInsideUnitCircle();
 std::optional<long long> bitOr(std::initializer_list<long long> flags);
+// The first, multiplied on the right by each that follows.
+std::optional<Matrix4> mat4_multiply(std::initializer_list<Matrix4> matrices);
 // Turns all colours about the gray axis; three rows.
 std::array<double, 9> hueMatrix(double radian);
 

@@ -4,6 +4,9 @@
 
 #include "app/common/ascii.h"
 #include "app/common/textPattern.h"
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/native.h"
 
 std::string tostring(const Value& value) {
   switch (value.kind()) {
@@ -188,4 +191,28 @@ Table util::string2number(std::string_view str) {
   for (std::size_t i = 0; i < str.size(); ++i)
     if (ascii::isDigit(str[i])) digits.set(i + 1, str[i] - '0');
   return digits;
+}
+
+Table& util::langStrings() {
+  static auto* texts = new Table;
+  return *texts;
+}
+
+void util::loadLanguage(std::string_view path, std::string_view language,
+                        std::string_view fallback) {
+  if (path.empty()) return;
+  std::string chosen(language.empty() ? Native::current().language() : language);
+  for (const std::string& ending : {"_" + chosen, std::string(fallback)}) {
+    std::optional<std::string> text = files::read(std::string(path) + ending + ".json");
+    Value texts = text ? json::parse(*text) : Value();
+    if (!texts.isTable()) continue;
+    langStrings() = texts.table();
+    return;
+  }
+}
+
+std::string _s(const Value& key, const Args& args) {
+  Value text = util::langStrings()[key.text()];
+  std::string format = text.isText() ? text.text() : key.text();
+  return args[0].isTrue() ? string::format(format, args) : format;
 }

@@ -211,7 +211,7 @@ constexpr std::string_view gChatRichType2Str(int richType) {
 }
 
 namespace gChatHeadType {
-inline constexpr int system = 1, custom = 2, richType = 3;
+inline constexpr int system = 1, custom = 2;
 }  // namespace gChatHeadType
 
 namespace gChatTailType {

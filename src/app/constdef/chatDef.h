@@ -1,6 +1,7 @@
 // Chat: channels, what is sent in them, and the limits of sending.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace gChatChannel {
@@ -268,3 +269,8 @@ inline constexpr std::string_view chat = "chat";
 
 // The name of a room that nobody named yet: a text key.
 inline constexpr std::string_view __gCrName_ = "chatroom_default_name";
+// The name to show; `textOf` gives the text of a key.
+template <class TextOf>
+std::string gGetCrName(std::string_view crName, const TextOf& textOf) {
+  return crName == __gCrName_ ? textOf(crName) : std::string(crName);
+}

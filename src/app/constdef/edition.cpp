@@ -1,5 +1,8 @@
 #include "app/constdef/edition.h"
 
+#include "app/constdef/zym_resImgKeyDef.h"
+#include "engine/json.h"
+
 namespace {
 
 // Empty until the first edition test.
@@ -11,7 +14,8 @@ std::string& projName() {
 }  // namespace
 
 std::string VornDProjType() {
-  projName() = "err";
+  if (projName().empty()) projName() = json::readFileIfAny("_proj.json")["name"].text();
+  if (projName().empty()) projName() = "err";
   return projName();
 }
 
@@ -21,5 +25,10 @@ bool gzym() {
 }
 
 std::string VornDConverToZYMName(std::string_view name) { return "zym_" + std::string(name); }
+
+std::string resbw(std::string_view resKey) {
+  std::string_view own = gzym() ? zym_resImgKeyDef(resKey) : std::string_view();
+  return std::string(own.empty() ? resKey : own);
+}
 
 void setEdition(std::string_view name) { projName() = name; }

@@ -1,5 +1,5 @@
 // Which of the two editions of the game runs. It is decided once, by the marker that ships with the
-// build, and never changes during the run.
+// build (res/_proj.json), and never changes during the run.
 #pragma once
 
 #include <string>
@@ -11,6 +11,9 @@ std::string VornDProjType();
 bool gzym();
 // The name under which the second edition's variant of a module goes.
 std::string VornDConverToZYMName(std::string_view name);
+// The image to show for that of the first edition.
+std::string resbw(std::string_view resKey);
 
-// Starts the run anew in that edition ("zym", "kest"); for the command line and for tests.
+// Starts the run anew in that edition ("zym", "kest"), or with "" in that of the marker; for the
+// command line and for tests.
 void setEdition(std::string_view name);

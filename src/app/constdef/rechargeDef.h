@@ -185,3 +185,13 @@ inline constexpr double RECHARGE_AD_OFFSET_Y = -103.5;
 inline constexpr int RECHARGE_AD_HEIGHT = 100;      // first edition
 inline constexpr int RECHARGE_AD_HEIGHT_ZYM = 160;  // second edition
 inline constexpr int gRechargeGiftViewV4ContnetHeight = 915;
+
+// Where the advert bar of a panel is: not there yet, or in its place.
+namespace ADType {
+inline constexpr int NOT_PLACED = 1, PLACED = 2;
+}  // namespace ADType
+
+// Gifts offered when the springs of life need more items.
+namespace gAutoSpringGiftType {
+inline constexpr int KingWar = 1;
+}  // namespace gAutoSpringGiftType

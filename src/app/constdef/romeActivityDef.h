@@ -1,6 +1,7 @@
 // The Rome activity, in which an alliance is attacked in waves.
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 namespace gRomeActivityRankType {
@@ -21,3 +22,7 @@ inline constexpr int ROME_ACTIVITY_LORD_FAILED_MAX = 2;
 inline constexpr double ROME_ACTIVITY_ARMY_RATE = 0.7;
 // The queue of the attacks.
 inline constexpr std::string_view ROME_ACTIVITY_ATTACK_KEY = "ROME_ACTIVITY_ATTACK_KEY";
+
+// From the server's constants; none while they are unknown or no numbers.
+std::optional<double> ROME_ACTIVITY_TIMES_ATKTIME();  // between two attacks
+std::optional<double> ROME_ACTIVITY_TOTAL_TIMES();

@@ -2,7 +2,7 @@
 
 #include "app/common/coreHooks.h"
 #include "app/common/gameMessageManager.h"
-#include "engine/json.h"
+#include "app/state/realmFile.h"
 #include "engine/scheduler.h"
 
 namespace {
@@ -36,9 +36,7 @@ void resetPlayerModules() {
   for (PlayerModuleSlot* s = firstSlot; s; s = s->next_) s->instance_ = nullptr;
 }
 
-Table PlayerModule::realm(std::string_view name) {
-  return json::readFile("config/realm/" + std::string(name) + ".json");
-}
+Table PlayerModule::realm(std::string_view name) { return realmFile::read(name); }
 
 Tab PlayerModule::tabRequest(Fn<void(const Args&)> request) {
   Weak<PlayerModule> self(this);

@@ -21,10 +21,9 @@ class Panel : public Node {
   // Children are drawn, and touched, only within the box.
   void setClipping(bool isClipping) { isClipping_ = isClipping; }
   bool isClipping() const { return isClipping_; }
-  bool clipsTouch(Point world) const override { return isClipping_ && !hits(world); }
+  bool clips() const override { return isClipping_; }
 
   void draw(Canvas& canvas) override;
-  void drawAfterChildren(Canvas& canvas) override;
 
  protected:
   Ref<Node> blank() const override { return make<Panel>(); }
@@ -36,3 +35,8 @@ class Panel : public Node {
   bool hasBackground_ = false;
   bool isClipping_ = false;
 };
+
+class LayoutLine;
+// What a line of a layout says about the background: "background", or "bottom" and "top" of a
+// gradient, and "backgroundOpacity".
+void readBackground(LayoutLine& line, Panel& panel);

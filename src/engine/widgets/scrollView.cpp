@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/layoutKind.h"
+
 namespace {
 
 constexpr double kPullShare = 0.5;        // how far content follows the finger past an end
@@ -17,7 +19,7 @@ double clampTo(double value, double low, double high) {
 
 }  // namespace
 
-ScrollView::ScrollView() : inner_(make<Node>()) {
+ScrollView::ScrollView(const Ref<Node>& inner) : inner_(inner) {
   addChild(inner_, 0);
   setClipping(true);
   setTouchEnabled(true);
@@ -46,7 +48,7 @@ void ScrollView::setSize(Size size) {
   Point at = offset();
   Panel::setSize(size);
   inner_->setSize(std::max(inner_->width(), size.width), std::max(inner_->height(), size.height));
-  setOffset(at);
+  keepOffset(at);
 }
 
 void ScrollView::setInnerSize(Size size) {
@@ -54,7 +56,17 @@ void ScrollView::setInnerSize(Size size) {
   if (size == inner_->size()) return;
   Point at = offset();
   inner_->setSize(size);
-  setOffset(at);
+  keepOffset(at);
+}
+
+// What shows stays, unless the content ends before it: then it has scrolled.
+void ScrollView::keepOffset(Point offset) {
+  Point kept{-offset.x, offset.y + height() - inner_->height()};
+  if (!(within(kept) == kept)) return setOffset(offset);
+  Point shift = kept - inner_->position();
+  from_ = from_ + shift;
+  to_ = to_ + shift;
+  inner_->setPosition(kept);
 }
 
 Point ScrollView::within(Point p) const {
@@ -141,7 +153,7 @@ void ScrollView::move(double seconds) {
   Point to = isOver ? to_ : from_ + (to_ - from_) * share;
   if (isOver) stop();
   place(to);
-  if (isOver && motion_ == Motion::None) emit(ScrollEvent::Stopped);
+  if (isOver && motion_ == Motion::None && !springBack()) emit(ScrollEvent::Stopped);
 }
 
 void ScrollView::coast(double seconds) {
@@ -280,4 +292,22 @@ void ScrollView::emit(ScrollEvent event) {
   for (const Watcher& w : watchers)
     if (w.owner) w.call(event);
   handler_(event);
+}
+
+LAYOUT_KIND(ScrollView, "scrollview scroll", [](LayoutLine& line) {
+  Ref<ScrollView> view = make<ScrollView>();
+  readScrollView(line, *view);
+  return view;
+});
+
+void readScrollView(LayoutLine& line, ScrollView& view) {
+  Size size = line.takeSize();
+  view.setSize(size);
+  int direction = line.choice("direction", {"vertical", "horizontal", "both"});
+  view.setDirection(ScrollView::Direction(direction + 1));
+  Point inner = line.point("inner");
+  if (inner.x > 0 || inner.y > 0) view.setInnerSize({inner.x, inner.y});
+  view.setBounces(line.isOn("bounce", true));
+  view.setClipping(line.isOn("clip", true));
+  readBackground(line, view);
 }

@@ -21,12 +21,12 @@ class ScrollView : public Panel, public DragArea {
  public:
   enum class Direction { None, Vertical, Horizontal, Both };
 
-  ScrollView();
+  ScrollView() : ScrollView(make<Node>()) {}
   const char* kind() const override { return "ScrollView"; }
   Node& holder() override { return *inner_; }
   Node& inner() const { return *inner_; }
 
-  void setDirection(Direction direction) { direction_ = direction; }
+  virtual void setDirection(Direction direction) { direction_ = direction; }
   Direction direction() const { return direction_; }
   // Whether the content can be pulled past its ends.
   void setBounces(bool bounces) { bounces_ = bounces; }
@@ -83,6 +83,7 @@ class ScrollView : public Panel, public DragArea {
   void released(const Touch& touch, bool wasDragged) override;
 
  protected:
+  explicit ScrollView(const Ref<Node>& inner);
   Ref<Node> blank() const override { return make<ScrollView>(); }
   void copyFrom(const Node& other) override;
   void onExit() override;
@@ -105,6 +106,7 @@ class ScrollView : public Panel, public DragArea {
   bool canMove() const;
   Point within(Point position) const;  // the nearest place within the ends
   void place(Point position);
+  void keepOffset(Point offset);
   void emit(ScrollEvent event);
   void begin(Motion motion);
   void glide(Point to, double seconds, bool slowsDown);
@@ -130,3 +132,7 @@ class ScrollView : public Panel, public DragArea {
   std::vector<Watcher> watchers_;
   Fn<void(ScrollEvent)> handler_;
 };
+
+class LayoutLine;
+// What a line of a layout says about any scroll view.
+void readScrollView(LayoutLine& line, ScrollView& view);

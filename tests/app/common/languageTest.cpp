@@ -8,6 +8,8 @@
 #include "app/common/settings.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/png.h"
+#include "engine/spriteFrames.h"
 #include "fakeNative.h"
 #include "scratchFolder.h"
 
@@ -80,6 +82,23 @@ TEST_F(LanguageTest, TextsComeFromAllFilesOfTheLanguageElseFromEnglish) {
   choose("klingon");  // no such language: nothing is loaded, and nothing else changes
   EXPECT_EQ(GameLanguageCopy, "klingon");
   EXPECT_EQ(sdk_, 18);
+}
+
+TEST_F(LanguageTest, ArabicHasPicturesOfItsOwn) {
+  files::write(folder_.path("res/plain.png"), png::write({4, 2, std::vector<std::uint8_t>(32)}));
+  files::write(folder_.path("res/plain.json"), R"({"frames": {"a.png": {"area": [0, 0, 1, 2]}}})");
+  files::write(folder_.path("res/ar.png"), png::write({4, 2, std::vector<std::uint8_t>(32)}));
+  files::write(folder_.path("res/ar.json"),
+               R"({"frames": {"__AR_a.png": {"area": [0, 0, 3, 2]}}})");
+  SpriteFrames& frames = SpriteFrames::get();
+  ASSERT_TRUE(frames.loadSheet("plain"));
+  ASSERT_TRUE(frames.loadSheet("ar", "__AR_"));
+  choose("ar");
+  EXPECT_EQ(frames.find("a.png")->size.width, 3);
+  choose("en");
+  EXPECT_EQ(frames.find("a.png")->size.width, 1);
+  frames.unloadSheet("plain");
+  frames.unloadSheet("ar");
 }
 
 TEST_F(LanguageTest, ChangedFilesAreReadAgainUnlessTheTableMayServe) {

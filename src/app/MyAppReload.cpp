@@ -1,0 +1,58 @@
+// The developer reload: data files changed on the disk show without a restart.
+#include "app/MyApp.h"
+#include "app/common/gameDefines.h"
+#include "app/common/gamePanelManager.h"
+#include "engine/clock.h"
+#include "engine/layout.h"
+#include "engine/log.h"
+#include "engine/native.h"
+#include "engine/readAgain.h"
+#include "engine/stage.h"
+
+namespace {
+
+std::string classOf(const Value& shown) {
+  Ref<Node> node = shown.object<Node>();
+  return node && !node->views().empty() ? node->views()[0]->className() : std::string();
+}
+
+void showAnew() {
+  if (!VornDPanelManager().empty()) {
+    VornDRemoveTopPanelFromManager();
+    return logNote("[开发调试]请手工进入先前界面");
+  }
+  Node* scene = Stage::get().scene();
+  if (!scene || scene->views().empty()) return;
+  Ref<View> main = scene->views()[0];
+  bool isCity = classOf(main->call("currentSceneShowView")) == "newCityView";
+  main->call(
+      "showView",
+      {{}, Table{{"isFromLogin", true}, {"viewType", isCity ? VIEW_TYPE_CITY : VIEW_TYPE_MAP}}});
+  logNote("[开发调试]mainCity已重载");
+}
+
+}  // namespace
+
+void MyApp::quickDevelop_() {
+  canReload_ = DEBUG > 0 && Native::current().platform() == "mac";
+  lastCheckTime_ = deviceSeconds();
+}
+
+void MyApp::callReloadScripts4Dev(bool refresh) {
+  if (!canReload_) return;
+  std::vector<std::string> changed = readChangedFiles(lastCheckTime_);
+  for (const std::string& name : changed) logNote("[开发调试]更新文件: " + name);
+  if (changed.empty()) {
+    logNote("[开发调试] no file was changed");
+  } else if (refresh) {
+    showAnew();
+  }
+  lastCheckTime_ = deviceSeconds();
+  clearLayouts();
+}
+
+void MyApp::returnToMainScene4Dev() {
+  if (!canReload_) return;
+  callReloadScripts4Dev(false);
+  enterScene("MainScene");
+}

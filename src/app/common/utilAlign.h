@@ -1,0 +1,50 @@
+// Where items lie in a row, a column or a grid. A "grid" row keeps the items' size and spreads the
+// free space between them, a "fit" row cuts the extent into equal cells.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+class Node;
+
+namespace utilAlign {
+
+namespace Mode {
+inline constexpr int GRID = 1, FIT = 2;
+}  // namespace Mode
+
+// The side where the first item lies.
+enum class Direction { LEFT = 1, RIGHT = 2, UP = 3, DOWN = 4 };
+
+struct Param {
+  Direction directionx = Direction::RIGHT, directiony = Direction::DOWN;
+  double itemWidth = 0, itemHeight = 0;
+  double totalWidth = 0, totalHeight = 0;
+  std::optional<double> marginx = {}, marginy = {};  // at both ends; else as wide as the gaps
+  double offsetx = 0, offsety = 0;
+  double beginx = 0, beginy = 0;
+  int numx = 0, numy = 0;  // items in a row, rows
+  int totalNum = 0;        // items in a grid
+  double paddingy = 0;     // between its rows
+};
+using Places = std::vector<double>;
+using Nodes = std::vector<Node*>;
+
+Places calcHGrid(const Param& param);
+Places calcHFit(const Param& param);
+Places calcVGrid(const Param& param);
+void alignHGrid(const Nodes& nodes, const Param& param);
+void alignHFit(const Nodes& nodes, const Param& param);
+void alignVGrid(const Nodes& nodes, const Param& param);
+void alignVFit(const Nodes& nodes, const Param& param);
+
+struct GridPlaces {
+  Places x, y;  // of its columns and rows
+};
+// Fills in the number and height of the rows.
+GridPlaces calcHGrids(Param& param);
+void alignHGrids(const Nodes& nodes, Param& param);
+// An unfinished last row spreads over the whole width.
+void alignHFits(const Nodes& nodes, Param& param);
+
+}  // namespace utilAlign

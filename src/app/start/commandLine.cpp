@@ -1,0 +1,58 @@
+#include "app/start/commandLine.h"
+
+#include "engine/json.h"
+
+const char* const kUsage =
+    "client [--open SCREEN [--data JSON]] [--shot FILE.png] [--edition kest|zym] [--language xx]\n"
+    "       [--height POINTS] [--tour]\n";
+
+namespace {
+
+// A list is all arguments, anything else the only one.
+std::optional<Args> readData(const std::string& text, std::string& error) {
+  Value value = json::parse(text, &error);
+  if (!error.empty()) return std::nullopt;
+  Args args;
+  if (value.isTable() && value.table().size() > 0) {
+    for (const Value& v : value.table().values()) args.push_back(v);
+  } else {
+    args.push_back(value);
+  }
+  return args;
+}
+
+}  // namespace
+
+std::optional<CommandLine> readCommandLine(int count, char** words, std::string& error) {
+  CommandLine line;
+  for (int i = 1; i < count; ++i) {
+    std::string name = words[i];
+    if (name == "--tour") {
+      line.isTour = true;
+      continue;
+    }
+    if (i + 1 == count) {
+      error = name + " needs a value, or isn't known";
+      return std::nullopt;
+    }
+    std::string value = words[++i];
+    if (name == "--open") {
+      line.open = value;
+    } else if (name == "--data") {
+      line.data = readData(value, error);
+      if (!line.data) return std::nullopt;
+    } else if (name == "--shot") {
+      line.shot = value;
+    } else if (name == "--edition" && (value == "kest" || value == "zym")) {
+      line.run.edition = value;
+    } else if (name == "--language") {
+      line.run.language = value;
+    } else if (name == "--height" && parseNumber(value).value_or(0) > 0) {
+      line.run.height = *parseNumber(value);
+    } else {
+      error = name + " can't be \"" + value + "\", or isn't known";
+      return std::nullopt;
+    }
+  }
+  return line;
+}

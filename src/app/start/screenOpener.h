@@ -1,0 +1,13 @@
+// Opens a screen by its name with something to show, for pictures, tests and the tour.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/view.h"
+
+// Opens the class as the game does: a panel is filled and shown, other views are laid on an empty
+// scene. The arguments are those of its sample unless given. A false handle when there is nothing
+// of that name or the panel may not open.
+Handle<View> openScreen(std::string_view name);
+Handle<View> openScreen(std::string_view name, const Args& data);

@@ -1,0 +1,184 @@
+#include "app/start/tour.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "app/common/basePanel.h"
+#include "app/common/gamePanelManager.h"
+#include "app/start/clientRun.h"
+#include "app/start/screenOpener.h"
+#include "engine/log.h"
+#include "engine/stage.h"
+#include "engine/touch.h"
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+constexpr int kMostTaps = 200;               // a screen
+constexpr unsigned kSecondsForScreen = 120;  // then it hangs
+
+void step(double seconds) {
+  for (double t = 0; t < seconds; t += kFrame) Stage::get().frame(kFrame);
+}
+
+Point middleOf(const Node& node) {
+  return node.toWorld(Point{node.width() / 2, node.height() / 2});
+}
+
+void collectTappable(const Node& node, std::vector<Point>& places) {
+  if (!node.isVisible()) return;
+  if (node.isTouchEnabled()) {
+    Point at = middleOf(node);
+    const Display& display = Stage::get().display();
+    if (Rect{0, 0, display.width, display.height}.contains(at)) places.push_back(at);
+  }
+  for (const Ref<Node>& c : node.children()) collectTappable(*c, places);
+}
+
+// One screen in one edition and language.
+class Visit {
+ public:
+  Visit(std::string name, ClientRun run) : name_(std::move(name)), run_(std::move(run)) {}
+
+  // What went wrong.
+  std::vector<std::string> go() {
+    LogRecorder log;
+    beginRun(run_);
+    if (open()) tapAll();
+    endRun();
+    if (view_) problems_.push_back("it is still held after its end");
+    for (const std::string& error : log.errors()) problems_.push_back(error);
+    return problems_;
+  }
+
+ private:
+  bool open() {
+    Handle<View> view = openScreen(name_);
+    view_ = view.get();
+    if (!view) problems_.push_back("it doesn't open");
+    step(0.5);
+    return bool(view);
+  }
+
+  // Each place where something can be tapped, on a screen that is opened anew when a tap closed it.
+  void tapAll() {
+    std::vector<Point> places;
+    if (view_) collectTappable(view_->node(), places);
+    if (places.size() > kMostTaps) places.resize(kMostTaps);
+    for (Point at : places) {
+      if (!isOpen() && !open()) return;
+      TouchDispatcher::get().began(0, at);
+      step(kFrame);
+      TouchDispatcher::get().ended(0, at);
+      step(0.1);
+      closeOthers();
+    }
+  }
+
+  bool isOpen() const { return view_ && view_->isOnStage(); }
+
+  void closeOthers() {
+    auto* panel = dynamic_cast<basePanel*>(view_.get());
+    if (panel && VornDSearchPanelFromManager(panel)) {
+      VornDRemoveAllAfterPanelFromManager(panel, true);
+    } else {
+      VornDRemoveAllPanelFromManager();
+    }
+  }
+
+  std::string name_;
+  ClientRun run_;
+  Weak<View> view_;
+  std::vector<std::string> problems_;
+};
+
+// All editions and directions of one screen, in a process of its own.
+int visitScreen(const std::string& name) {
+  bool isFine = true;
+  for (const char* edition : {"kest", "zym"}) {
+    for (const char* language : {"en", "ar"}) {
+      for (const std::string& problem :
+           Visit(name, {.edition = edition, .language = language}).go()) {
+        std::printf("%s (%s, %s): %s\n", name.c_str(), edition, language, problem.c_str());
+        isFine = false;
+      }
+    }
+  }
+  return isFine ? 0 : 1;
+}
+
+struct Part {
+  std::string name;
+  std::FILE* output;
+};
+
+// Starts the visit; its output goes to a file of its own.
+pid_t startVisit(const std::string& name, std::FILE* output) {
+  std::fflush(nullptr);
+  pid_t process = fork();
+  if (process != 0) return process;
+  dup2(fileno(output), STDOUT_FILENO);
+  dup2(fileno(output), STDERR_FILENO);
+  alarm(kSecondsForScreen);
+  std::exit(visitScreen(name));
+}
+
+void printFile(std::FILE* file) {
+  std::rewind(file);
+  char line[4096];
+  while (std::fgets(line, sizeof line, file)) std::fputs(line, stdout);
+}
+
+bool isPanel(const std::string& name) {
+  Ref<View> view(ViewClass::find(name)->create());
+  return dynamic_cast<basePanel*>(view.get()) != nullptr;
+}
+
+}  // namespace
+
+int tourScreens() {
+  std::vector<std::string> screens, without;
+  for (const std::string& name : ViewClass::names()) {
+    if (ViewSample::find(name)) {
+      screens.push_back(name);
+    } else if (ViewClass::find(name) && isPanel(name) && !name.starts_with("base")) {
+      without.push_back(name);
+    }
+  }
+
+  unsigned most = std::max(1u, std::thread::hardware_concurrency());
+  std::map<pid_t, Part> running;
+  int passed = 0, failed = 0;
+  auto finishOne = [&] {
+    int status = 0;
+    pid_t process = wait(&status);
+    Part part = running.at(process);
+    running.erase(process);
+    if (WIFEXITED(status) && WEXITSTATUS(status) == 0) {
+      ++passed;
+    } else {
+      ++failed;
+      printFile(part.output);
+      if (WIFSIGNALED(status))
+        std::printf("%s: ended by signal %d\n", part.name.c_str(), WTERMSIG(status));
+    }
+    std::fclose(part.output);
+  };
+  for (const std::string& name : screens) {
+    if (running.size() == most) finishOne();
+    std::FILE* output = std::tmpfile();
+    running[startVisit(name, output)] = {name, output};
+  }
+  while (!running.empty()) finishOne();
+
+  for (const std::string& name : without) std::printf("%s has no sample\n", name.c_str());
+  std::printf("%d passed, %d failed\n", passed, failed);
+  return failed ? 1 : 0;
+}

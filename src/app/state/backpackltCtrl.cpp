@@ -1,0 +1,166 @@
+#include "app/state/backpackltCtrl.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/configTable.h"
+#include "app/state/playerGoods.h"
+
+namespace {
+
+const ConfigTable items("item");
+
+constexpr int kUseMax = 999;
+
+Table select(const Fn<bool(const Table& row)>& isWanted) {
+  Table ids;
+  for (const Table::Entry& e : items.rows())
+    if (isWanted(e.value.table())) ids.push(parseNumber(e.key.text()).value_or(0));
+  return ids;
+}
+
+Table mapOf(const Table& ids) {
+  Table map;
+  for (const Value& id : ids.values()) map.set(Key::of(id), items.row(id));
+  return map;
+}
+
+// Contents stand as id, count, id, count, …
+Table contents(const Table& list) {
+  Table group;
+  for (int i = 1; i < list.size(); i += 2)
+    group.set(Key::of(list[i]),
+              Table{{"order", (i + 1) / 2}, {"itemID", list[i]}, {"num", list[i + 1]}});
+  return group;
+}
+
+void addContents(Table& to, const Table& list, double packs) {
+  for (int i = 1; i < list.size(); i += 2)
+    to.push(Table{{"itemID", list[i]}, {"num", list[i + 1].num() * packs}});
+}
+
+}  // namespace
+
+bool backpackltCtrl::isItem(const Value& itemId) { return items.has(itemId); }
+Table backpackltCtrl::ids() {
+  return select([](const Table&) { return true; });
+}
+
+int backpackltCtrl::getItemType(const Value& itemId) {
+  return items.value(itemId, "type").integer();
+}
+int backpackltCtrl::getBackpackTypeEx(const Value& itemId) {
+  return items.value(itemId, "bag").integer();
+}
+int backpackltCtrl::getClassifyType(const Value& itemId) {
+  return items.value(itemId, "classify").integer();
+}
+int backpackltCtrl::getSequence(const Value& itemId) {
+  return items.value(itemId, "sequence").integer();
+}
+int backpackltCtrl::getItemQuality(const Value& itemId) {
+  return items.value(itemId, "quality").integer();
+}
+
+Table backpackltCtrl::getItemArray(int itemType) {
+  return select([&](const Table& row) { return row["type"].num() == itemType; });
+}
+
+Table backpackltCtrl::getBeautyItems() {
+  return mapOf(select([](const Table& row) { return row["bag"] == gBackpackDef::BEAUTY; }));
+}
+Table backpackltCtrl::getBeautySkillItems() {
+  return mapOf(select([](const Table& row) { return row["bag"] == gBackpackDef::BEAUTY_SKILL; }));
+}
+
+std::optional<int> backpackltCtrl::getDressItemID(const Value& dressId, const Value& itemId) {
+  Table found = select([&](const Table& row) {
+    return row["effect"] == gItemEffectDef::DRESS && row["result"].num() == dressId.num();
+  });
+  for (const Value& id : found.values())
+    if (id.num() != itemId.num()) return id.integer();
+  return {};
+}
+
+bool backpackltCtrl::canUse(const Value& itemId) { return getResultType(itemId) != 0; }
+bool backpackltCtrl::canGive(const Value& itemId) {
+  return items.value(itemId, "canGive").isTrue();
+}
+int backpackltCtrl::getUseMax(const Value& itemId) {
+  return items.value(itemId, "useMax").integer(kUseMax);
+}
+int backpackltCtrl::getCastleLevelCond(const Value& itemId) {
+  return items.value(itemId, "castleLv").integer();
+}
+int backpackltCtrl::getLordLevelCond(const Value& itemId) {
+  return items.value(itemId, "lordLv").integer();
+}
+
+Table backpackltCtrl::getUseCondition(const Value& itemId, int condType) {
+  if (condType != gItemUseCondType::ITEM) return {};
+  return playerGoods::records(items.value(itemId, "useItems").table());
+}
+
+int backpackltCtrl::getResultType(const Value& itemId) {
+  return items.value(itemId, "effect").integer();
+}
+
+Value backpackltCtrl::getResult(const Value& itemId) {
+  Value result = items.value(itemId, "result");
+  return result.isTable() ? Value(result.table().deepCopy()) : result;
+}
+
+std::optional<int> backpackltCtrl::getSpeedUpType(const Value& itemId) {
+  Value type = items.value(itemId, "speedUp");
+  return type.isNothing() ? std::nullopt : std::optional(type.integer());
+}
+
+backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(const Value& itemId) {
+  Table row = items.row(itemId);
+  return {contents(row["fixed"].table()), contents(row["random"].table())};
+}
+
+backpackltCtrl::ResultLists backpackltCtrl::getPackageResultGroup_FakeList(
+    const Table& packageList) {
+  ResultLists lists;
+  for (const Value& pack : packageList.values()) {
+    Table row = items.row(pack["id"]);
+    double count = pack["count"].num(1);
+    addContents(lists.fixed, row["fixed"].table(), count);
+    addContents(lists.random, row["random"].table(), count);
+    if (row["effect"] == gItemEffectDef::CHOISE_GIFT)
+      addContents(lists.oneOf, row["result"].table(), count);
+  }
+  return lists;
+}
+
+Table backpackltCtrl::getMaterialOfMergeItem(const Value& itemId) {
+  return playerGoods::records(items.value(itemId, "materials").table());
+}
+
+std::optional<int> backpackltCtrl::getItemIDByMaterial(const Value& materialId) {
+  Table found = select([&](const Table& row) {
+    Table materials = row["materials"].table();
+    for (int i = 1; i < materials.size(); i += 2)
+      if (materials[i].num() == materialId.num()) return true;
+    return false;
+  });
+  return found.isEmpty() ? std::nullopt : std::optional(found[1].integer());
+}
+
+int backpackltCtrl::getTimeConfigType(const Value& itemId) {
+  return items.value(itemId, "timeConfig").integer();
+}
+int backpackltCtrl::getMaxSurpriseOpenTime(const Value& itemId) {
+  return items.value(itemId, "openTimes").integer();
+}
+double backpackltCtrl::getSurpriseWait(const Value& itemId) {
+  return items.value(itemId, "openWait").num();
+}
+
+backpackltCtrl::Range backpackltCtrl::getBeautyGoodFeelDes(const Value& itemId) {
+  Table love = items.value(itemId, "result").table();
+  return {love[1].integer(), love[2].integer()};
+}

@@ -1,0 +1,40 @@
+#include "app/state/gametop.h"
+
+#include "app/common/playerHooks.h"
+#include "app/state/cityBase.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/vipCtrl.h"
+
+PLAYER_MODULE(gametop);
+
+namespace {
+
+bool isIn = false;
+
+// What the rules below the game state ask of it.
+[[maybe_unused]] const bool areHooksSet = [] {
+  PlayerHooks& hooks = playerHooks();
+  hooks.playerId = [] { return isIn ? std::to_string(module<gametop>().getPlayerID()) : ""; };
+  hooks.module = [](std::string_view name) -> Value { return playerModule(name); };
+  hooks.vipLevel = []() -> std::optional<int> { return module<vipCtrl>().getCurrentVipLv(); };
+  hooks.castleLevel = [] { return playerCity().getCastleLv(); };
+  return true;
+}();
+
+}  // namespace
+
+long long gametop::getPlayerID() const { return module<lordInfoCtrl>().getBaseInfo().uid(); }
+
+int gametop::getKingdomID() const {
+  int away = module<lordInfoCtrl>().getLordInfo().table["currentKid"].integer();
+  return away ? away : module<lordInfoCtrl>().getMapSourceKid();
+}
+
+void gametop::EnterGame() { isIn = true; }
+
+void gametop::Logout() {
+  isIn = false;
+  Scheduler::main().after(0, [] { resetPlayerModules(); });
+}
+
+bool gametop::isLoggedIn() { return isIn; }

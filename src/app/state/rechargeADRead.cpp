@@ -1,0 +1,21 @@
+#include "app/state/rechargeADRead.h"
+
+#include "app/common/coreHooks.h"
+#include "app/state/configTable.h"
+
+namespace {
+
+const ConfigTable adverts("screenAdvert");
+
+[[maybe_unused]] const bool isSet = [] {
+  coreHooks().screenAdvert = rechargeADRead::isADOpen;
+  return true;
+}();
+
+}  // namespace
+
+Table rechargeADRead::isADOpen(std::string_view screenName) {
+  Table row = adverts.rows()[screenName].table();
+  return {{"ADType", row.has("ADType") ? row["ADType"] : Value(false)},
+          {"menuID", row["menuID"].integer()}};
+}

@@ -1,0 +1,32 @@
+// What the player has set on the server: privacy, language of translations, the second password.
+#pragma once
+
+#include <string>
+
+#include "app/state/playerModule.h"
+
+class settingCtrl : public PlayerModule {
+ public:
+  settingCtrl();
+
+  bool checkHaveSecondaryPassword() const;
+  // True as well when there is none to ask for.
+  bool isSecondaryPassword(const Value& password) const;
+
+  // The language into which others' words are translated.
+  std::string getTranslateLanguage() const;
+  // Languages that are translated without asking.
+  Table getTLList() const;
+
+  // ---- the settings of gSettingKeyType
+  Value getSetting(int key) const;
+  bool isHideAllianceGiftPlayerName() const;
+
+  // ---- requests
+  void reqSetSetting(int key, const Value& value);
+  void hideAllianceGiftNickname();
+  void showAllianceGiftNickname();
+
+ private:
+  Table settings_;
+};

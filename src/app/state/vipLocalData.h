@@ -1,0 +1,25 @@
+// The configuration of the VIP levels.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/value.h"
+
+namespace vipLocalData {
+
+int levelOfPoints(double points);
+double pointsOfLevel(int lv);
+// Troop formations that a level allows.
+int getArmyCompileCount(int lv);
+
+struct Price {
+  double oldPrice = 0, realPrice = 0;
+};
+Price getExclusiveGiftPrice(int lv, int playerVersion, int giftVersion);
+Table getExclusiveGift(int lv);                  // id, count, id, count, …
+Table getCashGiftInfo(int lv, int giftVersion);  // {rechargeID}
+std::string getVipChatSprite(int vipLv);
+double transPointVip2Svip(double points);
+
+}  // namespace vipLocalData

@@ -1,0 +1,52 @@
+#include "app/state/zym_cityCtrl.h"
+
+#include "app/constdef/buildDef.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/cityltCtrl.h"
+#include "app/state/playerGoods.h"
+
+PLAYER_MODULE(zym_cityCtrl);
+
+std::optional<Building> zym_cityCtrl::getBuildData(const Value& dynamicId) const {
+  for (const Value& building : buildings_.values())
+    if (Building(building).dynamicId() == dynamicId.num()) return Building(building);
+  return {};
+}
+
+List<Building> zym_cityCtrl::getBuildDataList(const Value& bid) const {
+  List<Building> all;
+  for (const Value& building : buildings_.values())
+    if (building["bid"].num() == bid.num()) all.push(building);
+  return all;
+}
+
+std::optional<Building> zym_cityCtrl::getBuildDataWithMaxLv(const Value& bid) const {
+  std::optional<Building> highest;
+  for (const Building& building : getBuildDataList(bid))
+    if (!highest || building.lv() > highest->lv()) highest = building;
+  return highest;
+}
+
+bool zym_cityCtrl::isBuildUnlocked(const Value& bid) const {
+  auto building = getBuildDataByBuildId(bid);
+  return building && building->state() != ZYM_BUILD_STATE::LOCK;
+}
+
+zym_cityCtrl::ProperBuild zym_cityCtrl::getProperBuildIdWhichCanUpgrade() const {
+  for (const Value& value : buildings_.values()) {
+    Building building = value;
+    if (building.state() != ZYM_BUILD_STATE::NORMAL ||
+        building.lv() >= getBuildMaxUnlockLv(building.bid()))
+      continue;
+    Table costs =
+        cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
+    if (playerGoods::hasList(costs)) return {building.bid(), building.dynamicId()};
+  }
+  return {};
+}
+
+void zym_cityCtrl::requestSpeedUpRes(const Table& buildings) {
+  for (const Value& entry : buildings.values())
+    if (auto building = getBuildData(entry["nDynID"])) boost(*building, entry["nMode"].integer());
+  answer("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+}

@@ -1,0 +1,119 @@
+#include "engine/deviceTexture.h"
+
+#include <GLES3/gl3.h>
+// Keeps the order of the headers.
+#include <GLES2/gl2ext.h>
+
+#include <cstring>
+
+#include "engine/glContext.h"
+
+namespace {
+
+// Blue first is what screens have, and software devices only have their fast ways for it.
+bool isBlueFirst() {
+  static const bool is = std::strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)),
+                                     "GL_EXT_texture_format_BGRA8888") != nullptr;
+  return is;
+}
+
+std::uint32_t premultiplied(const std::uint8_t* p) {
+  const std::uint32_t a = p[3];
+  if (a == 0) return 0;
+  if (a == 255) return p[0] | p[1] << 8 | p[2] << 16 | 255u << 24;
+  auto times = [a](std::uint32_t c) { return (c * a + 127) / 255; };
+  return times(p[0]) | times(p[1]) << 8 | times(p[2]) << 16 | a << 24;
+}
+
+std::uint32_t swapped(std::uint32_t p) {
+  return (p & 0xff00ff00) | (p & 0xff) << 16 | (p >> 16 & 0xff);
+}
+
+}  // namespace
+
+Ref<Texture> Texture::fromPixels(int width, int height, const std::uint8_t* rgba) {
+  Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
+  if (rgba) texture->update(0, 0, width, height, rgba);
+  return texture;
+}
+
+DeviceTexture::DeviceTexture(int width, int height) {
+  width_ = width;
+  height_ = height;
+}
+
+DeviceTexture::~DeviceTexture() {
+  if (name_ && GlContext::isOpen()) glDeleteTextures(1, &name_);
+}
+
+void DeviceTexture::update(int x, int y, int width, int height, const std::uint8_t* rgba) {
+  if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > width_ || y + height > height_)
+    return;
+  Patch patch{x, y, width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
+  for (std::uint32_t& pixel : patch.pixels) pixel = premultiplied(rgba), rgba += 4;
+  patches_.push_back(std::move(patch));
+}
+
+void DeviceTexture::create() {
+  glGenTextures(1, &name_);
+  glBindTexture(GL_TEXTURE_2D, name_);
+  const bool isWhole =
+      !patches_.empty() && patches_[0].width == width_ && patches_[0].height == height_;
+  std::vector<std::uint32_t> clear;
+  if (!isWhole) clear.resize(std::size_t(width_) * height_);
+  const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
+  glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width_, height_, 0, format, GL_UNSIGNED_BYTE,
+               isWhole ? nullptr : clear.data());
+  setSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
+}
+
+void DeviceTexture::upload(const Patch& patch) {
+  const std::uint32_t* pixels = patch.pixels.data();
+  std::vector<std::uint32_t> blueFirst;
+  if (isBlueFirst()) {
+    blueFirst.resize(patch.pixels.size());
+    for (std::size_t i = 0; i < blueFirst.size(); ++i) blueFirst[i] = swapped(patch.pixels[i]);
+    pixels = blueFirst.data();
+  }
+  glTexSubImage2D(GL_TEXTURE_2D, 0, patch.x, patch.y, patch.width, patch.height,
+                  isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+unsigned DeviceTexture::name() {
+  while (!later_.empty()) {
+    std::vector<Fn<void()>> updates;
+    updates.swap(later_);
+    for (const Fn<void()>& update : updates) update();
+  }
+  const bool isNew = !name_;
+  if (isNew) create();
+  if (patches_.empty() && !isNew) return name_;
+  glBindTexture(GL_TEXTURE_2D, name_);
+  for (const Patch& patch : patches_) upload(patch);
+  patches_.clear();
+  if (hasMipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
+  return name_;
+}
+
+void DeviceTexture::setSampling(int minFilter, int magFilter, int wrapS, int wrapT) {
+  if (!GlContext::isOpen()) {
+    later_.push_back([this, minFilter, magFilter, wrapS, wrapT] {
+      setSampling(minFilter, magFilter, wrapS, wrapT);
+    });
+    return;
+  }
+  if (!name_) create();
+  glBindTexture(GL_TEXTURE_2D, name_);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, minFilter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, magFilter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrapS);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrapT);
+}
+
+void DeviceTexture::makeMipmaps() {
+  if (hasMipmaps_) return;
+  hasMipmaps_ = true;
+  if (!GlContext::isOpen()) return;
+  glBindTexture(GL_TEXTURE_2D, name());
+  glGenerateMipmap(GL_TEXTURE_2D);
+}

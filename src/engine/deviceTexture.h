@@ -1,0 +1,37 @@
+// A texture as the renderer uses it.
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas.h"
+
+class DeviceTexture : public Texture {
+ public:
+  DeviceTexture(int width, int height);
+  void update(int x, int y, int width, int height, const std::uint8_t* rgba) override;
+  void updateLater(Fn<void()> update) override { later_.push_back(std::move(update)); }
+  // The device's name of the texture, after all updates. Only while a device is open.
+  unsigned name();
+
+  // The device's own constants for filters and wrapping.
+  void setSampling(int minFilter, int magFilter, int wrapS, int wrapT);
+  // Smaller versions of the picture, made once.
+  void makeMipmaps();
+  bool hasMipmaps() const { return hasMipmaps_; }
+
+ protected:
+  ~DeviceTexture() override;
+
+ private:
+  struct Patch {
+    int x, y, width, height;
+    std::vector<std::uint32_t> pixels;  // as the device wants them
+  };
+  void create();
+  void upload(const Patch& patch);
+
+  unsigned name_ = 0;
+  std::vector<Patch> patches_;
+  std::vector<Fn<void()>> later_;
+  bool hasMipmaps_ = false;
+};

@@ -1,0 +1,42 @@
+// What a tree of nodes draws, in order: children by z with the node between those below and above
+// 0, groups where their anchors stand, nodes with an order of their own above all others.
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas.h"
+#include "engine/node.h"
+
+class DrawList {
+ public:
+  enum class Step : std::uint8_t { BeginClip, Draw, AfterChildren, EndClip };
+  struct Item {
+    Node* node;
+    Transform transform;  // to pixels
+    Color tint;
+    Step step;
+    int group;
+  };
+
+  // Takes in what can be seen of the tree. `view` is the visible part, in pixels.
+  void collect(Node& root, const Transform& toPixels, const Rect& view);
+  const std::vector<Item>& items() const { return items_; }
+
+ private:
+  struct Tint {
+    float r = 1, g = 1, b = 1, a = 1;
+  };
+  void visit(Node& node, const Transform& parent, const Tint& cascaded, int group);
+  void add(Node& node, const Transform& transform, Color tint, Step step, int group);
+  void gatherGroups();
+
+  struct Layer {
+    double order;
+    std::vector<Item> items;
+  };
+  std::vector<Item> items_;
+  std::vector<Item>* target_ = &items_;
+  std::vector<Layer> layers_;
+  Rect view_;
+  bool hasAnchors_ = false;
+};

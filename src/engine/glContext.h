@@ -1,0 +1,21 @@
+// The graphics device: OpenGL ES 3 in a window, or without one.
+#pragma once
+
+#include <memory>
+
+struct SDL_Window;
+
+class GlContext {
+ public:
+  // Null, and the reason in the log, when there is no display or no device.
+  static std::unique_ptr<GlContext> inWindow(const char* title, int width, int height);
+  static std::unique_ptr<GlContext> withoutWindow();
+  // Whether a device is there; without one nothing may call GL.
+  static bool isOpen();
+
+  virtual ~GlContext() = default;
+  virtual SDL_Window* window() const { return nullptr; }
+  // The pixels of the window, which its user may change.
+  virtual void size(int* width, int* height) const = 0;
+  virtual void present() {}
+};

@@ -1,0 +1,296 @@
+#include "engine/pictureRules.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/log.h"
+#include "engine/pictureAtlas.h"
+#include "engine/picturePainter.h"
+#include "engine/png.h"
+
+namespace {
+
+constexpr std::string_view kEnding = ".png";
+constexpr std::string_view kSecondEdition = "zym";
+// What stretches is drawn this long; what repeats, that long.
+constexpr int kStretch = 4, kTile = 96;
+// Larger pictures are drawn in half their size.
+constexpr int kLargestDrawn = 400;
+
+// ---- names and patterns
+
+struct Words {
+  explicit Words(std::string_view name) {
+    char before = 0;
+    for (char c : name) {
+      const bool isWordChar = std::isalnum(static_cast<unsigned char>(c));
+      const bool isNew = !isWordChar || all.empty() ||
+                         bool(std::isdigit(c)) != bool(std::isdigit(before)) ||
+                         (std::isupper(c) && std::islower(before));
+      if (isNew && (all.empty() || !all.back().empty())) all.emplace_back();
+      if (isWordChar) all.back() += char(std::tolower(c));
+      before = c;
+      hash = hash * 31 + static_cast<unsigned char>(c);
+    }
+    while (!all.empty() && all.back().empty()) all.pop_back();
+    for (const std::string& word : all)
+      if (std::isdigit(word[0])) number = std::atoi(word.c_str());
+  }
+  std::vector<std::string> all;
+  int number = -1;  // the last one
+  unsigned hash = 0;
+};
+
+bool fits(std::string_view pattern, std::string_view word) {
+  if (pattern == "*") return true;
+  const bool isOpenStart = pattern.starts_with('*'), isOpenEnd = pattern.ends_with('*');
+  if (isOpenStart) pattern.remove_prefix(1);
+  if (isOpenEnd) pattern.remove_suffix(1);
+  if (isOpenStart && isOpenEnd) return word.find(pattern) != std::string_view::npos;
+  if (isOpenStart) return word.ends_with(pattern);
+  return isOpenEnd ? word.starts_with(pattern) : word == pattern;
+}
+
+// Calls `take` with the parts of a text between the separators, until it answers true.
+template <class F>
+bool anyPart(std::string_view text, char separator, F take) {
+  while (!text.empty()) {
+    const std::size_t end = std::min(text.find(separator), text.size());
+    if (end > 0 && take(text.substr(0, end))) return true;
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return false;
+}
+
+bool fitsAny(std::string_view patterns, const Words& words) {
+  return anyPart(patterns, ' ', [&](std::string_view pattern) {
+    return !anyPart(pattern, '+', [&](std::string_view part) {
+      return std::none_of(words.all.begin(), words.all.end(),
+                          [&](const std::string& word) { return fits(part, word); });
+    });
+  });
+}
+
+// ---- the files
+
+Color colorOf(const Value& text) {
+  const unsigned long hex =
+      std::strtoul(text.text().c_str() + (text.text().empty() ? 0 : 1), nullptr, 16);
+  return {std::uint8_t(hex >> 16), std::uint8_t(hex >> 8), std::uint8_t(hex)};
+}
+
+struct Signs {
+  png::Picture sheet;
+  int size = 0, columns = 1;
+  std::vector<std::string> names;
+
+  Signs() {
+    const Table index = json::readFile("art/icons.json");
+    size = index["size"].integer();
+    columns = std::max(1, index["columns"].integer());
+    for (const Value& name : index["names"].table().values()) names.push_back(name.text());
+    std::string error;
+    std::optional<png::Picture> read =
+        png::readOpacity(files::read("art/icons.png").value_or(""), &error);
+    if (read)
+      sheet = std::move(*read);
+    else
+      logError("the picture art/icons.png can't be read: " + error);
+  }
+
+  PictureLook::Sign find(std::string_view name) const {
+    const auto at = std::find(names.begin(), names.end(), name);
+    if (at == names.end()) return {};
+    const int place = int(at - names.begin());
+    const int x = place % columns * size, y = place / columns * size;
+    if (x + size > sheet.width || y + size > sheet.height) return {};
+    return {&sheet.pixels[std::size_t(y) * sheet.width + x], size, sheet.width};
+  }
+};
+
+const Signs& allSigns() {
+  static const auto* signs = new Signs;
+  return *signs;
+}
+
+const Table& rules() {
+  static const auto* table = new Table(json::readFile("art/rules.json"));
+  return *table;
+}
+
+PictureAtlas& atlas() {
+  static auto* all = new PictureAtlas;
+  return *all;
+}
+
+// ---- from a name to a look
+
+// What the rules say of one name.
+class Description {
+ public:
+  explicit Description(const Words& words) : words_(words) {
+    isSecond_ = !words.all.empty() && words.all[0] == kSecondEdition;
+    const Table styles = rules()["styles"].table();
+    for (const Value& rule : rules()["rules"].table().values()) {
+      if (!fitsAny(rule["names"].view(), words)) continue;
+      if (Value style = rule["style"]; style.isText())
+        properties_ = styles[style.view()].table().copy();
+      properties_.merge(rule.table());
+    }
+    if (std::string hue = lastWord("hues"); !hue.empty()) hue_ = hue;
+    sign_ = lastWord("signs");
+  }
+
+  bool isEmpty() const { return properties_.isEmpty(); }
+  bool is(const char* name) const { return properties_[name].isTrue(); }
+  double number(const char* name, double fallback) const { return chosen(name).num(fallback); }
+  std::string text(const char* name) const { return chosen(name).text(); }
+  Size size() const {
+    const Value size = properties_["size"];
+    return {size[1].num(64), size[2].num(64)};
+  }
+
+  // The hue of that part: the name's own, when the style lets it tint that part.
+  PictureLook::Hue hue(const char* part, const char* property, const char* fallback) const {
+    std::string tinted = text("tints");
+    if (tinted.empty()) tinted = "fill";
+    std::string name = tinted == part ? (hue_.empty() ? text("hue") : hue_) : text(property);
+    if (name.empty()) name = fallback;
+    Value tones = rules()["colors"][Key(name)];
+    if (Value own = rules()["slate"][Key(name)]; isSecond_ && own.isTable()) tones = own;
+    return {colorOf(tones[1]), colorOf(tones[2]), colorOf(tones[3])};
+  }
+  std::string sign() const {
+    if (Value has = properties_["hasSign"]; has.isBool() && !has.isTrue()) return {};
+    return sign_.empty() ? text("sign") : sign_;
+  }
+  std::string grain() const {
+    const std::string grain = text("grain");
+    const Value own = rules()["slateGrains"][Key(grain)];
+    return isSecond_ && own.isText() ? own.text() : grain;
+  }
+
+ private:
+  Value chosen(const char* name) const {
+    const Value value = properties_[name];
+    if (!value.isTable() || value.table().size() == 0) return value;
+    const unsigned number = words_.number >= 0 ? unsigned(words_.number) : words_.hash;
+    return value[int(number % unsigned(value.table().size())) + 1];
+  }
+  std::string lastWord(const char* section) const {
+    std::string last;
+    for (const auto& [name, patterns] : rules()[section].table())
+      if (fitsAny(patterns.view(), words_)) last = name.text();
+    return last;
+  }
+
+  const Words& words_;
+  Table properties_;
+  std::string hue_, sign_;
+  bool isSecond_ = false;
+};
+
+template <class T>
+T oneOf(const std::string& name, std::initializer_list<std::pair<const char*, T>> all, T fallback) {
+  for (const auto& [known, value] : all)
+    if (name == known) return value;
+  return fallback;
+}
+
+PictureLook lookOf(const Description& d) {
+  using Look = PictureLook;
+  Look look;
+  look.shape = oneOf(d.text("shape"),
+                     {{"shield", Look::Shape::Shield},
+                      {"hexagon", Look::Shape::Hexagon},
+                      {"diamond", Look::Shape::Diamond},
+                      {"banner", Look::Shape::Banner},
+                      {"none", Look::Shape::None}},
+                     Look::Shape::Box);
+  look.grain = oneOf(d.grain(),
+                     {{"parchment", Look::Grain::Parchment},
+                      {"wood", Look::Grain::Wood},
+                      {"stone", Look::Grain::Stone},
+                      {"water", Look::Grain::Water},
+                      {"grass", Look::Grain::Grass}},
+                     Look::Grain::None);
+  look.fade = oneOf(d.text("fade"),
+                    {{"ends", Look::Fade::Ends},
+                     {"down", Look::Fade::Down},
+                     {"up", Look::Fade::Up},
+                     {"glow", Look::Fade::Glow}},
+                    Look::Fade::None);
+  look.radius = d.number("radius", 6);
+  look.fill = d.hue("fill", "fillHue", "black");
+  look.opacity = d.number("opacity", 1);
+  look.gloss = d.number("gloss", 0);
+  look.hollow = d.number("hollow", 0);
+  look.rim = d.hue("rim", "rim", "gold");
+  look.rimWidth = d.number("rimWidth", 0);
+  look.lineWidth = d.number("line", 1);
+  look.shadow = d.number("shadow", 0);
+  look.hasRivets = d.is("hasRivets");
+  look.signHue = d.hue("sign", "signHue", "cream");
+  look.signScale = d.number("signScale", 0.8);
+  look.signX = d.number("signX", 0.5);
+  look.signOpacity = d.number("signOpacity", 1);
+  look.isSignFlat = d.is("isSignFlat");
+  look.isSignFlipped = d.is("isSignFlipped");
+  look.signTurns = int(d.number("signTurns", 0));
+  return look;
+}
+
+// How much of a side keeps its size: rim, corner and the shadows within.
+int capOf(const PictureLook& look, bool isTiled) {
+  const double rim = look.shadow + 1 + look.lineWidth + look.rimWidth;
+  return int(rim + std::max({look.radius, look.hollow > 0 ? (isTiled ? 22.0 : 10.0) : 0.0, 4.0}));
+}
+
+}  // namespace
+
+Ref<SpriteFrame> pictureByRules(std::string_view name) {
+  if (!name.ends_with(kEnding) || name.size() == kEnding.size()) return nullptr;
+  const Words words(name.substr(0, name.size() - kEnding.size()));
+  const Description description(words);
+  if (description.isEmpty()) return nullptr;
+  const PictureLook look = lookOf(description);
+  Ref<SpriteFrame> frame = make<SpriteFrame>();
+  frame->name = name;
+  frame->size = description.size();
+
+  // What stretches is drawn no larger than its corners need.
+  int width = int(frame->size.width), height = int(frame->size.height);
+  int tileStart = 0, tileSize = 0;
+  const std::string stretch = description.text("stretch");
+  if (stretch == "tile") {
+    frame->isTiled = true;
+    tileStart = capOf(look, true);
+    tileSize = kTile;
+    width = height = 2 * tileStart + kTile;
+    frame->capInsets = {double(tileStart), double(tileStart), kTile, kTile};
+  } else if (stretch == "x" || stretch == "both") {
+    const int cap = look.shape == PictureLook::Shape::Banner ? height : capOf(look, false);
+    const int capY = std::min(cap, height / 2 - 1);
+    width = 2 * cap + kStretch;
+    frame->capInsets = {double(cap), double(capY), kStretch, double(height - 2 * capY)};
+  } else if (stretch == "whole") {
+    tileSize = width;  // repeats as it is
+  } else if (std::max(width, height) > kLargestDrawn) {
+    width /= 2;
+    height /= 2;
+  }
+
+  const PictureAtlas::Place place = atlas().add(width, height);
+  frame->texture = place.texture;
+  frame->area = {double(place.x), double(place.y), double(width), double(height)};
+  place.texture->updateLater([=, sign = description.sign()] {
+    PictureLook signed_ = look;
+    if (!sign.empty()) signed_.sign = allSigns().find(sign);
+    const std::vector<std::uint8_t> pixels =
+        paintPicture(signed_, width, height, tileStart, tileSize);
+    PictureAtlas::fill(place, width, height, pixels.data());
+  });
+  return frame;
+}

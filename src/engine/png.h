@@ -1,0 +1,28 @@
+// Pictures in PNG files.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace png {
+
+// RGBA, 8 bits each, not premultiplied, the first row on top.
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> pixels;
+};
+
+// The picture in a file's bytes; nothing, and the reason, when they hold none. May run on any
+// thread.
+std::optional<Picture> read(std::string_view bytes, std::string* error = nullptr);
+// The opacity alone, a byte a pixel.
+std::optional<Picture> readOpacity(std::string_view bytes, std::string* error = nullptr);
+// Width and height, without reading the rest.
+bool readSize(std::string_view bytes, int* width, int* height);
+// The bytes of a file with that picture, without its opacity.
+std::string write(const Picture& picture);
+
+}  // namespace png

@@ -1,0 +1,162 @@
+#include "engine/widgets/button.h"
+
+#include "engine/action.h"
+#include "engine/layoutKind.h"
+#include "engine/touch.h"
+
+namespace {
+
+constexpr double kPressZoom = 1.1;
+constexpr double kZoomTime = 0.05;
+constexpr double kTitleSize = 24;
+const Key kTitle("buttonTitle");
+
+Ref<SpriteFrame> frameOrNone(std::string_view name) {
+  return name.empty() ? nullptr : spriteFrame(name);
+}
+
+}  // namespace
+
+void Button::copyFrom(const Node& other) {
+  Image::copyFrom(other);
+  const Button& button = static_cast<const Button&>(other);
+  normal_ = button.normal_;
+  pressed_ = button.pressed_;
+  disabled_ = button.disabled_;
+  isBright_ = button.isBright_;
+  isGrayed_ = button.isGrayed_;
+  graysItself_ = button.graysItself_;
+  zooms_ = button.zooms_;
+  hasOwnSize_ = button.hasOwnSize_;
+  showState();
+}
+
+// ---- pictures
+
+void Button::setImages(std::string_view normal, std::string_view pressed,
+                       std::string_view disabled) {
+  pressed_ = frameOrNone(pressed);
+  disabled_ = frameOrNone(disabled);
+  if (!setNormalImage(normal)) showState();
+}
+
+bool Button::setNormalImage(std::string_view name) {
+  Ref<SpriteFrame> frame = frameOrNone(name);
+  if (!frame) return false;
+  normal_ = frame;
+  if (!hasOwnSize_) {
+    setSize(frame->size);
+    hasOwnSize_ = false;
+  }
+  showState();
+  return true;
+}
+
+void Button::setPressedImage(std::string_view frame) {
+  pressed_ = frameOrNone(frame);
+  showState();
+}
+
+void Button::setDisabledImage(std::string_view frame) {
+  disabled_ = frameOrNone(frame);
+  showState();
+}
+
+void Button::showState() {
+  const Ref<SpriteFrame>& own = !isBright_ ? disabled_ : isHighlighted_ ? pressed_ : normal_;
+  const Ref<SpriteFrame>& shown = own ? own : normal_;
+  if (shown && shown != frame()) {
+    setKeepsSize(true);
+    setFrame(shown);
+  }
+  bool isDim = !isBright_ && !disabled_ && graysItself_;
+  Image::setGray(isGrayed_ || isDim);
+}
+
+void Button::setSize(Size size) {
+  hasOwnSize_ = true;
+  Point middle{width() / 2, height() / 2};
+  Image::setSize(size);
+  if (Node* title = child(kTitle); title && title->position() == middle)
+    title->setPosition(width() / 2, height() / 2);
+}
+
+// ---- states
+
+void Button::setEnabled(bool isEnabled) {
+  setTouchEnabled(isEnabled);
+  setBright(isEnabled);
+}
+
+void Button::setBright(bool isBright) {
+  if (isBright == isBright_) return;
+  isBright_ = isBright;
+  showState();
+}
+
+void Button::setGraysItself(bool graysItself) {
+  graysItself_ = graysItself;
+  showState();
+}
+
+void Button::setGray(bool isGray) {
+  isGrayed_ = isGray;
+  showState();
+}
+
+void Button::setHighlighted(bool isHighlighted) {
+  if (isHighlighted == isHighlighted_) return;
+  isHighlighted_ = isHighlighted;
+  showState();
+  stopAction(zoomAction_);
+  double to = isHighlighted && zooms_ ? kPressZoom : 1;
+  if (!isOnStage()) return setZoom(to);
+  if (zoom() != to)
+    zoomAction_ = run(tween(kZoomTime, zoom(), to, [this](double z) { setZoom(z); }));
+}
+
+void Button::touched(const Touch& touch) {
+  bool isDown = touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved;
+  setHighlighted(isDown && isBright_ && !touch.isTaken && hits(touch.at));
+}
+
+// ---- the title
+
+Text& Button::title() {
+  if (auto* text = dynamic_cast<Text*>(child(kTitle))) return *text;
+  Ref<Text> text = make<Text>("", kTitleSize);
+  text->setName(kTitle);
+  text->setAnchor(0.5, 0.5);
+  text->setAlign(Align::Center);
+  text->setVerticalAlign(VerticalAlign::Center);
+  text->setPosition(width() / 2, height() / 2);
+  return *add(text);
+}
+
+bool Button::hasTitle() const { return child(kTitle) != nullptr; }
+
+void Button::setTitle(std::string_view text) {
+  if (!text.empty() || hasTitle()) title().setText(text);
+}
+
+std::string Button::titleText() const {
+  return hasTitle() ? const_cast<Button*>(this)->title().text() : std::string();
+}
+
+LAYOUT_KIND(Button, "button btn", [](LayoutLine& line) {
+  Ref<Button> button = make<Button>();
+  Size size = line.takeSize();
+  if (size.width > 0) button->setSize(size);
+  button->setImages(line.word("frame"), line.word("pressed"), line.word("disabled"));
+  if (line.has("insets")) button->setCapInsets(line.rect("insets"));
+  button->setTouchEnabled(true);
+  button->setPressZoom(line.isOn("zoom", true));
+  if (line.has("text")) {
+    Text& title = button->title();
+    title.setFontSize(line.number("fontSize", kTitleSize));
+    if (line.has("font")) title.setFont(line.word("font"));
+    title.setTextColor(line.color("textColor"));
+    title.setText(line.text("text"));
+  }
+  return button;
+});

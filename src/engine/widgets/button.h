@@ -1,0 +1,67 @@
+// A picture that is pressed: an image for each state, a title, and a zoom while the finger rests on
+// it. Whether it takes touches and whether it looks bright are two things; `setEnabled` sets both.
+#pragma once
+
+#include "engine/sprite.h"
+#include "engine/text.h"
+
+class Button : public Image {
+ public:
+  Button() = default;
+  explicit Button(std::string_view normal, std::string_view pressed = {},
+                  std::string_view disabled = {}) {
+    setImages(normal, pressed, disabled);
+  }
+  const char* kind() const override { return "Button"; }
+
+  // Without a picture of its own a state shows the normal one, gray when it isn't bright.
+  void setImages(std::string_view normal, std::string_view pressed = {},
+                 std::string_view disabled = {});
+  bool setNormalImage(std::string_view frame);
+  void setPressedImage(std::string_view frame);
+  void setDisabledImage(std::string_view frame);
+  const Ref<SpriteFrame>& normalImage() const { return normal_; }
+
+  void setEnabled(bool isEnabled);
+  bool isEnabled() const { return isTouchEnabled() && isBright_; }
+  void setBright(bool isBright);
+  bool isBright() const { return isBright_; }
+  // Whether it turns gray by itself when it isn't bright; on at first.
+  void setGraysItself(bool graysItself);
+  void setGray(bool isGray) override;
+  // Whether a press shows it larger; on at first.
+  void setPressZoom(bool isOn) { zooms_ = isOn; }
+  bool hasPressZoom() const { return zooms_; }
+  // The pressed look, also without a finger.
+  void setHighlighted(bool isHighlighted);
+  bool isHighlighted() const { return isHighlighted_; }
+
+  // Made when first asked for; stands in the middle.
+  Text& title();
+  bool hasTitle() const;
+  void setTitle(std::string_view text);
+  std::string titleText() const;
+  void setTitleColor(Color color) { title().setTextColor(color); }
+  void setTitleSize(double fontSize) { title().setFontSize(fontSize); }
+
+  using Node::setSize;
+  void setSize(Size size) override;
+  void touched(const Touch& touch) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<Button>(); }
+  void copyFrom(const Node& other) override;
+  void onExit() override { setHighlighted(false); }
+
+ private:
+  void showState();
+
+  Ref<SpriteFrame> normal_, pressed_, disabled_;
+  int zoomAction_ = 0;
+  bool isBright_ : 1 = true;
+  bool isGrayed_ : 1 = false;
+  bool graysItself_ : 1 = true;
+  bool zooms_ : 1 = true;
+  bool isHighlighted_ : 1 = false;
+  bool hasOwnSize_ : 1 = false;
+};

@@ -1,0 +1,41 @@
+// A box that a tap ticks: a background and a tick, each with an image for every state.
+#pragma once
+
+#include "engine/sprite.h"
+
+class CheckBox : public Image {
+ public:
+  struct Images {
+    std::string_view background, pressed, disabled;
+    std::string_view tick, disabledTick;
+  };
+
+  const char* kind() const override { return "CheckBox"; }
+  void setImages(const Images& images);
+
+  bool isSelected() const { return isSelected_; }
+  void setSelected(bool isSelected);  // without an event
+  // A tap changed it.
+  void onSelect(Fn<void(bool isSelected)> handler);
+
+  void setEnabled(bool isEnabled);
+  bool isEnabled() const { return isTouchEnabled() && isBright_; }
+  void setBright(bool isBright);
+
+  using Node::setSize;
+  void setSize(Size size) override;
+  void touched(const Touch& touch) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<CheckBox>(); }
+  void copyFrom(const Node& other) override;
+
+ private:
+  void showState(bool isPressed = false);
+  Image* tick() const;
+
+  Ref<SpriteFrame> background_, pressed_, disabled_, tick_, disabledTick_;
+  Fn<void(bool)> handler_;
+  bool isSelected_ = false;
+  bool isBright_ = true;
+};

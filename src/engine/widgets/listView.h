@@ -1,0 +1,52 @@
+// A scroll view that lines its items up, from the top or from the left.
+#pragma once
+
+#include "engine/widgets/scrollView.h"
+
+class ListView : public ScrollView {
+ public:
+  ListView();
+  const char* kind() const override { return "ListView"; }
+
+  void pushBack(const Ref<Node>& item) { addChild(item, 0); }
+  void insertItem(int index, const Ref<Node>& item);  // from 0
+  void removeItem(int index);
+  const std::vector<Node*>& items() const { return items_; }
+  int indexOf(const Node* item) const;  // -1 when it is none of them
+
+  void setItemMargin(double margin);
+  double itemMargin() const { return margin_; }
+  // Free space before the first and behind the last item.
+  void setPadding(double padding);
+  // Comes to rest with an item in the middle.
+  void setSnaps(bool snaps) { snaps_ = snaps; }
+
+  // Brings a point of the item (shares of its size) to a point of the view.
+  void jumpToItem(int index, Point inView = {0.5, 0.5}, Point inItem = {0.5, 0.5});
+  void scrollToItem(int index, double seconds, Point inView = {0.5, 0.5},
+                    Point inItem = {0.5, 0.5});
+  // The item next to the view's middle; -1 without items.
+  int centeredItem() const { return itemNextTo(offset()); }
+
+  void setDirection(Direction direction) override;
+  using Node::setSize;
+  void setSize(Size size) override;
+
+ protected:
+  ~ListView() override;
+  Ref<Node> blank() const override { return make<ListView>(); }
+  void copyFrom(const Node& other) override;
+  Point restingPlace(Point offset, Point speed) override;
+  int itemNextTo(Point offset) const;
+  Point offsetOf(int index, Point inView, Point inItem) const;
+  virtual void placeItems();
+
+ private:
+  class Line;
+  void itemsChanged();
+
+  std::vector<Node*> items_;
+  double margin_ = 0, padding_ = 0;
+  bool snaps_ = false;
+  bool isPlacing_ = false;
+};

@@ -1,0 +1,28 @@
+// A picture of which only a share shows: progress along a line.
+#pragma once
+
+#include "engine/sprite.h"
+
+class LoadingBar : public Image {
+ public:
+  enum class Direction { LeftToRight, RightToLeft, Upwards, Downwards };
+
+  LoadingBar() = default;
+  explicit LoadingBar(std::string_view frame) : Image(frame) {}
+  const char* kind() const override { return "LoadingBar"; }
+
+  // 0 to 100, fractions too.
+  void setPercent(double percent);
+  double percent() const { return percent_; }
+  void setDirection(Direction direction) { direction_ = direction; }
+  Direction direction() const { return direction_; }
+  void draw(Canvas& canvas) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<LoadingBar>(); }
+  void copyFrom(const Node& other) override;
+
+ private:
+  double percent_ = 100;
+  Direction direction_ = Direction::LeftToRight;
+};

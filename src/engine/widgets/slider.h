@@ -1,0 +1,48 @@
+// A ball on a bar that the finger moves; the progress image shows up to it. The percent is whole
+// when dragged; what code sets keeps its fraction inside and is told as a whole number.
+#pragma once
+
+#include "engine/sprite.h"
+#include "engine/touch.h"
+
+class Slider : public Image, public DragArea {
+ public:
+  const char* kind() const override { return "Slider"; }
+  void setImages(std::string_view bar, std::string_view progress, std::string_view ball,
+                 std::string_view pressedBall = {}, std::string_view disabledBall = {});
+  void setProgressInsets(const Rect& insets);
+
+  int percent() const { return int(percent_); }
+  void setPercent(double percent);  // without an event
+  // The finger moved it. Setting the percent inside is fine.
+  void onChange(Fn<void(int percent)> handler) { handler_ = std::move(handler); }
+  void setEnabled(bool isEnabled);
+  // Its 0 stands at the right.
+  void setMirrored(bool isMirrored);
+  Node* ball() const;
+
+  using Node::setSize;
+  void setSize(Size size) override;
+  bool hits(Point world) const override;
+  void touched(const Touch& touch) override;
+  DragArea* dragArea() override { return this; }
+  bool takesDrag(const Touch& touch) override;
+  void pressed(const Touch& touch) override;
+  void dragged(const Touch& touch) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<Slider>(); }
+  void copyFrom(const Node& other) override;
+
+ private:
+  void place();
+  void follow(double x);
+  void showBall(bool isPressed);
+  Node* part(Key name) const { return child(name); }
+
+  Ref<SpriteFrame> normalBall_, pressedBall_, disabledBall_;
+  Fn<void(int)> handler_;
+  double percent_ = 0;
+  bool isMirrored_ = false;
+  double grip_ = 0;  // from the ball's middle to the finger
+};

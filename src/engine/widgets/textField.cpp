@@ -1,0 +1,407 @@
+#include "engine/widgets/textField.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/layoutKind.h"
+#include "engine/textLayout.h"
+#include "engine/touch.h"
+#include "engine/utf8.h"
+#include "engine/widgets/panel.h"
+
+namespace {
+
+constexpr double kMargin = 4;  // between the frame and the text
+constexpr double kCursorWidth = 2;
+constexpr double kBlinkTime = 0.5;
+constexpr std::string_view kDot = "\u2022";  // stands for each letter of a password
+
+const Key kWindow("textFieldWindow");
+const Key kLabel("textFieldLabel");
+const Key kCursor("textFieldCursor");
+
+std::size_t characterCount(std::string_view text) {
+  return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
+}
+
+std::size_t characterBefore(std::string_view text, std::size_t at) {
+  if (at == 0) return 0;
+  do --at;
+  while (at > 0 && (text[at] & 0xC0) == 0x80);
+  return at;
+}
+
+std::size_t characterAfter(std::string_view text, std::size_t at) {
+  if (at >= text.size()) return text.size();
+  do ++at;
+  while (at < text.size() && (text[at] & 0xC0) == 0x80);
+  return at;
+}
+
+// Hebrew and Arabic, with their presentation forms.
+bool isWrittenLeftwards(char32_t c) {
+  return (c >= 0x590 && c < 0x900) || (c >= 0xFB1D && c < 0xFE00) || (c >= 0xFE70 && c < 0xFEFD);
+}
+
+// The first letter decides how a line runs.
+bool runsLeftwards(std::string_view text) {
+  for (std::size_t at = 0; at < text.size();) {
+    char32_t c = utf8::next(text, at);
+    if (isWrittenLeftwards(c)) return true;
+    if ((c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c >= 0xC0) return false;
+  }
+  return false;
+}
+
+}  // namespace
+
+TextField::TextField() { setTouchEnabled(true); }
+
+void TextField::copyFrom(const Node& other) {
+  Image::copyFrom(other);
+  const TextField& field = static_cast<const TextField&>(other);
+  text_ = field.text_;
+  placeholder_ = field.placeholder_;
+  font_ = field.font_;
+  cursor_ = text_.size();
+  fontSize_ = field.fontSize_;
+  placeholderSize_ = field.placeholderSize_;
+  leastHeight_ = field.leastHeight_;
+  mostHeight_ = field.mostHeight_;
+  textColor_ = field.textColor_;
+  placeholderColor_ = field.placeholderColor_;
+  maxLength_ = field.maxLength_;
+  align_ = field.align_;
+  verticalAlign_ = field.verticalAlign_;
+  mode_ = field.mode_;
+  flag_ = field.flag_;
+}
+
+void TextField::onExit() {
+  if (isEditing()) closeKeyboard();
+}
+
+// ---- the text
+
+void TextField::setText(std::string_view text) {
+  if (text == text_) return;
+  text_ = text;
+  cursor_ = text_.size();
+  show();
+}
+
+bool TextField::takes(char32_t c) const {
+  if (c == '\n') return mode_ == InputMode::Any;
+  if (c < ' ' || c == 0x7F) return false;
+  std::string_view extra;
+  if (mode_ == InputMode::Numeric) extra = " -,.";
+  if (mode_ == InputMode::Phone) extra = "+*#";
+  if (mode_ == InputMode::Decimal) extra = "-.";
+  return extra.empty() || (c >= '0' && c <= '9') || (c < 0x80 && extra.find(char(c)) != extra.npos);
+}
+
+void TextField::insert(std::string_view typed) {
+  std::string added;
+  std::size_t room = maxLength_ > 0 ? std::size_t(maxLength_) : std::size_t(-1);
+  room -= std::min(room, characterCount(text_));
+  for (std::size_t at = 0; at < typed.size() && room > 0;) {
+    std::size_t begin = at;
+    if (!takes(utf8::next(typed, at))) continue;
+    added.append(typed, begin, at - begin);
+    --room;
+  }
+  if (added.empty()) return;
+  text_.insert(cursor_, added);
+  cursor_ += added.size();
+  changed();
+}
+
+void TextField::erase(std::size_t from, std::size_t to) {
+  if (from == to) return;
+  text_.erase(from, to - from);
+  cursor_ = from;
+  changed();
+}
+
+void TextField::changed() {
+  show();
+  handler_(EditEvent::Changed);
+}
+
+void TextField::press(Keyboard::EditingKey key) {
+  using Editing = Keyboard::EditingKey;
+  switch (key) {
+    case Editing::Erase:
+      return erase(characterBefore(text_, cursor_), cursor_);
+    case Editing::Delete:
+      return erase(cursor_, characterAfter(text_, cursor_));
+    case Editing::Enter:
+      if (mode_ == InputMode::Any) return insert("\n");
+      closeKeyboard();
+      return handler_(EditEvent::Return);
+    case Editing::Left:
+    case Editing::Right: {
+      bool isBack = (key == Editing::Left) != runsLeftwards(text_);
+      cursor_ = isBack ? characterBefore(text_, cursor_) : characterAfter(text_, cursor_);
+      break;
+    }
+    case Editing::Home:
+      cursor_ = 0;
+      break;
+    case Editing::End:
+      cursor_ = text_.size();
+      break;
+  }
+  show();
+}
+
+// ---- the keyboard
+
+void TextField::openKeyboard() { Keyboard::get().open(*this); }
+
+void TextField::closeKeyboard() {
+  if (isEditing()) Keyboard::get().close();
+}
+
+void TextField::keyboardToggled(bool isOpen) {
+  TouchDispatcher& touches = TouchDispatcher::get();
+  if (isOpen) {
+    outside_ = touches.listen(-1, [this](const Touch& touch) {
+      if (!hits(touch.at)) closeKeyboard();
+      return false;
+    });
+    blinking_ = every(kBlinkTime, [this](double) {
+      Node* cursor = parts().cursor;
+      cursor->setVisible(!cursor->isVisible());
+    });
+  } else {
+    touches.stopListening(std::exchange(outside_, 0));
+    cancel(std::exchange(blinking_, 0));
+  }
+  show();
+  handler_(isOpen ? EditEvent::Began : EditEvent::Ended);
+}
+
+void TextField::touched(const Touch& touch) {
+  if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
+  cursor_ = placeAt(parts().label->toNode(touch.at));
+  openKeyboard();
+  show();
+}
+
+// ---- what shows
+
+TextField::Parts TextField::parts() {
+  if (Node* window = child(kWindow))
+    return {window, static_cast<Text*>(window->child(kLabel)), window->child(kCursor)};
+  Ref<Panel> window = make<Panel>();
+  window->setName(kWindow);
+  window->setClipping(true);
+  Ref<Text> label = make<Text>();
+  label->setName(kLabel);
+  label->setAnchor(0, 0);
+  Ref<Panel> cursor = make<Panel>();
+  cursor->setName(kCursor);
+  cursor->setVisible(false);
+  add(window);
+  return {window.get(), window->add(label), window->add(cursor)};
+}
+
+TextStyle TextField::style(bool isPlaceholder) const {
+  TextStyle style;
+  style.font = font_;
+  style.size = isPlaceholder && placeholderSize_ > 0 ? placeholderSize_ : fontSize_;
+  style.align = align_;
+  if (mode_ == InputMode::Any) style.area.width = std::max(width() - 2 * kMargin, 1.0);
+  return style;
+}
+
+std::string TextField::shownText() const {
+  if (flag_ != InputFlag::Password) return text_;
+  std::string dots;
+  for (std::size_t i = characterCount(text_); i > 0; --i) dots += kDot;
+  return dots;
+}
+
+void TextField::show() {
+  Parts p = parts();
+  bool isEmpty = text_.empty();
+  TextStyle look = style(isEmpty);
+  p.label->setKeepsSize(false);
+  p.label->setStyle(look);
+  p.label->setText(isEmpty ? placeholder_ : shownText());
+  p.label->setTextColor(isEmpty ? placeholderColor_ : textColor_);
+
+  if (mostHeight_ > 0) {
+    double grown = std::clamp(p.label->height() + kMargin, leastHeight_, mostHeight_);
+    if (grown != height()) {
+      Image::setSize({width(), grown});
+      handler_(EditEvent::SizeChanged);
+      p = parts();
+    }
+  }
+  p.window->setPosition(kMargin, 0);
+  p.window->setSize(std::max(width() - 2 * kMargin, 0.0), height());
+
+  double free = p.window->width() - p.label->width(), up = height() - p.label->height();
+  double x = align_ == Align::Left ? 0 : align_ == Align::Center ? free / 2 : free;
+  double y = verticalAlign_ == VerticalAlign::Bottom   ? 0
+             : verticalAlign_ == VerticalAlign::Center ? up / 2
+                                                       : up;
+  p.label->setPosition(std::round(x), std::round(y));
+  placeCursor(p);
+}
+
+namespace {
+
+// Where the cursor stands behind a text: from the upper left of its label.
+struct Caret {
+  double x, top, height;
+};
+
+Caret caretBehind(std::string_view text, const Text& label, std::string_view all) {
+  TextStyle style = label.style();
+  TextLayout* layout =
+      TextLayout::of(text.empty() ? "|" : text, {.font = &Font::named(style.font),
+                                                 .size = float(style.size),
+                                                 .width = float(style.area.width),
+                                                 .lineHeight = float(style.lineHeight)});
+  layout->retain();
+  const TextLine& line = layout->lines()[layout->lineCount() - 1];
+  Caret caret{text.empty() ? 0 : line.width, line.top, line.height};
+  layout->release();
+  if (runsLeftwards(all)) caret.x = label.width() - caret.x;
+  return caret;
+}
+
+}  // namespace
+
+void TextField::placeCursor(Parts& p) {
+  p.cursor->setVisible(isEditing());
+  if (!isEditing()) return;
+  std::string before = text_.substr(0, cursor_);
+  if (flag_ == InputFlag::Password)
+    before = shownText().substr(0, characterCount(before) * kDot.size());
+  Caret caret = caretBehind(before, *p.label, text_);
+  double room = p.window->width();
+  if (text_.empty()) caret.x = align_ == Align::Right ? p.label->width() : 0;
+  // What is written stays in sight.
+  double x = p.label->x() + caret.x;
+  double shift = std::clamp(x, 0.0, std::max(room - kCursorWidth, 0.0)) - x;
+  double bottom = p.label->y() + p.label->height() - caret.top - caret.height;
+  double lift = bottom < 0 && p.label->height() > height() ? -bottom : 0;
+  p.label->setPosition(p.label->x() + shift, p.label->y() + lift);
+  auto* bar = static_cast<Panel*>(p.cursor);
+  bar->setBackground(textColor_);
+  bar->setSize(kCursorWidth, caret.height);
+  bar->setPosition(x + shift, bottom + lift);
+}
+
+std::size_t TextField::placeAt(Point inLabel) {
+  Parts p = parts();
+  if (text_.empty() || flag_ == InputFlag::Password) return text_.size();
+  double down = p.label->height() - inLabel.y;
+  std::size_t best = text_.size();
+  double leastWay = INFINITY;
+  for (std::size_t at = 0;; at = characterAfter(text_, at)) {
+    Caret caret = caretBehind(std::string_view(text_).substr(0, at), *p.label, text_);
+    double below = std::max({caret.top - down, down - caret.top - caret.height, 0.0});
+    double way = std::abs(caret.x - inLabel.x) + 1000 * below;  // the line comes first
+    if (way < leastWay) leastWay = way, best = at;
+    if (at == text_.size()) return best;
+  }
+}
+
+void TextField::setSize(Size size) {
+  Image::setSize(size);
+  show();
+}
+
+// ---- how it looks
+
+void TextField::setInputMode(InputMode mode) {
+  mode_ = mode;
+  if (mode == InputMode::Any) verticalAlign_ = VerticalAlign::Top;
+  show();
+}
+
+void TextField::setInputFlag(InputFlag flag) {
+  flag_ = flag;
+  show();
+}
+
+void TextField::setGrowth(double least, double most) {
+  leastHeight_ = least;
+  mostHeight_ = most;
+  setInputMode(InputMode::Any);
+}
+
+void TextField::setPlaceholder(std::string_view text) {
+  placeholder_ = text;
+  show();
+}
+
+void TextField::setPlaceholderColor(Color color) {
+  placeholderColor_ = color;
+  show();
+}
+
+void TextField::setPlaceholderSize(double size) {
+  placeholderSize_ = size;
+  show();
+}
+
+void TextField::setTextColor(Color color) {
+  textColor_ = color;
+  show();
+}
+
+void TextField::setFontSize(double size) {
+  fontSize_ = size;
+  show();
+}
+
+void TextField::setFont(std::string_view file) {
+  font_ = file;
+  show();
+}
+
+void TextField::setAlign(Align align) {
+  align_ = align;
+  show();
+}
+
+void TextField::setVerticalAlign(VerticalAlign align) {
+  verticalAlign_ = align;
+  show();
+}
+
+namespace {
+
+template <class Field>
+Ref<Node> buildField(LayoutLine& line) {
+  Ref<Field> field = make<Field>();
+  Size size = line.takeSize();
+  if (size.width > 0) field->setSize(size);
+  if (line.has("frame")) field->setFrame(line.word("frame"));
+  if (line.has("insets")) field->setCapInsets(line.rect("insets"));
+  field->setFontSize(line.number("fontSize", field->fontSize()));
+  field->setTextColor(line.color("textColor"));
+  Align align = Align(line.choice("textAlign", {"left", "center", "right"}));
+  field->setAlign(line.isMirrored() ? Align(2 - int(align)) : align);
+  field->setMaxLength(int(line.number("maxLength")));
+  int mode = line.choice("mode", {"any", "email", "numeric", "phone", "url", "decimal", "line"},
+                         int(InputMode::SingleLine));
+  if (mode != int(InputMode::SingleLine)) field->setInputMode(InputMode(mode));
+  if (line.isOn("password")) field->setInputFlag(InputFlag::Password);
+  field->setPlaceholder(line.text("placeholder"));
+  if (line.has("placeholderColor")) field->setPlaceholderColor(line.color("placeholderColor"));
+  field->setText(line.text("text"));
+  return field;
+}
+
+}  // namespace
+
+LAYOUT_KIND(TextField, "textfield tfd field",
+            [](LayoutLine& l) { return buildField<TextField>(l); });
+LAYOUT_KIND(EditBox, "editbox", [](LayoutLine& l) { return buildField<EditBox>(l); });

@@ -1,0 +1,112 @@
+// A line, or several, that the player writes. A tap opens the keyboard, a touch elsewhere closes
+// it. Setting the text by code raises no event, also from inside one.
+#pragma once
+
+#include <string>
+
+#include "engine/keyboard.h"
+#include "engine/sprite.h"
+#include "engine/text.h"
+
+enum class EditEvent { Began, Changed, Ended, Return, SizeChanged };
+// Any: several lines, in which Return begins the next one.
+enum class InputMode { Any, Email, Numeric, Phone, Url, Decimal, SingleLine };
+enum class InputFlag { Password, Sensitive, CapitalWords, CapitalSentences, CapitalLetters, None };
+
+class TextField : public Image {
+ public:
+  TextField();
+  const char* kind() const override { return "TextField"; }
+
+  std::string text() const { return text_; }
+  void setText(std::string_view text);
+  // In characters; 0 is without end.
+  void setMaxLength(int characters) { maxLength_ = characters; }
+  int maxLength() const { return maxLength_; }
+  void setInputMode(InputMode mode);
+  InputMode inputMode() const { return mode_; }
+  void setInputFlag(InputFlag flag);
+  InputFlag inputFlag() const { return flag_; }
+  // Grows with its lines, upwards, between these heights.
+  void setGrowth(double least, double most);
+
+  void setPlaceholder(std::string_view text);
+  std::string placeholder() const { return placeholder_; }
+  void setPlaceholderColor(Color color);
+  void setPlaceholderSize(double size);
+  void setTextColor(Color color);
+  Color textColor() const { return textColor_; }
+  void setFontSize(double size);
+  double fontSize() const { return fontSize_; }
+  void setFont(std::string_view file);
+  std::string font() const { return font_; }
+  void setAlign(Align align);
+  void setVerticalAlign(VerticalAlign align);
+  Align align() const { return align_; }
+  VerticalAlign verticalAlign() const { return verticalAlign_; }
+
+  void onEdit(Fn<void(EditEvent)> handler) { handler_ = std::move(handler); }
+  void openKeyboard();
+  void closeKeyboard();
+  bool isEditing() const { return Keyboard::get().field() == this; }
+
+  // What the keyboard does.
+  void insert(std::string_view text);
+  void press(Keyboard::EditingKey key);
+  void keyboardToggled(bool isOpen);
+
+  using Node::setSize;
+  void setSize(Size size) override;
+  void touched(const Touch& touch) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<TextField>(); }
+  void copyFrom(const Node& other) override;
+  void onExit() override;
+
+ private:
+  // Made at first use, and taken over from the original by a copy.
+  struct Parts {
+    Node* window;  // cuts the text off at the field's edges
+    Text* label;
+    Node* cursor;
+  };
+  Parts parts();
+  TextStyle style(bool isPlaceholder) const;
+  bool takes(char32_t character) const;
+  std::string shownText() const;
+  void erase(std::size_t from, std::size_t to);
+  void changed();
+  void show();
+  void placeCursor(Parts& parts);
+  // The place in the text that lies nearest to a point of the label.
+  std::size_t placeAt(Point inLabel);
+
+  std::string text_, placeholder_, font_;
+  std::size_t cursor_ = 0;  // in bytes
+  Fn<void(EditEvent)> handler_;
+  double fontSize_ = 24, placeholderSize_ = 0;
+  double leastHeight_ = 0, mostHeight_ = 0;
+  Color textColor_, placeholderColor_{166, 166, 166};
+  int maxLength_ = 0;
+  int outside_ = 0;  // the listener that closes the keyboard
+  TimerId blinking_ = 0;
+  Align align_ = Align::Left;
+  VerticalAlign verticalAlign_ = VerticalAlign::Center;
+  InputMode mode_ = InputMode::SingleLine;
+  InputFlag flag_ = InputFlag::None;
+};
+
+// A text field that stands in a frame of its own.
+class EditBox : public TextField {
+ public:
+  EditBox() = default;
+  EditBox(Size size, std::string_view frame) {
+    setSize(size);
+    setFrame(frame);
+  }
+  const char* kind() const override { return "EditBox"; }
+
+ protected:
+  Ref<Node> blank() const override { return make<EditBox>(); }
+};

@@ -1,0 +1,197 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <set>
+#include <utility>
+
+#include "app/common/gameDefines.h"
+#include "app/common/messageNames.h"
+#include "app/common/spriteSheetLists.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/allianceLogDef.h"
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chatDef.h"
+#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/conquestWarDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/languageDef.h"
+#include "app/constdef/mailDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/rechargeDef.h"
+#include "app/constdef/romeActivityDef.h"
+#include "app/constdef/serverConstant.h"
+
+namespace {
+
+// Screens tell states and kinds apart by their code alone, so a record must use each value once.
+// Read from the headers, so that a record added later is looked at too.
+TEST(Codes, AreDistinctWithinTheirRecord) {
+  // These hold measures, texts and requests of many modules, not codes.
+  const std::set<std::string> others = {"gBattleDef",     "gChatCheckOutTime", "gChatMaxLength",
+                                        "gCmd",           "gDefaultPNG",       "gDressVersion",
+                                        "gQuestMainUiDef"};
+  const std::filesystem::path root = std::filesystem::path(__FILE__).parent_path() / "../../../src";
+  int records = 0;
+  for (const auto& file : std::filesystem::directory_iterator(root / "app/constdef")) {
+    if (file.path().extension() != ".h") continue;
+    std::ifstream in(file.path());
+    std::string record, word, last;
+    std::map<std::string, std::string> names;
+    while (in >> word) {
+      if (word == "//") {
+        std::getline(in, word);
+      } else if (last == "namespace") {
+        record = word;
+        names.clear();
+        ++records;
+      } else if (word == "}") {
+        record.clear();
+      } else if (!record.empty() && word == "=" && in >> word &&
+                 (word.back() == ',' || word.back() == ';')) {
+        word.pop_back();
+        auto [at, isNew] = names.emplace(word, last);
+        EXPECT_TRUE(isNew || others.count(record)) << record << ": " << at->second << ", " << last;
+      }
+      last = word;
+    }
+  }
+  EXPECT_GT(records, 200);
+}
+
+TEST(Codes, OfOneFieldDoNotMeet) {
+  // A treasure's row holds the owner's or the helper's state.
+  EXPECT_LT(gTreasureDigStatus::REWARD, gTreasureHelpStatus::CAN_HELP);
+  // A building's state is compared with both sets.
+  EXPECT_EQ(gAllianceBuildingStatus::NONE, gAllianceBuildingWorldState::NONE);
+  EXPECT_GT(gAllianceBuildingStatus::DESTROY, gAllianceBuildingWorldState::recovering);
+  // The end of a queue says how it ended, or what was done to the building.
+  EXPECT_GT(QUEUE_OPERATE_TYPE::CANCLE, BUILD_OPERATE_TYPE::UNLOCK_BUILD);
+  // Speed-up items are asked for by kind or by queue.
+  EXPECT_LT(gAbbrSpeedUpType::TECH, 1200);
+  // Activities leave the common events their ids.
+  EXPECT_GT(gActivityTimeActivityID::ABC_CLUB, 9000999);
+  // Cells of a level wait apart from all others.
+  EXPECT_GT(gChatNodeTypeTag(1), gChatNodeType::group_troy_treasure);
+}
+
+TEST(Codes, StandInTheOrderThatScreensRelyOn) {
+  EXPECT_LT(gAllianceRank::R4, gAllianceRank::R6);
+  // A free place of a garrison stands below every march.
+  EXPECT_GT(gAWarRallyMemberType::OPEN, gAWarRallyMemberType::FULL);
+  EXPECT_GT(gAWarRallyMemberType::OPEN, gAWarRallyMemberType::QUEUE);
+  for (int recharge : {gCumuActivityType::CUMURECHARGE, gCumuActivityType::IOS_CUMURECHARGE,
+                       gCumuActivityType::ANDROID_CUMURECHARGE})
+    EXPECT_EQ(recharge % 2, 1);
+  for (int spending : {gCumuActivityType::CUMUCONSUM, gCumuActivityType::IOS_CUMUCONSUM,
+                       gCumuActivityType::ANDROID_CUMUCONSUM})
+    EXPECT_EQ(spending % 2, 0);
+  // What an unset field reads as.
+  EXPECT_EQ(gChatDataType::dataType_text, 0);
+  EXPECT_EQ(gChatDirection::left, 0);
+  EXPECT_EQ(gChatTheme::normal, 0);
+}
+
+TEST(Codes, MessagesAreSortedForTheSearch) {
+  EXPECT_EQ(std::size(kMessageNames), 565u);
+  for (std::size_t i = 1; i < std::size(kMessageNames); ++i)
+    EXPECT_LT(kMessageNames[i - 1], kMessageNames[i]);
+}
+
+TEST(Codes, ActivityCentreKnowsEveryActivity) {
+  EXPECT_EQ(gACtivityCenterUIEnum::ROME_ACTIVITY, gActivityTimeActivityID::ROME_ACTIVITY);
+  EXPECT_EQ(gBossType2ActivityId(gBossType::heroBattleBoss3),
+            gActivityTimeActivityID::HERO_BATTLE_BOSS);
+  EXPECT_EQ(gBossType2ActivityId(gBossType::pirateStronghold), 0);
+}
+
+TEST(Codes, FollowTheEdition) {
+  setEdition("kest");
+  EXPECT_EQ(gZeroTimeZoneDiffTime(), 10800);
+  EXPECT_EQ(GetPointRewardNeedPoint(3, 1000), 3000);
+  EXPECT_TRUE(commonArrayImagesPath().empty());
+  setEdition("zym");
+  EXPECT_EQ(gZeroTimeZoneDiffTime(), 0);
+  EXPECT_EQ(GetPointRewardNeedPoint(3, 1000), 203000);
+  EXPECT_EQ(commonArrayImagesPath().size(), 145u);
+  setEdition("kest");
+}
+
+TEST(Codes, PointRewardsAndSignUps) {
+  EXPECT_EQ(GetPointRewardGold(5, 100, gActivityID::KILL_ENEMY), 250);
+  EXPECT_EQ(GetPointRewardGold(5, 100, gActivityID::COLLECT_RESOURCE), 150);
+  const int alliances[] = {0, 6, 14, 22, 30};
+  for (int kingdoms = 0; kingdoms < 5; ++kingdoms)
+    EXPECT_EQ(getRegularSeasonApplyMaxAllianceNum(kingdoms), alliances[kingdoms]);
+  EXPECT_EQ(getRegularSeasonApplyKey(12), "REDISKEY_PW_REGULAR_SEASON_APPLY_12");
+  EXPECT_EQ(getPersionalScoreKey_Redis(12, 7), getPersionalScoreKey_Redis(7, 12));
+  EXPECT_EQ(getPersionalScoreKey_Redis(12, 7), "REDIS_KEY_CONQUESTWAR_PERSIONAL_SCORE_7_12");
+}
+
+TEST(Codes, ChatChannels) {
+  for (int channel = gChatChannel::KINGDOM; channel <= gChatChannel::CAMP; ++channel) {
+    EXPECT_EQ(gChatTypeUI2ChatChannel(gChatChannel2ChatTypeUI(channel)), channel);
+    EXPECT_EQ(gChatTypeUIFrom2Channel(gChatChannel2From(channel)), channel);
+    if (int code = gChatChannel2Server(channel)) EXPECT_EQ(gServer2ChatChannel(code), channel);
+  }
+  EXPECT_EQ(gChatChannel2From(gChatChannel::TEAMMSG), gChatTypeUIFrom::teamMsg);
+  EXPECT_FALSE(gNeedInsertDate(gChatChannel::ESCORTALLIANCE));
+  EXPECT_FALSE(gNeedInsertDate(11));
+  EXPECT_EQ(gChatChannel2MsgInterval(gChatChannel::MAIL, gMailType::ALLIANCE_GROUP_MAIL),
+            gChatSendIntervalType::groupMailText);
+}
+
+TEST(Codes, ChatDataTypesHaveTheirOwnRow) {
+  using namespace gChatDataType;
+  for (int type : {dataType_pet, dataType_equip_create, dataType_hero_share})
+    EXPECT_EQ(gChatDataTypeCfg(type)->tailType, gChatTailType::custom);
+  EXPECT_EQ(gChatDataTypeCfg(dataType_pet)->name, "dataType_pet");
+  EXPECT_EQ(gChatDataTypeCfg(dataType_chatroom_sys_op)->name, "dataType_chatroom_sys_op");
+  EXPECT_EQ(gChatDataTypeCfg(-1), nullptr);
+  EXPECT_EQ(gChatDataType2NodeType(dataType_audio), gChatNodeType::group_audio);
+  EXPECT_EQ(gChatDataType2MessageType(dataType_emotion), gChatTypeDef::chat_content_expression);
+}
+
+TEST(Codes, RoomWithoutANameGetsOne) {
+  const auto textOf = [](std::string_view key) { return "text of " + std::string(key); };
+  EXPECT_EQ(gGetCrName(__gCrName_, textOf), "text of " + std::string(__gCrName_));
+  EXPECT_EQ(gGetCrName("Falcons", textOf), "Falcons");
+  EXPECT_EQ(gGetCrName("", textOf), "");
+}
+
+TEST(Codes, AllianceLanguages) {
+  EXPECT_EQ(gAllianceID("zh-TW"), gLanguage::ZH_TW);
+  EXPECT_EQ(gAllianceID("en"), gLanguage::EN);
+  EXPECT_EQ(gAllianceID("xx"), gLanguage::ALL);
+}
+
+TEST(Codes, AllianceLogEntriesAreFresh) {
+  gALogData(gALogType::SET_BUILDING)["pos"].table().set("x", 7);
+  EXPECT_EQ(gALogData(gALogType::SET_BUILDING)["pos"]["x"], 0);
+  EXPECT_TRUE(gALogData(gALogType::MODIFY_PERMISSION).isTable());
+  EXPECT_TRUE(gALogData(gALogType::ROSE_GARDEN).isNothing());
+}
+
+TEST(Codes, ServerConstants) {
+  auto before = std::exchange(serverConstant, nullptr);
+  EXPECT_FALSE(ROME_ACTIVITY_TIMES_ATKTIME());
+  serverConstant = [](std::string_view key) {
+    return std::string(key == "ROME_ACTIVITY_INTERVAL" ? "300" : "soon");
+  };
+  EXPECT_EQ(ROME_ACTIVITY_TIMES_ATKTIME(), 300);
+  EXPECT_FALSE(ROME_ACTIVITY_TOTAL_TIMES());
+  serverConstant = before;
+}
+
+TEST(Codes, EntrancesOfOlderRecords) {
+  EXPECT_EQ(gRechargeActiveFromDesc(gRechargeActiveFromEnum::ROAD41), "entrance 41");
+  for (std::string_view unknown : {"00", "22", "9", ""})
+    EXPECT_EQ(gRechargeActiveFromDesc(unknown), "");
+}
+
+}  // namespace

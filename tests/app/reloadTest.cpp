@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "app/MyApp.h"
+#include "app/common/i18n.h"
+#include "app/common/language.h"
+#include "app/state/configTable.h"
+#include "engine/files.h"
+#include "engine/layout.h"
+#include "engine/log.h"
+#include "engine/png.h"
+#include "engine/sprite.h"
+#include "fakeNative.h"
+#include "scratchFolder.h"
+
+namespace {
+
+class ReloadTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    before_ = files::resourceFolder();
+    files::setResourceFolder(folder_.path("res"));
+    write("texts/en/a.json", R"({"word": "old"})");
+    write("layouts/a/reloaded.json", R"({"size": [10, 10]})");
+    write("config/reloaded.json", R"({"7": {"count": 1}})");
+    VornDGetDefaultLanguage();
+    VornDSetDefaultLanguage();
+    clearLayouts();
+  }
+  void TearDown() override {
+    MyApp::get().shutDown();
+    files::setResourceFolder(before_);
+    VornDSetDefaultLanguage();
+  }
+  void write(const std::string& name, const std::string& text) {
+    files::write(folder_.path("res/" + name), text);
+  }
+
+  ScratchFolder folder_;
+  std::string before_;
+};
+
+TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
+  MyApp::get().run();
+  EXPECT_EQ(loadLayout("reloaded")->width(), 10);
+  static const ConfigTable table("reloaded"), same("reloaded");
+  EXPECT_EQ(table.value(7, "count"), 1);
+  EXPECT_EQ(same.value(7, "count"), 1);
+  write("config/reloaded.json", R"({"7": {"count": 2}})");
+  write("art/pictures/reloaded.png", png::write({1, 1, std::vector<std::uint8_t>(4)}));
+  EXPECT_EQ(spriteFrame("reloaded.png")->size.width, 1);
+  write("art/pictures/reloaded.png", png::write({2, 1, std::vector<std::uint8_t>(8)}));
+  write("texts/en/a.json", R"({"word": "new"})");
+  write("layouts/a/reloaded.json", R"({"size": [20, 10]})");
+  write("texts/en/.hidden.json", "{");
+  EXPECT_EQ(i18n("word"), "old");
+  LogRecorder log;
+  MyApp::get().callReloadScripts4Dev(false);
+  EXPECT_TRUE(log.has("更新文件: texts/en/a.json"));
+  EXPECT_TRUE(log.has("更新文件: layouts/a/reloaded.json"));
+  EXPECT_FALSE(log.has("hidden.json"));
+  EXPECT_EQ(i18n("word"), "new");
+  EXPECT_EQ(table.value(7, "count"), 2);
+  EXPECT_EQ(same.value(7, "count"), 2);
+  EXPECT_EQ(loadLayout("reloaded")->width(), 20);
+  EXPECT_EQ(spriteFrame("reloaded.png")->size.width, 2);
+}
+
+TEST_F(ReloadTest, PlayersHaveNoReload) {
+  FakeNative phone;
+  MyApp::get().run();
+  write("texts/en/a.json", R"({"word": "new"})");
+  MyApp::get().callReloadScripts4Dev();
+  EXPECT_EQ(i18n("word"), "old");
+}
+
+}  // namespace

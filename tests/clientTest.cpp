@@ -1,0 +1,199 @@
+#include "clientTest.h"
+
+#include "app/start/screenOpener.h"
+#include "engine/stage.h"
+#include "engine/text.h"
+#include "engine/touch.h"
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+
+// What is drawn together: the panels of each layer, the topmost first.
+std::vector<Node*> panelsFromTop() {
+  std::vector<Node*> panels;
+  Node* scene = Stage::get().scene();
+  if (!scene) return panels;
+  for (std::size_t i = scene->children().size(); i-- > 0;) {
+    Node& layer = *scene->children()[i];
+    for (std::size_t j = layer.children().size(); j-- > 0;)
+      panels.push_back(layer.children()[j].get());
+    panels.push_back(&layer);
+  }
+  return panels;
+}
+
+void eachNode(Node& node, const Fn<void(Node&)>& call) {
+  call(node);
+  for (const Ref<Node>& c : node.children()) eachNode(*c, call);
+}
+
+std::string nameOf(const Node& node) {
+  std::string name = node.name().empty() ? std::string("a ") + node.kind() : node.name();
+  return "\"" + name + "\"";
+}
+
+Point middleOf(const Node& node) {
+  return node.toWorld(Point{node.width() / 2, node.height() / 2});
+}
+
+}  // namespace
+
+void ClientTest::begin(ClientRun run) {
+  if (hasBegun_) endRun();
+  if (run.edition.empty()) run.edition = "kest";
+  if (run.language.empty()) run.language = "en";
+  hasBegun_ = true;
+  beginRun(run);
+  forget();
+  for (std::string_view name : kMessageNames)
+    VornDAddMessage(spy_.get(), MessageName::known(name),
+                    [this](const Table& message) { messages_.push_back(message); });
+}
+
+void ClientTest::TearDown() {
+  endRun();
+  for (const std::string& error : errors()) ADD_FAILURE() << "in the log: " << error;
+}
+
+Handle<View> ClientTest::open(std::string_view name) {
+  Handle<View> view = openScreen(name);
+  EXPECT_TRUE(view) << name << " doesn't open";
+  step(kFrame);
+  return view;
+}
+
+Handle<View> ClientTest::open(std::string_view name, const Args& data) {
+  Handle<View> view = openScreen(name, data);
+  EXPECT_TRUE(view) << name << " doesn't open";
+  step(kFrame);
+  return view;
+}
+
+void ClientTest::step(double seconds) {
+  for (double left = seconds; left > 1e-9; left -= kFrame) {
+    double frame = std::min(left, kFrame);
+    clock_.step(frame);
+    Stage::get().frame(frame);
+  }
+}
+
+// ---- the finger
+
+void ClientTest::tap(std::string_view nameOrText) {
+  Node* found = find(nameOrText, false);
+  if (!found) found = find(nameOrText, true);
+  if (found) return tap(*found);
+  std::string seen;
+  for (const std::string& t : texts()) seen += " \"" + t + "\"";
+  ADD_FAILURE() << "Nothing is called or reads \"" << nameOrText << "\". There is" << seen;
+}
+
+void ClientTest::tap(Node& node) { touch(node, {0, 0}); }
+void ClientTest::drag(Node& node, Point way) { touch(node, way); }
+
+void ClientTest::touch(Node& node, Point way) {
+  Ref<Node> alive(&node);
+  for (const Node* n = &node; n; n = n->parent())
+    if (!n->isVisible()) {
+      ADD_FAILURE() << nameOf(node) << " can't be tapped: " << nameOf(*n) << " is hidden";
+      return;
+    }
+  Point at = middleOf(node);
+  const Display& display = Stage::get().display();
+  if (!Rect{0, 0, display.width, display.height}.contains(at)) {
+    ADD_FAILURE() << nameOf(node) << " can't be tapped: it is off the screen at " << at.x << ", "
+                  << at.y;
+    return;
+  }
+  const Node* target = &node;
+  while (target && !target->isTouchEnabled()) target = target->parent();
+
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  fingers.began(0, at);
+  std::vector<Node*> hearers = fingers.hearers(0);
+  if (!target || std::find(hearers.begin(), hearers.end(), target) == hearers.end()) {
+    ADD_FAILURE() << nameOf(node) << " can't be tapped: "
+                  << (hearers.empty() ? "nothing there takes touches"
+                                      : nameOf(*hearers.front()) + " takes the touch");
+    fingers.canceled(0);
+    return;
+  }
+  constexpr int kSteps = 10;
+  for (int i = 1; i <= kSteps && !(way == Point()); ++i) {
+    fingers.moved(0, at + way * (double(i) / kSteps));
+    step(kFrame);
+  }
+  step(kFrame);
+  fingers.ended(0, at + way);
+  step(kFrame);
+}
+
+// ---- the eye
+
+Node* ClientTest::find(std::string_view nameOrText, bool isText) {
+  Node* hidden = nullptr;
+  for (Node* panel : panelsFromTop()) {
+    Node* shown = nullptr;
+    eachNode(*panel, [&](Node& n) {
+      bool fits = isText ? dynamic_cast<Text*>(&n) && text(n) == nameOrText
+                         : n.nameKey() == Key::known(nameOrText);
+      if (!fits) return;
+      if (!shown && n.isShown()) shown = &n;
+      if (!hidden) hidden = &n;
+    });
+    if (shown) return shown;
+  }
+  return hidden;
+}
+
+Node& ClientTest::node(std::string_view name) {
+  if (Node* found = find(name, false)) return *found;
+  ADD_FAILURE() << "There is no \"" << name << "\" on the screen";
+  return *Stage::get().scene();
+}
+
+bool ClientTest::isShown(std::string_view name) {
+  Node* found = find(name, false);
+  return found && found->isShown();
+}
+
+std::string ClientTest::text(std::string_view name) { return text(node(name)); }
+
+std::string ClientTest::text(const Node& node) {
+  if (auto* label = dynamic_cast<const Text*>(&node)) return label->text();
+  for (const Ref<Node>& c : node.children()) {
+    std::string inside = text(*c);
+    if (!inside.empty()) return inside;
+  }
+  return {};
+}
+
+std::vector<std::string> ClientTest::texts() {
+  std::vector<std::string> all;
+  eachNode(*Stage::get().scene(), [&](Node& n) {
+    if (dynamic_cast<Text*>(&n) && n.isShown() && !text(n).empty()) all.push_back(text(n));
+  });
+  return all;
+}
+
+bool ClientTest::reads(std::string_view part) {
+  for (const std::string& t : texts())
+    if (t.find(part) != t.npos) return true;
+  return false;
+}
+
+// ---- what the client does
+
+std::vector<Table> ClientTest::sent(MessageName name) const {
+  std::vector<Table> found;
+  for (const Table& message : messages_)
+    if (message["msg"] == name.text()) found.push_back(message);
+  return found;
+}
+
+std::vector<std::string> ClientTest::errors() {
+  std::vector<std::string> all = log_.errors();
+  log_.clear();
+  return all;
+}

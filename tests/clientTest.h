@@ -1,0 +1,82 @@
+// Drives the real client as a player does, without a window. Each test begins with a fresh realm,
+// its own settings and a clock that only the test moves; an error in the log that the test didn't
+// ask for fails it.
+//
+//   TEST_F(ClientTest, TakesTheGift) {
+//     open("allianceGiftView");
+//     tap("Button_get");
+//     step(1);
+//     EXPECT_EQ(text("Text_count"), "3");
+//     EXPECT_EQ(sent("MESSAGE_ALLIANCE_GIFT_GET_REWARD").size(), 1u);
+//   }
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/common/gameMessageManager.h"
+#include "app/start/clientRun.h"
+#include "engine/clock.h"
+#include "engine/log.h"
+#include "engine/view.h"
+#include "fakeAudio.h"
+#include "fakeHttp.h"
+#include "fakeNative.h"
+#include "scratchFolder.h"
+
+class ClientTest : public testing::Test {
+ protected:
+  void SetUp() override { begin(); }
+  void TearDown() override;
+
+  // Another client: begin({.edition = "zym", .language = "ar", .height = 960}). What isn't given is
+  // the first edition in English.
+  void begin(ClientRun run = {});
+
+  // Opens a screen with its sample, or with other data.
+  Handle<View> open(std::string_view name);
+  Handle<View> open(std::string_view name, const Args& data);
+  // Lets time pass, frame by frame.
+  void step(double seconds);
+
+  // Taps the node of that name or text. What a player couldn't tap fails the test: a node that is
+  // hidden, off the screen, covered, or deaf to touches.
+  void tap(std::string_view nameOrText);
+  void tap(Node& node);
+  void drag(Node& node, Point way);
+
+  // The node that a player sees: on the topmost panel that has one of that name. Missing fails.
+  Node& node(std::string_view name);
+  bool isShown(std::string_view name);
+  // What a label, a button or whatever else holds a label says.
+  std::string text(std::string_view name);
+  static std::string text(const Node& node);
+  // All that can be read now, from the lowest to the topmost.
+  std::vector<std::string> texts();
+  bool reads(std::string_view part);
+
+  // The messages of that name since the beginning, or since the last `forget`.
+  std::vector<Table> sent(MessageName name) const;
+  void forget() { messages_.clear(); }
+  // The errors in the log until now; what was asked for doesn't fail the test.
+  std::vector<std::string> errors();
+
+  ScratchFolder folder_;
+  SteppedClock clock_;
+  FakeHttp http_;  // notes the requests to the network
+  FakeNative native_{"mac"};
+  FakeAudio audio_;
+
+ private:
+  struct Spy : Object {};
+  Node* find(std::string_view nameOrText, bool isText);
+  void touch(Node& node, Point way);
+
+  LogRecorder log_;
+  std::vector<Table> messages_;
+  Ref<Spy> spy_ = make<Spy>();
+  bool hasBegun_ = false;
+};

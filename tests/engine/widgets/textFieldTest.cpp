@@ -1,0 +1,146 @@
+#include "engine/widgets/textField.h"
+#include "stageFixture.h"
+
+namespace {
+
+class TextFieldTest : public StageFixture {
+ protected:
+  void SetUp() override {
+    StageFixture::SetUp();
+    field_ = scene_->add(make<TextField>());
+    field_->setAnchor(0, 0);
+    field_->setSize(300, 40);
+    field_->onEdit([this](EditEvent e) { log_ += "bcerg"[int(e)]; });
+  }
+  void TearDown() override {
+    Keyboard::get().close();
+    StageFixture::TearDown();
+  }
+  // The cursor's left edge within the field.
+  double cursorX() const {
+    Node* cursor = field_->find("textFieldCursor");
+    return cursor->x() + cursor->parent()->x();
+  }
+  TextField* field_ = nullptr;
+  Keyboard& keyboard_ = Keyboard::get();
+  std::string log_;
+};
+
+}  // namespace
+
+TEST_F(TextFieldTest, ATapOpensItAndATouchElsewhereClosesIt) {
+  keyboard_.type("lost");
+  tap({100, 20});
+  keyboard_.type("a");
+  tap({100, 300});
+  keyboard_.type("lost");
+  EXPECT_EQ(field_->text(), "a");
+  EXPECT_EQ(log_, "bce");
+  field_->setText("by code");
+  EXPECT_EQ(log_, "bce");
+  field_->openKeyboard();
+  keyboard_.press(Keyboard::EditingKey::Enter);
+  EXPECT_EQ(log_, "bceber");
+  field_->openKeyboard();
+  field_->removeFromParent();
+  EXPECT_FALSE(keyboard_.isOpen());
+}
+
+TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
+  struct Case {
+    InputMode mode;
+    int most;
+    const char *typed, *taken;
+  };
+  for (Case c : {Case{InputMode::SingleLine, 3, "äöüß", "äöü"},
+                 {InputMode::SingleLine, 0, "a\nb\tc", "abc"},
+                 {InputMode::Any, 0, "a\nb", "a\nb"},
+                 {InputMode::Phone, 0, "1x2é3", "123"},
+                 {InputMode::Decimal, 0, "-1.5e", "-1.5"},
+                 {InputMode::SingleLine, 2, "مرحبا", "مر"}}) {
+    field_->setText("");
+    field_->setInputMode(c.mode);
+    field_->setMaxLength(c.most);
+    field_->openKeyboard();
+    keyboard_.type(c.typed);
+    EXPECT_EQ(field_->text(), c.taken);
+  }
+}
+
+TEST_F(TextFieldTest, TheTextMayBeReplacedInsideItsEvent) {
+  field_->onEdit([this](EditEvent e) {
+    if (e == EditEvent::Changed && field_->text().size() > 3) field_->setText("999");
+  });
+  field_->openKeyboard();
+  keyboard_.type("1234");
+  EXPECT_EQ(field_->text(), "999");
+  keyboard_.press(Keyboard::EditingKey::Erase);
+  EXPECT_EQ(field_->text(), "99");
+}
+
+TEST_F(TextFieldTest, TheCursorStandsBetweenCharactersInBothDirections) {
+  using Key = Keyboard::EditingKey;
+  field_->openKeyboard();
+  keyboard_.type("aéb");
+  keyboard_.press(Key::Left);
+  double beforeB = cursorX();
+  keyboard_.press(Key::Left);
+  EXPECT_LT(cursorX(), beforeB);
+  keyboard_.press(Key::Delete);
+  EXPECT_EQ(field_->text(), "ab");
+  keyboard_.press(Key::End);
+  keyboard_.press(Key::Erase);
+  EXPECT_EQ(field_->text(), "a");
+
+  field_->setAlign(Align::Right);
+  field_->setText("سلام");
+  double end = cursorX();
+  keyboard_.press(Key::Home);
+  EXPECT_GT(cursorX(), end);
+  keyboard_.press(Key::Left);
+  keyboard_.press(Key::Erase);
+  EXPECT_EQ(field_->text(), "لام");
+
+  // A tap puts it there.
+  field_->setAlign(Align::Left);
+  field_->setText("wwwwwwww");
+  Keyboard::get().close();
+  tap({6, 20});
+  keyboard_.type("1");
+  EXPECT_EQ(field_->text(), "1wwwwwwww");
+}
+
+TEST_F(TextFieldTest, ALongLineShowsWhereOneWrites) {
+  field_->openKeyboard();
+  keyboard_.type(std::string(100, 'w'));
+  EXPECT_LE(cursorX(), 300);
+  EXPECT_GT(cursorX(), 250);
+  keyboard_.press(Keyboard::EditingKey::Home);
+  EXPECT_LT(cursorX(), 10);
+}
+
+TEST_F(TextFieldTest, GrowsWithItsLines) {
+  field_->setGrowth(40, 150);
+  EXPECT_EQ(field_->height(), 40);
+  field_->openKeyboard();
+  keyboard_.type("one\ntwo\nthree");
+  EXPECT_GT(field_->height(), 60);
+  EXPECT_EQ(log_, "bgc");
+  keyboard_.type(std::string(20, '\n'));
+  EXPECT_EQ(field_->height(), 150);
+  field_->setText("");
+  EXPECT_EQ(field_->height(), 40);
+}
+
+TEST_F(TextFieldTest, ACopyIsWrittenInApart) {
+  field_->setPlaceholder("Name");
+  field_->setText("one");
+  Ref<Node> copy = field_->clone();
+  copy->setPosition(0, 100);
+  scene_->addChild(copy);
+  tap({290, 120});
+  keyboard_.type("!");
+  EXPECT_EQ(static_cast<TextField*>(copy.get())->text(), "one!");
+  EXPECT_EQ(field_->text(), "one");
+  EXPECT_EQ(copy->children().size(), 1u);
+}
