@@ -19,7 +19,7 @@ constexpr double kTickSeconds = 1;
 
 }  // namespace
 
-Tab tabOfClass(Context* (*create)()) { return TabData::ofClass(create); }
+Tab tabOfClass(Fn<Context*()> create) { return TabData::ofClass(std::move(create)); }
 
 Context::Context() = default;
 
