@@ -70,9 +70,8 @@ def sheet(edition, names, out):
     render("".join(body), SHEET, y + shelf, out.with_suffix(".png"))
     lines = ",\n".join(f'  "{name}": {json.dumps(frame)}' for name, frame in sorted(frames.items()))
     around = scenery(edition)
-    things = ",\n".join("  " + json.dumps(thing) for thing in around["scenery"])
-    streets = ",\n".join("  " + json.dumps(street) for street in around["streets"])
-    out.with_suffix(".json").write_text(f'{{"frames": {{\n{lines}\n}},\n"scenery": [\n{things}\n],\n"streets": [\n{streets}\n]}}\n')
+    lists = "".join(f',\n"{name}": [\n' + ",\n".join("  " + json.dumps(one) for one in all_) + "\n]" for name, all_ in around.items())
+    out.with_suffix(".json").write_text(f'{{"frames": {{\n{lines}\n}}{lists}}}\n')
 
 
 def main(args):
