@@ -1,6 +1,6 @@
 #include <cstdio>
 
-#include "app/start/commandLine.h"
+#include "app/start/clientLoop.h"
 #include "app/start/tour.h"
 
 int main(int count, char** words) {
@@ -10,6 +10,5 @@ int main(int count, char** words) {
     std::fprintf(stderr, "%s\n%s", error.c_str(), kUsage);
     return 2;
   }
-  if (line->isTour) return tourScreens();
-  return 0;
+  return line->isTour ? tourScreens() : runClient(*line);
 }

@@ -39,8 +39,10 @@ Point middleOf(const Node& node) {
 
 }  // namespace
 
-void ClientTest::begin(const ClientRun& run) {
+void ClientTest::begin(ClientRun run) {
   if (hasBegun_) endRun();
+  if (run.edition.empty()) run.edition = "kest";
+  if (run.language.empty()) run.language = "en";
   hasBegun_ = true;
   beginRun(run);
   forget();
@@ -135,7 +137,7 @@ Node* ClientTest::find(std::string_view nameOrText, bool isText) {
     Node* shown = nullptr;
     eachNode(*panel, [&](Node& n) {
       bool fits = isText ? dynamic_cast<Text*>(&n) && text(n) == nameOrText
-                         : n.nameKey() == Key::known(nameOrText);
+                         : n.nameKey() && n.nameKey() == Key::known(nameOrText);
       if (!fits) return;
       if (!shown && n.isShown()) shown = &n;
       if (!hidden) hidden = &n;

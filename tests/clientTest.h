@@ -32,8 +32,9 @@ class ClientTest : public testing::Test {
   void SetUp() override { begin(); }
   void TearDown() override;
 
-  // Another client: begin({.edition = "zym", .language = "ar", .height = 960}).
-  void begin(const ClientRun& run = {});
+  // Another client: begin({.edition = "zym", .language = "ar", .height = 960}). What isn't given is
+  // the first edition in English.
+  void begin(ClientRun run = {});
 
   // Opens a screen with its sample, or with other data.
   Handle<View> open(std::string_view name);

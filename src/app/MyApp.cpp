@@ -25,7 +25,7 @@ void MyApp::run() {
   logNote("开始游戏");
   Random::seed(std::uint64_t(deviceTime()));
   VornDGetDefaultLanguage();
-  VornDSetDefaultLanguage();
+  VornDSetDefaultLanguage(false, true);
   g_gameFlow::start();
   enterScene("MainScene");
   quickDevelop_();

@@ -33,6 +33,7 @@ struct Rect {
   double x = 0, y = 0, width = 0, height = 0;
   double right() const { return x + width; }
   double top() const { return y + height; }
+  Point corner() const { return {x, y}; }  // the lower left
   bool contains(Point p) const { return p.x >= x && p.x <= right() && p.y >= y && p.y <= top(); }
   bool intersects(const Rect& o) const {
     return x <= o.right() && o.x <= right() && y <= o.top() && o.y <= top();

@@ -54,13 +54,21 @@ void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<
   if (!node.isVisible()) return;
   if (node.globalZ() != 0) globalZ = node.globalZ();
   const std::vector<Ref<Node>>& children = node.children();
-  bool isClipped = !children.empty() && node.clipsTouch(at);
+  bool isClipped = !children.empty() && node.clips() && !node.hits(at);
   std::size_t i = isClipped ? 0 : children.size();
   for (; i > 0 && children[i - 1]->z() >= 0; --i) collect(*children[i - 1], at, globalZ, found);
   for (const Listener& l : listeners_)
     if (l.isOfNode && l.node == &node) found.push_back({Ref<Node>(&node), l.id, globalZ});
   if (node.isTouchEnabled() && node.hits(at)) found.push_back({Ref<Node>(&node), 0, globalZ});
   for (; i > 0; --i) collect(*children[i - 1], at, globalZ, found);
+}
+
+// Whether a touch there would still find the node.
+bool TouchDispatcher::isUnder(const Node& node, Point at) {
+  if (!node.isTouchEnabled() || !node.hits(at)) return false;
+  for (const Node* n = &node; n; n = n->parent())
+    if (!n->isVisible() || (n->clips() && !n->hits(at))) return false;
+  return true;
 }
 
 std::vector<Node*> TouchDispatcher::hearers(int id) const {
@@ -219,8 +227,7 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
   }
   if (!node || !node->isOnStage()) return false;
   touch.isTaken = isTakenFrom(running, *node);
-  if (phase == TouchPhase::Ended &&
-      (touch.isTaken || !node->isTouchEnabled() || !node->isShown() || !node->hits(touch.at)))
+  if (phase == TouchPhase::Ended && (touch.isTaken || !isUnder(*node, touch.at)))
     touch.phase = TouchPhase::Canceled;
   guarded([&] { node->touched(touch); });
   guarded([&] { callTouchHandlers(*node, touch); });

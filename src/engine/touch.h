@@ -94,6 +94,7 @@ class TouchDispatcher {
   void go(const Ref<Running>& touch, TouchPhase phase, Point at);
   void drag(Running& touch);
   void release(Running& touch);
+  static bool isUnder(const Node& node, Point at);
   static bool isTakenFrom(const Running& touch, const Node& node);
   // Gives the touch to one target; false when that is gone.
   bool deliver(Running& touch, const Target& target, TouchPhase phase);

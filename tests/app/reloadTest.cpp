@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/common/i18n.h"
 #include "app/common/language.h"
+#include "app/state/configTable.h"
 #include "engine/files.h"
 #include "engine/layout.h"
 #include "engine/log.h"
@@ -20,6 +21,9 @@ class ReloadTest : public testing::Test {
     files::setResourceFolder(folder_.path("res"));
     write("texts/en/a.json", R"({"word": "old"})");
     write("layouts/a/reloaded.json", R"({"size": [10, 10]})");
+    write("config/reloaded.json", R"({"7": {"count": 1}})");
+    VornDGetDefaultLanguage();
+    VornDSetDefaultLanguage();
     clearLayouts();
   }
   void TearDown() override {
@@ -38,6 +42,10 @@ class ReloadTest : public testing::Test {
 TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
   MyApp::get().run();
   EXPECT_EQ(loadLayout("reloaded")->width(), 10);
+  static const ConfigTable table("reloaded"), same("reloaded");
+  EXPECT_EQ(table.value(7, "count"), 1);
+  EXPECT_EQ(same.value(7, "count"), 1);
+  write("config/reloaded.json", R"({"7": {"count": 2}})");
   write("art/pictures/reloaded.png", png::write({1, 1, std::vector<std::uint8_t>(4)}));
   EXPECT_EQ(spriteFrame("reloaded.png")->size.width, 1);
   write("art/pictures/reloaded.png", png::write({2, 1, std::vector<std::uint8_t>(8)}));
@@ -51,6 +59,8 @@ TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
   EXPECT_TRUE(log.has("更新文件: layouts/a/reloaded.json"));
   EXPECT_FALSE(log.has("hidden.json"));
   EXPECT_EQ(i18n("word"), "new");
+  EXPECT_EQ(table.value(7, "count"), 2);
+  EXPECT_EQ(same.value(7, "count"), 2);
   EXPECT_EQ(loadLayout("reloaded")->width(), 20);
   EXPECT_EQ(spriteFrame("reloaded.png")->size.width, 2);
 }

@@ -164,7 +164,10 @@ void basePanel::fitRootChild(Node& child, double designHeight, double usable) {
     if (word == "ySize") child.setSize(child.width() + usable - designHeight, child.height());
     if (word == "Tile") setTiled(child);
   }
-  if (name == "Image_bg") child.setSize(display.width, display.height);
+  if (name == "Image_bg") {  // covers the screen, whatever its anchor
+    child.setSize(display.width, display.height);
+    child.setPosition(child.anchor().x * display.width, child.anchor().y * display.height);
+  }
   if (name == "Node_new_bottom_bg") fitBottomBackground(child);
   if (words[0] == "Center") {
     child.setY(child.y() * usable / designHeight + display.insetBottom);

@@ -86,8 +86,20 @@ Table textsOf(std::string_view code, bool mayBeKept) {
   return texts;
 }
 
-// Layouts hold texts and places as the language has them.
+// The texts that i18n gives now.
+Table& currentTexts() {
+  static auto* texts = new Table;
+  return *texts;
+}
+
+// Layouts hold texts and places as language and edition have them.
 void refreshLayouts() {
+  static auto* shownTexts = new Table;
+  static auto* shownAs = new std::string;
+  std::string as = GameLanguageCopy + " " + VornDProjType();
+  if (*shownTexts == currentTexts() && *shownAs == as) return;
+  *shownTexts = currentTexts();
+  *shownAs = as;
   setLayoutRules({
       .isMirrored = &VornDFIsRA,
       .text = [](std::string_view key) { return i18n(key); },
@@ -138,6 +150,7 @@ void VornDSetGameLanguage(std::string_view suffix, bool, bool isNeedRefresh) {
   std::string_view code = found == std::end(kLanguages) ? suffix : found->code;
   Table texts = textsOf(code, isNeedRefresh);
   if (texts.isEmpty()) logNote("multiLanguage errorMessage = no texts for " + std::string(code));
+  currentTexts() = texts;
   i18n.setOriginalData(texts);
   i18n.setFallbackData(code == kFallback ? texts : textsOf(kFallback, isNeedRefresh));
 }

@@ -1,18 +1,18 @@
 #include "app/start/clientRun.h"
 
 #include "app/MyApp.h"
-#include "app/common/gameDefines.h"
 #include "app/constdef/edition.h"
 #include "engine/layout.h"
+#include "engine/native.h"
 #include "engine/scheduler.h"
 #include "engine/stage.h"
 #include "engine/touch.h"
 
 void beginRun(const ClientRun& run) {
   setEdition(run.edition);
-  GameLanguageCopy = run.language;
+  Native::current().setLanguage(run.language);
   Display display;
-  display.height = run.height;
+  if (run.height > 0) display.height = run.height;
   Stage::get().setDisplay(display);
   MyApp::get().run();
 }

@@ -4,9 +4,9 @@
 #include <string>
 
 struct ClientRun {
-  std::string edition = "kest";  // or "zym"
-  std::string language = "en";
-  double height = 1136;  // of the screen, in design points
+  std::string edition;   // "kest" or "zym"; empty: as the build is marked
+  std::string language;  // empty: as the device and the player's choice say
+  double height = 0;     // of the screen, in design points; 0: the usual one
 };
 
 // Everything that the client is made of begins anew: the edition's classes, the texts, the screen

@@ -1,6 +1,7 @@
 #include "app/start/screenOpener.h"
 
 #include "app/common/panelFactory.h"
+#include "engine/layout.h"
 #include "engine/stage.h"
 
 namespace {
@@ -23,6 +24,12 @@ Handle<View> showPart(std::string_view name, const Args& data) {
   return view;
 }
 
+// A layout that has no class yet can be looked at too.
+Handle<basePanel> createScreen(std::string_view name) {
+  return ViewClass::find(name) || !hasLayout(name) ? VornDCreatePanel(name)
+                                                   : VornDCreateBasePanel(name);
+}
+
 }  // namespace
 
 Handle<View> openScreen(std::string_view name) {
@@ -31,8 +38,9 @@ Handle<View> openScreen(std::string_view name) {
 }
 
 Handle<View> openScreen(std::string_view name, const Args& data) {
-  if (!isPanelClass(name)) return showPart(name, data);
-  Handle<basePanel> panel = VornDCreatePanel(name);
+  if (ViewClass::find(name) && !isPanelClass(name)) return showPart(name, data);
+  Handle<basePanel> panel = createScreen(name);
+  if (!panel) return panel;
   panel->initData(data);
   return Handle<View>(panel.get(), panel->show());
 }

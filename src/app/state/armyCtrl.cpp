@@ -50,7 +50,9 @@ void add(Table& costs, const Table& more) {
 
 }  // namespace
 
-armyCtrl::armyCtrl() : army_(realm("army")) {}
+armyCtrl::armyCtrl() : army_(realm("army")) {
+  module<queueCtrl>();  // from now on its queues end in time
+}
 
 // ---- counts
 

@@ -13,7 +13,20 @@ double CityBuff::getRemainTime() const {
   return std::max(0.0, finishTime() - serviceFunctions::systemTime());
 }
 
-buffCtrl::buffCtrl() : buffs_(realm("buffs")) {}
+buffCtrl::buffCtrl() : buffs_(realm("buffs")) {
+  timer_ = Scheduler::main().every(1, [this](double) { endFinished(); });
+}
+
+buffCtrl::~buffCtrl() { Scheduler::main().cancel(timer_); }
+
+void buffCtrl::endFinished() {
+  Table running = buffs_["city"].table();
+  for (const Table::Entry& e : running) {
+    if (CityBuff(e.value).getRemainTime() > 0) continue;
+    announce("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", e.value["property"]["id"]}});
+    running.set(e.key, {});
+  }
+}
 
 std::optional<CityBuff> buffCtrl::queryCityBuff(int effectId) const {
   Value found = buffs_["city"].table().byId(effectId);

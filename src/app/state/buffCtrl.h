@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/state/playerModule.h"
+#include "engine/scheduler.h"
 
 struct CityBuff : Record {
   RECORD(CityBuff)
@@ -22,6 +23,7 @@ struct CityBuff : Record {
 class buffCtrl : public PlayerModule {
  public:
   buffCtrl();
+  ~buffCtrl() override;
 
   // The running buff of the city with that gBuffEffect.
   std::optional<CityBuff> queryCityBuff(int effectId) const;
@@ -42,5 +44,8 @@ class buffCtrl : public PlayerModule {
   void closeAntiScoutBuff();
 
  private:
+  void endFinished();
+
   Table buffs_;
+  TimerId timer_ = 0;
 };

@@ -68,6 +68,7 @@ void Building::requestAllianceHelp() const {
 cityBase::cityBase(std::string_view buildings)
     : city_(realm("city")), buildings_(city_[buildings].table()) {
   newPlayerFlag = city_["newPlayerFlag"].integer();
+  module<queueCtrl>();  // from now on its queues end in time
 }
 
 // ---- stores

@@ -1,10 +1,21 @@
 #include "app/state/soundFileRead.h"
 
+#include "app/common/coreHooks.h"
+#include "app/common/sound.h"
 #include "app/state/configTable.h"
 
 namespace {
 
 const ConfigTable lists("sound");
+
+[[maybe_unused]] const bool areHooksSet = [] {
+  CoreHooks& hooks = coreHooks();
+  hooks.playUiSound = [](int number) { VornDPlaySound(soundFileRead::getUiSound(number)); };
+  hooks.soundName = [](std::string_view list, int number) {
+    return soundFileRead::soundOfList(list, number);
+  };
+  return true;
+}();
 
 }  // namespace
 

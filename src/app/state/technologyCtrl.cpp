@@ -39,7 +39,9 @@ double goldAtOnce(const Table& costs, double seconds) {
 
 }  // namespace
 
-technologyCtrl::technologyCtrl() : levels_(realm("technology")["levels"].table()) {}
+technologyCtrl::technologyCtrl() : levels_(realm("technology")["levels"].table()) {
+  module<queueCtrl>();  // from now on its queues end in time
+}
 
 int technologyCtrl::level(const Value& tid) const { return levels_.byId(tid).integer(); }
 

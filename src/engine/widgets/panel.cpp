@@ -13,17 +13,10 @@ void Panel::setBackground(Color bottom, Color top, double opacity) {
 }
 
 void Panel::draw(Canvas& canvas) {
-  Rect area{0, 0, width(), height()};
-  if (hasBackground_ && backgroundOpacity_ > 0) {
-    Color bottom = bottom_, top = top_;
-    bottom.a = top.a = std::uint8_t(backgroundOpacity_);
-    canvas.fill(area, bottom, top);
-  }
-  if (isClipping_) canvas.clip(area);
-}
-
-void Panel::drawAfterChildren(Canvas& canvas) {
-  if (isClipping_) canvas.unclip();
+  if (!hasBackground_ || backgroundOpacity_ <= 0) return;
+  Color bottom = bottom_, top = top_;
+  bottom.a = top.a = std::uint8_t(backgroundOpacity_);
+  canvas.fill({0, 0, width(), height()}, bottom, top);
 }
 
 void Panel::copyFrom(const Node& other) {
@@ -37,9 +30,11 @@ void Panel::copyFrom(const Node& other) {
 }
 
 void readBackground(LayoutLine& line, Panel& panel) {
-  double opacity = line.number("backgroundOpacity", 255);
-  if (line.has("background")) panel.setBackground(line.color("background"), opacity);
-  if (line.has("bottom")) panel.setBackground(line.color("bottom"), line.color("top"), opacity);
+  bool isGradient = line.has("bottom");
+  Color bottom = line.color(isGradient ? "bottom" : "background");
+  if (!isGradient && !line.has("background")) return;
+  double opacity = line.number("backgroundOpacity", bottom.a);
+  panel.setBackground(bottom, isGradient ? line.color("top") : bottom, opacity);
 }
 
 LAYOUT_KIND(Panel, "panel layout", [](LayoutLine& line) {

@@ -21,10 +21,9 @@ class Panel : public Node {
   // Children are drawn, and touched, only within the box.
   void setClipping(bool isClipping) { isClipping_ = isClipping; }
   bool isClipping() const { return isClipping_; }
-  bool clipsTouch(Point world) const override { return isClipping_ && !hits(world); }
+  bool clips() const override { return isClipping_; }
 
   void draw(Canvas& canvas) override;
-  void drawAfterChildren(Canvas& canvas) override;
 
  protected:
   Ref<Node> blank() const override { return make<Panel>(); }

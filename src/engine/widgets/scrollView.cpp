@@ -48,7 +48,7 @@ void ScrollView::setSize(Size size) {
   Point at = offset();
   Panel::setSize(size);
   inner_->setSize(std::max(inner_->width(), size.width), std::max(inner_->height(), size.height));
-  setOffset(at);
+  keepOffset(at);
 }
 
 void ScrollView::setInnerSize(Size size) {
@@ -56,7 +56,17 @@ void ScrollView::setInnerSize(Size size) {
   if (size == inner_->size()) return;
   Point at = offset();
   inner_->setSize(size);
-  setOffset(at);
+  keepOffset(at);
+}
+
+// What shows stays, unless the content ends before it: then it has scrolled.
+void ScrollView::keepOffset(Point offset) {
+  Point kept{-offset.x, offset.y + height() - inner_->height()};
+  if (!(within(kept) == kept)) return setOffset(offset);
+  Point shift = kept - inner_->position();
+  from_ = from_ + shift;
+  to_ = to_ + shift;
+  inner_->setPosition(kept);
 }
 
 Point ScrollView::within(Point p) const {
@@ -143,7 +153,7 @@ void ScrollView::move(double seconds) {
   Point to = isOver ? to_ : from_ + (to_ - from_) * share;
   if (isOver) stop();
   place(to);
-  if (isOver && motion_ == Motion::None) emit(ScrollEvent::Stopped);
+  if (isOver && motion_ == Motion::None && !springBack()) emit(ScrollEvent::Stopped);
 }
 
 void ScrollView::coast(double seconds) {

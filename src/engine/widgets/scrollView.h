@@ -106,6 +106,7 @@ class ScrollView : public Panel, public DragArea {
   bool canMove() const;
   Point within(Point position) const;  // the nearest place within the ends
   void place(Point position);
+  void keepOffset(Point offset);
   void emit(ScrollEvent event);
   void begin(Motion motion);
   void glide(Point to, double seconds, bool slowsDown);

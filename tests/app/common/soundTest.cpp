@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "app/common/coreHooks.h"
 #include "app/common/gameFlow.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/settings.h"
@@ -37,11 +36,7 @@ TEST_F(SoundTest, NamesBecomePaths) {
   EXPECT_EQ(last(), "music/Sound/city_click.mp3");
   VornDPlaySound("uicontrol", 39);
   EXPECT_EQ(last(), "music/Sound/uicontrol.mp3");
-  coreHooks().soundName = [](std::string_view list, int number) {
-    return std::string(list) + "_" + std::to_string(number);
-  };
   EXPECT_EQ(VornDPlaySound("hero", {}, 3), "music/Sound/hero_3.mp3");
-  coreHooks().soundName = nullptr;
   EXPECT_EQ(VornDPlayLongSound("words"), "music/LongSound/words.mp3");
   EXPECT_EQ(VornDPlayLongSound(3), "");
   sdkHooks().isVietnamVersion = [] { return true; };

@@ -4,7 +4,6 @@
 #include <fstream>
 #include <map>
 #include <set>
-
 #include <utility>
 
 #include "app/common/gameDefines.h"

@@ -1,5 +1,6 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/checkBox.h"
+#include "engine/widgets/hold.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/slider.h"
 #include "stageFixture.h"
@@ -117,4 +118,32 @@ TEST_F(ButtonTest, ASliderInAListLeavesItTheOtherWay) {
   drag({150, 210}, {150, 260}, 5);
   EXPECT_EQ(s->percent(), 75);
   EXPECT_GT(list->offset().y, 0);
+}
+
+TEST_F(ButtonTest, AHeldFingerRepeatsFasterAndFaster) {
+  Button* b = standing<Button>(*scene_, {0, 0, 100, 100});
+  int held = 0;
+  std::string log;
+  onHold(*b, {[&] { ++held; }, [&](bool wasHeld) { log += wasHeld ? "h" : "t"; }},
+         {.delay = 0.3, .interval = 0.3, .fastest = 0.05, .shortening = 0.5});
+  press({50, 50});
+  step(0.28);
+  EXPECT_EQ(held, 0);
+  step(0.05);
+  EXPECT_EQ(held, 1);
+  step(0.3);
+  EXPECT_EQ(held, 2);
+  step(0.15 + 0.075 + 0.5);
+  EXPECT_GE(held, 11);
+  release({50, 50});
+  int all = held;
+  step(1);
+  EXPECT_EQ(held, all);
+  tap({50, 50});
+  press({50, 50});
+  move({50, 67});  // a drag
+  step(1);
+  release({50, 50});
+  EXPECT_EQ(held, all);
+  EXPECT_EQ(log, "htt");
 }

@@ -1,0 +1,148 @@
+#include "app/start/clientLoop.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <optional>
+
+#include "app/MyApp.h"
+#include "app/common/backKey.h"
+#include "app/start/ownSettings.h"
+#include "app/start/screenOpener.h"
+#include "app/start/seclusion.h"
+#include "engine/clock.h"
+#include "engine/keyboard.h"
+#include "engine/log.h"
+#include "engine/renderer.h"
+#include "engine/stage.h"
+#include "engine/touch.h"
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+constexpr double kLongestFrame = 0.1;    // after a pause things go on from where they stood
+constexpr double kSecondsToPicture = 1;  // until what fades or flies in has come
+constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
+
+bool openFirst(const CommandLine& line) {
+  if (line.open.empty()) return true;
+  Handle<View> view = line.data ? openScreen(line.open, *line.data) : openScreen(line.open);
+  if (!view) logError("there is no screen \"" + line.open + "\", or it doesn't open");
+  return bool(view);
+}
+
+int drawPicture(const CommandLine& line) {
+  Seclusion seclusion;
+  if (!Renderer::openOffscreen()) return 1;
+  beginRun(line.run);
+  bool isFine = openFirst(line);
+  seclusion.step(kSecondsToPicture);
+  isFine = Renderer::get()->shot(line.shot) && isFine;
+  endRun();
+  return isFine ? 0 : 1;
+}
+
+// ---- the window
+
+void pressKey(SDL_Keycode key) {
+  using Editing = Keyboard::EditingKey;
+  Keyboard& keyboard = Keyboard::get();
+  switch (key) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return pressBackKey();
+    case SDLK_F5:
+      return MyApp::get().callReloadScripts4Dev();
+    case SDLK_BACKSPACE:
+      return keyboard.press(Editing::Erase);
+    case SDLK_DELETE:
+      return keyboard.press(Editing::Delete);
+    case SDLK_LEFT:
+      return keyboard.press(Editing::Left);
+    case SDLK_RIGHT:
+      return keyboard.press(Editing::Right);
+    case SDLK_HOME:
+      return keyboard.press(Editing::Home);
+    case SDLK_END:
+      return keyboard.press(Editing::End);
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return keyboard.press(Editing::Enter);
+    default:
+      return;
+  }
+}
+
+void touch(int finger, Uint32 kind, Point at) {
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  if (kind == SDL_MOUSEBUTTONDOWN || kind == SDL_FINGERDOWN) fingers.began(finger, at);
+  if (kind == SDL_MOUSEMOTION || kind == SDL_FINGERMOTION) fingers.moved(finger, at);
+  if (kind == SDL_MOUSEBUTTONUP || kind == SDL_FINGERUP) fingers.ended(finger, at);
+}
+
+void handle(const SDL_Event& event) {
+  Renderer& renderer = *Renderer::get();
+  switch (event.type) {
+    case SDL_QUIT:
+      return MyApp::get().exit();
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
+      return touch(kMouse, event.type, renderer.toStage(event.button.x, event.button.y));
+    case SDL_MOUSEMOTION:
+      if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+      return touch(kMouse, event.type, renderer.toStage(event.motion.x, event.motion.y));
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: {
+      int width = 0, height = 0;
+      SDL_GetWindowSize(renderer.window(), &width, &height);
+      Point at = renderer.toStage(event.tfinger.x * width, event.tfinger.y * height);
+      return touch(1 + int(event.tfinger.fingerId), event.type, at);
+    }
+    case SDL_TEXTINPUT:
+      return Keyboard::get().type(event.text.text);
+    case SDL_KEYDOWN:
+      return pressKey(event.key.keysym.sym);
+    default:
+      return;
+  }
+}
+
+// As high as the desktop allows, in the proportions of the screen.
+bool openWindow(const ClientRun& run) {
+  double height = run.height > 0 ? run.height : Display().height, scale = 1;
+  SDL_Rect desktop;
+  if (SDL_Init(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &desktop) == 0)
+    scale = std::min(1.0, 0.9 * desktop.h / height);
+  return Renderer::openWindow("Client", int(Display().width * scale), int(height * scale));
+}
+
+int runInWindow(const CommandLine& line) {
+  if (!openWindow(line.run)) return 1;
+  beginRun(line.run);
+  bool isFine = openFirst(line);
+  double before = steadyTime();
+  while (!MyApp::get().hasEnded()) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) handle(event);
+    double now = steadyTime();
+    Stage::get().frame(std::min(now - before, kLongestFrame));
+    before = now;
+    Renderer::get()->drawFrame();
+    // Where the device doesn't wait for the screen.
+    double spent = steadyTime() - now;
+    if (spent < kFrame / 2) SDL_Delay(Uint32((kFrame - spent) * 1000));
+  }
+  endRun();
+  return isFine ? 0 : 1;
+}
+
+}  // namespace
+
+int runClient(const CommandLine& line) {
+  if (!line.shot.empty()) return drawPicture(line);
+  std::optional<OwnSettings> settings;
+  if (!line.open.empty()) settings.emplace();
+  return runInWindow(line);
+}

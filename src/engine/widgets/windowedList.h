@@ -1,0 +1,81 @@
+// The rows of a long list: nodes stand only near the view. One that leaves the window is hidden and
+// becomes the next to come in, the last one first; its timers and subscriptions go on.
+#pragma once
+
+#include <vector>
+
+#include "engine/widgets/scrollView.h"
+
+// Where a row stands in its container: its lower left corner and its size. Without a size `at` is
+// the row's position, and the row is in the window when that point is.
+struct RowSlot {
+  Point at;
+  Size size;
+  int kind = 0;  // only spares of the same kind are used again
+};
+
+// How far rows stand beyond the view's edges: shares of its length, and points.
+struct RowWindow {
+  double below = 0.5;  // or to the left
+  double above = 0.5;
+  double points = 0;
+  double step = 0;  // nothing changes until the content has moved this far
+};
+
+class WindowedList : public Object {
+ public:
+  // Makes a row for an index, which counts from 0.
+  using Make = Fn<Ref<Node>(int index)>;
+  using Fill = Fn<void(int index, Node& row)>;
+
+  // The rows stand in the view's inner container, or in a node inside it.
+  WindowedList(ScrollView& view, Make make, Fill fill, Node* container = nullptr);
+
+  void setWindow(const RowWindow& window);
+  // Rows that stand keep their index and are filled anew.
+  void setSlots(std::vector<RowSlot> slots);
+  // Only the places changed.
+  void moveSlots(std::vector<RowSlot> slots);
+  const std::vector<RowSlot>& slots() const { return slots_; }
+
+  // Takes rows in and out; runs by itself when the view scrolls.
+  void update();
+  void refill();
+  void refill(int index);
+  // Removes all rows, also the spares.
+  void clear();
+
+  Node* row(int index) const;                                          // null outside the window
+  int indexOf(const Node* row) const;                                  // -1 when it is none
+  std::vector<int> shownRows() const;                                  // those in the window
+  int rowCount() const { return int(rows_.size() + spares_.size()); }  // nodes, spares too
+  // What the view shows of the container.
+  Rect visibleArea() const;
+
+ protected:
+  ~WindowedList() override;
+
+ private:
+  struct Row {
+    int index;
+    int kind;
+    Ref<Node> node;
+  };
+
+  Rect windowArea() const;
+  bool isWithin(const RowSlot& slot, const Rect& area) const;
+  void takeOut(const Rect& area);
+  Row takeIn(int index);
+  void place(const Row& row);
+
+  Weak<ScrollView> view_;
+  Weak<Node> container_;
+  Make make_;
+  Fill fill_;
+  RowWindow window_;
+  std::vector<RowSlot> slots_;
+  std::vector<Row> rows_;
+  std::vector<Row> spares_;
+  Point updatedAt_;
+  bool isUpdating_ = false;
+};

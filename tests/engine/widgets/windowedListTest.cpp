@@ -1,0 +1,105 @@
+#include "engine/widgets/windowedList.h"
+#include "stageFixture.h"
+
+namespace {
+
+class WindowedListTest : public StageFixture {
+ protected:
+  void SetUp() override {
+    StageFixture::SetUp();
+    view_ = scene_->add(make<ScrollView>());
+    view_->setSize(100, 200);
+    view_->setInnerSize({100, 2000});
+    list_ = make<WindowedList>(
+        *view_,
+        [this](int) {
+          ++made_;
+          Ref<Node> row = make<Node>();
+          row->setSize(100, 50);
+          return row;
+        },
+        [this](int index, Node& row) {
+          ++filled_;
+          row.setName(Key(std::to_string(index)));
+        });
+  }
+  // Rows of 50 from the top.
+  static std::vector<RowSlot> slots(int count, double height = 2000) {
+    std::vector<RowSlot> all;
+    for (int i = 0; i < count; ++i) all.push_back({{0, height - 50 * (i + 1)}, {100, 50}});
+    return all;
+  }
+  std::string shown() const {
+    std::vector<int> rows = list_->shownRows();
+    return rows.empty() ? "" : std::to_string(rows.front()) + "-" + std::to_string(rows.back());
+  }
+
+  ScrollView* view_ = nullptr;
+  Ref<WindowedList> list_;
+  int made_ = 0, filled_ = 0;
+};
+
+}  // namespace
+
+TEST_F(WindowedListTest, RowsStandOnlyNearTheView) {
+  list_->setSlots(slots(40));
+  EXPECT_EQ(shown(), "0-6");  // one touches the end of the window
+  EXPECT_EQ(list_->row(0)->y(), 1950);
+  view_->setOffset({0, 1000});
+  EXPECT_EQ(shown(), "17-26");
+  EXPECT_EQ(list_->row(17)->name(), "17");
+  view_->jumpToBottom();
+  EXPECT_EQ(shown(), "33-39");
+  EXPECT_EQ(made_, 10);
+  EXPECT_EQ(list_->rowCount(), 10);
+  EXPECT_EQ(list_->row(0), nullptr);
+}
+
+TEST_F(WindowedListTest, TheLastToLeaveComesBackFirst) {
+  list_->setWindow({0, 0});
+  list_->setSlots(slots(40));
+  EXPECT_EQ(shown(), "0-4");
+  Node* second = list_->row(1);
+  view_->setOffset({0, 80});   // 0 leaves
+  view_->setOffset({0, 110});  // 1 leaves, and one comes
+  EXPECT_EQ(shown(), "2-6");
+  EXPECT_EQ(list_->indexOf(second), 6);
+}
+
+TEST_F(WindowedListTest, KeepsRowsThatOnlyMoveAndRefillsTheOthers) {
+  list_->setSlots(slots(40));
+  Node* first = list_->row(0);
+  filled_ = 0;
+  view_->setInnerSize({100, 3000});  // more has come in below
+  list_->moveSlots(slots(60, 3000));
+  EXPECT_EQ(list_->row(0), first);
+  EXPECT_EQ(first->y(), 2950);
+  EXPECT_EQ(filled_, 0);
+  list_->setSlots(slots(2, 3000));
+  EXPECT_EQ(filled_, 2);
+  EXPECT_EQ(shown(), "0-1");
+  list_->clear();
+  EXPECT_TRUE(view_->inner().children().empty());
+}
+
+TEST_F(WindowedListTest, AStepHoldsUpdatesBack) {
+  list_->setWindow({.below = 0, .above = 0, .step = 50});
+  list_->setSlots(slots(40));
+  view_->setOffset({0, 49});
+  EXPECT_EQ(shown(), "0-4");
+  view_->setOffset({0, 51});
+  EXPECT_EQ(shown(), "1-5");
+}
+
+TEST_F(WindowedListTest, KindsDontMix) {
+  std::vector<RowSlot> mixed = slots(40);
+  for (std::size_t i = 0; i < mixed.size(); ++i) mixed[i].kind = int(i % 2);
+  list_->setWindow({0, 0});
+  list_->setSlots(mixed);
+  Node* first = list_->row(0);
+  view_->setOffset({0, 51});
+  EXPECT_EQ(shown(), "1-5");
+  EXPECT_NE(list_->row(5), first);
+  view_->setOffset({0, 101});
+  EXPECT_EQ(list_->row(6), first);
+}
