@@ -7,6 +7,9 @@
 #include <cstddef>
 #include <cstring>
 
+#include "engine/drawList.h"
+#include "engine/error.h"
+
 namespace {
 
 // How many layers back a drawing may join another, and how many boxes it looks at there.
@@ -82,7 +85,7 @@ constexpr std::uint32_t kWhite = 0xffffffff;
 
 }  // namespace
 
-void Batch::begin(DrawTarget& target) {
+void Batch::begin(DrawTarget& target, const Transform& toPixels) {
   target_ = &target;
   const float width = float(target.width()), height = float(target.height());
   const float toClip[] = {2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, -1, 0, -1, -1, 0, 1};
@@ -91,7 +94,7 @@ void Batch::begin(DrawTarget& target) {
   layerCount_ = 0;
   drawCalls_ = 0;
   isMasking_ = false;
-  setNode({}, {});
+  setNode(toPixels, {});
 }
 
 void Batch::setNode(const Transform& transform, Color tint) {
@@ -131,19 +134,24 @@ Batch::Point Batch::point(const Vertex& v) const {
 }
 
 void Batch::quads(Texture* texture, const Vertex* vertices, int count) {
-  draw(texture, vertices, count, true);
+  draw(texture, vertices, count, true, !texture);
+}
+
+void Batch::opaqueQuads(Texture* texture, const Vertex* vertices, int count) {
+  draw(texture, vertices, count, true, true);
 }
 
 void Batch::triangles(Texture* texture, const Vertex* vertices, int count) {
-  draw(texture, vertices, count, false);
+  draw(texture, vertices, count, false, !texture);
 }
 
-void Batch::draw(Texture* texture, const Vertex* vertices, int count, bool areQuads) {
+void Batch::draw(Texture* texture, const Vertex* vertices, int count, bool areQuads,
+                 bool isOpaque) {
   if (count < 3 || (tint_.a == 0 && !isMasking_)) return;
   static std::vector<Point> points;
   points.clear();
   Box box{1e9f, 1e9f, -1e9f, -1e9f};
-  bool isColored = false, isOpaque = true;
+  bool isColored = false;
   for (int i = 0; i < count; ++i) {
     const Point p = point(vertices[i]);
     box = {std::min(box.left, p.x), std::min(box.bottom, p.y), std::max(box.right, p.x),
@@ -159,7 +167,7 @@ void Batch::draw(Texture* texture, const Vertex* vertices, int count, bool areQu
   look.texture = texture;
   if (look.blend == Blend::Additive) look.blend = Blend::Normal;
   look.isColored = isColored || look.isGray || look.program || isMasking_;
-  look.isOpaque = !texture && isOpaque && look.blend == Blend::Normal;
+  look.isOpaque = isOpaque && look.blend == Blend::Normal && !look.program;
   if (!seen.holds(box)) {
     look.isCut = true;
     look.cut = seen;
@@ -282,6 +290,45 @@ void Batch::useProgram(const Look& look) {
   used->setMatrices(projection_, identity);
   if (isMasking_) glUniform1f(used->location("leastOpacity"), float(leastOpacity_));
   if (texture) glBindTexture(GL_TEXTURE_2D, name);
+}
+
+void Batch::draw(Node& tree) {
+  const Transform transform = transform_;
+  const Color tint = tint_;
+  DrawList list;
+  const Box& box = clips_.back().box;
+  list.collect(tree, transform, {box.left, box.bottom, box.right - box.left, box.top - box.bottom});
+  for (const DrawList::Item& item : list.items()) {
+    setNode(item.transform, item.tint);
+    guarded([&] {
+      switch (item.step) {
+        case DrawList::Step::BeginClip:
+          return item.node->beginClip(*this);
+        case DrawList::Step::Draw:
+          return item.node->draw(*this);
+        case DrawList::Step::AfterChildren:
+          return item.node->drawAfterChildren(*this);
+        case DrawList::Step::EndClip:
+          return item.node->endClip(*this);
+      }
+    });
+  }
+  setNode(transform, tint);
+}
+
+void Batch::custom(const Fn<void(const float*, const float*)>& draw) {
+  flush();
+  target_->use();
+  const Box& box = clips_.back().box;
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(int(box.left), int(box.bottom), int(box.right - box.left), int(box.top - box.bottom));
+  useShapes();
+  const Transform& t = transform_;
+  const float modelView[] = {float(t.a), float(t.b), 0, 0, float(t.c),  float(t.d),  0, 0,
+                             0,          0,          1, 0, float(t.tx), float(t.ty), 0, 1};
+  draw(projection_, modelView);
+  target_->use();
+  glDisable(GL_STENCIL_TEST);
 }
 
 // ---- clips

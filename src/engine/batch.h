@@ -11,22 +11,18 @@
 class Batch final : public Canvas {
  public:
   // Begins to draw on a target.
-  void begin(DrawTarget& target);
-  // What the next drawings belong to; ends the last node's blend, grey and program.
-  void setNode(const Transform& transform, Color tint);
+  void begin(DrawTarget& target, const Transform& toPixels);
   // Hands everything over to the device.
   void end();
-  // The same in the middle, for those who then call the device themselves. Afterwards the device
-  // may be in any state.
   void flush();
   DrawTarget& target() const { return *target_; }
-  const float* projection() const { return projection_; }
   int drawCalls() const { return drawCalls_; }
 
   Color tint() const override { return tint_; }
   const Transform& transform() const override { return transform_; }
   bool sees(const Rect& area) const override;
   void quads(Texture* texture, const Vertex* vertices, int count) override;
+  void opaqueQuads(Texture* texture, const Vertex* vertices, int count) override;
   void triangles(Texture* texture, const Vertex* vertices, int count) override;
   void setBlend(Blend blend) override { look_.blend = blend; }
   void setGray(bool isGray) override { look_.isGray = isGray; }
@@ -35,6 +31,8 @@ class Batch final : public Canvas {
   void unclip() override;
   void beginMask(bool isInverted, double leastOpacity) override;
   void endMask() override;
+  void draw(Node& tree) override;
+  void custom(const Fn<void(const float*, const float*)>& draw) override;
 
  private:
   // In pixels of the target.
@@ -75,7 +73,9 @@ class Batch final : public Canvas {
     int shapes;  // how many shapes cut it, beside the box
   };
 
-  void draw(Texture* texture, const Vertex* vertices, int count, bool areQuads);
+  // What the next drawings belong to; ends the last node's blend, grey and program.
+  void setNode(const Transform& transform, Color tint);
+  void draw(Texture* texture, const Vertex* vertices, int count, bool areQuads, bool isOpaque);
   Layer& layerFor(const Look& look, const Box& box);
   void drawLayer(const Layer& layer, int first);
   void useProgram(const Look& look);

@@ -9,6 +9,7 @@
 #include "engine/geometry.h"
 #include "engine/object.h"
 
+class Node;
 class ProgramState;
 
 // Pixels on the graphics device. Made without a device too: then it only knows its size, until one
@@ -50,6 +51,10 @@ class Canvas {
   // Four vertices a quad: lower left, lower right, upper right, upper left. Without a texture the
   // quads are plain colour. `count` counts vertices.
   virtual void quads(Texture* texture, const Vertex* vertices, int count) = 0;
+  // The same for parts of a picture that hide all below them; software devices draw them faster.
+  virtual void opaqueQuads(Texture* texture, const Vertex* vertices, int count) {
+    quads(texture, vertices, count);
+  }
   virtual void triangles(Texture* texture, const Vertex* vertices, int count) = 0;
 
   // How the rest of the node's own drawing looks.
@@ -65,6 +70,12 @@ class Canvas {
   // all else is drawn until `unclip`. Parts below that opacity (0 to 1) don't count.
   virtual void beginMask(bool isInverted, double leastOpacity) {}
   virtual void endMask() {}
+
+  // Draws another tree in the node's space.
+  virtual void draw(Node& tree) {}
+  // For those who call the device themselves: runs when all before it is drawn, with matrices of
+  // 4 x 4 by columns. Clips hold; any state may be left changed.
+  virtual void custom(const Fn<void(const float* projection, const float* modelView)>& draw) {}
 
   void fill(const Rect& area, Color color);
   void fill(const Rect& area, Color bottom, Color top);

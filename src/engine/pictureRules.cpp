@@ -21,6 +21,8 @@ constexpr int kLargestDrawn = 400;
 
 // ---- names and patterns
 
+constexpr std::string_view kNumber = "#";
+
 struct Words {
   explicit Words(std::string_view name) {
     char before = 0;
@@ -67,6 +69,7 @@ bool anyPart(std::string_view text, char separator, F take) {
 bool fitsAny(std::string_view patterns, const Words& words) {
   return anyPart(patterns, ' ', [&](std::string_view pattern) {
     return !anyPart(pattern, '+', [&](std::string_view part) {
+      if (part == kNumber) return words.all.size() != 1 || words.number < 0;
       return std::none_of(words.all.begin(), words.all.end(),
                           [&](const std::string& word) { return fits(part, word); });
     });
@@ -135,8 +138,11 @@ class Description {
     const Table styles = rules()["styles"].table();
     for (const Value& rule : rules()["rules"].table().values()) {
       if (!fitsAny(rule["names"].view(), words)) continue;
-      if (Value style = rule["style"]; style.isText())
+      if (Value style = rule["style"]; style.isText()) {
         properties_ = styles[style.view()].table().copy();
+        hasOwnSign_ = false;
+      }
+      hasOwnSign_ |= !rule["sign"].isNothing();
       properties_.merge(rule.table());
     }
     if (std::string hue = lastWord("hues"); !hue.empty()) hue_ = hue;
@@ -164,7 +170,7 @@ class Description {
   }
   std::string sign() const {
     if (Value has = properties_["hasSign"]; has.isBool() && !has.isTrue()) return {};
-    return sign_.empty() ? text("sign") : sign_;
+    return sign_.empty() || hasOwnSign_ ? text("sign") : sign_;
   }
   std::string grain() const {
     const std::string grain = text("grain");
@@ -189,6 +195,7 @@ class Description {
   const Words& words_;
   Table properties_;
   std::string hue_, sign_;
+  bool hasOwnSign_ = false;  // a rule's, not the style's
   bool isSecond_ = false;
 };
 
@@ -281,6 +288,9 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
     width /= 2;
     height /= 2;
   }
+
+  frame->isOpaque = (tileSize > 0 || frame->capInsets.width > 0) && look.opacity >= 1 &&
+                    look.shape == PictureLook::Shape::Box && look.fade == PictureLook::Fade::None;
 
   const PictureAtlas::Place place = atlas().add(width, height);
   frame->texture = place.texture;

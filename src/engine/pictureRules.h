@@ -1,12 +1,13 @@
 // Pictures drawn from their names, by the rules in res/art/rules.json.
 //
 // A name is read as words: "hero_Star01.png" is "hero", "star" and "01". A pattern is a word
-// ("btn"), a part of one ("*kuang", "hong*", "*dragon*"), or several that must all be there
-// ("btn+green").
-//   styles   what a kind of picture looks like
-//   rules    which names have which style; later ones add to earlier ones, a new style begins anew
+// ("btn"), a part of one ("*kuang", "hong*", "*dragon*"), several that must all be there
+// ("btn+green"), or "#" for a name of digits alone.
+//   styles        what a kind of picture looks like
+//   rules         which names have which style; later ones add to earlier ones, a new style begins
+//                 anew
 //   hues, signs   the words that give a picture its colour and what it shows; the last one counts
-//   colors   lighter, middle and darker tone; "slate" has those of the second edition's names
+//   colors        lighter, middle and darker tone; "slate" has those of the second edition's names
 // Where a property has a list, the number in the name chooses.
 #pragma once
 

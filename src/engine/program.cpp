@@ -11,10 +11,11 @@
 
 namespace {
 
+// In less than full precision software devices draw pictures six times slower.
 constexpr char kUniforms[] =
     "uniform mat4 uProjection, uModelView, uTransform;\n"
     "uniform mat3 uNormalMatrix;\n"
-    "uniform sampler2D uTexture;\n"
+    "uniform highp sampler2D uTexture;\n"
     "#line 1\n";
 constexpr char kVertexStart[] = "#version 300 es\n";
 constexpr char kFragmentStart[] =

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/error.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/stage.h"
@@ -74,24 +73,8 @@ void Renderer::draw(Node& root, DrawTarget& target, const Transform& toPixels) {
   if (depth_ > 0) batches_[depth_ - 1]->flush();
   if (depth_ == batches_.size()) batches_.push_back(std::make_unique<Batch>());
   Batch& batch = *batches_[depth_++];
-  batch.begin(target);
-  DrawList list;
-  list.collect(root, toPixels, {0, 0, double(target.width()), double(target.height())});
-  for (const DrawList::Item& item : list.items()) {
-    batch.setNode(item.transform, item.tint);
-    guarded([&] {
-      switch (item.step) {
-        case DrawList::Step::BeginClip:
-          return item.node->beginClip(batch);
-        case DrawList::Step::Draw:
-          return item.node->draw(batch);
-        case DrawList::Step::AfterChildren:
-          return item.node->drawAfterChildren(batch);
-        case DrawList::Step::EndClip:
-          return item.node->endClip(batch);
-      }
-    });
-  }
+  batch.begin(target, toPixels);
+  batch.draw(root);
   batch.end();
   drawCalls_ = batch.drawCalls();
   --depth_;

@@ -6,7 +6,6 @@
 #include <string>
 
 #include "engine/batch.h"
-#include "engine/drawList.h"
 #include "engine/glContext.h"
 #include "engine/png.h"
 

@@ -10,6 +10,7 @@ namespace {
 // A stretch of an axis: from where to where in the node, and in the frame's area (0 to 1).
 struct Span {
   float from, to, sourceFrom, sourceTo;
+  bool isMiddle;  // of what stretches
 };
 constexpr std::size_t kMostSpans = 256;
 
@@ -23,10 +24,11 @@ struct Axis {
 
 void split(const Axis& axis, std::vector<Span>& spans) {
   spans.clear();
-  auto add = [&](double from, double to, double sourceFrom, double sourceTo) {
+  auto add = [&](double from, double to, double sourceFrom, double sourceTo,
+                 bool isMiddle = false) {
     if (to - from <= 0) return;
     spans.push_back({float(axis.start + from), float(axis.start + to),
-                     float(sourceFrom / axis.source), float(sourceTo / axis.source)});
+                     float(sourceFrom / axis.source), float(sourceTo / axis.source), isMiddle});
   };
   double low = axis.capStart, high = axis.source - axis.capStart - axis.capSize;
   const double ends = low + high;
@@ -36,18 +38,18 @@ void split(const Axis& axis, std::vector<Span>& spans) {
   add(0, middle, 0, low);
   const double capEnd = axis.capStart + axis.capSize;
   if (axis.tile <= 0) {
-    add(middle, middleEnd, low, capEnd);
+    add(middle, middleEnd, low, capEnd, true);
   } else {
     for (double at = middle; at < middleEnd && spans.size() < kMostSpans; at += axis.tile) {
       const double part = std::min(1.0, (middleEnd - at) / axis.tile);
-      add(at, at + part * axis.tile, low, low + part * axis.capSize);
+      add(at, at + part * axis.tile, low, low + part * axis.capSize, true);
     }
   }
   add(middleEnd, axis.length, capEnd, axis.source);
   if (!axis.isFlipped) return;
   for (Span& s : spans) {
     const float mirror = float(2 * axis.start + axis.length);
-    s = {mirror - s.to, mirror - s.from, s.sourceTo, s.sourceFrom};
+    s = {mirror - s.to, mirror - s.from, s.sourceTo, s.sourceFrom, s.isMiddle};
   }
 }
 
@@ -83,7 +85,7 @@ void drawFrame(Canvas& canvas, const SpriteFrame& frame, const Rect& area, const
   }
 
   static std::vector<Span> columns, rows;
-  static std::vector<Vertex> vertices;
+  static std::vector<Vertex> vertices, opaque;
   const double tileWidth = frame.isTiled ? insets.width : frame.size.width;
   const double tileHeight = frame.isTiled ? insets.height : frame.size.height;
   split({shown.x, shown.width, source.width, insets.x, insets.width, isTiled ? tileWidth : 0,
@@ -101,14 +103,17 @@ void drawFrame(Canvas& canvas, const SpriteFrame& frame, const Rect& area, const
     return {x, y, float(u / textureWidth), float(v / textureHeight), fit.color};
   };
   vertices.clear();
+  opaque.clear();
   for (const Span& r : rows)
     for (const Span& c : columns) {
-      vertices.push_back(vertex(c.from, r.from, c.sourceFrom, r.sourceFrom));
-      vertices.push_back(vertex(c.to, r.from, c.sourceTo, r.sourceFrom));
-      vertices.push_back(vertex(c.to, r.to, c.sourceTo, r.sourceTo));
-      vertices.push_back(vertex(c.from, r.to, c.sourceFrom, r.sourceTo));
+      std::vector<Vertex>& out = frame.isOpaque && r.isMiddle && c.isMiddle ? opaque : vertices;
+      out.push_back(vertex(c.from, r.from, c.sourceFrom, r.sourceFrom));
+      out.push_back(vertex(c.to, r.from, c.sourceTo, r.sourceFrom));
+      out.push_back(vertex(c.to, r.to, c.sourceTo, r.sourceTo));
+      out.push_back(vertex(c.from, r.to, c.sourceFrom, r.sourceTo));
     }
-  canvas.quads(frame.texture.get(), vertices.data(), int(vertices.size()));
+  if (!opaque.empty()) canvas.opaqueQuads(frame.texture.get(), opaque.data(), int(opaque.size()));
+  if (!vertices.empty()) canvas.quads(frame.texture.get(), vertices.data(), int(vertices.size()));
 }
 
 Ref<SpriteFrame> spriteFrame(std::string_view name) { return SpriteFrames::get().find(name); }

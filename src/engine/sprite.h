@@ -18,6 +18,7 @@ struct SpriteFrame : Object {
   Point offset;    // of the area in the natural size, where a clear border was cut off
   bool isRotated = false;  // turned clockwise in the texture
   bool isTiled = false;    // what would stretch repeats instead
+  bool isOpaque = false;   // what stretches hides all below it
 };
 
 // The frame of that name ("#" in front is allowed); null when nothing gives one.
