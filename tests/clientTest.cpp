@@ -137,7 +137,7 @@ Node* ClientTest::find(std::string_view nameOrText, bool isText) {
     Node* shown = nullptr;
     eachNode(*panel, [&](Node& n) {
       bool fits = isText ? dynamic_cast<Text*>(&n) && text(n) == nameOrText
-                         : n.nameKey() == Key::known(nameOrText);
+                         : n.nameKey() && n.nameKey() == Key::known(nameOrText);
       if (!fits) return;
       if (!shown && n.isShown()) shown = &n;
       if (!hidden) hidden = &n;

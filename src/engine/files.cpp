@@ -160,15 +160,21 @@ std::vector<Entry> list(std::string_view folder) {
   return entries;
 }
 
+static bool writeInto(const std::string& path, std::string_view bytes) {
+  File file(std::fopen(path.c_str(), "wb"));
+  if (!file) return false;
+  bool isWritten = std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size();
+  return std::fclose(file.release()) == 0 && isWritten;
+}
+
 bool write(const std::string& path, std::string_view bytes) {
   std::string folder = fs::path(path).parent_path().string();
   if (!folder.empty() && !makeFolders(folder)) return false;
+  // A device or a pipe takes the bytes; a file in its place would be the end of it.
+  std::error_code error;
+  if (fs::is_other(fs::status(path, error))) return writeInto(path, bytes);
   std::string unfinished = path + "." + std::to_string(::getpid()) + ".part";
-  File file(std::fopen(unfinished.c_str(), "wb"));
-  if (!file) return false;
-  bool isWritten = std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size();
-  isWritten &= std::fclose(file.release()) == 0;
-  if (isWritten && rename(unfinished, path)) return true;
+  if (writeInto(unfinished, bytes) && rename(unfinished, path)) return true;
   remove(unfinished);
   return false;
 }

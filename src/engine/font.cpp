@@ -17,14 +17,18 @@ constexpr const char* kStandardBold = "fonts/NotoSerif-Bold.ttf";
 constexpr const char* kArabic = "fonts/NotoNaskhArabic.ttf";
 constexpr const char* kArabicBold = "fonts/NotoNaskhArabic-Bold.ttf";
 
-// Fonts made of pictures have one size.
+// Fonts made of pictures have one size and colours of their own.
 struct PictureFont {
   std::string_view name;
   double size;
+  Color color;
 };
 constexpr PictureFont kPictureFonts[] = {
-    {"defaultBMFont", 20},  {"pve_fnt_title", 36}, {"zym_font_zhanli", 36},
-    {"zym_font_wupin", 30}, {"usualfont", 60},
+    {"defaultBMFont", 20, {}},
+    {"pve_fnt_title", 36, {255, 232, 150}},
+    {"zym_font_zhanli", 36, {255, 214, 96}},
+    {"zym_font_wupin", 30, {}},
+    {"usualfont", 60, {}},
 };
 constexpr double kPictureFontSize = 30;  // of the others
 
@@ -127,8 +131,11 @@ Font::Font(std::string_view name) : name_(name) {
   isBold_ = isPicture || name.find("Bold") != name.npos || name.find("bold") != name.npos;
   if (isPicture) {
     fixedSize_ = kPictureFontSize;
-    for (const PictureFont& font : kPictureFonts)
-      if (font.name == stem(name)) fixedSize_ = font.size;
+    for (const PictureFont& font : kPictureFonts) {
+      if (font.name != stem(name)) continue;
+      fixedSize_ = font.size;
+      color_ = font.color;
+    }
   } else if (!name.empty()) {
     first_ = openResource(name);
     if (!first_) first_ = openResource("fonts/" + std::string(stem(name)) + ".ttf");

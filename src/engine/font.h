@@ -8,6 +8,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/geometry.h"
+
 struct hb_face_t;
 struct hb_font_t;
 
@@ -37,8 +39,10 @@ class Font {
 
   const std::string& name() const { return name_; }
   bool isBold() const { return isBold_; }
-  // The size of a font that has only one, else 0.
+  // The size of a font made of pictures, which has only one; else 0.
   double fixedSize() const { return fixedSize_; }
+  // What such a font's letters are by themselves; the label's colour tints them.
+  Color color() const { return color_; }
   double ascent() const { return first_->ascent; }
   double depth() const { return first_->depth; }
   int spaceWidth() const { return first_->spaceWidth; }
@@ -55,6 +59,7 @@ class Font {
   std::vector<char32_t> missing_;
   Font* bolder_ = nullptr;
   double fixedSize_ = 0;
+  Color color_;
   bool isBold_ = false;
 };
 

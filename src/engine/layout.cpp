@@ -10,6 +10,7 @@
 #include "engine/json.h"
 #include "engine/layoutKind.h"
 #include "engine/log.h"
+#include "engine/spriteFrames.h"
 #include "engine/timelineData.h"
 
 namespace {
@@ -321,6 +322,14 @@ void clearLayout(std::string_view name) {
 void setLayoutRules(const LayoutRules& newRules) {
   rules = newRules;
   clearLayouts();
+}
+
+std::string LayoutLine::picture(const char* name) {
+  std::string plain = word(name), prefix = rules.prefix ? rules.prefix() : std::string();
+  if (plain.empty() || prefix.empty() || plain.starts_with(prefix)) return plain;
+  std::string own = prefix + plain;
+  SpriteFrames& frames = SpriteFrames::get();
+  return frames.isLoaded(plain) && !frames.isLoaded(own) ? plain : own;
 }
 
 std::string LayoutLine::text(const char* name) {

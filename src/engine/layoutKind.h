@@ -23,8 +23,10 @@ class LayoutLine {
   Value value(const char* name);
   double number(const char* name, double fallback = 0) { return value(name).num(fallback); }
   bool isOn(const char* name, bool fallback = false);
-  // A name that stands as it is: a picture, a font.
+  // A name that stands as it is: a font, a file.
   std::string word(const char* name) { return value(name).text(); }
+  // The name of a picture: that with the edition's prefix, unless only the plain one has a file.
+  std::string picture(const char* name);
   // A text for the player, looked up when it is a key.
   std::string text(const char* name);
   // "#rrggbb", "#rrggbbaa" or a list of numbers.

@@ -26,14 +26,14 @@ LAYOUT_KIND(Text, "text label txt fnt", [](LayoutLine& line) {
 
 LAYOUT_KIND(Sprite, "sprite spr", [](LayoutLine& line) {
   Ref<Sprite> sprite = make<Sprite>();
-  if (line.has("frame")) sprite->setFrame(line.word("frame"));
+  if (line.has("frame")) sprite->setFrame(line.picture("frame"));
   if (line.isOn("gray")) sprite->setGray(true);
   return sprite;
 });
 
 LAYOUT_KIND(Image, "image img", [](LayoutLine& line) {
   Ref<Image> image = make<Image>();
-  if (line.has("frame")) image->setFrame(line.word("frame"));
+  if (line.has("frame")) image->setFrame(line.picture("frame"));
   if (line.isOn("tile")) image->setFill(Image::Fill::Tile);
   if (line.isOn("gray")) image->setGray(true);
   return image;

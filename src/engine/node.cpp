@@ -196,7 +196,7 @@ void Node::setDepth(double depth) {
   if (extras_ || depth != 0) extras().tilt.z = depth;
 }
 
-Transform Node::toParent() const {
+Transform Node::unzoomed() const {
   double ax = anchor_.x * size_.width, ay = anchor_.y * size_.height;
   double cos = 1, sin = 0;
   if (rotation_ != 0) {
@@ -211,17 +211,16 @@ Transform Node::toParent() const {
     t.tx += ax;
     t.ty += ay;
   }
-  if (zoom_ != 1) {
-    Point middle = t(Point{size_.width / 2, size_.height / 2});
-    double zoom = zoom_;
-    t = {t.a * zoom,
-         t.b * zoom,
-         t.c * zoom,
-         t.d * zoom,
-         middle.x + (t.tx - middle.x) * zoom,
-         middle.y + (t.ty - middle.y) * zoom};
-  }
   return t;
+}
+
+Transform Node::toParent() const {
+  Transform t = unzoomed();
+  if (zoom_ == 1) return t;
+  Point middle = t(Point{size_.width / 2, size_.height / 2});
+  double zoom = zoom_, x = middle.x + (t.tx - middle.x) * zoom,
+         y = middle.y + (t.ty - middle.y) * zoom;
+  return {t.a * zoom, t.b * zoom, t.c * zoom, t.d * zoom, x, y};
 }
 
 Transform Node::toWorld() const {

@@ -117,8 +117,8 @@ class Node : public Object {
   Point toNode(Point inWorld) const { return toWorld().inverse()(inWorld); }
   // From the anchor instead of the lower left corner.
   Point toWorldFromAnchor(Point inNode) const;
-  // The box in the parent's space, with scale and rotation.
-  Rect box() const { return toParent()(Rect{0, 0, size_.width, size_.height}); }
+  // The box in the parent's space, with scale and rotation but without the zoom.
+  Rect box() const { return unzoomed()(Rect{0, 0, size_.width, size_.height}); }
   Rect worldBox() const { return toWorld()(Rect{0, 0, size_.width, size_.height}); }
 
   // ---- look
@@ -227,6 +227,7 @@ class Node : public Object {
   friend class TouchDispatcher;
   struct Extras;
   Extras& extras();
+  Transform unzoomed() const;
   void insert(const Ref<Node>& child);
   void detach(Node* child, bool cleanup);
   void enter();

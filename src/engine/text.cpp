@@ -312,6 +312,11 @@ void Text::draw(Canvas& canvas) {
   // Lines begin on whole pixels when the label stands upright in its own size.
   const bool isUpright = transform.b == 0 && transform.c == 0 && transform.a == scale;
 
+  const Color tint = font_->color();
+  auto times = [](std::uint8_t a, std::uint8_t b) { return std::uint8_t(a * b / 255); };
+  const Color own{times(textColor_.r, tint.r), times(textColor_.g, tint.g),
+                  times(textColor_.b, tint.b), textColor_.a};
+
   vertices.clear();
   int page = -1, line = -1;
   Point place;
@@ -330,7 +335,7 @@ void Text::draw(Canvas& canvas) {
       place.y -= l.baseline - l.top;
       if (isUpright) place = snapped(place, transform);
     }
-    const Color color = q.hasColor ? q.color : textColor_;
+    const Color color = q.hasColor ? q.color : own;
     auto vertex = [&](float x, float y, float u, float v) {
       vertices.push_back({float(place.x) + x + y * q.slant, float(place.y) + y, u, v, color});
     };

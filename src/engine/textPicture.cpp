@@ -10,6 +10,7 @@ constexpr float kItalicSlant = 0.2f;
 constexpr float kUnderlineMiddle = -0.12f;
 constexpr float kStrikeMiddle = 0.28f;
 constexpr float kBarHeight = 0.06f;
+constexpr TextStroke kPictureFontOutline{{60, 30, 10, 255}, 1.5f};
 
 }  // namespace
 
@@ -58,10 +59,15 @@ void TextPicture::addLine(const TextLayout& layout, int line, const TextStroke& 
 void TextPicture::addRun(const TextLayout& layout, const TextRun& run, std::uint32_t line,
                          Part part) {
   static const MarkupStyle plain;
+  static const TextStroke none;
   const TextFormat& format = layout.format();
   const MarkupStyle& style = layout.markup() ? layout.markup()->styles[run.style] : plain;
   const float size = style.size > 0 ? style.size : format.size;
-  const TextStroke& outline = style.outline.width > 0 ? style.outline : effects_.outline;
+  const Font& font = style.font ? *style.font : *format.font;
+  const TextStroke& outline = style.outline.width > 0      ? style.outline
+                              : effects_.outline.width > 0 ? effects_.outline
+                              : font.fixedSize() > 0       ? kPictureFontOutline
+                                                           : none;
   const TextShadow& shadow = style.shadow.color.a > 0 ? style.shadow : effects_.shadow;
 
   Quad quad{};

@@ -1,5 +1,7 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include "engine/files.h"
 #include "scratchFolder.h"
@@ -48,6 +50,20 @@ TEST_F(Files, AWriteThatFailsLeavesTheOldFile) {
   EXPECT_EQ(files::read(path), bytes);
   EXPECT_EQ(files::list(folder_.path("deep/er")).size(), 1u);
   EXPECT_EQ(files::list(folder_.path()).size(), 1u);  // no unfinished file stays behind
+}
+
+TEST_F(Files, ADeviceOrPipeTakesTheBytesAndStays) {
+  std::string pipe = folder_.path("pipe");
+  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+  int reader = open(pipe.c_str(), O_RDWR | O_NONBLOCK);
+  EXPECT_TRUE(files::write(pipe, "abc"));
+  char bytes[4] = {};
+  EXPECT_EQ(read(reader, bytes, 3), 3);
+  EXPECT_STREQ(bytes, "abc");
+  close(reader);
+  struct stat status;
+  ASSERT_EQ(stat(pipe.c_str(), &status), 0);
+  EXPECT_TRUE(S_ISFIFO(status.st_mode));
 }
 
 TEST_F(Files, ListsRenamesAndRemoves) {

@@ -18,6 +18,16 @@ struct PlayerHooks {
   // Nothing while it isn't known yet.
   Fn<std::optional<int>()> vipLevel;
   Fn<int()> castleLevel;
+
+  // Whether that player's account is sealed.
+  Fn<bool(const Value& uid)> isSealed;
+  // The frame of a built-in head, by its id or a built-in avatar; for any other avatar the frame
+  // that stands in until its picture is there.
+  Fn<std::string(const Value& avatarOrHeadId)> headFrame;
+  Fn<bool(const std::string& avatar)> isSystemAvatar;
+  // A passing line with the text of that key.
+  Fn<void(std::string_view textKey)> showTip;
+
   // How many of an item the player owns, and what it is called.
   Fn<double(const Value& itemId)> itemCount;
   Fn<std::string(const Value& itemId)> itemName;

@@ -24,6 +24,9 @@ struct SdkHooks {
   Fn<std::string()> getChannel;
   Fn<std::string()> getPackageName;
   Fn<void(const Notification&)> addNotification;
+  Fn<bool()> isBeta;
+  // The address of a picture that a player uploaded.
+  Fn<std::string(const std::string& avatar)> getAvatarURL;
   // The delay to use instead of one that falls into quiet hours.
   Fn<double(double seconds)> checkNoticeTime;
 };

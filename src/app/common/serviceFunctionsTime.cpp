@@ -27,7 +27,7 @@ int weekdayFromMonday(const CalendarDate& date) { return date.weekday == 1 ? 7 :
 
 double serviceFunctions::systemTime() {
   const Fn<double()>& serverTime = playerHooks().serverTime;
-  return serverTime ? serverTime() : deviceTime();
+  return serverTime ? serverTime() : deviceSeconds();
 }
 
 double serviceFunctions::getTodayZeroHourUTC(Time time) {

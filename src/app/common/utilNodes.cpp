@@ -3,6 +3,9 @@
 #include <cmath>
 
 #include "app/common/logger.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/checkBox.h"
+#include "engine/widgets/slider.h"
 
 namespace {
 
@@ -17,6 +20,19 @@ void eachBelow(const Node& node, const F& visit) {
     visit(*child);
     eachBelow(*child, visit);
   }
+}
+
+// Widgets look enabled too.
+template <class W>
+bool enableAs(Node& node, bool isEnabled) {
+  W* widget = dynamic_cast<W*>(&node);
+  if (widget) widget->setEnabled(isEnabled);
+  return widget;
+}
+
+void enable(Node& node, bool isEnabled) {
+  if (enableAs<Button>(node, isEnabled) || enableAs<CheckBox>(node, isEnabled)) return;
+  if (!enableAs<Slider>(node, isEnabled)) node.setTouchEnabled(isEnabled);
 }
 
 }  // namespace
@@ -208,6 +224,6 @@ void util::initView(const Ref<Node>& view, const ViewSetup& params) {
   if (params.width && params.height) view->setSize(*params.width, *params.height);
   if (params.parent) params.parent->addChild(view);
   if (params.visible) view->setVisible(*params.visible);
-  if (params.enable) view->setTouchEnabled(*params.enable);
+  if (params.enable) ::enable(*view, *params.enable);
   if (params.name) view->setName(*params.name);
 }

@@ -7,6 +7,9 @@
 #include "engine/node.h"
 #include "engine/view.h"
 
+class ScrollView;
+class Text;
+
 // The nine places of a box that have names.
 enum class NamedAnchor {
   Center = 1,
@@ -111,5 +114,13 @@ struct ViewSetup {
 };
 // Applies what is given.
 void initView(const Ref<Node>& view, const ViewSetup& params);
+
+// ---- widgets (utilWidgets.cpp)
+
+// Brings the content's top to that of the view.
+ScrollView* autoFixScrollView(ScrollView* scrollView, bool bounceable = true);
+// A label of a text, or of a list of {text, fontColor {r, g, b}, fontSize, font}; a record under
+// `default` fills in for all. With a width it wraps there. Null for anything else.
+Ref<Text> createRichText(const Value& text, std::optional<double> width = {});
 
 }  // namespace util

@@ -1,17 +1,16 @@
 #include "app/start/clientLoop.h"
 
 #include <SDL.h>
-#include <stdlib.h>
 
 #include <algorithm>
-#include <filesystem>
 #include <optional>
 
 #include "app/MyApp.h"
 #include "app/common/backKey.h"
+#include "app/start/ownSettings.h"
 #include "app/start/screenOpener.h"
+#include "app/start/seclusion.h"
 #include "engine/clock.h"
-#include "engine/files.h"
 #include "engine/keyboard.h"
 #include "engine/log.h"
 #include "engine/renderer.h"
@@ -25,23 +24,6 @@ constexpr double kLongestFrame = 0.1;    // after a pause things go on from wher
 constexpr double kSecondsToPicture = 1;  // until what fades or flies in has come
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
-// A screen that is opened by its name shows the same at every time: with settings of its own.
-class OwnSettings {
- public:
-  OwnSettings() {
-    std::string folder = std::filesystem::temp_directory_path() / "client-XXXXXX";
-    if (!mkdtemp(folder.data())) return;
-    folder_ = folder;
-    files::setWritableFolder(folder_);
-  }
-  ~OwnSettings() {
-    if (!folder_.empty()) files::remove(folder_);
-  }
-
- private:
-  std::string folder_;
-};
-
 bool openFirst(const CommandLine& line) {
   if (line.open.empty()) return true;
   Handle<View> view = line.data ? openScreen(line.open, *line.data) : openScreen(line.open);
@@ -50,14 +32,11 @@ bool openFirst(const CommandLine& line) {
 }
 
 int drawPicture(const CommandLine& line) {
-  SteppedClock clock;
+  Seclusion seclusion;
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
   bool isFine = openFirst(line);
-  for (double time = 0; time < kSecondsToPicture; time += kFrame) {
-    clock.step(kFrame);
-    Stage::get().frame(kFrame);
-  }
+  seclusion.step(kSecondsToPicture);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
   return isFine ? 0 : 1;
@@ -162,7 +141,8 @@ int runInWindow(const CommandLine& line) {
 }  // namespace
 
 int runClient(const CommandLine& line) {
+  if (!line.shot.empty()) return drawPicture(line);
   std::optional<OwnSettings> settings;
   if (!line.open.empty()) settings.emplace();
-  return line.shot.empty() ? runInWindow(line) : drawPicture(line);
+  return runInWindow(line);
 }

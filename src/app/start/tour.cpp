@@ -3,6 +3,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -14,6 +16,7 @@
 #include "app/common/gamePanelManager.h"
 #include "app/start/clientRun.h"
 #include "app/start/screenOpener.h"
+#include "app/start/seclusion.h"
 #include "engine/log.h"
 #include "engine/stage.h"
 #include "engine/touch.h"
@@ -23,10 +26,7 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 constexpr int kMostTaps = 200;               // a screen
 constexpr unsigned kSecondsForScreen = 120;  // then it hangs
-
-void step(double seconds) {
-  for (double t = 0; t < seconds; t += kFrame) Stage::get().frame(kFrame);
-}
+constexpr int kHasProblems = 3;              // exit code of a visit that told them
 
 Point middleOf(const Node& node) {
   return node.toWorld(Point{node.width() / 2, node.height() / 2});
@@ -53,39 +53,45 @@ class Visit {
     beginRun(run_);
     if (open()) tapAll();
     endRun();
-    if (view_) problems_.push_back("it is still held after its end");
-    for (const std::string& error : log.errors()) problems_.push_back(error);
+    if (view_) report("it is still held after its end");
+    for (const std::string& error : log.errors()) report(error);
     return problems_;
   }
 
  private:
+  void report(const std::string& problem) {
+    if (std::find(problems_.begin(), problems_.end(), problem) == problems_.end())
+      problems_.push_back(problem);
+  }
+
   bool open() {
     Handle<View> view = openScreen(name_);
     view_ = view.get();
-    if (!view) problems_.push_back("it doesn't open");
-    step(0.5);
+    node_ = view.node();
+    if (!view) report("it doesn't open");
+    world_.step(0.5);
     return bool(view);
   }
 
   // Each place where something can be tapped, on a screen that is opened anew when a tap closed it.
   void tapAll() {
     std::vector<Point> places;
-    if (view_) collectTappable(view_->node(), places);
+    if (node_) collectTappable(*node_.get(), places);
     if (places.size() > kMostTaps) places.resize(kMostTaps);
     for (Point at : places) {
       if (!isOpen() && !open()) return;
       TouchDispatcher::get().began(0, at);
-      step(kFrame);
+      world_.step(kFrame);
       TouchDispatcher::get().ended(0, at);
-      step(0.1);
+      world_.step(0.1);
       closeOthers();
     }
   }
 
-  bool isOpen() const { return view_ && view_->isOnStage(); }
+  bool isOpen() const { return node_ && node_->isOnStage(); }
 
   void closeOthers() {
-    auto* panel = dynamic_cast<basePanel*>(view_.get());
+    auto* panel = isOpen() ? dynamic_cast<basePanel*>(view_.get()) : nullptr;
     if (panel && VornDSearchPanelFromManager(panel)) {
       VornDRemoveAllAfterPanelFromManager(panel, true);
     } else {
@@ -95,7 +101,9 @@ class Visit {
 
   std::string name_;
   ClientRun run_;
+  Seclusion world_;
   Weak<View> view_;
+  Weak<Node> node_;
   std::vector<std::string> problems_;
 };
 
@@ -106,12 +114,12 @@ int visitScreen(const std::string& name) {
     for (const char* language : {"en", "ar"}) {
       for (const std::string& problem :
            Visit(name, {.edition = edition, .language = language}).go()) {
-        std::printf("%s (%s, %s): %s\n", name.c_str(), edition, language, problem.c_str());
+        std::fprintf(stderr, "%s (%s, %s): %s\n", name.c_str(), edition, language, problem.c_str());
         isFine = false;
       }
     }
   }
-  return isFine ? 0 : 1;
+  return isFine ? 0 : kHasProblems;
 }
 
 struct Part {
@@ -124,16 +132,20 @@ pid_t startVisit(const std::string& name, std::FILE* output) {
   std::fflush(nullptr);
   pid_t process = fork();
   if (process != 0) return process;
-  dup2(fileno(output), STDOUT_FILENO);
   dup2(fileno(output), STDERR_FILENO);
+  std::freopen("/dev/null", "w", stdout);
   alarm(kSecondsForScreen);
   std::exit(visitScreen(name));
 }
 
-void printFile(std::FILE* file) {
+// All but the log, whose errors are told with the screen's name.
+void printProblems(std::FILE* file) {
   std::rewind(file);
   char line[4096];
-  while (std::fgets(line, sizeof line, file)) std::fputs(line, stdout);
+  while (std::fgets(line, sizeof line, file)) {
+    std::string_view text = line;
+    if (!text.starts_with("error: ") && !text.starts_with("warning: ")) std::fputs(line, stdout);
+  }
 }
 
 bool isPanel(const std::string& name) {
@@ -165,9 +177,11 @@ int tourScreens() {
       ++passed;
     } else {
       ++failed;
-      printFile(part.output);
-      if (WIFSIGNALED(status))
-        std::printf("%s: ended by signal %d\n", part.name.c_str(), WTERMSIG(status));
+      printProblems(part.output);
+      bool hangs = WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM;
+      if (hangs) std::printf("%s hangs\n", part.name.c_str());
+      if (!hangs && !(WIFEXITED(status) && WEXITSTATUS(status) == kHasProblems))
+        std::printf("%s did what stands above\n", part.name.c_str());
     }
     std::fclose(part.output);
   };

@@ -1,6 +1,7 @@
 #include "app/state/allianceRecords.h"
 
 #include "app/common/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
 
 int placeOfId(const Table& ids, const Value& id) {
   for (int i = 1; i <= ids.size(); ++i)
@@ -23,4 +24,9 @@ Value Member::getProperty(Key name) const {
   for (const Table& part : {minfo().table, uinfo().table})
     if (const Value* value = part.find(name)) return *value;
   return table[name];
+}
+
+int Member::getDonateData(const Value& scienceId, int lv, int tier) const {
+  constexpr int kResources[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON};
+  return kResources[(scienceId.integer() + lv + tier) % std::size(kResources)];
 }

@@ -88,6 +88,8 @@ struct Member : Record {
 
   // A field of the member, else of the player, else of the record itself.
   Value getProperty(Key name) const;
+  // The resource that this member gives for a technology; it changes with its level.
+  int getDonateData(const Value& scienceId, int lv, int tier) const;
 };
 
 struct OfficerPost : Record {

@@ -37,6 +37,7 @@ class allianceTerritoryAPI : public PlayerModule {
   Table getAllianceFlagInfo() const;     // who set the most flags: [{uid, nickname, iconID, count}]
   Table getBurningBuildingList() const;  // [{bid, pos, state}]
   Table getPlacedBuildings() const;      // [{bid, pos}]
+  List<TerritoryBuilding> getBuildings() const { return buildings_; }
   std::optional<CityTile> getMainBuildingPos(int bid) const;
   // Where the territory lies, nothing without one.
   std::optional<CityTile> getAlliancePlacePos() const;

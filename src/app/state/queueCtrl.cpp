@@ -30,9 +30,10 @@ bool isResearchQueue(int qtype) {
 
 }  // namespace
 
-double Queue::getRemainTime() const {
+double Countdown::getRemainTime() const {
   return std::max(0.0, finishTime() - serviceFunctions::systemTime());
 }
+double Queue::getRemainTime() const { return Countdown(table).getRemainTime(); }
 
 queueCtrl::queueCtrl() {
   for (const Value& queue : realm("queues")["queues"].table().values())

@@ -6,6 +6,14 @@
 #include "app/state/playerModule.h"
 #include "engine/scheduler.h"
 
+// A moment that comes closer.
+struct Countdown : Record {
+  RECORD(Countdown)
+  FIELD(double, finishTime)  // server time
+  double getRemainTime() const;
+  double getFinishTime() const { return finishTime(); }
+};
+
 struct Queue : Record {
   RECORD(Queue)
   FIELD(int, qtype)  // gQueueTypeDef

@@ -42,14 +42,17 @@ void Button::setImages(std::string_view normal, std::string_view pressed,
 
 bool Button::setNormalImage(std::string_view name) {
   Ref<SpriteFrame> frame = frameOrNone(name);
-  if (!frame) return false;
+  if (frame) setNormalImage(frame);
+  return bool(frame);
+}
+
+void Button::setNormalImage(const Ref<SpriteFrame>& frame) {
   normal_ = frame;
   if (!hasOwnSize_) {
     setSize(frame->size);
     hasOwnSize_ = false;
   }
   showState();
-  return true;
 }
 
 void Button::setPressedImage(std::string_view frame) {
@@ -147,7 +150,7 @@ LAYOUT_KIND(Button, "button btn", [](LayoutLine& line) {
   Ref<Button> button = make<Button>();
   Size size = line.takeSize();
   if (size.width > 0) button->setSize(size);
-  button->setImages(line.word("frame"), line.word("pressed"), line.word("disabled"));
+  button->setImages(line.picture("frame"), line.picture("pressed"), line.picture("disabled"));
   if (line.has("insets")) button->setCapInsets(line.rect("insets"));
   button->setTouchEnabled(true);
   button->setPressZoom(line.isOn("zoom", true));

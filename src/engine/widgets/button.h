@@ -18,6 +18,7 @@ class Button : public Image {
   void setImages(std::string_view normal, std::string_view pressed = {},
                  std::string_view disabled = {});
   bool setNormalImage(std::string_view frame);
+  void setNormalImage(const Ref<SpriteFrame>& frame);
   void setPressedImage(std::string_view frame);
   void setDisabledImage(std::string_view frame);
   const Ref<SpriteFrame>& normalImage() const { return normal_; }

@@ -94,9 +94,9 @@ void CheckBox::touched(const Touch& touch) {
 
 LAYOUT_KIND(CheckBox, "checkbox check", [](LayoutLine& line) {
   Ref<CheckBox> box = make<CheckBox>();
-  std::string frame = line.word("frame"), pressed = line.word("pressed");
-  std::string disabled = line.word("disabled"), tick = line.word("tick");
-  std::string disabledTick = line.word("disabledTick");
+  std::string frame = line.picture("frame"), pressed = line.picture("pressed");
+  std::string disabled = line.picture("disabled"), tick = line.picture("tick");
+  std::string disabledTick = line.picture("disabledTick");
   box->setImages({frame, pressed, disabled, tick, disabledTick});
   box->setSelected(line.isOn("selected"));
   return box;

@@ -32,7 +32,7 @@ LAYOUT_KIND(LoadingBar, "loadingbar progress bar", [](LayoutLine& line) {
   Ref<LoadingBar> bar = make<LoadingBar>();
   Size size = line.takeSize();
   if (size.width > 0) bar->setSize(size);
-  bar->setFrame(line.word("frame"));
+  bar->setFrame(line.picture("frame"));
   if (line.has("insets")) bar->setCapInsets(line.rect("insets"));
   bar->setPercent(line.number("percent", 100));
   int direction = line.choice("direction", {"right", "left", "up", "down"});

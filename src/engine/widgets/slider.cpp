@@ -52,6 +52,7 @@ void Slider::copyFrom(const Node& other) {
   disabledBall_ = slider.disabledBall_;
   percent_ = slider.percent_;
   isMirrored_ = slider.isMirrored_;
+  steps_ = slider.steps_;
 }
 
 void Slider::setSize(Size size) {
@@ -124,18 +125,18 @@ void Slider::dragged(const Touch& touch) { follow(toNode(touch.at).x - grip_); }
 void Slider::follow(double x) {
   if (width() <= 0) return;
   double share = isMirrored_ ? 1 - x / width() : x / width();
-  double percent = std::round(std::clamp(share, 0.0, 1.0) * 100);
-  if (percent == this->percent()) return;
-  setPercent(percent);
-  handler_(int(percent));
+  double step = std::round(std::clamp(share, 0.0, 1.0) * steps_);
+  if (step == std::floor(percent_ / 100 * steps_ + 1e-9)) return;
+  setPercent(step / steps_ * 100);
+  handler_(percent());
 }
 
 LAYOUT_KIND(Slider, "slider", [](LayoutLine& line) {
   Ref<Slider> slider = make<Slider>();
   Size size = line.takeSize();
   if (size.width > 0) slider->setSize(size);
-  slider->setImages(line.word("frame"), line.word("progress"), line.word("ball"),
-                    line.word("pressedBall"), line.word("disabledBall"));
+  slider->setImages(line.picture("frame"), line.picture("progress"), line.picture("ball"),
+                    line.picture("pressedBall"), line.picture("disabledBall"));
   if (line.has("insets")) {
     slider->setCapInsets(line.rect("insets"));
     slider->setProgressInsets(line.rect("insets"));

@@ -1,6 +1,8 @@
-// A ball on a bar that the finger moves; the progress image shows up to it. The percent is whole
-// when dragged; what code sets keeps its fraction inside and is told as a whole number.
+// A ball on a bar that the finger moves; the progress image shows up to it. Percents are told as
+// whole numbers; what code sets keeps its fraction.
 #pragma once
+
+#include <algorithm>
 
 #include "engine/sprite.h"
 #include "engine/touch.h"
@@ -13,6 +15,9 @@ class Slider : public Image, public DragArea {
   void setProgressInsets(const Rect& insets);
 
   int percent() const { return int(percent_); }
+  double exactPercent() const { return percent_; }
+  // In how many steps the finger moves it; 100 at first.
+  void setSteps(int steps) { steps_ = std::max(steps, 1); }
   void setPercent(double percent);  // without an event
   // The finger moved it. Setting the percent inside is fine.
   void onChange(Fn<void(int percent)> handler) { handler_ = std::move(handler); }
@@ -43,6 +48,7 @@ class Slider : public Image, public DragArea {
   Ref<SpriteFrame> normalBall_, pressedBall_, disabledBall_;
   Fn<void(int)> handler_;
   double percent_ = 0;
+  int steps_ = 100;
   bool isMirrored_ = false;
   double grip_ = 0;  // from the ball's middle to the finger
 };

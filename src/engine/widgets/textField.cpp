@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double kMargin = 4;  // between the frame and the text
+constexpr double kMargin = 10;  // between the frame and the text
 constexpr double kCursorWidth = 2;
 constexpr double kBlinkTime = 0.5;
 constexpr std::string_view kDot = "\u2022";  // stands for each letter of a password
@@ -233,7 +233,7 @@ void TextField::show() {
   p.label->setTextColor(isEmpty ? placeholderColor_ : textColor_);
 
   if (mostHeight_ > 0) {
-    double grown = std::clamp(p.label->height() + kMargin, leastHeight_, mostHeight_);
+    double grown = std::clamp(p.label->height() + kMargin / 2, leastHeight_, mostHeight_);
     if (grown != height()) {
       Image::setSize({width(), grown});
       handler_(EditEvent::SizeChanged);
@@ -383,7 +383,7 @@ Ref<Node> buildField(LayoutLine& line) {
   Ref<Field> field = make<Field>();
   Size size = line.takeSize();
   if (size.width > 0) field->setSize(size);
-  if (line.has("frame")) field->setFrame(line.word("frame"));
+  if (line.has("frame")) field->setFrame(line.picture("frame"));
   if (line.has("insets")) field->setCapInsets(line.rect("insets"));
   field->setFontSize(line.number("fontSize", field->fontSize()));
   field->setTextColor(line.color("textColor"));

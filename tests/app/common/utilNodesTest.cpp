@@ -7,6 +7,9 @@
 #include "engine/digest.h"
 #include "engine/error.h"
 #include "engine/stage.h"
+#include "engine/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
 
 namespace {
 
@@ -173,4 +176,37 @@ TEST(UtilNodes, TakeTheirAnchorFromWhatIsGiven) {
   EXPECT_EQ(node->size(), Size());
   EXPECT_FALSE(node->isVisible());
   EXPECT_EQ(node->name(), "x");
+  Ref<Button> button = make<Button>();
+  util::initView(button, {.enable = false});
+  EXPECT_FALSE(button->isBright());
+}
+
+TEST(UtilWidgets, ScrollViewsBeginAtTheTop) {
+  Ref<ScrollView> view = make<ScrollView>();
+  view->setSize({100, 200});
+  view->setInnerSize({100, 500});
+  view->jumpToBottom();
+  view->setBounces(false);
+  util::autoFixScrollView(view.get());
+  EXPECT_EQ(view->innerPosition(), (Point{0, -300}));
+  EXPECT_TRUE(view->bounces());
+}
+
+TEST(UtilWidgets, RichTextsAreMadeOfSegments) {
+  Ref<Text> plain = util::createRichText("a <b> & c");
+  Ref<Text> same = make<Text>("a <b> & c", 16);
+  EXPECT_EQ(plain->contentSize(), same->contentSize());
+  Table big{
+      {"text", "two"}, {"fontSize", 40}, {"fontColor", Table{{"r", 255}, {"g", 0}, {"b", 9}}}};
+  Ref<Text> mixed = util::createRichText(Table::list({Table{{"text", "one "}}, big}));
+  EXPECT_GT(mixed->contentSize().height, 2 * plain->contentSize().height);
+  EXPECT_NE(mixed->text().find("#ff0009"), std::string::npos);
+
+  Table list = Table::list({Table{{"text", "some words that need more than one line"}}});
+  list.set("default", Table{{"fontSize", 30}});
+  Size whole = util::createRichText(list)->contentSize();
+  Ref<Text> narrow = util::createRichText(list, 100);
+  EXPECT_EQ(narrow->size(), (Size{100, std::ceil(whole.width / 100) * whole.height}));
+  EXPECT_GT(narrow->lineCount(), 2);
+  EXPECT_FALSE(util::createRichText(5));
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/common/reuseCoroutine.h"
+#include "app/common/util.h"
 #include "app/common/utilValues.h"
 #include "engine/error.h"
 #include "engine/log.h"

@@ -5,7 +5,7 @@
 
 namespace {
 
-const Key kIndex("index"), kFlowCode("flowCode"), kEntries("entries");
+const Key kIndex("index"), kFlowCode("flowCode"), kEntries("entries"), kTab1("tab1");
 constexpr std::string_view kSelectSub = "__select_sub";
 
 void nameIt(Context& c, const char* nickName) {
@@ -23,6 +23,25 @@ void runBody(Context& c, const Tab& body, const char* name, Args args = {}) {
   c.thenCall(body, name, {kFlowCode}, std::move(args));
 }
 
+class Bind : public Context {
+ public:
+  Bind(Tab tab, Args args) : bound_(std::move(tab)), args_(std::move(args)) {}
+
+ private:
+  Tab steps() override {
+    static const Tab tab{{"s1", &Bind::s1}, {"tab2", &Bind::tab2}};
+    return tab;
+  }
+  void s1() {
+    nameIt(*this, "bind");
+    thenCall(bound_, kTab1, g_t::anyOutputVars(), args_);
+  }
+  void tab2() { output(anyOutputs(*this)); }
+
+  Tab bound_;
+  Args args_;
+};
+
 bool isBroken(const Context& c) { return c.v[kFlowCode] == g_t::flowCodeBreak; }
 
 }  // namespace
@@ -36,12 +55,7 @@ const std::vector<Key>& anyOutputVars() {
 
 Tab bindArgs(const Tab& tab, Args args) {
   if (args.size() > anyOutputVars().size()) args.resize(anyOutputVars().size());
-  return {{"s1",
-           [tab, args = std::move(args)](Context& c) {
-             nameIt(c, "bind");
-             c.thenCall(tab, "tab1", anyOutputVars(), args);
-           }},
-          {"tab2", [](Context& c) { c.output(anyOutputs(c)); }}};
+  return tabOfWith<Bind>(tab, std::move(args));
 }
 
 Tab seqWithArray(Entries list) {

@@ -19,7 +19,7 @@ constexpr double kTickSeconds = 1;
 
 }  // namespace
 
-Tab tabOfClass(Context* (*create)()) { return TabData::ofClass(create); }
+Tab tabOfClass(Fn<Context*()> create) { return TabData::ofClass(std::move(create)); }
 
 Context::Context() = default;
 
@@ -211,7 +211,8 @@ Flow ContextFlow::start(C c, Key step, Args args) {
 Flow ContextFlow::waitInStep(C c, const TabSlot* slot, Args args) {
   Hold hold(*c);
   C sub = newSub(*c, {}, slot->name, {});
-  if (slot->isWaiting()) ++sub->enterCount_;  // only others stop it
+  sub->isWaitingStep_ = slot->isWaiting();
+  if (sub->isWaitingStep_) ++sub->enterCount_;  // only others stop it
   attach(sub);
   co_await enter(sub);
   note(*sub, nullptr, kSelf, kStart);

@@ -182,6 +182,7 @@ class Context : public Object {
   int enterCount_ = 0;
   bool isLight_ = false;
   bool isAttached_ = false;
+  bool isWaitingStep_ = false;
   bool isStopped_ = false;  // and the phases of the stop that have run
   bool hasStoppedSubs_ = false;
   bool isFinalized_ = false;
@@ -206,10 +207,16 @@ class Context : public Object {
 
 using engineContext = Context;
 
+// A tab whose context is made by a function.
+Tab tabOfClass(Fn<Context*()> create);
 // A class of tabs, to be called like any tab: c.call(tabOf<tabQueue>(), "queue").
-Tab tabOfClass(Context* (*create)());
 template <class T>
 Tab tabOf() {
-  static const Tab tab = tabOfClass([]() -> Context* { return new T; });
+  static const Tab tab = tabOfClass([] { return new T; });
   return tab;
+}
+// The same for one made with values of its own.
+template <class T, class... A>
+Tab tabOfWith(A... values) {
+  return tabOfClass([=] { return new T(values...); });
 }

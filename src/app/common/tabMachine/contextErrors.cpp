@@ -42,7 +42,7 @@ Frame::~Frame() {
   if (!frames_) return;
   Context& target = *frames_->back();
   frames_->pop_back();
-  if (target.hasEnded_ && !ContextFlow::isOnStack(target)) ContextFlow::partFromCreator(target);
+  if (target.hasEnded_) ContextFlow::partFromCreator(target);
 }
 
 HookRun::HookRun(Context& target, const TabFunction& function, Context& self, const TabInput& input,

@@ -58,6 +58,7 @@ struct Context::Extra {
   std::vector<Watch> watches;  // where this context listens
   std::vector<Listeners> listeners;
   ContextList proxies;
+  const Value* passing = nullptr;  // the message that its proxies send up now
   RunMode runMode = Normal;
   std::vector<Key> breakPoints;
   std::vector<Key> resuming;  // names that pass the break test now
@@ -71,9 +72,7 @@ class Hold {
   explicit Hold(Context& c) : c_(&c), isInner_(c.enterCount_++ > 0) {}
   ~Hold() { end(); }
   Hold(const Hold&) = delete;
-  void end() {
-    if (c_) --std::exchange(c_, nullptr)->enterCount_;
-  }
+  void end();
   // Somebody further out holds it too, and sees to its end.
   bool isInner() const { return isInner_; }
 
@@ -146,9 +145,8 @@ struct ContextFlow {
   // The phases up to the one in which the context has left the tree; each runs once.
   static Flow leaveTree(C c);
   static const TabSlot* successor(const Context& parent, const Context& ended);
+  // A flow may keep ended contexts in its variables; they must not keep the flow.
   static void partFromCreator(Context& c);
-  // Code runs on its behalf.
-  static bool isOnStack(const Context& c);
   static void detach(Context& c);
   static void releaseSubs(Context& c);
   static void dispose(Context& c);
@@ -179,6 +177,12 @@ struct ContextFlow {
   static Flow holdBack(C c, Key name, Fn<Flow(const Args&)> resume);
   static Flow resumeSuspends(C c, bool resumeAll, Key name, Args values);
 };
+
+inline void Hold::end() {
+  if (!c_) return;
+  Context& c = *std::exchange(c_, nullptr);
+  if (--c.enterCount_ == 0 && c.hasEnded_) ContextFlow::partFromCreator(c);
+}
 
 inline Args joined(Args args, const Args& more) {
   args.insert(args.end(), more.begin(), more.end());

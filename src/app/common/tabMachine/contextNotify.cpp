@@ -71,16 +71,20 @@ Flow ContextFlow::notify(C c, Value message, int level) {
 }
 
 Flow ContextFlow::upwardNotify(C c, Value message, int level) {
-  if (level == 0) co_return false;
+  Context::Extra* extra = c->extra_;
+  // From a proxy below its own host a message comes by here again.
+  if (level == 0 || (extra && extra->passing && *extra->passing == message)) co_return false;
   bool isTaken = co_await notify(c, message, 1);
   C parent = c->parent();
   if (!isTaken && parent && !parent->isStopped_) {
     isTaken = co_await upwardNotify(parent, message, level - 1);
   }
-  if (c->extra_) {
-    for (Ref<ContextLink> proxy = c->extra_->proxies.newest; proxy; proxy = proxy->older)
-      if (!proxy->isDetached) co_await upwardNotify(proxy->context, message, level);
-  }
+  extra = c->extra_;
+  if (!extra || !extra->proxies.newest) co_return isTaken;
+  const Value* outer = std::exchange(extra->passing, &message);
+  for (Ref<ContextLink> proxy = extra->proxies.newest; proxy; proxy = proxy->older)
+    if (!proxy->isDetached) co_await upwardNotify(proxy->context, message, level);
+  extra->passing = outer;
   co_return isTaken;
 }
 

@@ -96,7 +96,6 @@ Tab Context::tabWaitStart(Key name, bool ignoreCurSub) {
 // ---- proxies
 
 void ContextFlow::attachProxy(Context& proxy, Context& host) {
-  proxy.v.set(kHost, &host);
   if (host.isStopped_) return;
   proxy.outputs_ = host.outputs_;
   host.extra().proxies.add(proxy);
@@ -106,39 +105,65 @@ void ContextFlow::detachProxy(Context& proxy, Context& host) {
   if (host.extra_) host.extra_->proxies.remove(host.extra_->proxies.find(proxy));
 }
 
-Tab Context::tabProxy(Key name, bool stopHostWhenStop, bool enableAttachEvent) {
-  Weak<Context> builder(this);
-  auto attach = [enableAttachEvent](Context& proxy, Context& host) {
+namespace {
+
+struct ProxyOptions {
+  Weak<Context> builder;
+  Key name;  // of the host below the builder, or none
+  bool stopsHost;
+  bool announces;
+};
+
+class Proxy : public Context {
+ public:
+  explicit Proxy(const ProxyOptions& options) : options_(options) {}
+
+ private:
+  Tab steps() override {
+    static const Tab tab{
+        {"s1", &Proxy::s1},          {"t1", &Proxy::t1},       {"t1_event", &Proxy::hostEvent},
+        {"event", g_t::empty_event}, {"final", &Proxy::final}, {"getHost", &Proxy::getHost}};
+    return tab;
+  }
+  void s1() {
+    if (g_t::debug) setNickName("proxy");
+    Ref<Context> builder = options_.builder.lock();
+    if (!builder || builder->isStopped()) return thenStop();
+    Ref<Context> host = options_.name ? builder->getSub(options_.name) : builder;
+    host ? attach(*host) : thenStart(kT1);
+  }
+  void t1() { options_.builder->registerLifeTimeListener(options_.name, *getSub(kT1)); }
+  bool hostEvent(const Value& message) {
+    if (!isEvent(message, tabMachine::event_context_enter)) return false;
+    attach(*message[kTarget].object<Context>());
+    thenStop(kT1);
+    return true;
+  }
+  void attach(Context& host) {
+    host_ = Weak<Context>(&host);
     const bool isRunning = !host.isStopped();
-    ContextFlow::attachProxy(proxy, host);
-    if (!isRunning || !enableAttachEvent) return;
-    proxy.upwardNotify(
-        Table{{kEventType, tabMachine::event_proxy_attached}, {kHost, &host}, {"proxy", &proxy}});
-  };
-  return {{"s1",
-           [=](Context& c) {
-             if (g_t::debug) c.setNickName("proxy");
-             if (!builder || builder->isStopped()) return c.thenStop();
-             Ref<Context> host = name ? builder->getSub(name) : builder.lock();
-             host ? attach(c, *host) : c.thenStart(kT1);
-           }},
-          {"t1", [=](Context& c) { builder->registerLifeTimeListener(name, *c.getSub(kT1)); }},
-          {"t1_event",
-           [=](Context& c, const Value& message) {
-             if (!isEvent(message, tabMachine::event_context_enter)) return false;
-             attach(c, *message[kTarget].object<Context>());
-             c.thenStop(kT1);
-             return true;
-           }},
-          {"event", g_t::empty_event},
-          {"final",
-           [=](Context& c) {
-             Ref<Context> host = c.v[kHost].object<Context>();
-             if (!host || host->isStopped()) return;
-             ContextFlow::detachProxy(c, *host);
-             if (stopHostWhenStop) host->thenStop();
-           }},
-          {"getHost", [](Context& c) { return c.v[kHost]; }}};
+    ContextFlow::attachProxy(*this, host);
+    if (!isRunning || !options_.announces) return;
+    upwardNotify(
+        Table{{kEventType, tabMachine::event_proxy_attached}, {kHost, &host}, {"proxy", this}});
+  }
+  void final() {
+    Ref<Context> host = host_.lock();
+    if (!host || host->isStopped()) return;
+    ContextFlow::detachProxy(*this, *host);
+    if (options_.stopsHost) host->thenStop();
+  }
+  Value getHost() { return host_.lock(); }
+
+  ProxyOptions options_;
+  Weak<Context> host_;
+};
+
+}  // namespace
+
+Tab Context::tabProxy(Key name, bool stopHostWhenStop, bool enableAttachEvent) {
+  return tabOfWith<Proxy>(
+      ProxyOptions{Weak<Context>(this), name, stopHostWhenStop, enableAttachEvent});
 }
 
 Tab Context::tabProxyByPath(std::string_view path, bool stopHostWhenStop) {

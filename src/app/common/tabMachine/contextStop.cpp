@@ -52,6 +52,7 @@ Flow ContextFlow::stop(C c) {
   if (c->debugger_) c->debugger_->onContextStop(*c);
   note(*c, nullptr, kSelf, kStopSelf);
   c->isStopped_ = true;
+  if (c->isWaitingStep_) --c->enterCount_;
   co_await leaveTree(c);
 
   note(*c, nullptr, kSelf, kNotifyStop);
@@ -64,7 +65,7 @@ Flow ContextFlow::stop(C c) {
       co_await tellListeners(parent, tabMachine::event_context_stop, c->name_, c);
     }
     const TabSlot* next = parent->isStopped_ ? nullptr : successor(*parent, *c);
-    if (!isOnStack(*c)) partFromCreator(*c);
+    partFromCreator(*c);
     if (next) {
       if (hold.isInner() && !hasProxies) co_return start(parent, next->name, {});
       co_await start(parent, next->name, {});
@@ -82,16 +83,13 @@ Flow ContextFlow::stop(C c) {
   co_return true;
 }
 
-// A flow may keep ended contexts in its variables; they must not keep the flow.
 void ContextFlow::partFromCreator(Context& c) {
+  if (c.enterCount_ > 0) return;
+  const std::vector<Context*>& frames = c.machine_->frames_;
+  if (std::find(frames.begin(), frames.end(), &c) != frames.end()) return;
   c.creator_ = nullptr;
   c.at_ = nullptr;
   if (c.extra_) c.extra_->suspends.clear();
-}
-
-bool ContextFlow::isOnStack(const Context& c) {
-  const std::vector<Context*>& frames = c.machine_->frames_;
-  return std::find(frames.begin(), frames.end(), &c) != frames.end();
 }
 
 const TabSlot* ContextFlow::successor(const Context& parent, const Context& ended) {

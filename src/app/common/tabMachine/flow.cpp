@@ -6,8 +6,17 @@
 
 namespace {
 
-// Hooks that start and call in turn nest. From this many bytes of stack on, they are run flat.
-constexpr std::intptr_t kDeep = 384 * 1024;
+// Hooks that start and call in turn nest. From this many bytes of stack on, they are run flat. The
+// smallest stack of a phone's main thread is 1 MB; with sanitizers calls take several times more.
+#if defined(__has_feature)
+#if __has_feature(address_sanitizer)
+#define FLOW_STACK_FACTOR 6
+#endif
+#endif
+#ifndef FLOW_STACK_FACTOR
+#define FLOW_STACK_FACTOR 1
+#endif
+constexpr std::intptr_t kDeep = 512 * 1024 * FLOW_STACK_FACTOR;
 
 constexpr std::size_t kBlockStep = 64;
 constexpr std::size_t kBlockSizes = 16;

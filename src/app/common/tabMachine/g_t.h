@@ -2,6 +2,11 @@
 #pragma once
 
 #include "app/common/tabMachine/tab.h"
+#include "engine/curve.h"
+#include "engine/geometry.h"
+
+class Action;
+class Node;
 
 namespace g_t {
 
@@ -18,6 +23,16 @@ const Tab& delayTab();
 const Tab& skipFramesTab();
 const Tab& schedulerCtrlTab();
 const Tab& errorTab();
+const Tab& waitMessageTab();
+const Tab& waitMessageWithFilterTab();
+const Tab& clickTab();
+const Tab& waitForLastFrameTab();
+const Tab& waitForActTab();
+const Tab& playSpineAnimationTab();
+const Tab& tweenTab();
+const Tab& printTextTab();
+
+// ---- waiting. Called like any tab: c.call(g_t::delay, "s2", {}, {1.5});
 
 // (seconds): ends after that time of its scheduler; at once without seconds.
 inline constexpr ReadyTab delay{&delayTab};
@@ -27,6 +42,53 @@ inline constexpr ReadyTab skipFrames{&skipFramesTab};
 inline constexpr ReadyTab schedulerCtrl{&schedulerCtrlTab};
 // Never ends by itself.
 inline constexpr ReadyTab tabError{&errorTab};
+// (name of a message): outputs its record.
+inline constexpr ReadyTab waitMessage{&waitMessageTab};
+// (name, function): the first whose record the function answers with true.
+inline constexpr ReadyTab waitMessageWithFilter{&waitMessageWithFilterTab};
+// (node, sound): outputs true when the node was tapped, with the sound of that name; -1 for none.
+inline constexpr ReadyTab click{&clickTab};
+// (timeline): see waitForLastFrame.h, also for the events on its way.
+inline constexpr ReadyTab waitForLastFrame{&waitForLastFrameTab};
+// (skeleton, animation): plays it once.
+inline constexpr ReadyTab playSpineAnimation{&playSpineAnimationTab};
+
+// (node, motion) or waitForAct(node, action): runs the action until it is over.
+struct WaitForAct : ReadyTab {
+  Tab operator()(Node& node, const Action& action) const;
+};
+inline constexpr WaitForAct waitForAct{&waitForActTab};
+
+// Outputs the decoded answer; or nothing and the status.
+Tab httpGetJson(const std::string& url, double timeout = 15);
+// Outputs the full name of the file, whose path is below the writable folder; or nothing and the
+// status.
+Tab httpDownload(const std::string& url, const std::string& path, double timeout = 15);
+
+// ---- changes over time
+
+// tween(setter, from, to, seconds, curve), or the same as arguments of the call: gives the setter
+// `from` at once, a value on the way each frame, and `to` at the end.
+struct Tween : ReadyTab {
+  Tab operator()(Fn<void(double)> setter, double from, double to, double seconds,
+                 Curve curve = nullptr) const;
+  static double _preCal(double from, double to, double elapsed, double seconds, Curve curve);
+};
+inline constexpr Tween tween{&tweenTab};
+namespace curve = ::curve;
+
+// (label, text, seconds for each character): types it.
+inline constexpr ReadyTab printText{&printTextTab};
+
+// Plays keys on a node, parted by "|": "t=0,sx=1,sy=1|t=0.2,sx=0,sy=0,curve=quadEaseOut". `t` is
+// the time at which a key is reached; `x`, `y`, `s`, `sx`, `sy`, `r` (degrees), `d` (radians), `a`
+// and `cr`, `cg`, `cb` say what the node is like then, `+x` and so on by how much it changes. `e`
+// names the function or tab of `eParam` that runs then.
+Tab timeline(Node& node, const std::string& text, const Table& eParam = {});
+// Moves a node, or only computes, through the points in that time. Its operations `getCurPos` and
+// `getDir` tell the place and the direction, as {x, y}.
+Tab catmullRom(Node* node, double duration, const std::vector<Point>& points,
+               bool needAutoRotation = false);
 
 // ---- tabs made of others
 

@@ -84,9 +84,9 @@ Tab TabData::ofEntries(std::vector<Tab::Entry> entries) {
   return tab;
 }
 
-Tab TabData::ofClass(Context* (*create)()) {
+Tab TabData::ofClass(Fn<Context*()> create) {
   auto* data = new TabData;
-  data->create = create;
+  data->create = std::move(create);
   return Tab(data);
 }
 
@@ -147,8 +147,10 @@ void TabData::sort(const Tab::Entry& entry) {
         entry.part.value.num();
   }
   if (name == "pureEvent") isEventPure = entry.part.value.isTrue();
-  if (name == "class")
-    create = of(Tab(entry.part.value)) ? of(Tab(entry.part.value))->create : nullptr;
+  if (name == "class") {
+    const Tab tab(entry.part.value);
+    if (tab) create = of(tab)->create;
+  }
 
   // A step follows the name with the number before its own.
   std::size_t digits = name.size();

@@ -26,7 +26,7 @@ struct TabSlot {
 struct TabData : Object {
   static const TabData* of(const Tab& tab) { return static_cast<const TabData*>(tab.data_.get()); }
   static Tab ofEntries(std::vector<Tab::Entry> entries);
-  static Tab ofClass(Context* (*create)());
+  static Tab ofClass(Fn<Context*()> create);
 
   const TabSlot* find(Key name) const;
   bool has(Key name) const { return find(name) != nullptr; }
@@ -42,7 +42,7 @@ struct TabData : Object {
   std::vector<TabSlot> slots;
   TabSlot own;               // the hooks of the tab itself
   bool isEventPure = false;  // its event hook alone doesn't make it wait
-  Context* (*create)() = nullptr;
+  Fn<Context*()> create;     // of a class
 
  private:
   int slotOf(Key name);

@@ -45,6 +45,41 @@ TEST_F(HtmlRichTextTest, PlacesNumbersOverTheirBoxes) {
   EXPECT_NEAR(placed()[0]->x(), 200 - 30 - 4, 0.01);
 }
 
+TEST_F(HtmlRichTextTest, PlacesPicturesButtonsAndAnimations) {
+  const Size natural = spriteFrame("common_jinbi.png")->size;
+  auto placedAs = [&](const char* kind, double scale, const std::string& param) {
+    text_->label().setText(VornDWrapReplaceTag({{"custom", kind},
+                                                {"param", param},
+                                                {"width", 40},
+                                                {"height", 20},
+                                                {"offsetcx", 3},
+                                                {"offsetcy", 5},
+                                                {"scale", scale}}));
+    return placed().empty() ? Ref<Node>() : placed()[0];
+  };
+  std::string frames = urlEncode(R"({"file":"common_jinbi.png","astart":1,"aend":2})");
+  struct Case {
+    const char* kind;
+    double scale;
+    std::string param;
+    Size size;
+  } cases[] = {{"Sprite", 0, "#common_jinbi.png", {40, 20}},
+               {"Sprite", -1, "#common_jinbi.png", {40, 20}},
+               {"Sprite", 0.5, "#common_jinbi.png", {natural.width / 2, natural.height / 2}},
+               {"Button", 0, "common_jinbi.png", {40, 20}},
+               {"Animation", 0, frames, {40, 20}},
+               {"Animation", -1, frames, natural}};
+  for (const Case& c : cases) {
+    Ref<Node> node = placedAs(c.kind, c.scale, c.param);
+    ASSERT_TRUE(node) << c.kind;
+    EXPECT_NEAR(node->box().width, c.size.width, 1e-4) << c.kind << c.scale;
+    EXPECT_NEAR(node->box().height, c.size.height, 1e-4) << c.kind << c.scale;
+    EXPECT_EQ(node->x(), 23);
+    EXPECT_EQ(node->hasActions(), std::string(c.kind) == "Animation");
+  }
+  EXPECT_FALSE(placedAs("Image", 0, "#common_jinbi.png"));
+}
+
 TEST_F(HtmlRichTextTest, KeepsItsNodesForTheNextText) {
   text_->label().setText(number("a", "1") + number("a", "2"));
   EXPECT_EQ(placed().size(), 2u);

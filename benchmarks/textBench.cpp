@@ -10,7 +10,7 @@
 namespace {
 
 std::vector<std::string> readLines(const std::string& name) {
-  std::ifstream file("bench/data/" + name);
+  std::ifstream file("benchmarks/data/" + name);
   std::vector<std::string> lines;
   for (std::string line; std::getline(file, line);) lines.push_back(line);
   return lines;

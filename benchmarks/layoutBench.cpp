@@ -1,0 +1,72 @@
+// A layout of 200 nodes: 8 panels, each with 8 labels, 8 buttons and 8 pictures.
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+#include <string>
+
+#include "engine/files.h"
+#include "engine/layout.h"
+#include "engine/stage.h"
+
+namespace {
+
+constexpr const char* kLayout = "benchPanels";
+
+std::string panel(int number) {
+  std::string lines;
+  for (int i = 0; i < 8; ++i) {
+    std::string n = std::to_string(i), y = std::to_string(10 + i * 14);
+    lines += ",{\"Text_" + n + "\": [60, " + y + "], \"text\": \"Level " + n + "\"}" +
+             ",{\"Button_" + n + "\": [160, " + y +
+             ", 80, 12], \"frame\": \"common_btn_yellow\", " +
+             "\"text\": \"Upgrade\", \"fontSize\": 10}" + ",{\"Image_" + n + "\": [260, " + y +
+             ", 12, 12], \"frame\": \"icon_gold\"}";
+  }
+  int x = number % 2 * 320, y = number / 2 * 130;
+  return "{\"Panel_" + std::to_string(number) + "\": [" + std::to_string(x) + ", " +
+         std::to_string(y) + ", 300, 120], \"background\": \"#20283a\", \"children\": [" +
+         lines.substr(1) + "]}";
+}
+
+void writeLayout() {
+  std::string folder = std::filesystem::temp_directory_path() / "client-bench";
+  std::string lines;
+  for (int i = 0; i < 8; ++i) lines += (i ? ",\n" : "") + panel(i);
+  files::write(folder + "/layouts/bench/" + kLayout + ".json", "{\"children\": [" + lines + "]}");
+  files::addSearchPath(folder);
+}
+
+Ref<Node> emptyScene() {
+  if (!hasLayout(kLayout)) {
+    writeLayout();
+    clearLayouts();
+  }
+  Ref<Node> scene = make<Node>();
+  Stage::get().enterScene(scene);
+  loadLayout(kLayout);  // parsed before
+  return scene;
+}
+
+void buildAndFree(benchmark::State& state) {
+  Ref<Node> scene = emptyScene();
+  for (auto _ : state) {
+    scene->addChild(loadLayout(kLayout));
+    Stage::get().frame(1.0 / 60);
+    scene->removeAllChildren();
+    freeRetired();
+  }
+  Stage::get().enterScene(nullptr);
+}
+BENCHMARK(buildAndFree)
+    ->Name("layout of 200 nodes: build, one frame, free")
+    ->Unit(benchmark::kMicrosecond);
+
+void oneMoreFrame(benchmark::State& state) {
+  Ref<Node> scene = emptyScene();
+  scene->addChild(loadLayout(kLayout));
+  for (auto _ : state) Stage::get().frame(1.0 / 60);
+  Stage::get().enterScene(nullptr);
+}
+BENCHMARK(oneMoreFrame)->Name("layout of 200 nodes: one more frame")->Unit(benchmark::kMicrosecond);
+
+}  // namespace

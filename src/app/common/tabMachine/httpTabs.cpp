@@ -1,0 +1,43 @@
+// Requests that a flow waits for.
+#include "app/common/tabMachine/context.h"
+#include "app/common/tabMachine/g_t.h"
+#include "engine/files.h"
+#include "engine/http.h"
+#include "engine/json.h"
+
+namespace {
+
+constexpr int kFine = 200;
+
+// Sends the request. `outputsOf` runs with every answer of that status, also when nobody waits any
+// more.
+Tab request(HttpRequest request, Fn<Args(const HttpAnswer&)> outputsOf) {
+  return {{"s1",
+           [request, outputsOf](Context& c) {
+             Http::current().send(request,
+                                  [flow = Weak<Context>(&c), outputsOf](const HttpAnswer& answer) {
+                                    Args outputs = answer.isCompleted() && answer.status == kFine
+                                                       ? outputsOf(answer)
+                                                       : Args{{}, answer.status};
+                                    if (!flow) return;
+                                    flow->output(std::move(outputs));
+                                    flow->stop();
+                                  });
+           }},
+          {"event", g_t::empty_event}};
+}
+
+}  // namespace
+
+Tab g_t::httpGetJson(const std::string& url, double timeout) {
+  HttpRequest get{
+      .url = url, .headers = {{"Content-Type", "application/json"}}, .timeout = timeout};
+  return request(get, [](const HttpAnswer& answer) { return Args{json::parse(answer.body)}; });
+}
+
+Tab g_t::httpDownload(const std::string& url, const std::string& path, double timeout) {
+  return request({.url = url, .timeout = timeout}, [path](const HttpAnswer& answer) {
+    std::string name = files::writablePath(path);
+    return files::write(name, answer.body) ? Args{name} : Args{{}, answer.status};
+  });
+}

@@ -1,0 +1,30 @@
+// Waits for the end of a timeline, and for the events on its way.
+//
+//   c.call(g_t::waitForLastFrame, "s2", {}, {timeline});
+//   c.call(c.getSub<waitForLastFrame>("s2")->tabProxyKeyFrame("reward"), "k1");  // then k2
+#pragma once
+
+#include "app/common/tabMachine/context.h"
+#include "engine/timeline.h"
+
+class waitForLastFrame : public Context {
+ public:
+  // Ends when the timeline comes to its event of that name.
+  Tab tabProxyKeyFrame(std::string_view keyFrame);
+  // The same to run as a sub-context of this one.
+  Tab tabKeyFrame(std::string_view keyFrame);
+  // From now on this context is notified of every event, as {name = "keyFrame", frame}.
+  void _setFrameEventCall();
+
+ protected:
+  Tab steps() override;
+
+ private:
+  void s1(const Args& args);
+  void final();
+  void tellKeyFrame(const std::string& event);
+
+  Weak<Timeline> timeline_;
+  bool hearsEvents_ = false;
+  std::string toldByName_;  // the event that comes once more now
+};

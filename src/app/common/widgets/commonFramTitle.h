@@ -1,0 +1,42 @@
+// The title row of a screen, with the control that closes it. Its node's origin is the upper edge.
+#pragma once
+
+#include "engine/view.h"
+#include "engine/widgets/button.h"
+
+class commonFramTitle : public View {
+ public:
+  void setTitle(const std::string& text);
+  Text* returnTitle() const { return title_.get(); }
+  // Fits the title into the space that it has.
+  void setTitleSize();
+  void setTitleWidthHeight(Size size);
+  void setTitleWidthEx(double width);
+  void setFontSize(double size);
+  void setTitleBgClickCallBack(Fn<void()> callBack);
+  // Layouts are mirrored as a whole, this one with them.
+  void setArLayout() {}
+
+  // Without them only the player's resources show.
+  void setBackgroundAndTitleVisible(bool isVisible);
+  // Where the resource's picture stands on the screen.
+  Point getResWorldPos(const Value& resourceId);
+  void runAnimation();
+
+  void onEnter() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  View* resources();
+
+  Child<Text> title_{this, "Text_title"};
+  Child<Node> bar_{this, "Node_titleBar"};
+  Child<Node> background_{this, "Image_titleBg"};
+  Child<Node> resourceRow_{this, "CCS_commonResBanner_title"};
+  Child<Button> close_{this, "Button_close"};
+  Child<Button> help_{this, "Button_help"};
+  Handle<View> resources_;
+  Size titleRoom_{380, 52};
+};

@@ -1,0 +1,58 @@
+#include "app/common/widgets/commonLoading.h"
+
+#include "engine/action.h"
+#include "engine/layout.h"
+#include "engine/log.h"
+#include "engine/widgets/panel.h"
+
+VIEW_CLASS(commonLoading);
+VIEW_CLASS(commonNewLoading);
+VIEW_CLASS(commonNewZYMLoading);
+
+namespace {
+
+constexpr double kShadow = 120;
+constexpr double kTurnTime = 1.2;
+constexpr int kAboveAll = 9999;
+
+}  // namespace
+
+Ref<Node> commonLoading::makeNode(const ViewTarget&) {
+  Ref<Panel> panel = make<Panel>();
+  panel->setName(classKey());
+  panel->setTouchEnabled(true);
+  return panel;
+}
+
+Panel& commonLoading::panel() const { return static_cast<Panel&>(node()); }
+
+void commonLoading::ctor(const Args&) {
+  effect_ = loadLayout("commonLoadingEffect");
+  if (!effect_) return;
+  effect_->setAnchor(0.5, 0.5);
+  node().addChild(effect_);
+  if (Node* wheel = effect_->find("Image_wheel"))
+    wheel->run(repeatForever(rotateBy(kTurnTime, 360)));
+}
+
+void commonLoading::showLoading(Node& parent, const LoadingOptions& options) {
+  mark_ = options.mark;
+  node().setSize(options.size == Size() ? parent.size() : options.size);
+  node().setAnchor(0.5, 0.5);
+  node().setPosition(parent.width() / 2, parent.height() / 2);
+  if (effect_) effect_->setPosition(node().width() / 2, node().height() / 2);
+  if (options.isTransparent) hideLoadingEffect();
+  if (options.isShadow) setBackground(kShadow);
+  parent.addChild(Ref<Node>(&node()), kAboveAll);
+  if (options.timeOut > 0) node().after(options.timeOut, [this] { node().removeFromParent(); });
+}
+
+void commonLoading::closeLoading(Node&, const std::string& mark) {
+  if (mark.empty() || mark_.empty() || mark == mark_) node().removeFromParent();
+}
+
+void commonLoading::hideLoadingEffect() {
+  if (effect_) effect_->setVisible(false);
+}
+
+void commonLoading::setBackground(double opacity) { panel().setBackground({0, 0, 0}, opacity); }

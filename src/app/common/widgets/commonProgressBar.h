@@ -1,0 +1,32 @@
+// A bar that shows how much of a whole there is, and says so.
+#pragma once
+
+#include "engine/text.h"
+#include "engine/view.h"
+#include "engine/widgets/loadingBar.h"
+
+struct ProgressDate {
+  double maxValue = 0;
+  double curValue = 0;
+};
+
+class commonProgressBar : public View {
+ public:
+  // Of nothing the bar is empty.
+  void setProgressDate(const ProgressDate& date);
+  void setMaxValue(double value) { setProgressDate({value, date_.curValue}); }
+  void setCurValue(double value) { setProgressDate({date_.maxValue, value}); }
+  double getProgress() const { return bar_->percent(); }
+  void setProgressBarCapInsets(const Rect& insets) { bar_->setCapInsets(insets); }
+  // The shares at which the bar's shine is hidden, such as 0 and 1.
+  void setHideParticlePercentList(const std::vector<double>& shares);
+
+ private:
+  void placeShine();
+
+  Child<LoadingBar> bar_{this, "LoadingBar_progress"};
+  Child<Text> text_{this, "Text_progress"};
+  Child<Node> shine_{this, "Image_shine"};
+  ProgressDate date_;
+  std::vector<double> hidden_{0, 1};
+};

@@ -1,0 +1,77 @@
+#include "app/common/widgets/commonSlider.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/gameMessageManager.h"
+#include "engine/widgets/hold.h"
+
+VIEW_CLASS(commonSlider);
+
+void commonSlider::ctor(const Args&) {
+  slider_->onChange([this](int) {
+    double range = data_.maxValue - data_.minValue;
+    change(data_.minValue + std::round(slider_->exactPercent() / 100 * range));
+  });
+  if (field_) {
+    field_->setInputMode(InputMode::Phone);
+    field_->onEdit([this](EditEvent event) { edited(event); });
+  }
+  if (less_) bindStep(*less_, -1);
+  if (more_) bindStep(*more_, 1);
+}
+
+void commonSlider::bindStep(Button& button, double step) {
+  auto go = [this, step] {
+    double value = std::clamp(value_ + step, data_.minValue, data_.maxValue);
+    if (value != value_) updateSlier(value);
+  };
+  onHold(button, {go, [go](bool wasHeld) {
+                    if (!wasHeld) go();
+                  }});
+}
+
+void commonSlider::initData(const SliderData& data) {
+  data_ = data;
+  data_.maxValue = std::max(data.maxValue, data.minValue);
+  slider_->setSteps(int(std::min(data_.maxValue - data_.minValue, 1e9)));
+  slider_->setEnabled(data_.maxValue > data_.minValue);
+  if (field_) {
+    field_->setTouchEnabled(data.openEditBox);
+    if (data.editBoxData.color) field_->setTextColor(*data.editBoxData.color);
+    if (data.editBoxData.align) field_->setAlign(*data.editBoxData.align);
+  }
+  updateSlier(data.curValue);
+}
+
+void commonSlider::updateSlier(double value, bool notBack) {
+  value_ = std::clamp(value, data_.minValue, data_.maxValue);
+  show(false);
+  if (!notBack) callBack_(value_);
+}
+
+void commonSlider::change(double value) {
+  value_ = value;
+  show(false);
+  callBack_(value_);
+}
+
+void commonSlider::show(bool isWritten) {
+  double range = data_.maxValue - data_.minValue;
+  slider_->setPercent(range > 0 ? (value_ - data_.minValue) / range * 100 : 100);
+  if (field_ && !isWritten) field_->setText(numberText(value_));
+}
+
+// What is written counts at once up to the maximum; the minimum holds when the keyboard closes.
+void commonSlider::edited(EditEvent event) {
+  if (event == EditEvent::Changed) {
+    double written = parseNumber(field_->text()).value_or(0);
+    value_ = std::min(written, data_.maxValue);
+    show(value_ == written);
+    callBack_(value_);
+  } else if (event == EditEvent::Ended) {
+    if (value_ < data_.minValue) return updateSlier(data_.minValue);
+    show(false);
+    VornDSendMessage("MESSAGE_UI_COMMON_EDITBOX_CLOSE");
+  }
+}

@@ -1,0 +1,53 @@
+// Chooses a count: by dragging, a step at a time, or by writing it.
+#pragma once
+
+#include <optional>
+
+#include "engine/view.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+#include "engine/widgets/slider.h"
+#include "engine/widgets/textField.h"
+
+struct SliderData {
+  double maxValue = 0;
+  double minValue = 0;
+  double curValue = 0;
+  struct EditBoxData {
+    std::optional<Color> color = {};
+    std::optional<Align> align = {};
+  };
+  EditBoxData editBoxData = {};
+  bool openEditBox = true;  // whether the count can be written
+};
+
+class commonSlider : public View {
+ public:
+  // Reports the start value too; one outside the bounds counts as the nearest within.
+  void initData(const SliderData& data);
+  // Hears every value, also 0 while nothing is written.
+  void setSliderCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }
+  void updateSlier(double value, bool notBack = false);
+  double getSliderCurValue() const { return value_; }
+  const SliderData& getSliderData() const { return data_; }
+  TextField* getEditBox() const { return field_.get(); }
+  // The list around it stands still while the ball is dragged.
+  void setScroll(ScrollView*) {}
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void change(double value);
+  void show(bool isWritten);
+  void edited(EditEvent event);
+  void bindStep(Button& button, double step);
+
+  Child<Slider> slider_{this, "Slider_count"};
+  Child<TextField> field_{this, "TextField_count"};
+  Child<Button> less_{this, "Button_sub"};
+  Child<Button> more_{this, "Button_add"};
+  SliderData data_;
+  double value_ = 0;
+  Fn<void(double)> callBack_;
+};

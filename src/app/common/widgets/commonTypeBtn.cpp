@@ -1,0 +1,3 @@
+#include "app/common/widgets/commonTypeBtn.h"
+
+VIEW_CLASS(commonTypeBtn);

@@ -1,0 +1,53 @@
+#include "app/common/widgets/timerLabel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/timeText.h"
+#include "engine/clock.h"
+#include "engine/widgets/button.h"
+
+VIEW_CLASS(timerLabel);
+VIEW_OPERATION(timerLabel, beginTime);
+VIEW_OPERATION(timerLabel, endTime);
+VIEW_OPERATION(timerLabel, setString);
+
+void timerLabel::beginTime(double seconds) {
+  double end = steadyTime() + seconds;
+  beginTimeNode([end] { return end - steadyTime(); });
+}
+
+void timerLabel::beginTimeNode(Fn<double()> getSeconds) {
+  endTime();
+  getSeconds_ = std::move(getSeconds);
+  timer_ = node().every(1, [this](double) { step(); });
+  step();
+}
+
+void timerLabel::endTime() { node().cancel(std::exchange(timer_, 0)); }
+
+// The label shows the time from the first moment on; the end is told once.
+void timerLabel::step() {
+  double left = std::max(std::round(getSeconds_()), 0.0);
+  std::string time = VornDConvertSecondToString(left);
+  setString(formatter_ ? formatter_(time, left) : time);
+  updated_(left);
+  if (left > 0 || !timer_) return;
+  endTime();
+  ended_();
+}
+
+void timerLabel::setTimeLast(Fn<std::string(const std::string&, double)> formatter) {
+  formatter_ = std::move(formatter);
+}
+
+void timerLabel::setString(const std::string& text) {
+  if (auto* label = dynamic_cast<Text*>(&node())) label->setText(text);
+  if (auto* button = dynamic_cast<Button*>(&node())) button->setTitle(text);
+}
+
+// Its timer ended when the label left the scene.
+void timerLabel::onEnter() {
+  if (timer_ && !node().scheduler().isRunning(timer_))
+    timer_ = node().every(1, [this](double) { step(); });
+}

@@ -1,0 +1,36 @@
+// A client cut off from the world, for pictures and the tour: settings of its own, a clock that
+// only goes with its frames, no network, no sound, and nothing opened on the desktop.
+#pragma once
+
+#include "app/start/ownSettings.h"
+#include "engine/audio.h"
+#include "engine/clock.h"
+#include "engine/http.h"
+#include "engine/native.h"
+
+class Seclusion {
+ public:
+  Seclusion();
+  ~Seclusion();
+  // Lets time pass, frame by frame.
+  void step(double seconds);
+
+ private:
+  // Every request fails, a frame later.
+  struct NoNetwork : Http {
+    void send(HttpRequest request, Fn<void(const HttpAnswer&)> done) override;
+    void update() override {}
+  };
+  struct NoDesktop : Native {
+    void copyText(const std::string&) override {}
+    void openAddress(const std::string&) override {}
+    void alert(const std::string&, const std::string&, const std::vector<std::string>&,
+               Fn<void(int)>) override {}
+  };
+
+  OwnSettings settings_;
+  SteppedClock clock_;
+  Audio silence_;
+  NoNetwork network_;
+  NoDesktop desktop_;
+};
