@@ -20,8 +20,7 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kLongestFrame = 0.1;    // after a pause things go on from where they stood
-constexpr double kSecondsToPicture = 1;  // until what fades or flies in has come
+constexpr double kLongestFrame = 0.1;  // after a pause things go on from where they stood
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
 bool openFirst(const CommandLine& line) {
@@ -36,7 +35,7 @@ int drawPicture(const CommandLine& line) {
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
   bool isFine = openFirst(line);
-  seclusion.step(kSecondsToPicture);
+  seclusion.step(line.secondsToShot);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
   return isFine ? 0 : 1;
