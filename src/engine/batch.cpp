@@ -7,7 +7,6 @@
 #include <cstddef>
 #include <cstring>
 
-#include "engine/drawList.h"
 #include "engine/error.h"
 
 namespace {
@@ -292,26 +291,34 @@ void Batch::useProgram(const Look& look) {
   if (texture) glBindTexture(GL_TEXTURE_2D, name);
 }
 
+void Batch::drawStep(Node& node, DrawList::Step step) {
+  switch (step) {
+    case DrawList::Step::BeginClip:
+      return node.beginClip(*this);
+    case DrawList::Step::Draw:
+      return node.draw(*this);
+    case DrawList::Step::AfterChildren:
+      return node.drawAfterChildren(*this);
+    case DrawList::Step::EndClip:
+      return node.endClip(*this);
+  }
+}
+
 void Batch::draw(Node& tree) {
   const Transform transform = transform_;
   const Color tint = tint_;
   DrawList list;
-  const Box& box = clips_.back().box;
-  list.collect(tree, transform, {box.left, box.bottom, box.right - box.left, box.top - box.bottom});
-  for (const DrawList::Item& item : list.items()) {
-    setNode(item.transform, item.tint);
-    guarded([&] {
-      switch (item.step) {
-        case DrawList::Step::BeginClip:
-          return item.node->beginClip(*this);
-        case DrawList::Step::Draw:
-          return item.node->draw(*this);
-        case DrawList::Step::AfterChildren:
-          return item.node->drawAfterChildren(*this);
-        case DrawList::Step::EndClip:
-          return item.node->endClip(*this);
-      }
-    });
+  list.collect(tree, transform);
+  const std::vector<DrawList::Item>& items = list.items();
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    Node& node = *items[i].node;
+    setNode(items[i].transform, items[i].tint);
+    guarded([&] { drawStep(node, items[i].step); });
+    if (items[i].step != DrawList::Step::BeginClip || !clips_.back().box.isEmpty()) continue;
+    // Nothing of what it holds can be seen.
+    while (i + 1 < items.size() &&
+           (items[i + 1].node != &node || items[i + 1].step != DrawList::Step::EndClip))
+      ++i;
   }
   setNode(transform, tint);
 }

@@ -1,0 +1,60 @@
+// A node that draws triangles of its own through a program of its own.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/node.h"
+#include "engine/program.h"
+
+// Flat lists, a few numbers a vertex. Parts that are empty aren't handed to the program.
+struct Mesh {
+  std::vector<float> positions;          // x, y; or x, y, z
+  std::vector<float> texCoords;          // u, v
+  std::vector<float> colors;             // r, g, b, a from 0 to 1
+  std::vector<float> normals;            // as many numbers as a position
+  std::vector<std::uint16_t> triangles;  // places of vertices, from 0; empty: all in their order
+  int dimensions = 2;
+  bool isStrip = false;  // each vertex makes a triangle with the two before it
+  int vertexCount() const { return int(positions.size()) / dimensions; }
+};
+
+class MeshNode : public Node {
+ public:
+  explicit MeshNode(Ref<ProgramState> program = nullptr) : program_(std::move(program)) {}
+  const char* kind() const override { return "MeshNode"; }
+
+  void setMesh(Mesh mesh);
+  const Mesh& mesh() const { return mesh_; }
+  void setProgram(Ref<ProgramState> program) { program_ = std::move(program); }
+  const Ref<ProgramState>& program() const { return program_; }
+  // What the program reads as uTexture.
+  void setTexture(Ref<Texture> texture) { texture_ = std::move(texture); }
+  // The device's constants for what is drawn and what is there; one and one at first.
+  void setBlendFactors(int source, int destination);
+  // Whether the device's buffers are given back when the node leaves the stage; on at first. They
+  // are made again when it is next drawn.
+  void setAutoClean(bool isOn) { cleansItself_ = isOn; }
+  bool autoClean() const { return cleansItself_; }
+  void clean();
+
+  void draw(Canvas& canvas) override;
+
+ protected:
+  ~MeshNode() override;
+  Ref<Node> blank() const override { return make<MeshNode>(); }
+  void copyFrom(const Node& other) override;
+  void onExit() override;
+
+ private:
+  void build();
+  void drawOnDevice(const float* projection, const float* modelView);
+
+  Mesh mesh_;
+  Ref<ProgramState> program_;
+  Ref<Texture> texture_;
+  std::vector<unsigned> buffers_;
+  unsigned arrays_ = 0;
+  int source_ = 1, destination_ = 1;
+  bool cleansItself_ = true;
+};
