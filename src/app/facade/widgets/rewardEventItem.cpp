@@ -1,6 +1,7 @@
 #include "app/facade/widgets/rewardEventItem.h"
 
 #include "app/common/labelFit.h"
+#include "app/common/labels.h"
 #include "app/common/panelFactory.h"
 #include "app/common/screenFit.h"
 #include "app/common/sound.h"
@@ -31,6 +32,7 @@ Ref<Node> rewardEventItem::makeNode(const ViewTarget& target) {
 }
 
 void rewardEventItem::ctor(const Args& params) {
+  worth_ = VornDShowNumForItem(*icon_, {0, 0});
   button_->setSwallowsTouches(false);
   button_->onTouch([this](const Touch& touch) { touched(touch); });
   if (params[0].isTable()) initData(params[0].table());
@@ -43,6 +45,7 @@ void rewardEventItem::initData(const Table& reward, const Value& packId) {
   icon_->setFrame(isBigResource ? resDesRead::getBIcon(itemId_) : publicRead::getIcon(itemId_));
   background_->setFrame(publicRead::getBg(itemId_));
   VornDShowItemeQualityEffect(itemId_, background_.get());
+  worth_->call("initWithData", {reward});
   name_->setText(publicRead::getName(itemId_));
   VornDAutoScaleLabel(name_.get(), kNameWidth);
 
@@ -72,6 +75,7 @@ void rewardEventItem::setItemStyle(int style) {
 void rewardEventItem::setDark(bool isDark) {
   icon_->setGray(isDark);
   background_->setGray(isDark);
+  worth_->call("setGray", {isDark});
 }
 
 void rewardEventItem::setScroll(ScrollView* scroll) { scroll_ = scroll; }

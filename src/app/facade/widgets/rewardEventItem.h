@@ -52,6 +52,7 @@ class rewardEventItem : public baseView {
   Child<Text> count_{this, "Text_num"};
   Child<Text> name_{this, "Text_name"};
   Child<Button> button_{this, "Button_item"};
+  Handle<View> worth_;  // what it is worth, over the picture
   Value itemId_;
   Table logParam_;
   Weak<Node> scroll_, parentScroll_, tip_;
