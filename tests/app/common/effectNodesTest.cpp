@@ -1,7 +1,7 @@
 // Groups of effects, ornaments, and nodes that cut, mask and decorate.
 #include "app/common/drawingNodes.h"
-#include "app/constdef/edition.h"
 #include "app/common/effectNodes.h"
+#include "app/constdef/edition.h"
 #include "engine/drawnStage.h"
 #include "engine/touch.h"
 
