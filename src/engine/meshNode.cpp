@@ -2,8 +2,11 @@
 
 #include <GLES3/gl3.h>
 
+#include <cstdio>
+
 #include "engine/deviceTexture.h"
 #include "engine/glContext.h"
+#include "engine/log.h"
 
 MeshNode::~MeshNode() { clean(); }
 
@@ -16,6 +19,8 @@ void MeshNode::setBlendFactors(int source, int destination) {
   source_ = source;
   destination_ = destination;
 }
+
+void MeshNode::setCovering() { setBlendFactors(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); }
 
 void MeshNode::clean() {
   if (GlContext::isOpen() && arrays_) {
@@ -56,6 +61,11 @@ void MeshNode::build() {
   part(Program::BlendIndex, mesh_.blendIndices, 4);
   if (!mesh_.triangles.empty())
     buffer(GL_ELEMENT_ARRAY_BUFFER, mesh_.triangles.data(), mesh_.triangles.size() * 2);
+  if (const unsigned error = glGetError()) {
+    char text[40];
+    std::snprintf(text, sizeof text, "OpenGL error 0x%04x", error);
+    logNote(text);
+  }
 }
 
 void MeshNode::draw(Canvas& canvas) {

@@ -36,6 +36,8 @@ class MeshNode : public Node {
   void setTexture(Ref<Texture> texture) { texture_ = std::move(texture); }
   // The device's constants for what is drawn and what is there; one and one at first.
   void setBlendFactors(int source, int destination);
+  // Lies over what is there, as pictures do, instead of adding its light.
+  void setCovering();
   // Whether its nearer parts hide those behind them, in whatever order they stand; off at first.
   void setDepthTested(bool isOn) { isDepthTested_ = isOn; }
   // Whether the device's buffers are given back when the node leaves the stage; on at first. They
