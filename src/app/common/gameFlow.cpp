@@ -17,7 +17,14 @@ const Tab& stageTab() {
   return tab;
 }
 
-const Tab& rootTab() {
+Node* sceneLayer(const char* name) {
+  Node* scene = Stage::get().scene();
+  return scene ? scene->child(name) : nullptr;
+}
+
+}  // namespace
+
+const Tab& g_gameFlow::rootTab() {
   static const Tab tab{
       {"s1",
        [](Context& c) {
@@ -29,13 +36,6 @@ const Tab& rootTab() {
   return tab;
 }
 
-Node* sceneLayer(const char* name) {
-  Node* scene = Stage::get().scene();
-  return scene ? scene->child(name) : nullptr;
-}
-
-}  // namespace
-
 Ref<Context> g_gameFlow::getObject(std::string_view path) {
   return flow() ? flow()->getObject(path) : nullptr;
 }
@@ -43,7 +43,7 @@ Ref<Context> g_gameFlow::getObject(std::string_view path) {
 void g_gameFlow::start(const Tab& root) {
   stop();
   flow() = make<engineTabMachine>();
-  flow()->installTab(root ? root : rootTab());
+  flow()->installTab(root);
   flow()->start();
 }
 

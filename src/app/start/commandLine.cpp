@@ -54,5 +54,6 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
       return std::nullopt;
     }
   }
+  line.run.isPlayed = line.open.empty();
   return line;
 }
