@@ -32,6 +32,10 @@ struct CoreHooks {
   Fn<void(int number)> playUiSound;
   // The name that stands in a list of the sound table under a number.
   Fn<std::string(std::string_view list, int number)> soundName;
+  // Leads the player's finger on an errand of gNewPLayerTaskType.
+  Fn<void(int errand, const Table& data)> startMildGuide;
+  // What such an errand told a screen, by the screen's class.
+  Fn<Table(std::string_view panel)> mildGuideVariables;
   // Whether a step of the new player's guide runs.
   Fn<bool()> isGuideRunning;
 };
