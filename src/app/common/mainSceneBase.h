@@ -31,6 +31,8 @@ class MainSceneBase : public View {
   virtual View* currentMainUI() const = 0;
   // Shows the view that was shown last, or that of `how`: {isFromLogin, viewType}.
   virtual void showView(const Table& how = {}) = 0;
+  // Takes the view and the main screen away, as before the login.
+  virtual void closeView() = 0;
   // VIEW_TYPE_CITY or VIEW_TYPE_MAP, for the next `showView`.
   virtual void setSavedViewType(int viewType) = 0;
 
@@ -42,6 +44,7 @@ class MainSceneBase : public View {
   virtual void createLoginView(int showViewType, const Value& kingdomClass = {},
                                bool isReturn = false) = 0;
   virtual void removeLoginView() = 0;
+  virtual bool hasLoginView() const = 0;
   // Moves the bar of the login: `percent` of a stage of gLoginRangeTbl.
   virtual void addLoginProgress(int rangeId, double percent) = 0;
 };

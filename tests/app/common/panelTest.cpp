@@ -41,7 +41,7 @@ class PanelTest : public testing::Test {
  protected:
   void SetUp() override {
     setEdition("kest");
-    MyApp::get().run();
+    MyApp::get().run(MyApp::Begin::EmptyScene);
   }
   void TearDown() override { MyApp::get().shutDown(); }
   Handle<spyPanel> open(int power = 1) {
@@ -160,6 +160,17 @@ TEST_F(PanelTest, AMissingClassGivesAnEmptyPanelThatMayBeUsed) {
   EXPECT_FALSE(nothing);
   nothing->initData({1});
   nothing->node().setVisible(false);
+}
+
+TEST_F(PanelTest, APanelThatNeverEnteredTheSceneLeavesTheStack) {
+  {
+    Ref<Node> nowhere = make<Node>();
+    Handle<spyPanel> lost = VornDCreatePanel("spyPanel").as<spyPanel>();
+    EXPECT_TRUE(lost->show(nowhere.get()));
+    EXPECT_EQ(VornDPanelManager().size(), 1u);
+  }
+  freeRetired();
+  EXPECT_TRUE(VornDPanelManager().empty());
 }
 
 TEST_F(PanelTest, SheetsAreGivenBackOnce) {
