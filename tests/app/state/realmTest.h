@@ -7,16 +7,21 @@
 #include <vector>
 
 #include "app/common/gameMessageManager.h"
+#include "app/constdef/edition.h"
 #include "app/state/playerModule.h"
 #include "engine/clock.h"
 #include "engine/scheduler.h"
 
 class RealmTest : public testing::Test {
  protected:
-  void SetUp() override { resetPlayerModules(); }
+  void SetUp() override {
+    setEdition("kest");
+    resetPlayerModules();
+  }
   void TearDown() override {
     VornDRemoveMessageByTarget(listener_.get());
     resetPlayerModules();
+    setEdition("");
     Scheduler::main().step(0);
     freeRetired();
   }

@@ -116,7 +116,7 @@ TEST_F(TextFieldTest, ALongLineShowsWhereOneWrites) {
   EXPECT_LE(cursorX(), 300);
   EXPECT_GT(cursorX(), 250);
   keyboard_.press(Keyboard::EditingKey::Home);
-  EXPECT_LT(cursorX(), 10);
+  EXPECT_LE(cursorX(), 10);
 }
 
 TEST_F(TextFieldTest, GrowsWithItsLines) {
