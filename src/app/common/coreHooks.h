@@ -12,8 +12,6 @@ struct CoreHooks {
   Fn<Table(std::string_view screen)> screenAdvert;
   // A panel came onto the stack; the guide goes on with it.
   Fn<void(std::string_view panel)> panelStacked;
-  // Holds back the queue of pop-up windows while panels are open.
-  Fn<void()> blockPopUps;
   // Offers the prompts that wait for an empty screen.
   Fn<void()> showPopUpView;
   // Tells the native side that the screen it asked for has closed.
@@ -33,6 +31,8 @@ struct CoreHooks {
   Fn<void(int number)> playUiSound;
   // The name that stands in a list of the sound table under a number.
   Fn<std::string(std::string_view list, int number)> soundName;
+  // Ends the client after this frame.
+  Fn<void()> exitClient;
   // Whether a step of the new player's guide runs.
   Fn<bool()> isGuideRunning;
 };
