@@ -72,18 +72,6 @@ VIEW_SAMPLE(commonOpenGiftView, [] {
                            row(5800103, 10), row(301101, 25), row(700103, 1)})};
 });
 
-// A reward by its id, which the screen that gave it knows, and its items {itemID, num}.
-class commonRewardGet : public rewardGetView {
- public:
-  void initData(const Args& data) override {
-    showRewards(data[1].table(), i18n("common_text_reward"));
-  }
-};
-VIEW_CLASS(commonRewardGet, .layout = "rewardGetView");
-VIEW_SAMPLE(commonRewardGet, [] {
-  return Args{1, Table::list({Table{{"itemID", 1001}, {"num", 500}}})};
-});
-
 // Rare things, by their ids, with what they are for.
 class specialItemBox : public rewardGetView {
  public:
