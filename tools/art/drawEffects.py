@@ -17,11 +17,11 @@ BORDER = """<svg xmlns="http://www.w3.org/2000/svg" width="115" height="130">
 <path d="M-4 120 L119 59" stroke-width="9" opacity="0.75" filter="url(#soft)"/>
 <path d="M-4 120 L119 59" stroke-width="2.5"/></g></svg>"""
 
-# A slanted beam in the last fifth.
+# A slanted beam at the right end.
 BEAM = """<svg xmlns="http://www.w3.org/2000/svg" width="128" height="64">
 <defs><linearGradient id="beam"><stop offset="0" stop-color="#fff" stop-opacity="0"/>
 <stop offset="0.5" stop-color="#fff" stop-opacity="0.9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>
-</linearGradient></defs><polygon points="103,64 116,64 127,0 114,0" fill="url(#beam)"/></svg>"""
+</linearGradient></defs><polygon points="108,64 119,64 127,0 116,0" fill="url(#beam)"/></svg>"""
 
 # It leans to the right; the other one is its mirror image.
 WEAPON = """<svg xmlns="http://www.w3.org/2000/svg" width="90" height="90">
