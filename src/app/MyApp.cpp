@@ -1,12 +1,16 @@
 #include "app/MyApp.h"
 
+#include "app/common/coreHooks.h"
+#include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/gamePanelManagerSingleton.h"
 #include "app/common/gameTimerManager.h"
 #include "app/common/language.h"
+#include "app/common/mainSceneBase.h"
 #include "app/constdef/edition.h"
+#include "app/scene/gameFlows.h"
 #include "app/state/playerModule.h"
 #include "engine/clock.h"
 #include "engine/digest.h"
@@ -19,16 +23,23 @@ MyApp& MyApp::get() {
   return app;
 }
 
-void MyApp::run() {
+void MyApp::run(Begin begin) {
   hasEnded_ = false;
+  coreHooks().exitClient = [] { get().exit(); };
   setViewOverlayTest(&gzym);
   logNote("开始游戏");
   Random::seed(std::uint64_t(deviceTime()));
   VornDGetDefaultLanguage();
   VornDSetDefaultLanguage(false, true);
-  g_gameFlow::start();
+  g_gameFlow::start(gameRootTab());
   enterScene("MainScene");
+  if (begin == Begin::Login) startLogin();
   quickDevelop_();
+}
+
+void MyApp::startLogin() {
+  MainSceneBase::running()->createLoginView(VIEW_TYPE_CITY);
+  g_gameFlow::getObject()->invoke("startLogin");
 }
 
 void MyApp::enterScene(std::string_view name) {

@@ -14,8 +14,11 @@ class MyApp {
  public:
   static MyApp& get();
 
+  // A player begins with the login and goes on to his city; a single screen is looked at over an
+  // empty scene.
+  enum class Begin { Login, EmptyScene };
   // Begins anew: no panels, no flows, no subscriptions, the realm as it is at the first start.
-  void run();
+  void run(Begin begin = Begin::Login);
   void enterScene(std::string_view name);
   // Ends the client after this frame.
   void exit() { hasEnded_ = true; }
@@ -31,6 +34,8 @@ class MyApp {
   void returnToMainScene4Dev();
 
  private:
+  void startLogin();
+
   double lastCheckTime_ = 0;
   bool canReload_ = false;
   bool hasEnded_ = false;

@@ -2,6 +2,7 @@
 #include "app/MyApp.h"
 #include "app/common/gameDefines.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/mainSceneBase.h"
 #include "engine/clock.h"
 #include "engine/layout.h"
 #include "engine/log.h"
@@ -11,23 +12,17 @@
 
 namespace {
 
-std::string classOf(const Value& shown) {
-  Ref<Node> node = shown.object<Node>();
-  return node && !node->views().empty() ? node->views()[0]->className() : std::string();
-}
-
 void showAnew() {
   if (!VornDPanelManager().empty()) {
     VornDRemoveTopPanelFromManager();
     return logNote("[开发调试]请手工进入先前界面");
   }
-  Node* scene = Stage::get().scene();
-  if (!scene || scene->views().empty()) return;
-  Ref<View> main = scene->views()[0];
-  bool isCity = classOf(main->call("currentSceneShowView")) == "newCityView";
-  main->call(
-      "showView",
-      {{}, Table{{"isFromLogin", true}, {"viewType", isCity ? VIEW_TYPE_CITY : VIEW_TYPE_MAP}}});
+  MainSceneBase* main = MainSceneBase::running();
+  if (!main || !main->currentSceneShowView()) return;
+  bool isMap = main->currentSceneShowView()->className() == "worldMapView";
+  main->closeView();
+  main->showView(
+      Table{{"isFromLogin", true}, {"viewType", isMap ? VIEW_TYPE_MAP : VIEW_TYPE_CITY}});
   logNote("[开发调试]mainCity已重载");
 }
 

@@ -40,7 +40,7 @@ class ReloadTest : public testing::Test {
 };
 
 TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
-  MyApp::get().run();
+  MyApp::get().run(MyApp::Begin::EmptyScene);
   EXPECT_EQ(loadLayout("reloaded")->width(), 10);
   static const ConfigTable table("reloaded"), same("reloaded");
   EXPECT_EQ(table.value(7, "count"), 1);
@@ -67,7 +67,7 @@ TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
 
 TEST_F(ReloadTest, PlayersHaveNoReload) {
   FakeNative phone;
-  MyApp::get().run();
+  MyApp::get().run(MyApp::Begin::EmptyScene);
   write("texts/en/a.json", R"({"word": "new"})");
   MyApp::get().callReloadScripts4Dev();
   EXPECT_EQ(i18n("word"), "old");

@@ -13,11 +13,11 @@ LOOKS = {
     "kest": Look(stone="#c8bda4", wall="#eddcb6", surface="timber", wood="#a8743f", dark_stone="#9d9486",
                  roof="#b9513a", roof2="#476fa6", roof3="#7c8f3f", roof4="#c98a3a", tiles="tiles",
                  pad="#c4a874", flag="#c23a2c", flag2="#2f5f9e", leaf="#5f9c3b", pine="#3f7d4a", gold="#f1c75a",
-                 cloth="#f7ead0"),
+                 cloth="#f7ead0", ground=("#84a94c", "#a9c25c", "#5f8c3c", "#d0b07a", "#3f9cc0")),
     "zym": Look(stone="#c7a988", wall="#d2a878", surface="boards", wood="#a2683d", dark_stone="#8f8078",
                 roof="#3f7c86", roof2="#a8563c", roof3="#8a6f58", roof4="#c08044", tiles="slate",
                 pad="#d3ab74", flag="#2c7f86", flag2="#c96a2a", leaf="#8a9c45", pine="#5f8c4a", gold="#e9b45a",
-                cloth="#f3e2c4"),
+                cloth="#f3e2c4", ground=("#c2a35f", "#d8bd76", "#9a9048", "#e0bd88", "#3fa0a4")),
 }
 
 DRAWN = {}
@@ -869,3 +869,73 @@ def wall_gate(d, look):
     d.door("l", -0.55, 0.45, 0, 1.1, 1.15)
     d.banner("l", -1.0, 0.46, 1.35, 0.28, 0.8, look.flag)
     d.banner("l", 0.72, 0.46, 1.35, 0.28, 0.8, look.flag)
+
+
+# ---- marks over buildings
+
+@prop("level")
+def level(d, look):
+    d.reach([(-17, -15), (17, 16)])
+    d.put(f'<path d="M-15 -12q15 -5 30 0q2 18 -15 27q-17 -9 -15 -27Z" fill="{mix(look.flag2, "#101828", 0.35)}" stroke="#3a2210" stroke-width="3.4"/>'
+          f'<path d="M-15 -12q15 -5 30 0q2 18 -15 27q-17 -9 -15 -27Z" fill="none" stroke="{look.gold}" stroke-width="1.8"/>'
+          '<path d="M-12 -10q12 -3.6 24 0q0 3 -.6 6q-12 -4 -22.8 0q-.6 -3 -.6 -6Z" fill="#fff" opacity="0.22"/>')
+
+
+def person(d, coat, trousers, hat, step):
+    """Somebody on the way, seen from the side."""
+    d.reach([(-8, -27), (8, 3)])
+    d.put('<ellipse cx="1" cy="0" rx="6" ry="2.4" fill="#1b2020" opacity="0.32"/>'
+          f'<path d="M-1 -9L{-2.4 - step} -0.6M1 -9L{2.2 + step} -0.6" stroke="#2a1810" stroke-width="4" stroke-linecap="round"/>'
+          f'<path d="M-1 -9L{-2.4 - step} -0.8M1 -9L{2.2 + step} -0.8" stroke="{trousers}" stroke-width="2.6" stroke-linecap="round"/>'
+          f'<path d="M-4 -8q-1 -8 4 -9q5 1 4 9Z" fill="{coat}" stroke="#2a1810" stroke-width="1"/>'
+          f'<path d="M0 -15L{3 - step * 2} -9.5" stroke="{mix(coat, "#2a1810", 0.25)}" stroke-width="2.4" stroke-linecap="round"/>'
+          '<circle cx="0.4" cy="-19.4" r="3.3" fill="#edc294" stroke="#2a1810" stroke-width="0.9"/>'
+          f'<path d="M-4.6 -20.4q5 -1.4 9.6 0q-1 -4.4 -4.8 -4.4t-4.8 4.4Z" fill="{hat}" stroke="#2a1810" stroke-width="0.9"/>')
+
+
+for number, (coat, trousers, hat) in enumerate((("#b8452f", "#5a4632", "#d9b04a"), ("#3f6a9e", "#3c3a40", "#7a4c28"),
+                                                ("#6f8f3c", "#6b4a2c", "#e8dcc0"), ("#8a5a9a", "#e0d0b0", "#8a5a9a"))):
+    for phase in (0, 1):
+        PROPS[f"person{number + 1}_{phase + 1}"] = (
+            lambda d, look, c=coat, t=trousers, h=hat, p=phase: person(d, c, t, h, (1.4, -1.2)[p]))
+
+
+@prop("cloud")
+def cloud(d, look):
+    """The shadow of one."""
+    d.reach([(-170, -70), (170, 70)])
+    for x, y, r in ((-70, 8, 62), (0, -6, 84), (76, 6, 58)):
+        d.put(f'<ellipse cx="{x}" cy="{y}" rx="{r}" ry="{r * 0.55}" fill="#1b2838" opacity="0.16" filter="url(#haze)"/>')
+
+
+@prop("smoke")
+def smoke(d, look):
+    d.reach([(-12, -12), (12, 12)])
+    d.put('<circle r="8" fill="#f2ece0" opacity="0.75" filter="url(#soft)"/>')
+
+
+@prop("bird")
+def bird(d, look):
+    d.reach([(-12, -8), (12, 6)])
+    d.put('<path d="M-11 -4q6 -3 11 4q5 -7 11 -4q-7 0 -11 8q-4 -8 -11 -8Z" fill="#f7f4ec" stroke="#3a3a44" stroke-width="1"/>')
+
+
+def hand(d, look=None):
+    """The guide's hand; its finger points to the upper left."""
+    d.reach([(0, 0), (74, 80)])
+    d.put('<g transform="translate(4 4)" stroke="#3a2010" stroke-width="2.6" stroke-linejoin="round" stroke-linecap="round">'
+          '<path d="M44 52l16 -14l10 12q2 12 -8 22q-12 4 -18 -4Z" fill="#4a78b0"/>'
+          '<path d="M3 2q5 -4 10 2l17 21q3 -6 9 -3q4 -5 9 -1q5 -2 8 3l7 12q4 14 -8 22q-10 6 -20 2l-17 -12q-5 -5 0 -8q4 -2 9 1l2 1l-25 -30q-4 -6 -1 -10Z" fill="#f2c79a"/>'
+          '<path d="M30 25l5 8M39 22l6 9M48 21l5 9" fill="none" stroke-width="1.8"/><path d="M8 7l14 18" stroke="#fff" stroke-width="3" opacity="0.6"/></g>')
+
+
+def cloud_bank(d, look=None):
+    """A cloud to hide everything behind."""
+    d.reach([(0, 0), (560, 360)])
+    puffs = ((120, 210, 96), (200, 140, 104), (310, 118, 112), (420, 160, 98), (470, 230, 78), (350, 240, 104), (230, 245, 104), (90, 255, 66))
+
+    def all_of(fill, dx, dy, less):
+        return "".join(f'<circle cx="{x + dx}" cy="{y + dy}" r="{r - less}" fill="{fill}"/>' for x, y, r in puffs)
+
+    d.put(f'<g filter="url(#soft)">{all_of("#a9bfdc", 0, 6, 0)}</g><g filter="url(#soft)">{all_of("#dbe8f5", -3, -4, 7)}</g>'
+          f'<g filter="url(#haze)">{all_of("#ffffff", -12, -20, 26)}</g>')

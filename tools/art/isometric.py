@@ -583,6 +583,7 @@ class Drawing:
 
 DEFS = """
 <filter id="soft" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="2.2"/></filter>
+<filter id="haze" x="-40%" y="-60%" width="180%" height="220%"><feGaussianBlur stdDeviation="12"/></filter>
 <linearGradient id="dark" x1="0" y1="0" x2="0" y2="1"><stop offset="0.25" stop-color="#1a1230" stop-opacity="0"/><stop offset="1" stop-color="#1a1230" stop-opacity="1"/></linearGradient>
 <linearGradient id="round"><stop offset="0" stop-color="#fff4d4" stop-opacity="0.1"/><stop offset="0.22" stop-color="#fff4d4" stop-opacity="0.3"/><stop offset="0.5" stop-color="#1c1a38" stop-opacity="0.02"/><stop offset="1" stop-color="#1c1a38" stop-opacity="0.52"/></linearGradient>
 <linearGradient id="cloth"><stop offset="0" stop-color="#fff"/><stop offset="0.4" stop-color="#fff" stop-opacity="0"/><stop offset="0.7" stop-color="#000" stop-opacity="0.5"/><stop offset="1" stop-color="#fff" stop-opacity="0.2"/></linearGradient>

@@ -12,8 +12,6 @@ struct CoreHooks {
   Fn<Table(std::string_view screen)> screenAdvert;
   // A panel came onto the stack; the guide goes on with it.
   Fn<void(std::string_view panel)> panelStacked;
-  // Holds back the queue of pop-up windows while panels are open.
-  Fn<void()> blockPopUps;
   // Offers the prompts that wait for an empty screen.
   Fn<void()> showPopUpView;
   // Tells the native side that the screen it asked for has closed.
@@ -24,7 +22,8 @@ struct CoreHooks {
   // The debug overlay that names the open views.
   Fn<void(std::string_view view, bool isOpen, std::string_view layout)> showViewName;
   Fn<void()> closeKeyBoard;
-  // Tells the player why the server refused, and ends the wait for it.
+  // Tells the player why the server refused, by a gErrDef code or the key of a text, and ends the
+  // wait for it.
   Fn<void(std::string_view error)> showRefusal;
   // Ends the loading mark that covers the whole screen.
   Fn<void()> closeLoading;
@@ -32,6 +31,8 @@ struct CoreHooks {
   Fn<void(int number)> playUiSound;
   // The name that stands in a list of the sound table under a number.
   Fn<std::string(std::string_view list, int number)> soundName;
+  // Ends the client after this frame.
+  Fn<void()> exitClient;
   // Whether a step of the new player's guide runs.
   Fn<bool()> isGuideRunning;
 };

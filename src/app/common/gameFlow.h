@@ -13,8 +13,10 @@ namespace g_gameFlow {
 // The context at a path of names joined by points, or null when it doesn't run; the root without
 // one.
 Ref<Context> getObject(std::string_view path = {});
+// What every run has: the stage and the sound manager. The game adds its own (app/scene/).
+const Tab& rootTab();
 // Begins the flow; a running one ends first, with all that hangs on it.
-void start(const Tab& root = {});
+void start(const Tab& root = rootTab());
 void stop();
 
 }  // namespace g_gameFlow

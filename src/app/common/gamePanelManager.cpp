@@ -4,6 +4,7 @@
 
 #include "app/common/basePanel.h"
 #include "app/common/coreHooks.h"
+#include "app/common/g_fgMgr.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManagerSingleton.h"
 #include "engine/log.h"
@@ -86,7 +87,6 @@ void VornDAddPanelToManager(basePanel* panel) {
     VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE",
                      {{"onEnter", true}, {"opacity", panel->getBackGroundColorOpacity()}});
   }
-  if (!panel->notBlockQueue) coreHooks().blockPopUps();
 }
 
 void VornDRemoveFromParent(basePanel* panel) {
@@ -172,6 +172,7 @@ void VornDRemoveAllPanelFromManager() {
 
 void VornDWhenRemovePanelFromManager() {
   coreHooks().showPopUpView();
+  g_fgMgr::step();
   VornDSendMessage("MESSAGE_NEW_PLAYER_QUEST_NOTICE_HAND_CLEAN");
   VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE");
   if (basePanel* top = VornDCurrentTopPanelFromManager()) top->onActive();

@@ -31,6 +31,8 @@ class MainSceneBase : public View {
   virtual View* currentMainUI() const = 0;
   // Shows the view that was shown last, or that of `how`: {isFromLogin, viewType}.
   virtual void showView(const Table& how = {}) = 0;
+  // Takes the view and the main screen away, as before the login.
+  virtual void closeView() = 0;
   // VIEW_TYPE_CITY or VIEW_TYPE_MAP, for the next `showView`.
   virtual void setSavedViewType(int viewType) = 0;
 

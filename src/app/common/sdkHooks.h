@@ -21,14 +21,31 @@ struct SdkHooks {
   // The regional edition, which has no long sounds.
   Fn<bool()> isVietnamVersion;
   Fn<std::string()> deviceId;
+  // The platform's account, "" before its login; without a platform nobody asks for one.
+  Fn<std::string()> accountId;
   Fn<std::string()> getChannel;
   Fn<std::string()> getPackageName;
   Fn<void(const Notification&)> addNotification;
   Fn<bool()> isBeta;
+  // An analytics event by its name among those of the SDK.
+  Fn<void(std::string_view event, const Table& data)> logEvent;
+  // The help and feedback page; `source` tells from where.
+  Fn<void(std::string_view source)> openFeedback;
+  // At a logout: the native side, its chat, the custom pictures.
+  Fn<void()> releasePlayerData;
+  Fn<void()> leaveVoiceChannel;
+  // Asks the phone to let the client show notices.
+  Fn<void()> allowNotifications;
+  // The platform's account screens: another one, or a new one.
+  Fn<void(bool isNew)> showAccountView;
   // The address of a picture that a player uploaded.
   Fn<std::string(const std::string& avatar)> getAvatarURL;
   // The delay to use instead of one that falls into quiet hours.
   Fn<double(double seconds)> checkNoticeTime;
+  // An error that nobody caught, for the crash reporter.
+  Fn<void(const std::string& message, const std::string& report)> reportError;
+  // Whether phones show such errors too: test builds, and players asked to help.
+  Fn<bool()> showsErrors;
 };
 
 SdkHooks& sdkHooks();

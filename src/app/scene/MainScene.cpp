@@ -1,20 +1,50 @@
 #include "app/scene/MainScene.h"
 
+#include "app/common/gameFlow.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/i18n.h"
+#include "app/common/managerRelease.h"
+#include "app/common/msgBox.h"
+#include "app/common/sceneViews.h"
+#include "app/common/sdkHooks.h"
+#include "app/common/settings.h"
+#include "app/constdef/edition.h"
+#include "app/state/gametop.h"
+#include "engine/clock.h"
 #include "engine/stage.h"
 
 VIEW_CLASS(MainScene);
 
 namespace {
 
-// From bottom to top.
-enum Layer { kPanels = 10, kAlerts = 20 };
+// From bottom to top. Between them stand the overlays of the world map, from 2 to 7.
+enum Layer {
+  kView = 0,
+  kMainUI = 5,
+  kNotifyUnder = 8,
+  kLogin = 9,
+  kPanels = 10,
+  kNotices = 15,
+  kAlerts = 20
+};
+
+std::string_view viewClass(int viewType) {
+  if (viewType == VIEW_TYPE_MAP) return "worldMapView";
+  return gzym() ? "newCityView" : "mainCityView";
+}
+
+// Until it is answered it comes again.
+void askForNotices() {
+  if (VornDSearchPanelFromManagerByName("commonPromptBox")) return;
+  VornDShowMsgBox(i18n("notices_ask"), i18n("notices_allow"), i18n("notices_later"),
+                  [](int result) {
+                    VornDConfigSet("Game:IOSNoticePush:saveTime~integer", deviceSeconds());
+                    if (result == MSGBOX_CALLBACK_YES) sdkHooks().allowNotifications();
+                  });
+}
 
 }  // namespace
-
-MainScene* MainScene::running() {
-  Node* scene = Stage::get().scene();
-  return scene ? scene->view<MainScene>() : nullptr;
-}
 
 Ref<Node> MainScene::makeNode(const ViewTarget&) {
   Ref<Node> scene = make<Node>("MainScene");
@@ -24,12 +54,120 @@ Ref<Node> MainScene::makeNode(const ViewTarget&) {
 }
 
 void MainScene::ctor(const Args&) {
-  panelView_ = layer("panelView", kPanels);
-  panelAlertView_ = layer("panelAlertView", kAlerts);
+  viewLayer_ = layer("sceneView", kView);
+  mainUILayer_ = layer("mainUI", kMainUI);
+  layer("nodeNotifyUnder", kNotifyUnder);
+  layer("panelView", kPanels);
+  noticeLayer_ = layer("systemNotice", kNotices);
+  layer("panelAlertView", kAlerts);
 }
 
 Node* MainScene::layer(const char* name, int z) {
   Ref<Node> made = make<Node>(name);
   made->setSize(node().size());
   return node().add(made, z);
+}
+
+void MainScene::onEnter() { listen(); }
+
+void MainScene::listen() {
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_ONSHOW", [this](const Table& m) {
+    show(m["viewType"].integer(), m["otherData"].table());
+  });
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI",
+                  [this](const Table& m) { hide(m["hideData"].table()); });
+  VornDAddMessage(this, "MESSAGE_MAIN_AGREEMENT_BOX", [](const Table& m) {
+    if (m["showPush"].isTrue()) askForNotices();
+  });
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINAGAIN_QUICK", [](const Table&) {
+    g_gameFlow::getObject()->invoke("stopGamePlay");
+    VornDReloginReleaseManagerData();
+    gametop::Logout();
+    g_gameFlow::getObject()->invoke("startLogin");
+  });
+}
+
+void MainScene::onExit() { VornDRemoveMessageByTarget(this); }
+
+// ---- the view and the main screen
+
+void MainScene::showView(const Table& how) {
+  Value type = how["viewType"];
+  show(type.isNothing() ? savedViewType_ : type.integer(), {});
+}
+
+void MainScene::show(int viewType, const Table& otherData) {
+  if (viewType != shownViewType_ && !switchTo(viewType)) return;
+  Ref<Node> alive(view_.node());
+  view_->onShow(otherData);
+}
+
+bool MainScene::switchTo(int viewType) {
+  std::string_view name = viewClass(viewType);
+  if (!ViewClass::find(name)) return false;
+  if (view_ && !VornDHasSwitcherView()) VornDShowSwitcherView(true);
+  if (view_) view_->node().removeFromParent();
+  view_ = createView<sceneView>(name);
+  shownViewType_ = savedViewType_ = viewType;
+  viewLayer_->addChild(view_.node());
+  if (!mainUI_) {
+    mainUI_ = createView("mainUIView");
+    if (mainUI_) mainUILayer_->addChild(mainUI_.node());
+  }
+  VornDSendMessage("MESSAGE_SENCE_CHANGE_END", {{"viewType", viewType}});
+  VornDCloseSwitcherView();
+  return true;
+}
+
+void MainScene::closeView() {
+  viewLayer_->removeAllChildren();
+  mainUILayer_->removeAllChildren();
+  removeWorldResourceMap();
+  view_ = {};
+  mainUI_ = {};
+  shownViewType_ = VIEW_TYPE_NONE;
+}
+
+// What isn't named stays as it is.
+void MainScene::hide(const Table& hideData) {
+  auto apply = [&](const char* name, Node& what) {
+    if (Value isHidden = hideData[name]; !isHidden.isNothing()) what.setVisible(!isHidden.isTrue());
+  };
+  apply("isHideCurrentSceneView", *viewLayer_);
+  apply("isHideMainUI", *mainUILayer_);
+  apply("isHideSystemNotice", *noticeLayer_);
+}
+
+Node* MainScene::createWorldResourceMap() {
+  removeWorldResourceMap();
+  Handle<View> map = createView("worldResourceMap");
+  if (!map) return nullptr;
+  resourceMap_ = map.node();
+  viewLayer_->addChild(resourceMap_, 1);
+  return resourceMap_.get();
+}
+
+void MainScene::removeWorldResourceMap() {
+  if (resourceMap_) resourceMap_->removeFromParent();
+  resourceMap_ = nullptr;
+}
+
+// ---- the login
+
+void MainScene::createLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
+  removeLoginView();
+  closeView();
+  listen();  // a logout ends all subscriptions
+  savedViewType_ = showViewType;
+  loginView_ = createView("loginView");
+  if (loginView_) node().addChild(loginView_.node(), kLogin);
+}
+
+void MainScene::removeLoginView() {
+  if (loginView_) loginView_->node().removeFromParent();
+  loginView_ = {};
+}
+
+void MainScene::addLoginProgress(int rangeId, double percent) {
+  if (loginView_) loginView_->call("loadWhenTheRightRange", {rangeId, percent});
 }

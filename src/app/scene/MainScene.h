@@ -2,24 +2,48 @@
 // over it, and the panels above them.
 #pragma once
 
-#include "engine/view.h"
+#include "app/common/gameDefines.h"
+#include "app/common/mainSceneBase.h"
 
-class MainScene : public View {
+class MainScene : public MainSceneBase {
  public:
-  // The running main scene, or null.
-  static MainScene* running();
-
-  Node& panelView() const { return *panelView_; }
-  Node& panelAlertView() const { return *panelAlertView_; }
-
   void ctor(const Args& params) override;
+  void onEnter() override;
+  void onExit() override;
+
+  sceneView* currentSceneShowView() const override { return view_.get(); }
+  View* currentMainUI() const override { return mainUI_.get(); }
+  void showView(const Table& how = {}) override;
+  void setSavedViewType(int viewType) override { savedViewType_ = viewType; }
+  void closeView() override;
+
+  Node* createWorldResourceMap() override;
+  void removeWorldResourceMap() override;
+  Node* getWorldResourceMap() const override { return resourceMap_.get(); }
+
+  void createLoginView(int showViewType, const Value& kingdomClass = {},
+                       bool isReturn = false) override;
+  void removeLoginView() override;
+  void addLoginProgress(int rangeId, double percent) override;
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
 
  private:
   Node* layer(const char* name, int z);
+  void listen();
+  void show(int viewType, const Table& otherData);
+  // Makes the view of that type; false when this client has none.
+  bool switchTo(int viewType);
+  void hide(const Table& hideData);
 
-  Node* panelView_ = nullptr;
-  Node* panelAlertView_ = nullptr;
+  Node* viewLayer_ = nullptr;
+  Node* mainUILayer_ = nullptr;
+  Node* noticeLayer_ = nullptr;
+  Handle<sceneView> view_;
+  Handle<View> mainUI_;
+  Handle<View> loginView_;
+  Ref<Node> resourceMap_;
+  int shownViewType_ = VIEW_TYPE_NONE;
+  int savedViewType_ = VIEW_TYPE_CITY;
 };

@@ -7,6 +7,7 @@
 
 #include "app/MyApp.h"
 #include "app/common/backKey.h"
+#include "app/common/gameFlow.h"
 #include "app/start/ownSettings.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
@@ -20,8 +21,8 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kLongestFrame = 0.1;    // after a pause things go on from where they stood
-constexpr double kSecondsToPicture = 1;  // until what fades or flies in has come
+constexpr double kLongestFrame = 0.1;  // after a pause things go on from where they stood
+constexpr int kLongestLogin = 30000;   // milliseconds
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
 bool openFirst(const CommandLine& line) {
@@ -31,12 +32,21 @@ bool openFirst(const CommandLine& line) {
   return bool(view);
 }
 
+// The login reads pictures beside the frames, so it takes its own time.
+void waitForGame(Seclusion& seclusion) {
+  for (int waited = 0; waited < kLongestLogin && !g_gameFlow::getObject("gamePlay"); ++waited) {
+    seclusion.step(kFrame);
+    SDL_Delay(1);
+  }
+}
+
 int drawPicture(const CommandLine& line) {
   Seclusion seclusion;
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
   bool isFine = openFirst(line);
-  seclusion.step(kSecondsToPicture);
+  if (line.run.isPlayed) waitForGame(seclusion);
+  seclusion.step(line.secondsToShot);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
   return isFine ? 0 : 1;

@@ -14,7 +14,7 @@ void beginRun(const ClientRun& run) {
   Display display;
   if (run.height > 0) display.height = run.height;
   Stage::get().setDisplay(display);
-  MyApp::get().run();
+  MyApp::get().run(run.isPlayed ? MyApp::Begin::Login : MyApp::Begin::EmptyScene);
 }
 
 void endRun() {

@@ -40,7 +40,7 @@ class PanelTest : public testing::Test {
  protected:
   void SetUp() override {
     setEdition("kest");
-    MyApp::get().run();
+    MyApp::get().run(MyApp::Begin::EmptyScene);
   }
   void TearDown() override { MyApp::get().shutDown(); }
   Handle<spyPanel> open(int power = 1) {

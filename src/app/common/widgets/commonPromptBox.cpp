@@ -71,7 +71,7 @@ void commonPromptBox::initData(const Args& data) { initData(contentOf(data[0].ta
 
 void commonPromptBox::initData(const MsgBoxContent& content) {
   const MsgBoxData& data = content.data;
-  handle_ = content.handle;
+  if (content.handle) handle_ = content.handle;
   canNotClose_ = data.canNotClose;
   canNotBtnClose_ = data.canNotBtnClose;
   showPanelPowerValue = data.basePanelPowerValue;
@@ -218,12 +218,14 @@ double commonPromptBox::arrangeLine(Node& line, double bottom) {
   return bottom + line.height() + kGap;
 }
 
+std::vector<Node*> commonPromptBox::lines() {
+  return {noMoreTip_.get(), labelLink_.get(), labelWarning_.get()};
+}
+
 void commonPromptBox::arrange() {
   Node& box = *touchPanel;
   double y = arrangeButtons(kMargin);
-  y = arrangeLine(*noMoreTip_, y);
-  y = arrangeLine(*labelLink_, y);
-  y = arrangeLine(*labelWarning_, y);
+  for (Node* line : lines()) y = arrangeLine(*line, y);
 
   double top = labelTitle->text().empty() ? kMargin : labelTitle->height() + kGap;
   double text = labelMsg->height();

@@ -93,7 +93,9 @@ class commonPromptBox : public touchBaseView {
   void ctor(const Args& params) override;
   void closeByPlayer() override;
   // Places everything under each other, and makes the box as high as that.
-  virtual void arrange();
+  void arrange();
+  // What stands between the buttons and the message, from below; hidden nodes take no room.
+  virtual std::vector<Node*> lines();
 
  private:
   void bindButton(Button& button, const std::string& title, const MsgBoxButtonStyle& style,

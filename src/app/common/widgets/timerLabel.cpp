@@ -29,12 +29,15 @@ void timerLabel::endTime() { node().cancel(std::exchange(timer_, 0)); }
 // The label shows the time from the first moment on; the end is told once.
 void timerLabel::step() {
   double left = std::max(std::round(getSeconds_()), 0.0);
-  std::string time = VornDConvertSecondToString(left);
-  setString(formatter_ ? formatter_(time, left) : time);
+  showTime(VornDConvertSecondToString(left), left);
   updated_(left);
   if (left > 0 || !timer_) return;
   endTime();
   ended_();
+}
+
+void timerLabel::showTime(const std::string& time, double left) {
+  setString(formatter_ ? formatter_(time, left) : time);
 }
 
 void timerLabel::setTimeLast(Fn<std::string(const std::string&, double)> formatter) {

@@ -25,6 +25,9 @@ class timerLabel : public View {
 
   void onEnter() override;
 
+ protected:
+  virtual void showTime(const std::string& timeText, double secondsLeft);
+
  private:
   void step();
 

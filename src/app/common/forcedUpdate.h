@@ -1,0 +1,8 @@
+// Sends the player to the store when his client is too old for what the server sends.
+#pragma once
+
+#include <string>
+
+std::string VornDGetDownLoadURL();
+// At once, or after a box that may be closable.
+void VornDUpdateDownload(bool showBox = false, bool canClose = false);

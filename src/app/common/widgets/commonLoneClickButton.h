@@ -1,0 +1,18 @@
+// A button that repeats its click while the finger rests on it.
+#pragma once
+
+#include "engine/view.h"
+#include "engine/widgets/hold.h"
+
+class commonLoneClickButton : public View {
+ public:
+  void setClickCallBack(Fn<void()> callBack) { callBack_ = std::move(callBack); }
+  void setHoldRate(const HoldRate& rate) { bind(rate); }
+
+ protected:
+  void ctor(const Args& params) override { bind({}); }
+
+ private:
+  void bind(const HoldRate& rate);
+  Fn<void()> callBack_;
+};

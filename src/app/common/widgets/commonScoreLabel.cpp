@@ -1,0 +1,43 @@
+#include "app/common/widgets/commonScoreLabel.h"
+
+#include <cmath>
+
+#include "app/common/numberText.h"
+#include "engine/action.h"
+
+VIEW_CLASS(commonScoreLabel);
+VIEW_CLASS(commonScoreBar);
+
+void commonScoreLabel::setIsFormatThousands(bool isFormatted) {
+  isFormatted_ = isFormatted;
+  show(score_);
+}
+
+void commonScoreLabel::setScore(double value) {
+  node().stopAction(running_);
+  score_ = value;
+  show(value);
+}
+
+void commonScoreLabel::runToScore(double value, double seconds) {
+  double from = score_;
+  setScore(from);
+  score_ = value;
+  running_ = node().run(tween(seconds, from, value, [this](double now) { show(std::round(now)); }));
+}
+
+void commonScoreLabel::show(double value) {
+  static_cast<Text&>(node()).setText(isFormatted_ ? thousandsText(value) : ::numberText(value));
+  callBack_(value);
+}
+
+void commonScoreBar::setPercent(double percent) {
+  node().stopAction(running_);
+  bar().setPercent(percent);
+}
+
+void commonScoreBar::runToPercent(double percent, double seconds) {
+  node().stopAction(running_);
+  running_ = node().run(
+      tween(seconds, bar().percent(), percent, [this](double now) { bar().setPercent(now); }));
+}

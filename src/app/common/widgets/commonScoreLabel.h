@@ -1,0 +1,34 @@
+// Numbers and bars that run to their new value.
+#pragma once
+
+#include "engine/text.h"
+#include "engine/view.h"
+#include "engine/widgets/loadingBar.h"
+
+class commonScoreLabel : public View {
+ public:
+  void setIsFormatThousands(bool isFormatted);
+  // Hears each value on the way.
+  void setUpdateCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }
+  void setScore(double value);
+  void runToScore(double value, double seconds = 0.8);
+  double getScore() const { return score_; }
+
+ private:
+  void show(double value);
+
+  Fn<void(double)> callBack_;
+  double score_ = 0;
+  int running_ = 0;
+  bool isFormatted_ = false;
+};
+
+class commonScoreBar : public View {
+ public:
+  void setPercent(double percent);
+  void runToPercent(double percent, double seconds = 0.8);
+
+ private:
+  LoadingBar& bar() const { return static_cast<LoadingBar&>(node()); }
+  int running_ = 0;
+};

@@ -1,0 +1,22 @@
+// Stacks some children of a node from the bottom up; hidden ones take no room.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/node.h"
+
+class vBox {
+ public:
+  // The names from top to bottom.
+  vBox(Node& node, std::vector<std::string> childNames);
+  // Places them, and makes the node as high as they are.
+  void layout();
+  void setTopPadding(double padding) { top_ = padding; }
+  void setBottomPadding(double padding) { bottom_ = padding; }
+
+ private:
+  Weak<Node> node_;
+  std::vector<std::string> names_;
+  double top_ = 0, bottom_ = 0;
+};

@@ -1,0 +1,108 @@
+#include "app/facade/login.h"
+
+#include "app/common/coreHooks.h"
+#include "app/common/gameFlow.h"
+#include "app/common/gamePanelManagerSingleton.h"
+#include "app/common/gameTimerManager.h"
+#include "app/common/i18n.h"
+#include "app/common/loading.h"
+#include "app/common/mainSceneBase.h"
+#include "app/common/managerRelease.h"
+#include "app/common/msgBox.h"
+#include "app/common/sdkHooks.h"
+#include "app/state/gametop.h"
+#include "engine/layout.h"
+#include "engine/log.h"
+
+namespace {
+
+constexpr int kFailuresToFeedback = 3;
+
+void showWaiting() {
+  if (Global_isLoginNeedLoading) VornDShowLoading({}, {.isShadow = true});
+}
+
+}  // namespace
+
+void VornDStartLoginServer() {
+  showWaiting();
+  if (sdkHooks().accountId && sdkHooks().accountId().empty())
+    return logNote("nobody is logged in to the platform yet");
+  sdkHooks().logEvent("connect_login", {});
+  gametop::EnterGame();
+}
+
+void VornDStartGetLoginData() {
+  showWaiting();
+  gametop::EnterGame();
+}
+
+void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
+  Ref<Context> flow = g_gameFlow::getObject();
+  if (flow) flow->invoke("stopGamePlay");
+  VornDDeleteAllSingletonPanel(true);
+  clearLayouts();
+  VornDReleaseManagerData();
+  sdkHooks().leaveVoiceChannel();
+  gametop::Logout();
+  if (MainSceneBase* scene = MainSceneBase::running())
+    scene->createLoginView(showViewType, kingdomClass, isReturn);
+  if (flow) flow->invoke("startLogin");
+}
+
+void VornDCloseLoginView() {
+  if (MainSceneBase* scene = MainSceneBase::running()) scene->removeLoginView();
+}
+
+void VornDAddLoginViewProgress(int rangeid, double percent) {
+  if (MainSceneBase* scene = MainSceneBase::running()) scene->addLoginProgress(rangeid, percent);
+}
+
+Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
+                                              const std::string& showMsg, bool haveCancelBtn,
+                                              Fn<void()> btnYesCall) {
+  VornDCloseLoading();
+  std::string source = failType.empty() ? "loginFail" : failType;
+  if (source == "networkTimeout") sdkHooks().logEvent("network_error", {});
+  if (source == "loginTimeout") sdkHooks().logEvent("connect_error", {});
+  ++GAME_LOGIN_FAIL_COUNT;
+  bool hasFeedback = haveCancelBtn && GAME_LOGIN_FAIL_COUNT >= kFailuresToFeedback;
+  if (!btnYesCall) btnYesCall = &VornDStartLoginServer;
+  return VornDShowMsgBox(showMsg, i18n("common_text_1125"),
+                         hasFeedback ? i18n("common_text_1029") : "",
+                         [source, btnYesCall](int result, commonPromptBox& box) {
+                           if (result == MSGBOX_CALLBACK_YES) {
+                             btnYesCall();
+                             box.closePanel();
+                           } else if (result == MSGBOX_CALLBACK_NO) {
+                             sdkHooks().openFeedback(source);
+                             sdkHooks().logEvent("click_feedback", {});
+                           }
+                         },
+                         {.data = {.canNotClose = true, .canNotBtnClose = true}});
+}
+
+Handle<commonPromptBox> VordDShowExitGameBox(const std::string& showMsg, int msgType) {
+  VornDManagerRemoveAllTimer();
+  bool isClosed = msgType == gUserKickOutTypeDef::userKickOutType_accountBeClosed;
+  MsgBoxData data{.canNotClose = true,
+                  .canNotBtnClose = true,
+                  .basePanelPowerValue = POP_WINDOW_POWERVALUE_GAME_EXIT};
+  if (isClosed) data.otherBtn = "";
+  MsgBoxHandler handler = [isClosed](int result) {
+    if (!isClosed) {
+      if (result == MSGBOX_CALLBACK_YES) coreHooks().exitClient();
+    } else if (result == MSGBOX_CALLBACK_OTHER) {
+      sdkHooks().openFeedback("accountMuted");
+    } else if (result == MSGBOX_CALLBACK_YES || result == MSGBOX_CALLBACK_NO) {
+      sdkHooks().showAccountView(result == MSGBOX_CALLBACK_NO);
+    }
+  };
+  Handle<commonPromptBox> box =
+      VornDShowMsgBox(showMsg, i18n(isClosed ? "common_text_4187" : "common_text_204"),
+                      isClosed ? i18n("common_text_4188") : "", handler, {.data = data});
+  box->enableTouchCloseSelf = true;
+  if (isClosed) box->setNoBtnLabelSize();
+  box->node().setName("SocketFailedMsgBox");
+  return box;
+}

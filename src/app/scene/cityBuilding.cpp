@@ -1,0 +1,116 @@
+#include "app/scene/cityBuilding.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/buildDef.h"
+#include "app/scene/cityArt.h"
+#include "app/state/buildDescribeRead.h"
+#include "engine/action.h"
+
+namespace {
+
+// Half the width of the ground that a building covers, in points.
+constexpr double kPlot = 88, kCastlePlot = 176;
+constexpr Color kLocked{120, 120, 130};
+constexpr Color kGlow{255, 236, 170};
+
+double plotOf(const Building& building) {
+  return building.bid() == BUILDID::CASTLE ? kCastlePlot : kPlot;
+}
+
+}  // namespace
+
+cityBuilding::cityBuilding(const Building& building, Point place, Node& marks)
+    : Node("building_" + std::to_string(building.bid()) + "_" + std::to_string(building.iid())),
+      building_(building),
+      picture_(cityArt::picture(std::to_string(building.bid()))) {
+  addChild(picture_, 0);
+  marks_ = marks.add(make<Node>(nameKey()));
+  moveTo(place);
+  refresh();
+}
+
+bool cityBuilding::is(const Value& bid, const Value& iid) const {
+  return building_.bid() == bid.num() && (iid.isNothing() || building_.iid() == iid.num());
+}
+
+void cityBuilding::moveTo(Point place) {
+  setPosition(place);
+  setZ(cityArt::depth(place));
+  marks_->setPosition(place);
+}
+
+void cityBuilding::remove() {
+  marks_->removeFromParent();
+  removeFromParent();
+}
+
+Point cityBuilding::middle() const {
+  double height = picture_->height() * (1 - picture_->anchor().y);
+  return position() + Point{0, height * 0.4};
+}
+
+Node& cityBuilding::slot(Slot which) {
+  Ref<Node>& slot = slots_[int(which)];
+  if (slot) return *slot;
+  double top = picture_->height() * (1 - picture_->anchor().y), bottom = -plotOf(building_) / 2;
+  // In the order of the slots.
+  const double heights[] = {bottom + 14, bottom + 40, top + 4, top + 12, top * 0.4};
+  slot = marks_->add(make<Node>(), int(which));
+  slot->setY(heights[int(which)]);
+  return *slot;
+}
+
+void cityBuilding::refresh() {
+  bool isLocked = building_.state() == BUILD_STATE::LOCK;
+  picture_->setColor(isLocked ? kLocked : Color());
+  if (building_.lv() != shownLevel_) showLevel();
+}
+
+void cityBuilding::showLevel() {
+  shownLevel_ = building_.lv();
+  if (!level_) {
+    Node& place = slot(Slot::Level);
+    place.add(cityArt::picture("level"));
+    level_ = place.add(make<Text>("", 15));
+    level_->setAnchor(0.5, 0.5);
+    level_->setTextColor({255, 244, 214});
+    level_->setOutline({58, 32, 16}, 1);
+  }
+  level_->setText(std::to_string(shownLevel_));
+  slot(Slot::Level).setVisible(shownLevel_ > 0);
+}
+
+void cityBuilding::showName(bool isShown) {
+  if (!name_ && !isShown) return;
+  if (!name_) {
+    name_ = slot(Slot::Name).add(make<Node>("cityBuildName"));
+    Ref<Text> text = make<Text>(buildDescribeRead::getName(building_.bid()), 19);
+    Ref<Image> back = make<Image>("cityname_frame_black.png");
+    back->setSize({text->width() + 34, 32});
+    text->setAnchor(0.5, 0.5);
+    text->setTextColor({255, 240, 205});
+    name_->addChild(back);
+    name_->addChild(text);
+  }
+  name_->setVisible(isShown);
+}
+
+void cityBuilding::setSelected(bool isSelected) {
+  picture_->stopActions();
+  picture_->setScale(1);
+  refresh();
+  if (!isSelected) return;
+  picture_->run(sequence({scaleTo(0.08, 1.05, 0.96), scaleTo(0.1, 0.98, 1.04), scaleTo(0.1, 1)}));
+  if (building_.state() != BUILD_STATE::LOCK)
+    picture_->run(repeatForever(sequence({tintTo(0.6, kGlow), tintTo(0.6, {255, 255, 255})})));
+}
+
+// The ground it stands on, and what rises from there: the corners of the picture are free.
+bool cityBuilding::hits(Point world) const {
+  Point at = toNode(world);
+  double half = plotOf(building_), top = picture_->height() * (1 - picture_->anchor().y);
+  double aside = std::abs(at.x) / half;
+  return aside <= 1 && at.y >= -half / 2 * (1 - aside) && at.y <= top * (1 - aside * 0.5);
+}

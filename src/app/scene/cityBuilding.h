@@ -1,0 +1,48 @@
+// One building of the city on its plot, with places above it where other features hang their marks.
+#pragma once
+
+#include <array>
+
+#include "app/state/cityBase.h"
+#include "engine/sprite.h"
+#include "engine/text.h"
+
+class cityBuilding : public Node {
+ public:
+  // Where something may hang, from the plot upwards. They lie above all buildings, and move with
+  // this one.
+  enum class Slot { Level, Progress, Bubble, Name, Ring };
+
+  // `marks` is the layer above the buildings.
+  cityBuilding(const Building& building, Point place, Node& marks);
+  const char* kind() const override { return "cityBuilding"; }
+
+  const Building& building() const { return building_; }
+  bool is(const Value& bid, const Value& iid = {}) const;
+  // An empty node until somebody fills it; made when first asked for.
+  Node& slot(Slot slot);
+  bool has(Slot slot) const { return bool(slots_[int(slot)]); }
+
+  // Takes over what has changed in the game state.
+  void refresh();
+  void setSelected(bool isSelected);
+  void showName(bool isShown);
+  // The middle of what one sees of it, on the map.
+  Point middle() const;
+  void moveTo(Point place);
+  // Its marks go with it.
+  void remove();
+
+  bool hits(Point world) const override;
+
+ private:
+  void showLevel();
+
+  Building building_;
+  Ref<Sprite> picture_;
+  Ref<Node> marks_;
+  std::array<Ref<Node>, 5> slots_;
+  Ref<Text> level_;
+  Ref<Node> name_;
+  int shownLevel_ = -1;
+};

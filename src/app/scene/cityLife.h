@@ -1,0 +1,36 @@
+// What moves in the city: people on the streets, the shadows of clouds, birds.
+#pragma once
+
+#include <vector>
+
+#include "engine/sprite.h"
+
+class cityLife : public Node {
+ public:
+  // People walk among `objects`, where what stands nearer hides them.
+  explicit cityLife(Node& objects);
+  const char* kind() const override { return "cityLife"; }
+  void setPeopleShown(bool areShown);
+  void setBirdsShown(bool areShown) { birds_->setVisible(areShown); }
+
+ private:
+  struct Walker {
+    Ref<Node> node;
+    Ref<SpriteFrame> steps[2];
+    const std::vector<Point>* street;
+    std::size_t next = 1;
+    int way = 1;  // along the street, or back
+    double speed = 0;
+    double walked = 0;
+  };
+  void addPeople(Node& objects);
+  void addClouds();
+  void addBirds();
+  void move(double seconds);
+  static void walk(Walker& walker, double seconds);
+
+  std::vector<std::vector<Point>> streets_;
+  std::vector<Walker> walkers_;
+  std::vector<Ref<Node>> clouds_;
+  Ref<Node> birds_;
+};

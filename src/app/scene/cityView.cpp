@@ -1,0 +1,157 @@
+#include "app/scene/cityView.h"
+
+#include <algorithm>
+
+#include "app/common/gameMessageManager.h"
+#include "app/constdef/buildDef.h"
+#include "app/scene/cityArt.h"
+#include "engine/stage.h"
+
+namespace {
+
+constexpr double kLeastZoom = 0.6, kMostZoom = 1.5, kUsualZoom = 0.9;
+constexpr double kNearZoom = 1.1;  // to a selected building
+constexpr double kNameTime = 2.5;
+constexpr Point kGateTile{23, 39.7};
+
+enum Layer { kGround, kObjects, kAir, kMarks };
+
+// Where the player last looked, for the next time he comes home.
+struct LastLook {
+  Point place;
+  double zoom = 0;
+};
+LastLook lastLook;
+
+}  // namespace
+
+void cityView::ctor(const Args&) {
+  cityArt::load();
+  makeCamera();
+  pane_->map().add(cityArt::ground(), kGround);
+  objects_ = pane_->map().add(make<Node>("objects"), kObjects);
+  addScenery();
+  life_ = pane_->map().add(make<cityLife>(*objects_), kAir);
+  marks_ = pane_->map().add(make<Node>("marks"), kMarks);
+  refreshBuildings();
+}
+
+void cityView::makeCamera() {
+  pane_ = node().add(make<mapPane>());
+  const Display& display = Stage::get().display();
+  pane_->setSize(display.width, display.fullHeight());
+  pane_->setY(-display.insetBottom);
+  pane_->setArea(cityArt::kGround);
+  pane_->setZoomRange(std::max(kLeastZoom, pane_->height() / cityArt::kGround.height), kMostZoom);
+  Point middle{pane_->width() / 2, pane_->height() / 2};
+  if (lastLook.zoom > 0) {
+    pane_->show(lastLook.place, middle, lastLook.zoom);
+  } else {
+    pane_->show(cityArt::place(21, 22), middle, kUsualZoom);
+  }
+  pane_->onClick(own([this] {
+    if (selected()) return select(nullptr);
+    showNames(true);
+    node().after(kNameTime, own([this] { showNames(false); }));
+  }));
+}
+
+void cityView::addScenery() {
+  for (const Value& thing : cityArt::about("scenery").values()) {
+    Ref<Sprite> picture = cityArt::picture(thing[1].view());
+    picture->setPosition(cityArt::place(thing[2].num(), thing[3].num()));
+    objects_->addChild(picture, cityArt::depth(picture->position()));
+  }
+}
+
+void cityView::onEnterOther() { refreshBuildings(); }
+
+void cityView::onExitOther() {
+  Point middle{pane_->width() / 2, pane_->height() / 2};
+  lastLook = {pane_->toMap(middle), pane_->mapZoom()};
+  cityArt::unload();
+}
+
+// ---- buildings
+
+void cityView::refreshBuildings() {
+  std::vector<Ref<cityBuilding>> gone = std::move(buildings_);
+  buildings_.clear();
+  for (const Value& value : playerCity().getBuildList().values()) {
+    Building building = value;
+    auto tile = building.bid() == BUILDID::WALLS ? std::optional(kGateTile) : tileOf(building);
+    if (!tile) continue;
+    Point place = cityArt::place(tile->x, tile->y);
+    auto known = std::ranges::find_if(
+        gone, [&](const Ref<cityBuilding>& b) { return b->building().table == building.table; });
+    if (known == gone.end()) {
+      Ref<cityBuilding> made = make<cityBuilding>(building, place, *marks_);
+      made->onClick(own([this, weak = Weak<cityBuilding>(made)] { select(weak.get()); }));
+      objects_->addChild(made);
+      buildings_.push_back(made);
+      continue;
+    }
+    (*known)->moveTo(place);
+    (*known)->refresh();
+    buildings_.push_back(*known);
+    gone.erase(known);
+  }
+  for (const Ref<cityBuilding>& b : gone) b->remove();
+  refreshPlots();
+}
+
+cityBuilding* cityView::getBuildingByBuildId(const Value& bid, const Value& iid) const {
+  for (const Ref<cityBuilding>& b : buildings_)
+    if (b->is(bid, iid)) return b.get();
+  return nullptr;
+}
+
+cityBuilding* cityView::buildingInSlot(int index) const {
+  for (const Ref<cityBuilding>& b : buildings_)
+    if (b->building().index() == index) return b.get();
+  return nullptr;
+}
+
+cityBuilding* cityView::buildingWithDynamicId(const Value& dynamicId) const {
+  for (const Ref<cityBuilding>& b : buildings_)
+    if (b->building().dynamicId() == dynamicId.num()) return b.get();
+  return nullptr;
+}
+
+void cityView::select(cityBuilding* building) {
+  if (building == selected()) return;
+  if (cityBuilding* last = selected()) {
+    last->setSelected(false);
+    last->showName(false);
+  }
+  selected_ = building;
+  if (!building) return;
+  showNames(false);
+  building->setSelected(true);
+  building->showName(true);
+  lookAt(*building, {.scale = std::max(kNearZoom, pane_->mapZoom())});
+}
+
+void cityView::showNames(bool areShown) {
+  for (const Ref<cityBuilding>& b : buildings_)
+    if (b != selected()) b->showName(areShown);
+  if (areShown) {
+    VornDSendMessage("MESSAGE_SHOW_NAME_ON_TOUCH");
+  } else {
+    VornDSendMessage("MESSAGE_HIDE_NAME_ON_TOUCH");
+  }
+}
+
+// ---- the camera
+
+void cityView::lookAt(const cityBuilding& building, const Framing& framing, Fn<void()> arrived) {
+  Point at{framing.x.value_or(pane_->width() / 2), framing.y.value_or(pane_->height() * 0.52)};
+  pane_->flyTo(building.middle(), at, framing.scale.value_or(0), framing.seconds,
+               std::move(arrived));
+}
+
+void cityView::lookBack() {
+  if (!before_) return;
+  pane_->flyTo(before_->place, {pane_->width() / 2, pane_->height() / 2}, before_->zoom, 0.4);
+  before_.reset();
+}

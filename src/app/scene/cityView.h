@@ -1,0 +1,75 @@
+// The player's city: buildings on their plots, a camera over them, and what other features ask to
+// be shown there. `mainCityView` is that of the first edition, `newCityView` that of the second.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/common/mainSceneBase.h"
+#include "app/scene/cityBuilding.h"
+#include "app/scene/cityLife.h"
+#include "app/scene/mapPane.h"
+
+class cityView : public sceneView {
+ public:
+  void ctor(const Args& params) override;
+  void onShow(const Table& otherData) override;
+  void onMessageListener() override;
+  void onEnterOther() override;
+  void onExitOther() override;
+
+  // ---- buildings; null when the city has none such
+  cityBuilding* getBuildingByBuildId(const Value& bid, const Value& iid = {}) const;
+  cityBuilding* buildingInSlot(int index) const;
+  cityBuilding* buildingWithDynamicId(const Value& dynamicId) const;
+  cityBuilding* selected() const { return selected_.get(); }
+  // Null lets go of the one that is selected.
+  void select(cityBuilding* building);
+  // Takes over which buildings the city has, and how far they are.
+  void refreshBuildings();
+
+  // ---- the camera
+  mapPane& pane() const { return *pane_; }
+  double getMapScale() const { return pane_->mapZoom(); }
+  // Where and how large a building is shown; what isn't given stays as it is.
+  struct Framing {
+    std::optional<double> scale = {};
+    std::optional<double> x = {}, y = {};  // on the screen, from its lower left
+    double seconds = 0.45;
+  };
+  void lookAt(const cityBuilding& building, const Framing& framing, Fn<void()> arrived = {});
+  // Back to where the camera stood before it looked at something.
+  void lookBack();
+
+  // ---- what may be taken away for a picture of the castle
+  void setMarksShown(bool areShown) { marks_->setVisible(areShown); }
+  cityLife& life() const { return *life_; }
+
+ protected:
+  // In tiles; nothing for a building that stands nowhere.
+  virtual std::optional<Point> tileOf(const Building& building) const = 0;
+  // Draws what else the edition has on its ground.
+  virtual void refreshPlots() {}
+  Node& objects() const { return *objects_; }
+
+ private:
+  struct Camera {
+    Point place;
+    double zoom;
+  };
+  void makeCamera();
+  void addScenery();
+  void showNames(bool areShown);
+  void hearJumps();
+  // A message's camera move; `building` may be null.
+  void offsetBuild(const Table& message);
+  cityBuilding* meantBy(const Table& message) const;
+
+  Ref<mapPane> pane_;
+  Ref<Node> objects_;  // all that stands, the nearest last
+  Ref<cityLife> life_;
+  Ref<Node> marks_;
+  std::vector<Ref<cityBuilding>> buildings_;
+  Weak<cityBuilding> selected_;
+  std::optional<Camera> before_;  // a feature moved the camera
+};

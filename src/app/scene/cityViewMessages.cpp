@@ -1,0 +1,88 @@
+// What others ask the city to show, by messages.
+#include "app/common/gameDefines.h"
+#include "app/common/gameMessageManager.h"
+#include "app/constdef/edition.h"
+#include "app/scene/cityView.h"
+
+namespace {
+
+std::optional<double> given(const Value& number) {
+  if (number.isNothing()) return {};
+  return number.num();
+}
+
+}  // namespace
+
+// The record that came with the request to show the city: a message to carry out, or a jump.
+void cityView::onShow(const Table& otherData) {
+  if (otherData.isEmpty()) return;
+  if (otherData["msg"].isText()) return VornDSendMessage(otherData);
+  if (cityBuilding* meant = meantBy(otherData)) select(meant);
+}
+
+void cityView::onMessageListener() {
+  hearJumps();
+  auto refresh = own([this](const Table&) { refreshBuildings(); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", refresh);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", refresh);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", refresh);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD", refresh);
+  VornDAddMessage(this, "MESSAGE_CHEAT_BUILD_SUCCESS", refresh);
+}
+
+void cityView::hearJumps() {
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
+                  [this](const Table& m) { offsetBuild(m); });
+  auto choose = [this](const Table& m) {
+    if (cityBuilding* meant = meantBy(m)) select(meant);
+  };
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", choose);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_GO_TO_BUILD", [this, choose](const Table& m) {
+    node().after(m["delay"].num(), own([choose, m] { choose(m); }));
+  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TIP", [this](const Table& m) {
+    Value index = m["buildIndex"];
+    if (selected() && (index.isNothing() || selected()->building().index() == index.num()))
+      select(nullptr);
+  });
+  VornDAddMessage(this, "MESSAGE_ZYM_CITY_GOTO", [this](const Table& m) {
+    cityBuilding* meant = meantBy(m);
+    if (!meant) return;
+    Table place = m["toPosInParent"].table();
+    bool isAsked = !m["toScale"].isNothing() || place.has("x");
+    if (!isAsked) return select(meant);
+    // Whoever asks for no time reads the camera right after.
+    lookAt(*meant, {.scale = given(m["toScale"]),
+                    .x = given(place["x"]),
+                    .y = given(place["y"]),
+                    .seconds = m["duration"].num(0.4)});
+  });
+}
+
+cityBuilding* cityView::meantBy(const Table& m) const {
+  if (auto node = m["building"].object<cityBuilding>()) return node.get();
+  for (const char* name : {"buildIndex", "index"})
+    if (!m[name].isNothing()) return buildingInSlot(m[name].integer());
+  if (!m["dynamicId"].isNothing())
+    if (cityBuilding* found = buildingWithDynamicId(m["dynamicId"])) return found;
+  Value bid = m["bid"].isNothing() ? m["buildID"] : m["bid"];
+  cityBuilding* found = getBuildingByBuildId(bid, m["iid"]);
+  return found ? found : getBuildingByBuildId(bid);
+}
+
+void cityView::offsetBuild(const Table& m) {
+  if (m["offsetType"].integer() == MAINCITYVIEW_OFFSET_TYPE_RECOVER) return lookBack();
+  cityBuilding* meant = m["buildIndex"].isNothing() ? selected() : meantBy(m);
+  if (!meant) return;
+  if (!before_) {
+    before_ = Camera{pane_->toMap({pane_->width() / 2, pane_->height() / 2}), pane_->mapZoom()};
+  }
+  bool isAtOnce = m["noOffsetDuration"].isTrue() || m["skip"].isTrue();
+  lookAt(*meant, {.scale = given(m["scale"]),
+                  .x = given(m["xOffset"]),
+                  .y = given(m["yOffset"]),
+                  .seconds = isAtOnce ? 0 : 0.4});
+  if (Function handle = m["handle"].function())
+    node().after(m["delay"].num(), [handle] { handle({}); });
+}

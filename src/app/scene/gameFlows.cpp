@@ -1,0 +1,133 @@
+#include "app/scene/gameFlows.h"
+
+#include "app/common/coreHooks.h"
+#include "app/common/gameDefines.h"
+#include "app/common/gameFlow.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/scene/cityArt.h"
+#include "app/scene/cityView.h"
+#include "app/scene/loginFlow.h"
+#include "app/scene/mainUiMgr.h"
+
+namespace {
+
+cityView* shownCity() {
+  MainSceneBase* scene = MainSceneBase::running();
+  return scene ? dynamic_cast<cityView*>(scene->currentSceneShowView()) : nullptr;
+}
+
+// An operation on the city's view, which answers nothing while it isn't shown.
+template <class F>
+Tab::Part onCity(F operation) {
+  return [operation](Context&, const Args& args) -> Value {
+    cityView* city = shownCity();
+    if constexpr (std::is_invocable_v<F, cityView&, const Args&>) {
+      return city ? Value(operation(*city, args)) : Value();
+    } else {
+      return city ? Value(operation(*city)) : Value();
+    }
+  };
+}
+
+// Lives as long as the city is shown; its argument is {cityMode}.
+const Tab& cityTab() {
+  static const Tab tab{
+      {"s1",
+       [](Context& c, const Args& args) {
+         c.v.set("cityMode", args[0]["cityMode"].integer(gCityMode::city));
+         c.v.set("isEntering", true);
+         c.call(g_t::skipFrames, "enter1", {}, {1});
+       }},
+      {"enter2", [](Context& c) { c.v.set("isEntering", false); }},
+      {"event", g_t::empty_event},
+      {"final", [](Context&) { coreHooks().stopNpcSound(); }},
+
+      {"isEntering", [](Context& c) { return c.v["isEntering"]; }},
+      {"getCityMode", [](Context& c) { return c.v["cityMode"]; }},
+      {"isMoving", onCity([](cityView& city) { return city.pane().isMoving(); })},
+      {"getMapTouchHandler", [](Context& c) { return Value(&c); }},  // answers isMoving itself
+      {"getMapScale", onCity([](cityView& city) { return city.getMapScale(); })},
+      {"getBuildingByBuildId",
+       onCity([](cityView& city, const Args& args) { return city.getBuildingByBuildId(args[0]); })},
+      {"showToptips", onCity([](cityView& city) { return city.setMarksShown(true), true; })},
+      {"hideToptips", onCity([](cityView& city) { return city.setMarksShown(false), true; })},
+      {"showNpcs", onCity([](cityView& city) { return city.life().setPeopleShown(true), true; })},
+      {"hideNpcs", onCity([](cityView& city) { return city.life().setPeopleShown(false), true; })},
+      {"hideCityEagles", onCity([](cityView& city, const Args& args) {
+         return city.life().setBirdsShown(!args[0].isTrue()), true;
+       })},
+  };
+  return tab;
+}
+
+// The new player's guide as others see it: the step that runs.
+const Tab& guideTab() {
+  static const Tab tab{
+      {"s1",
+       [](Context& c) {
+         c.registerMsg("MESSAGE_SERVER_GUIDE_STEP_ON",
+                       [](Context& c, const Table& m) { c.v.set("step", m["step"]); });
+         c.registerMsg("MESSAGE_SERVER_GUIDE_STEP_END",
+                       [](Context& c, const Table&) { c.v.set("step", {}); });
+       }},
+      {"event", g_t::empty_event},
+      {"hasGuide", [](Context& c) { return !c.v["step"].isNothing(); }},
+      {"isInMainGuide", [](Context& c) { return !c.v["step"].isNothing(); }},
+      {"returnStep", [](Context& c) { return c.v["step"]; }},
+  };
+  return tab;
+}
+
+bool isGuideRunning() {
+  Ref<Context> guide = g_gameFlow::getObject("gamePlay.guide");
+  return guide && guide->invoke("hasGuide").isTrue();
+}
+
+// The running game. Its city begins and ends with the view that the scene shows.
+const Tab& gamePlayTab() {
+  static const Tab tab{
+      {"s1",
+       [](Context& c) {
+         c.call(tabOf<mainUiMgr>(), "_mainUiMgr");
+         c.call(guideTab(), "guide");
+         c.registerMsg("MESSAGE_SENCE_CHANGE_END", [](Context& c, const Table& m) {
+           c.abort("city");
+           if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city");
+         });
+         if (shownCity()) c.call(cityTab(), "city");
+       }},
+      {"event", g_t::empty_event},
+      {"final", [](Context&) { cityArt::unload(); }},  // what the login loaded
+      {"leaveCity", [](Context& c) { c.abort("city"); }},
+      {"enterCity",
+       [](Context& c, const Args& args) {
+         c.abort("city");
+         c.call(cityTab(), "city", {}, {args[0]["data"]});
+       }},
+  };
+  return tab;
+}
+
+}  // namespace
+
+const Tab& gameRootTab() {
+  coreHooks().isGuideRunning = &isGuideRunning;
+  static const Tab tab = g_gameFlow::rootTab().with({
+      {"startLogin",
+       [](Context& c) {
+         c.abort("login");
+         c.call(loginTab(), "login");
+       }},
+      {"startGamePlay",
+       [](Context& c) {
+         c.abort("gamePlay");
+         c.call(gamePlayTab(), "gamePlay");
+       }},
+      {"callTabOnStage",
+       [](Context&, const Args& flow) { callTabOnStage(Tab(flow[0]), Key::of(flow[1])); }},
+      {"stopGamePlay", [](Context& c) { c.abort("gamePlay"); }},
+  });
+  return tab;
+}

@@ -1,0 +1,12 @@
+// The flows of the game from the login on. Others reach them by name:
+//
+//   g_gameFlow::getObject()->invoke("startLogin")                      also "stopGamePlay"
+//   g_gameFlow::getObject("gamePlay")->invoke("enterCity", {data})     also "leaveCity"
+//   g_gameFlow::getObject("gamePlay.city")->invoke("getCityMode")      isEntering, isMoving, …
+//   g_gameFlow::getObject("gamePlay._mainUiMgr")->invoke("getStatus", {"btnWorldCity"})
+#pragma once
+
+#include "app/common/tabMachine/tab.h"
+
+// The root of the game flow.
+const Tab& gameRootTab();

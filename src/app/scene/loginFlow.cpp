@@ -1,0 +1,64 @@
+#include "app/scene/loginFlow.h"
+
+#include "app/common/gameDefines.h"
+#include "app/common/gameFlow.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/mainSceneBase.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/scene/cityArt.h"
+#include "app/state/gametop.h"
+#include "engine/spriteFrames.h"
+
+namespace {
+
+constexpr double kWholeRange = 100;
+constexpr double kSecondsToLook = 0.45;  // so that the full bar is seen
+
+void addProgress(int range, double percent) {
+  if (MainSceneBase* scene = MainSceneBase::running()) scene->addLoginProgress(range, percent);
+}
+
+// The city's pictures, read without holding up the frame. They stay until the game play ends.
+const Tab& picturesTab() {
+  static const Tab tab{
+      {"s1",
+       [](Context& c) {
+         Weak<Context> waiting(&c);
+         SpriteFrames::get().loadSheetLater(cityArt::sheet(), {}, [waiting](bool) {
+           addProgress(gLoginRangeTbl::loadImages, kWholeRange);
+           if (waiting) waiting->stop();
+         });
+       }},
+      {"event", g_t::empty_event},
+  };
+  return tab;
+}
+
+}  // namespace
+
+const Tab& loginTab() {
+  static const Tab tab{
+      {"s1",
+       [](Context& c) {
+         addProgress(gLoginRangeTbl::gameUpdate, kWholeRange);
+         c.call(picturesTab(), "s2");
+       }},
+      {"s3",
+       [](Context& c) {
+         gametop::EnterGame();
+         VornDSendMessage("MESSAGE_MAINSCEN_LOGINSUCCESS");
+         addProgress(gLoginRangeTbl::connectServer, kWholeRange);
+         c.call(g_t::delay, "s4", {}, {kSecondsToLook});
+       }},
+      {"s5",
+       [](Context& c) {
+         MainSceneBase* scene = MainSceneBase::running();
+         if (!scene) return;
+         scene->showView({{"isFromLogin", true}});
+         scene->removeLoginView();
+         g_gameFlow::getObject()->invoke("startGamePlay");
+         VornDSendMessage("MESSAGE_MAINSCEN_LOGINFINSH");
+       }},
+  };
+  return tab;
+}

@@ -1,0 +1,23 @@
+// The first thing a player sees: his kingdom, and how far the way into it has got.
+#pragma once
+
+#include "app/common/baseView.h"
+#include "engine/text.h"
+#include "engine/widgets/loadingBar.h"
+
+class loginView : public baseView {
+ public:
+  void ctor(const Args& params) override;
+  // Moves the bar on by that many percent of a stage (gLoginRangeTbl).
+  void loadWhenTheRightRange(int rangeId, double percent);
+  double progress() const;  // 0 to 100
+
+ private:
+  void move(double seconds);
+
+  Child<LoadingBar> bar_{this, "LoadingBar_login"};
+  Child<Text> percent_{this, "Text_percent"};
+  Child<Text> stage_{this, "Text_stage"};
+  double done_[6] = {};  // of each stage
+  double shown_ = 0;
+};

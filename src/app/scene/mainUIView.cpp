@@ -1,0 +1,231 @@
+#include "app/scene/mainUIView.h"
+
+#include <algorithm>
+
+#include "app/common/gameDefines.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/gamePlayerHeadManager.h"
+#include "app/common/i18n.h"
+#include "app/common/labelFit.h"
+#include "app/common/mainSceneBase.h"
+#include "app/common/mirroring.h"
+#include "app/common/panelFactory.h"
+#include "app/common/playerHooks.h"
+#include "app/common/screenFit.h"
+#include "app/common/sound.h"
+#include "app/common/timeText.h"
+#include "app/common/tips.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/guideTaskDef.h"
+#include "app/facade/mildGuideManager.h"
+#include "app/state/buildDescribeRead.h"
+#include "app/state/cityBase.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/vipCtrl.h"
+
+VIEW_CLASS(mainUIView);
+
+namespace {
+
+constexpr int kStores[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
+constexpr double kButtonSize = 74, kCornerSize = 104;
+constexpr double kBottomStep = 96, kSideStep = 96;
+constexpr double kFullStamina = 100;
+
+std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
+
+void openScreen(std::string_view name) {
+  if (Handle<basePanel> panel = VornDCreatePanel(name)) {
+    panel->show();
+  } else {
+    VornDShowMsgTip(i18n("mainUI_closed"));
+  }
+}
+
+}  // namespace
+
+void mainUIView::ctor(const Args&) {
+  node().setTouchEnabled(false);
+  fillScreen(node());
+  makeButtons();
+  node().find("Button_lord")->onClick([] { openScreen("lordView"); });
+  node().find("Button_gold")->onClick([] { openScreen("rechargeView"); });
+  node().find("Button_vip")->onClick([] { openScreen("vipView"); });
+  node().find("Button_quest")->onClick(own([this] { goToQuest(); }));
+  makeChat();
+}
+
+// The strip with the last words of each channel, or the way to the chat.
+void mainUIView::makeChat() {
+  Node* button = node().find("Button_chat");
+  button->onClick([] { openScreen("chatView"); });
+  if (!ViewClass::find("chatMainUIView")) return;
+  button->setVisible(false);
+  Handle<View> strip = createView("chatMainUIView");
+  node().find("Node_chat")->addChild(strip.node());
+  strip->call("initWithData");
+}
+
+void mainUIView::onMessageListener() {
+  auto refreshAll = [this](const Table&) { refresh(); };
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINFINSH", refreshAll);
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", refreshAll);
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", refreshAll);
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshStores(); });
+  VornDAddMessage(this, "MESSAGE_SENCE_CHANGE_END", [this](const Table& m) {
+    isInCity_ = m["viewType"] == VIEW_TYPE_CITY;
+    refreshButtons();
+    refreshQuest();
+  });
+  VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
+    for (const auto& [key, button] : buttons_)
+      if (m["type"].num() != 0 && mainUiMgr::component(key.name()).greenPoint() == m["type"].num())
+        showPoint(*button.object<Node>(), m["count"].integer());
+  });
+}
+
+void mainUIView::onEnterOther() { refresh(); }
+
+// ---- the buttons
+
+Node* mainUIView::getComponent(const Value& key) {
+  return buttons_[Key::of(key)].object<Node>().get();
+}
+VIEW_OPERATION(mainUIView, getComponent);
+
+void mainUIView::makeButtons() {
+  for (const auto& [key, value] : mainUiMgr::components()) {
+    MainUiComponent component = value;
+    Node* place = node().find(component.place() == "bottom"   ? "Node_bottom"
+                              : component.place() == "corner" ? "Node_corner"
+                              : component.place() == "left"   ? "Top_Node_left"
+                                                              : "Top_Node_right");
+    Ref<Node> button = makeButton(key.name(), component);
+    place->addChild(button);
+    buttons_.set(key, button);
+  }
+}
+
+Ref<Node> mainUIView::makeButton(std::string_view key, const MainUiComponent& component) {
+  double size = component.place() == "corner" ? kCornerSize : kButtonSize;
+  Ref<Button> button = make<Button>(resbw(component.icon()));
+  button->setName(key);
+  button->setSize(size, size);
+  Ref<Text> label = make<Text>(i18n(component.text()), 17);
+  label->setName("Text_label");
+  label->setAnchor(0.5, 0.5);
+  label->setPosition(size / 2, 2);
+  label->setTextColor({255, 243, 214});
+  label->setOutline({43, 24, 12}, 2);
+  VornDSingleLineScale(*label, kSideStep - 4, true);
+  button->addChild(label);
+  button->onClick(own([this, key = std::string(key)] { press(key); }));
+  return button;
+}
+
+void mainUIView::press(std::string_view key) {
+  VornDPlaySound();
+  if (std::string tip = mainUiMgr::lockTip(key); !tip.empty()) return VornDShowMsgTip(tip), void();
+  if (key == "btnWorldCity") return switchView();
+  MainUiComponent component = mainUiMgr::component(key);
+  bool isOutside = !component.outsideView().empty() && !playerCity().isInAlliance();
+  openScreen(isOutside ? component.outsideView() : component.view());
+}
+
+void mainUIView::switchView() {
+  int other = isInCity_ ? VIEW_TYPE_MAP : VIEW_TYPE_CITY;
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", other}});
+}
+
+// ---- what they show
+
+void mainUIView::refresh() {
+  refreshLord();
+  refreshStores();
+  refreshButtons();
+  refreshQuest();
+}
+
+void mainUIView::refreshLord() {
+  LordBase lord = module<lordInfoCtrl>().getBaseInfo();
+  name_->setText(lord.nickName());
+  level_->setText(i18n("mainUI_level", {{"lv", lord.leve()}}));
+  power_->setText(shortNumber(lord.totalFc()));
+  showHead(lord);
+  stamina_->setPercent(std::min(100.0, lord.physical() / kFullStamina * 100));
+  vip_->setText("VIP " + std::to_string(module<vipCtrl>().getCurrentVipLv()));
+}
+
+void mainUIView::showHead(const LordBase& lord) {
+  if (!playerHooks().headFrame) return;
+  VornDGetHeadFromManager(node().find("Button_lord"), lord.imageId(), lord.avatar());
+}
+
+// What the city could do next.
+void mainUIView::refreshQuest() {
+  cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
+  node().find("Button_quest")->setVisible(isInCity_ && next.bid > 0);
+  if (next.bid <= 0) return;
+  std::string build = buildDescribeRead::getName(next.bid);
+  quest_->setText(i18n("mainUI_quest", {{"build", build}, {"lv", next.lv + 1}}));
+}
+
+void mainUIView::goToQuest() {
+  VornDPlaySound();
+  cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
+  if (next.bid <= 0) return;
+  mildGuideManager::starMildByNewPlayerQuestID(
+      gNewPLayerTaskType::BUILD_UPGRADE,
+      {{"bid", next.bid}, {"iid", next.iid}, {"dynamicId", next.dynamicId}, {"lv", next.lv + 1}});
+}
+
+void mainUIView::refreshStores() {
+  for (std::size_t i = 0; i < std::size(kStores); ++i) {
+    Text* text = dynamic_cast<Text*>(node().find("Text_res" + std::to_string(i + 1)));
+    if (text) text->setText(shortNumber(playerCity().getResCount(kStores[i])));
+  }
+  gold_->setText(shortNumber(module<lordInfoCtrl>().currency(gIDDef::GOLD)));
+}
+
+// Those that show close up: along the bottom from the start, down the sides from the top.
+void mainUIView::refreshButtons() {
+  int places[3] = {};
+  for (const auto& [key, value] : buttons_) {
+    Node& button = *value.object<Node>();
+    std::string place = mainUiMgr::component(key.name()).place();
+    bool isShown = mainUiMgr::isShown(key.name());
+    button.setVisible(isShown);
+    static_cast<Button&>(button).setGray(!mainUiMgr::isUnlocked(key.name()));
+    if (!isShown || place == "corner") continue;
+    int& at = places[place == "bottom" ? 0 : place == "left" ? 1 : 2];
+    if (place == "bottom") {
+      button.setX((at - 2) * kBottomStep * (VornDFIsRA() ? -1 : 1));
+    } else {
+      button.setY(-at * kSideStep);
+    }
+    ++at;
+  }
+  if (auto corner = buttons_["btnWorldCity"].object<Button>()) {
+    corner->setNormalImage(resbw(isInCity_ ? "btn_main_ditu.png" : "btn_main_castle.png"));
+    static_cast<Text*>(corner->child("Text_label"))
+        ->setText(i18n(isInCity_ ? "mainUI_world" : "mainUI_city"));
+  }
+}
+
+void mainUIView::showPoint(Node& button, int count) {
+  Node* point = button.child("redPoint");
+  if (!point && count > 0) {
+    point = button.add(make<Sprite>("common_redpoint.png"), 1);
+    point->setName("redPoint");
+    point->setPosition(button.width() - 8, button.height() - 8);
+    Ref<Text> number = make<Text>("", 15);
+    number->setName("Text_count");
+    number->setAnchor(0.5, 0.5);
+    number->setPosition(point->width() / 2, point->height() / 2);
+    point->addChild(number);
+  }
+  if (!point) return;
+  point->setVisible(count > 0);
+  static_cast<Text*>(point->child("Text_count"))->setText(std::to_string(std::min(count, 99)));
+}

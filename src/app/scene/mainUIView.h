@@ -1,0 +1,45 @@
+// The main screen over the city and the world map: the lord, his stores, and the buttons from which
+// the features open.
+#pragma once
+
+#include "app/common/baseView.h"
+#include "app/scene/mainUiMgr.h"
+#include "app/state/lordInfoCtrl.h"
+#include "engine/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/loadingBar.h"
+
+class mainUIView : public baseView {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void onEnterOther() override;
+
+  // The button of that key; null when there is none.
+  Node* getComponent(const Value& key);
+
+ private:
+  void makeChat();
+  void makeButtons();
+  Ref<Node> makeButton(std::string_view key, const MainUiComponent& component);
+  void press(std::string_view key);
+  void refresh();
+  void refreshLord();
+  void showHead(const LordBase& lord);
+  void refreshQuest();
+  void goToQuest();
+  void refreshStores();
+  void refreshButtons();
+  void showPoint(Node& button, int count);
+  void switchView();
+
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> level_{this, "Text_level"};
+  Child<Text> power_{this, "Text_power"};
+  Child<Text> quest_{this, "Text_quest"};
+  Child<Text> gold_{this, "Text_gold"};
+  Child<Text> vip_{this, "Text_vip"};
+  Child<LoadingBar> stamina_{this, "LoadingBar_stamina"};
+  Table buttons_;  // by key
+  bool isInCity_ = true;
+};

@@ -1,0 +1,176 @@
+#include "app/scene/mapPane.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double kGlideTime = 0.32;   // for which the speed at the release carries on, in seconds
+constexpr double kRestSpeed = 12;     // points a second
+constexpr double kSpeedWindow = 0.1;  // the part of a drag that gives its speed, in seconds
+
+double distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
+
+// The nearest place at which the area covers the whole window; the middle where it is too small.
+double covering(double at, double window, double low, double high) {
+  if (high - low <= window) return (window - low - high) / 2;
+  return std::clamp(at, window - high, -low);
+}
+
+}  // namespace
+
+mapPane::mapPane() : map_(make<Node>("map")) {
+  addChild(map_, 0);
+  setTouchEnabled(true);
+}
+
+void mapPane::setZoomRange(double least, double most) {
+  leastZoom_ = least;
+  mostZoom_ = most;
+}
+
+Rect mapPane::seen() const {
+  Point corner = toMap({0, 0});
+  return {corner.x, corner.y, width() / mapZoom(), height() / mapZoom()};
+}
+
+void mapPane::place(Point position, double zoom) {
+  zoom = std::clamp(zoom, leastZoom_, mostZoom_);
+  position.x = covering(position.x, width(), area_.x * zoom, area_.right() * zoom);
+  position.y = covering(position.y, height(), area_.y * zoom, area_.top() * zoom);
+  if (position == map_->position() && zoom == mapZoom()) return;
+  map_->setPosition(position);
+  map_->setScale(zoom);
+  moved_();
+}
+
+void mapPane::zoomAbout(double zoom, Point at) {
+  stop();
+  show(toMap(at), at, zoom);
+}
+
+void mapPane::show(Point inMap, Point at, double zoom) {
+  stop();
+  zoom = std::clamp(zoom > 0 ? zoom : mapZoom(), leastZoom_, mostZoom_);
+  place(at - inMap * zoom, zoom);
+}
+
+void mapPane::flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void()> arrived) {
+  if (seconds <= 0 || !isOnStage()) {
+    show(inMap, at, zoom);
+    return arrived();
+  }
+  stop();
+  flight_ = {inMap,   fromMap(inMap),    at, mapZoom(), zoom > 0 ? zoom : mapZoom(), 0,
+             seconds, std::move(arrived)};
+  begin(Motion::Flying);
+}
+
+void mapPane::begin(Motion motion) {
+  motion_ = motion;
+  if (!timer_) timer_ = every(0, [this](double seconds) { move(seconds); });
+}
+
+void mapPane::stop() {
+  motion_ = Motion::None;
+  flight_.arrived = {};
+  cancel(std::exchange(timer_, 0));
+}
+
+void mapPane::onExit() {
+  stop();
+  fingers_ = {};
+}
+
+void mapPane::move(double seconds) {
+  if (motion_ == Motion::Flying) return fly(seconds);
+  glide(seconds);
+}
+
+void mapPane::glide(double seconds) {
+  Point before = map_->position();
+  Point speed = speed_ * std::exp(-seconds / kGlideTime);
+  place(before + (speed_ - speed) * kGlideTime, mapZoom());
+  speed_ = speed;
+  if (distance(speed_, {}) < kRestSpeed || before == map_->position()) stop();
+}
+
+void mapPane::fly(double seconds) {
+  Flight& f = flight_;
+  f.time += seconds;
+  double share = std::min(f.time / f.duration, 1.0);
+  double eased = share < 0.5 ? 4 * share * share * share : 1 - std::pow(2 - 2 * share, 3) / 2;
+  double zoom = f.zoomFrom * std::pow(f.zoomTo / f.zoomFrom, eased);
+  Point at = f.from + (f.to - f.from) * eased;
+  place(at - f.place * std::clamp(zoom, leastZoom_, mostZoom_), zoom);
+  if (share < 1) return;
+  Fn<void()> arrived = std::move(f.arrived);
+  stop();
+  arrived();
+}
+
+// ---- fingers
+
+mapPane::Finger* mapPane::finger(int id) {
+  for (Finger& f : fingers_)
+    if (f.id == id) return &f;
+  return nullptr;
+}
+
+void mapPane::pressed(const Touch& touch) {
+  if (motion_ == Motion::Gliding) stop();
+  if (Finger* free = finger(-1)) *free = {touch.id, toNode(touch.at)};
+  steps_ = {};
+}
+
+bool mapPane::takesDrag(const Touch& touch) {
+  if (!finger(touch.id)) return false;
+  stop();
+  return true;
+}
+
+void mapPane::dragged(const Touch& touch) {
+  Finger* moving = finger(touch.id);
+  if (!moving) return;
+  Point to = toNode(touch.at);
+  if (fingers_[0].id >= 0 && fingers_[1].id >= 0) {
+    pinch(*moving, to);
+  } else {
+    Point way = to - moving->at;
+    place(map_->position() + way, mapZoom());
+    steps_[nextStep_] = {scheduler().time(), way};
+    nextStep_ = (nextStep_ + 1) % int(steps_.size());
+  }
+  moving->at = to;
+}
+
+// The places under both fingers stay under them.
+void mapPane::pinch(const Finger& moving, Point to) {
+  Point still = (&moving == &fingers_[0] ? fingers_[1] : fingers_[0]).at;
+  double before = distance(moving.at, still), now = distance(to, still);
+  if (before < 1 || now < 1) return;
+  Point under = toMap((moving.at + still) * 0.5);
+  double zoom = std::clamp(mapZoom() * now / before, leastZoom_, mostZoom_);
+  place((to + still) * 0.5 - under * zoom, zoom);
+}
+
+Point mapPane::releaseSpeed() const {
+  double now = scheduler().time(), first = now;
+  Point way;
+  for (const Step& s : steps_) {
+    if (s.time < 0 || now - s.time > kSpeedWindow) continue;
+    way = way + s.way;
+    first = std::min(first, s.time);
+  }
+  return now > first ? way * (1 / (now - first)) : Point{};
+}
+
+void mapPane::released(const Touch& touch, bool wasDragged) {
+  Finger* lifted = finger(touch.id);
+  if (!lifted) return;
+  *lifted = {};
+  bool isLast = fingers_[0].id < 0 && fingers_[1].id < 0;
+  if (!wasDragged || !isLast) return;
+  speed_ = releaseSpeed();
+  if (distance(speed_, {}) >= kRestSpeed) begin(Motion::Gliding);
+}

@@ -1,0 +1,82 @@
+// A window onto a map that is larger than the screen: one finger moves it and lets it glide on, two
+// fingers zoom, and code flies to a place.
+#pragma once
+
+#include <array>
+
+#include "engine/node.h"
+#include "engine/touch.h"
+
+class mapPane : public Node, public DragArea {
+ public:
+  mapPane();
+  const char* kind() const override { return "mapPane"; }
+
+  // What the map shows goes in here, at the map's own places.
+  Node& map() const { return *map_; }
+  // The part of the map that may be seen, and how near one may come.
+  void setArea(const Rect& area) { area_ = area; }
+  void setZoomRange(double least, double most);
+
+  double mapZoom() const { return map_->scale(); }
+  // Zooms about a point of the pane, which stays where it is.
+  void zoomAbout(double zoom, Point at);
+  // Brings a place of the map to a point of the pane; 0 keeps the zoom.
+  void show(Point inMap, Point at, double zoom = 0);
+  void flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void()> arrived = {});
+  void stop();
+  bool isMoving() const { return motion_ != Motion::None || fingers_[0].id >= 0; }
+
+  Point toMap(Point inPane) const { return (inPane - map_->position()) * (1 / mapZoom()); }
+  Point fromMap(Point inMap) const { return map_->position() + inMap * mapZoom(); }
+  Rect seen() const;  // of the map
+  // The map has moved, or stands nearer or farther.
+  void onMove(Fn<void()> handler) { moved_ = std::move(handler); }
+
+  DragArea* dragArea() override { return this; }
+  bool takesDrag(const Touch& touch) override;
+  void pressed(const Touch& touch) override;
+  void dragged(const Touch& touch) override;
+  void released(const Touch& touch, bool wasDragged) override;
+
+ protected:
+  void onExit() override;
+
+ private:
+  enum class Motion { None, Gliding, Flying };
+  struct Finger {
+    int id = -1;
+    Point at;  // in the pane
+  };
+  struct Step {
+    double time = -1;
+    Point way;
+  };
+  struct Flight {
+    Point place, from, to;  // the place of the map, where it stands in the pane and where it goes
+    double zoomFrom = 1, zoomTo = 1;
+    double time = 0, duration = 0;
+    Fn<void()> arrived;
+  };
+
+  Finger* finger(int id);
+  void place(Point position, double zoom);
+  void pinch(const Finger& moving, Point to);
+  void begin(Motion motion);
+  void move(double seconds);
+  void glide(double seconds);
+  void fly(double seconds);
+  Point releaseSpeed() const;
+
+  Ref<Node> map_;
+  Rect area_;
+  double leastZoom_ = 1, mostZoom_ = 1;
+  std::array<Finger, 2> fingers_;
+  std::array<Step, 8> steps_;  // the latest of a drag
+  int nextStep_ = 0;
+  Motion motion_ = Motion::None;
+  TimerId timer_ = 0;
+  Point speed_;
+  Flight flight_;
+  Fn<void()> moved_;
+};

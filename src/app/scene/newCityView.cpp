@@ -1,0 +1,14 @@
+// The second edition's city: its buildings stand on tiles.
+#include "app/scene/cityView.h"
+
+class newCityView : public cityView {
+ public:
+  std::string_view nickName() const override { return "mainCityView"; }
+
+ protected:
+  std::optional<Point> tileOf(const Building& building) const override {
+    return Point{double(building.x()), double(building.y())};
+  }
+};
+
+VIEW_CLASS(newCityView);
