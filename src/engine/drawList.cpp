@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/meshNode.h"
+
 namespace {
 
 std::uint8_t byte(float share) { return std::uint8_t(share * 255 + 0.5f); }
@@ -15,11 +17,17 @@ Transform onWholePixels(Transform t) {
   return t;
 }
 
-// To the parent; what is tilted out of the screen's plane is seen narrower.
+bool isSolid(const Node& node) {
+  auto* mesh = dynamic_cast<const MeshNode*>(&node);
+  return mesh && mesh->mesh().dimensions == 3;
+}
+
+// To the parent; what is tilted out of the screen's plane is seen narrower. Solid things turn
+// themselves.
 Transform seen(const Node& node) {
   const Transform flat = node.toParent();
   const Vec3 turn = node.rotation3D();
-  if (turn.x == 0 && turn.y == 0) return flat;
+  if ((turn.x == 0 && turn.y == 0) || isSolid(node)) return flat;
   const double x = turn.x * M_PI / 180, y = turn.y * M_PI / 180;
   const Transform tilt{std::cos(y), std::sin(x) * std::sin(y), 0, std::cos(x), 0, 0};
   const Point pivot = flat(Point{node.anchor().x * node.width(), node.anchor().y * node.height()});
