@@ -117,11 +117,17 @@ void MeshNode::drawOnDevice(const float* projection, const float* modelView, Col
   if (mesh_.colors.empty()) glVertexAttrib4f(Program::Color, 1, 1, 1, 1);
   glEnable(GL_BLEND);
   glBlendFunc(GLenum(source_), GLenum(destination_));
+  if (sides_ != Sides::Both) {
+    const bool isMirrored = modelView[0] * modelView[5] < modelView[1] * modelView[4];
+    glEnable(GL_CULL_FACE);
+    glCullFace((sides_ == Sides::Front) != isMirrored ? GL_BACK : GL_FRONT);
+  }
   const GLenum kind = mesh_.isStrip ? GL_TRIANGLE_STRIP : GL_TRIANGLES;
   if (mesh_.triangles.empty())
     glDrawArrays(kind, 0, mesh_.vertexCount());
   else
     glDrawElements(kind, GLsizei(mesh_.triangles.size()), GL_UNSIGNED_SHORT, nullptr);
+  glDisable(GL_CULL_FACE);
   gl::bindVAO();
 }
 
@@ -135,4 +141,5 @@ void MeshNode::copyFrom(const Node& other) {
   destination_ = o.destination_;
   cleansItself_ = o.cleansItself_;
   isDepthTested_ = o.isDepthTested_;
+  sides_ = o.sides_;
 }

@@ -174,6 +174,15 @@ TEST_F(DrawingTest, ASolidMeshTurnsAndHidesItsBack) {
   mesh->setRotation3D({});
   draw();
   EXPECT_EQ(at(50, 50), kRed) << "the last one drawn";
+  for (double side : {1, -1}) {
+    mesh->setScale(side, 1);
+    mesh->setSides(MeshNode::Sides::Back);
+    draw();
+    EXPECT_EQ(at(50, 50), kBlack);
+    mesh->setSides(MeshNode::Sides::Front);
+    draw();
+    EXPECT_EQ(at(50, 50), kRed);
+  }
 }
 
 TEST_F(DrawingTest, ABrokenProgramIsToldOnceAndTheRestIsDrawn) {
