@@ -29,10 +29,18 @@ struct Subscribers {
   int ended = 0;
 
   void end(Subscription& s) {
+    mark(s);
+    tidy();
+  }
+  void endAll() {
+    for (Subscription& s : all)
+      if (s.target) mark(s);
+    tidy();
+  }
+  void mark(Subscription& s) {
     s.target = nullptr;
     s.callback = nullptr;
     ++ended;
-    tidy();
   }
   void tidy() {
     if (walk || ended * 2 < int(all.size())) return;
@@ -167,10 +175,5 @@ void VornDRemoveMessageFromTargetByName(Object* target, MessageName name) {
 
 void VorDRemoveAllMessage() {
   namesByTarget().clear();
-  for (int i = 0; i < kNames; ++i) {
-    Subscribers& to = subscribers()[i];
-    for (Subscription& s : to.all)
-      if (s.target) to.end(s);
-    to.tidy();
-  }
+  for (int i = 0; i < kNames; ++i) subscribers()[i].endAll();
 }
