@@ -99,7 +99,7 @@ def main(args):
     finger = Drawing()
     hand(finger)
     (OUT.parent / "pictures").mkdir(exist_ok=True)
-    render(finger.svg(), 80, 88, OUT.parent / "pictures" / "guide_hand.png")
+    render(finger.svg(), 80, 88, OUT.parent / "pictures" / "shouzhi.png")
 
 
 if __name__ == "__main__":
