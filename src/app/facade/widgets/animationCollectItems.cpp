@@ -5,6 +5,7 @@
 #include "app/common/gameMessageManager.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/numberText.h"
+#include "app/common/sceneViews.h"
 #include "app/common/screenTimers.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/facade/widgets/mailItemBox.h"
@@ -109,4 +110,9 @@ Point animationCollectItems::belowMiddle() const {
   return {node().width() / 2, node().height() / 2 - kWayDown};
 }
 
-Point animationCollectItems::bagButton() const { return belowMiddle(); }
+// Of the main screen; without one the things fall like all others.
+Point animationCollectItems::bagButton() const {
+  const Node* button = VornDGetChildByName(VornDCurrentMainUI(), "items");
+  if (!button) return belowMiddle();
+  return node().toNode(button->toWorld(Point{button->width() / 2, button->height() / 2}));
+}
