@@ -153,6 +153,13 @@ Node& ClientTest::node(std::string_view name) {
   return *Stage::get().scene();
 }
 
+Node& ClientTest::beside(std::string_view text, std::string_view name) {
+  for (Node* n = find(text, true); n; n = n->parent())
+    if (Node* found = n->find(name)) return *found;
+  ADD_FAILURE() << "There is no \"" << name << "\" beside \"" << text << "\"";
+  return *Stage::get().scene();
+}
+
 bool ClientTest::isShown(std::string_view name) {
   Node* found = find(name, false);
   return found && found->isShown();

@@ -50,6 +50,8 @@ class ClientTest : public testing::Test {
 
   // The node that a player sees: on the topmost panel that has one of that name. Missing fails.
   Node& node(std::string_view name);
+  // The node of that name that belongs to a text: in the same row of a list.
+  Node& beside(std::string_view text, std::string_view name);
   bool isShown(std::string_view name);
   // What a label, a button or whatever else holds a label says.
   std::string text(std::string_view name);

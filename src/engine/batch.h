@@ -33,7 +33,7 @@ class Batch final : public Canvas {
   void beginMask(bool isInverted, double leastOpacity) override;
   void endMask() override;
   void draw(Node& tree) override;
-  void custom(const Fn<void(const float*, const float*)>& draw) override;
+  void custom(const Fn<void(const float*, const float*)>& draw, bool hasDepth) override;
 
  private:
   // In pixels of the target.

@@ -2,8 +2,11 @@
 
 #include <GLES3/gl3.h>
 
+#include <cstdio>
+
 #include "engine/deviceTexture.h"
 #include "engine/glContext.h"
+#include "engine/log.h"
 
 MeshNode::~MeshNode() { clean(); }
 
@@ -17,13 +20,15 @@ void MeshNode::setBlendFactors(int source, int destination) {
   destination_ = destination;
 }
 
+void MeshNode::setCovering() { setBlendFactors(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); }
+
 void MeshNode::clean() {
   if (GlContext::isOpen() && arrays_) {
     glDeleteBuffers(GLsizei(buffers_.size()), buffers_.data());
-    glDeleteVertexArrays(1, &arrays_);
+    gl::deleteVAO(arrays_);
   }
   buffers_.clear();
-  arrays_ = 0;
+  arrays_ = {};
 }
 
 void MeshNode::onExit() {
@@ -31,8 +36,8 @@ void MeshNode::onExit() {
 }
 
 void MeshNode::build() {
-  glGenVertexArrays(1, &arrays_);
-  glBindVertexArray(arrays_);
+  arrays_ = gl::createVAO();
+  gl::bindVAO(arrays_);
   auto buffer = [this](unsigned kind, const void* data, std::size_t bytes) {
     unsigned name = 0;
     glGenBuffers(1, &name);
@@ -50,24 +55,40 @@ void MeshNode::build() {
   part(Program::TexCoord, mesh_.texCoords, 2);
   part(Program::Color, mesh_.colors, 4);
   part(Program::Normal, mesh_.normals, mesh_.dimensions);
+  part(Program::Tangent, mesh_.tangents, 3);
+  part(Program::Binormal, mesh_.binormals, 3);
+  part(Program::BlendWeight, mesh_.blendWeights, 4);
+  part(Program::BlendIndex, mesh_.blendIndices, 4);
   if (!mesh_.triangles.empty())
     buffer(GL_ELEMENT_ARRAY_BUFFER, mesh_.triangles.data(), mesh_.triangles.size() * 2);
+  if (const unsigned error = glGetError()) {
+    char text[40];
+    std::snprintf(text, sizeof text, "OpenGL error 0x%04x", error);
+    logNote(text);
+  }
 }
 
 void MeshNode::draw(Canvas& canvas) {
   if (!program_ || mesh_.positions.empty()) return;
-  canvas.custom([this](const float* projection, const float* modelView) {
-    drawOnDevice(projection, modelView);
-  });
+  canvas.custom(
+      [this, tint = canvas.tint()](const float* projection, const float* modelView) {
+        drawOnDevice(projection, modelView, tint);
+      },
+      isDepthTested_);
 }
 
-void MeshNode::drawOnDevice(const float* projection, const float* modelView) {
+void MeshNode::drawOnDevice(const float* projection, const float* modelView, Color tint) {
+  static const Key kColor("u_color");
   const unsigned texture = texture_ ? static_cast<DeviceTexture&>(*texture_).name() : 0;
-  if (!program_->use()) return;
-  program_->program().setMatrices(projection, modelView);
+  Program& program = program_->program();
+  if (!program.use()) return;
+  program.setMatrices(projection, modelView);
+  if (int at = program.location(kColor); at >= 0)
+    glUniform4f(at, tint.r / 255.f, tint.g / 255.f, tint.b / 255.f, tint.a / 255.f);
+  program_->use();
   glBindTexture(GL_TEXTURE_2D, texture);
   if (arrays_)
-    glBindVertexArray(arrays_);
+    gl::bindVAO(arrays_);
   else
     build();
   if (mesh_.colors.empty()) glVertexAttrib4f(Program::Color, 1, 1, 1, 1);
@@ -78,7 +99,7 @@ void MeshNode::drawOnDevice(const float* projection, const float* modelView) {
     glDrawArrays(kind, 0, mesh_.vertexCount());
   else
     glDrawElements(kind, GLsizei(mesh_.triangles.size()), GL_UNSIGNED_SHORT, nullptr);
-  glBindVertexArray(0);
+  gl::bindVAO();
 }
 
 void MeshNode::copyFrom(const Node& other) {
@@ -90,4 +111,5 @@ void MeshNode::copyFrom(const Node& other) {
   source_ = o.source_;
   destination_ = o.destination_;
   cleansItself_ = o.cleansItself_;
+  isDepthTested_ = o.isDepthTested_;
 }

@@ -146,6 +146,7 @@ void ParticleSystem::step(double seconds) {
 void ParticleSystem::draw(Canvas& canvas) {
   if (frames_.empty() || particles_.empty()) return;
   canvas.setBlend(blend_);
+  canvas.setProgram(program_.get());
   static std::vector<Vertex> vertices;
   const Texture* texture = nullptr;
   vertices.clear();
@@ -185,6 +186,7 @@ void ParticleSystem::copyFrom(const Node& other) {
   look_ = o.look_;
   frames_ = o.frames_;
   framesPerSecond_ = o.framesPerSecond_;
+  program_ = o.program_;
   blend_ = o.blend_;
   follow_ = o.follow_;
   total_ = o.total_;

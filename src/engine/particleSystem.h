@@ -33,6 +33,9 @@ class ParticleSystem : public Node {
   // Leaves its parent once it has ended. An effect that would last for ever ends then too.
   void setRemovesItself(bool removesItself) { removesItself_ = removesItself; }
   void setBlend(Blend blend) { blend_ = blend; }
+  // Null: the canvas's own program.
+  void setProgram(const Ref<ProgramState>& program) { program_ = program; }
+  const Ref<ProgramState>& program() const { return program_; }
   // Each particle shows these in turn, from one of them by chance.
   void setFrames(const std::vector<std::string>& names, double perSecond = 10);
 
@@ -74,6 +77,7 @@ class ParticleSystem : public Node {
   std::vector<Ref<SpriteFrame>> frames_;
   double framesPerSecond_ = 10;
   std::vector<Particle> particles_;
+  Ref<ProgramState> program_;
   Blend blend_ = Blend::Additive;
   Follow follow_ = Follow::Relative;
   int total_ = 0;

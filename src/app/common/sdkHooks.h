@@ -42,6 +42,10 @@ struct SdkHooks {
   Fn<std::string(const std::string& avatar)> getAvatarURL;
   // The delay to use instead of one that falls into quiet hours.
   Fn<double(double seconds)> checkNoticeTime;
+  // An error that nobody caught, for the crash reporter.
+  Fn<void(const std::string& message, const std::string& report)> reportError;
+  // Whether phones show such errors too: test builds, and players asked to help.
+  Fn<bool()> showsErrors;
 };
 
 SdkHooks& sdkHooks();

@@ -176,7 +176,8 @@ Color allianceDesRead::getNewFlagColor(int colour) {
 }
 
 Ref<Node> allianceDesRead::createFlagNode(Flag flag) { return flagNode(flag, 1); }
-Ref<Node> allianceDesRead::createNewFlag(Flag flag) { return flagNode(flag, 1); }
+// Screens show it at a sixth of its size.
+Ref<Node> allianceDesRead::createNewFlag(Flag flag) { return flagNode(flag, 3.4); }
 Ref<Node> allianceDesRead::createSmallFlag(Flag flag) { return flagNode(flag, 0.4); }
 
 Ref<Node> allianceDesRead::getFlagWithParticle(int flag, const Ref<Node>& holder) {

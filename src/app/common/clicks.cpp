@@ -1,0 +1,39 @@
+#include "app/common/clicks.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/screenFit.h"
+#include "app/common/sound.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+const Node* listAround(const Node& cell) {
+  for (const Node* n = cell.parent(); n; n = n->parent())
+    if (dynamic_cast<const ScrollView*>(n)) return n;
+  return nullptr;
+}
+
+}  // namespace
+
+void bindClick(Node& button, Fn<void()> act) {
+  button.onClick([act = std::move(act)] {
+    VornDPlaySound();
+    act();
+  });
+}
+
+void bindCellTap(Node& area, Fn<void()> act, double slack) {
+  area.setSwallowsTouches(false);
+  area.onTouch([&area, slack, farthest = 0.0, act = std::move(act)](const Touch& touch) mutable {
+    if (touch.phase == TouchPhase::Began) farthest = 0;
+    Point way = touch.at - touch.begin;
+    farthest = std::max(farthest, std::hypot(way.x, way.y));
+    const Node* list = listAround(area);
+    if (touch.phase != TouchPhase::Ended || !touch.isTap() || farthest > slack) return;
+    if (list && !VornDIsNodeVisibleOnScroll(area, list, touch)) return;
+    VornDPlaySound();
+    act();
+  });
+}

@@ -1,0 +1,12 @@
+// What a player taps: the click sounds first, then something happens.
+#pragma once
+
+#include "engine/node.h"
+#include "engine/touch.h"
+
+// A button, or anything that acts as one.
+void bindClick(Node& button, Fn<void()> act);
+// A cell of a list. The list still scrolls under the finger, and a cell hears nothing where it has
+// been scrolled out of the list's view. A finger that moved further than `slack` points doesn't
+// tap.
+void bindCellTap(Node& area, Fn<void()> act, double slack = TOUCH_MOVED_ERROR_VALUE);

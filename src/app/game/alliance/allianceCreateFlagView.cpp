@@ -1,0 +1,117 @@
+#include "app/game/alliance/allianceCreateFlagView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/clicks.h"
+#include "app/common/mirroring.h"
+#include "app/common/sound.h"
+#include "app/state/allianceDesRead.h"
+#include "engine/digest.h"
+#include "engine/timeline.h"
+
+VIEW_CLASS(allianceCreateFlagView, .height = 960);
+VIEW_SAMPLE(allianceCreateFlagView, [] { return Args{Table{{"flagId", 3}, {"colorId", 7}}}; });
+
+namespace {
+
+constexpr int kColumns = 5;
+constexpr double kCell = 95;
+constexpr double kFirstKnobX = -218;
+constexpr double kSmallFlagScale = 0.16;
+
+std::string attachment(const char* prefix, int id) {
+  return prefix + std::string(id < 10 ? "0" : "") + std::to_string(id);
+}
+
+}  // namespace
+
+void allianceCreateFlagView::ctor(const Args&) {
+  template_->setVisible(false);
+  knob_->onTouch([this](const Touch& touch) { dragColor(touch); });
+  bindClick(*node().find("Button_random"), [this] { onRandomFlag(); });
+  bindClick(*node().find("Button_confirm"), [this] { onConfirm(); });
+}
+
+void allianceCreateFlagView::initData(const Args& args) {
+  FlagChoice choice = args[0];
+  flagId_ = choice.flagId();
+  colorId_ = choice.colorId();
+  comfirmHandle_ = choice.comfirmHandle();
+  addEmblems();
+  flag_->removeAllChildren();
+  Node* flag = flag_->add(allianceDesRead::createFlagNode({flagId_, colorId_}));
+  figure_ = dynamic_cast<AllianceFlagFigure*>(flag->find("spineFlag"));
+  selectEmblem(flagId_);
+  selectColor(colorId_);
+}
+
+// ---- the emblem
+
+void allianceCreateFlagView::addEmblems() {
+  emblems_->removeAllChildren();
+  selected_ = nullptr;
+  Table flags = allianceDesRead::newFlags();
+  for (int i = 0; i < flags.size(); ++i) {
+    Ref<Node> cell = template_->clone();
+    double x = i % kColumns * kCell;
+    cell->setVisible(true);
+    cell->setTag(i + 1);
+    cell->setPosition(VornDFIsRA() ? -x : x, -(i / kColumns) * kCell);
+    cell->find("Image_icon")->showFrame(flags[i + 1]["mIcon"].view());
+    cell->find("Image_selected")->setVisible(false);
+    bindClick(*cell->find("Button_emblem"), [this, id = i + 1] {
+      if (id != flagId_) selectEmblem(id);
+    });
+    emblems_->addChild(cell);
+  }
+}
+
+void allianceCreateFlagView::selectEmblem(int flagId) {
+  flagId_ = flagId;
+  if (Node* cell = emblems_->childByTag(flagId)) {
+    if (selected_) selected_->find("Image_selected")->setVisible(false);
+    selected_ = cell;
+    cell->find("Image_selected")->setVisible(true);
+  }
+  figure_->setAttachment("logo", attachment("l_", flagId));
+  refreshFlag2();
+}
+
+// ---- the colour
+
+void allianceCreateFlagView::selectColor(int colorId) {
+  colorId_ = colorId;
+  knob_->setX(kFirstKnobX + (colorId - 1) * stepWidth());
+  swatch_->setColor(allianceDesRead::getNewFlagColor(colorId));
+  figure_->setAttachment("flag", attachment("f_", colorId));
+  refreshFlag2();
+}
+
+// Any way to the left is a step already, to the right it takes a whole one.
+void allianceCreateFlagView::dragColor(const Touch& touch) {
+  if (touch.phase == TouchPhase::Began) colorAtBegin_ = colorId_;
+  if (touch.phase == TouchPhase::Ended) VornDPlaySound();
+  if (touch.phase != TouchPhase::Moved) return;
+  int steps = int(std::floor((touch.at.x - touch.begin.x) / stepWidth()));
+  selectColor(std::clamp(colorAtBegin_ + steps, 1, kFlagChoices));
+}
+
+// ---- both
+
+void allianceCreateFlagView::refreshFlag2() {
+  flag2_->removeAllChildren();
+  Node* flag = flag2_->add(allianceDesRead::createNewFlag({flagId_, colorId_}));
+  flag->setScale(kSmallFlagScale);
+}
+
+void allianceCreateFlagView::onRandomFlag() {
+  selectEmblem(int(Random::whole(1, kFlagChoices)));
+  selectColor(int(Random::whole(1, kFlagChoices)));
+  playTimeline(node(), className(), {.isLooped = false});
+}
+
+void allianceCreateFlagView::onConfirm() {
+  comfirmHandle_({flagId_, colorId_});
+  closePanel();
+}

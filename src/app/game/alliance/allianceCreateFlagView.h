@@ -1,0 +1,48 @@
+// Chooses an alliance's flag: the emblem from a grid, the colour on a bar.
+#pragma once
+
+#include "app/common/widgets/touchBaseView.h"
+#include "engine/sprite.h"
+#include "engine/widgets/button.h"
+
+class AllianceFlagFigure;
+
+// Emblems and colours that a founder may choose from, each.
+inline constexpr int kFlagChoices = 10;
+
+struct FlagChoice : Record {
+  RECORD(FlagChoice)
+  FIELD(int, flagId)
+  FIELD(int, colorId)
+  FIELD(Function, comfirmHandle)  // gets both, once the player has confirmed
+};
+
+class allianceCreateFlagView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  void initData(const Args& choice) override;
+
+ private:
+  void addEmblems();
+  void selectEmblem(int flagId);
+  void selectColor(int colorId);
+  void refreshFlag2();
+  void dragColor(const Touch& touch);
+  void onRandomFlag();
+  void onConfirm();
+  double stepWidth() const { return bar_->width() / 10; }
+
+  Child<Node> emblems_{this, "Node_emblems"};
+  Child<Node> template_{this, "Node_clone"};
+  Child<Node> flag_{this, "Node_flag"};
+  Child<Node> flag2_{this, "Node_flag2"};
+  Child<Image> bar_{this, "Image_bar"};
+  Child<Image> knob_{this, "Image_knob"};
+  Child<Image> swatch_{this, "Image_swatch"};
+
+  AllianceFlagFigure* figure_ = nullptr;  // in flag_
+  Node* selected_ = nullptr;              // in emblems_
+  int flagId_ = 1, colorId_ = 1;
+  int colorAtBegin_ = 1;  // of the drag
+  Function comfirmHandle_;
+};

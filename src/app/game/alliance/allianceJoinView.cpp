@@ -1,0 +1,175 @@
+#include "app/game/alliance/allianceJoinView.h"
+
+#include <algorithm>
+
+#include "app/common/clicks.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18n.h"
+#include "app/common/loading.h"
+#include "app/common/mirroring.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/panelFactory.h"
+#include "app/common/screenFit.h"
+#include "app/common/sound.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/languageDef.h"
+#include "app/facade/buildLevel.h"
+#include "app/game/alliance/allianceListSingle.h"
+#include "app/game/alliance/allianceScore.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/allianceQuery.h"
+#include "app/state/memberMgr.h"
+#include "app/state/realmWorld.h"
+#include "engine/stage.h"
+
+VIEW_CLASS(allianceJoinView);
+VIEW_SAMPLE(allianceJoinView, [] {
+  module<realmWorld>().leave(module<realmWorld>().own());
+  return Args{};
+});
+
+namespace {
+
+constexpr double kBackdrop = 204;
+constexpr double kWidth = 640;
+constexpr double kAboveList = 180;  // title and search
+constexpr double kFoot = 40;        // free space below the last row
+constexpr int kAllianceRankings = 1;
+constexpr int kPopupZ = 3;
+
+}  // namespace
+
+void allianceJoinView::ctor(const Args&) {
+  initCfg();
+  setBackGround(kBackdrop);
+  isHideCurrentSceneView = true;
+  isHaveTextField = true;
+  node().setName("AllianceJoinView");
+
+  title_ = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_join");
+  more_ = createView<nextPageNotice>(node().find("Text_notice"));
+  more_->watch(*list_, [this] {
+    module<allianceQuery>().reqAllianceListByAIdList(gLanguage::ALL, entries_);
+  });
+  rows_ = make<WindowedList>(
+      *list_, [](int) { return createView<allianceListSingle>().node(); },
+      [this](int index, Node& row) { refreshRow(index, *row.view<allianceListSingle>()); });
+  nothingFound_->setY(Stage::get().display().height / 2);
+  searched_->setAlign(Align(VornDFLabelR()));
+  founding_->setVisible(false);
+  bindClick(*node().find("Button_search"), [this] { search(); });
+  bindClick(*node().find("Button_rank"), [] {
+    Handle<basePanel> rankings = VornDCreatePanel("rankingsScrollView");
+    rankings->initData({kAllianceRankings});
+    rankings->show();
+  });
+  bindClick(*create_, [] { VornDCreatePanel("allianceCreateView")->show(); });
+
+  reload();
+  offerFirstJoin();
+  initUI();
+  VornDPlaySound("lick_alliance");
+}
+
+void allianceJoinView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE",
+                  [this](const Table&) { updateCreateBtn(); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS",
+                  [this](const Table& message) { addPage(message["list"].table()); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS",
+                  [this](const Table&) { showFound(); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
+                  [this](const Table&) { reload(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { reload(); });
+}
+
+// Players who were never in an alliance are told what it is good for.
+void allianceJoinView::offerFirstJoin() {
+  if (!module<memberMgr>().getOwnMember().isfirstjoin() || module<allianceMgr>().hasJoinAlliance())
+    return;
+  Handle<basePanel> popup = VornDCreatePanel("allianceFirstJoinView");
+  if (!popup) return;
+  double height = Stage::get().display().height;
+  popup->node().setY(height < kDesignHeight ? height / 2 - 6 : height / 2);
+  node().addChild(popup.node(), kPopupZ);
+}
+
+// ---- founding an alliance
+
+void allianceJoinView::updateCreateBtn() {
+  bool isMember = module<allianceMgr>().hasJoinAlliance();
+  title_->setTitle(i18n(isMember ? "common_text_235" : "common_text_167"));
+  founding_->setVisible(!isMember);
+  if (isMember) {
+    list_->setSize(kWidth, Stage::get().display().height - kAboveList);
+  } else {
+    showPrice(gGetCastleLv() >= CASTLE_LV6_LIMITED);
+  }
+}
+
+void allianceJoinView::showPrice(bool isFree) {
+  std::string_view image = isFree ? "common_btn_blue_long.png" : "common_btn_brown_long.png";
+  create_->setImages(image, image, "common_btn_gray_long.png");
+  price_->setText(
+      isFree ? i18n("common_text_049")
+             : i18n("alliance_text_2", {{"gold", gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD}}));
+}
+
+// ---- the list
+
+void allianceJoinView::setEntries(const Table& entries) {
+  entries_ = entries;
+  int count = entries.size();
+  double height = std::max(rowHeight_ * count + kFoot + more_->room(), list_->height());
+  list_->setInnerSize({kWidth, height});
+  std::vector<RowSlot> slots;
+  for (int i = 1; i <= count; ++i)
+    slots.push_back({{0, height - rowHeight_ * i}, {kWidth, rowHeight_}});
+  rows_->setSlots(std::move(slots));
+}
+
+void allianceJoinView::refreshRow(int index, allianceListSingle& row) {
+  Alliance alliance = entries_[index + 1]["data"];
+  row.initData({alliance});
+  row.setGiftLvView(alliance.property().giftLv());
+}
+
+void allianceJoinView::reload() {
+  more_->hide();
+  setEntries({});
+  list_->jumpToTop();
+  VornDShowLoading(list_.get());
+  module<allianceQuery>().reqAllianceList(gLanguage::ALL);
+}
+
+void allianceJoinView::addPage(const Table& ids) {
+  updateCreateBtn();
+  List<Alliance> page = module<allianceQuery>().getAllianceByList(ids);
+  allianceListSort(page);
+  Table entries = entries_;
+  for (const Alliance& alliance : page) entries.push(Table{{"data", alliance}});
+  more_->show();
+  setEntries(entries);
+  VornDCloseLoading(list_.get());
+}
+
+void allianceJoinView::search() {
+  std::string text = searched_->text();
+  if (text.empty()) return;
+  module<allianceQuery>().reqAllianceByName(text);
+  VornDShowLoading(list_.get());
+}
+
+// In the order of the answer, and all at once.
+void allianceJoinView::showFound() {
+  Table entries;
+  for (const Alliance& alliance : module<allianceQuery>().getQueryAllianceResult())
+    entries.push(Table{{"data", alliance}});
+  nothingFound_->setText(i18n("common_text_1061"));
+  nothingFound_->setVisible(entries.isEmpty());
+  more_->hide();
+  setEntries(entries);
+  list_->jumpToTop();
+  VornDCloseLoading(list_.get());
+}

@@ -1,0 +1,50 @@
+// Where a player finds an alliance. Members see the others in it, without the ways in.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/common/widgets/nextPageNotice.h"
+#include "app/state/allianceRecords.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+#include "engine/widgets/windowedList.h"
+
+class allianceListSingle;
+
+class allianceJoinView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+
+ protected:
+  // ---- what the second edition has otherwise
+  virtual void initCfg() { rowHeight_ = 165; }
+  virtual void initUI() {}
+  virtual void showPrice(bool isFree);
+  virtual void refreshRow(int index, allianceListSingle& row);
+
+  double rowHeight_ = 0;
+  Ref<WindowedList> rows_;
+  Child<Button> create_{this, "Button_create"};
+
+ private:
+  void updateCreateBtn();
+  void offerFirstJoin();
+
+  // ---- the list
+  void reload();
+  void addPage(const Table& ids);
+  void showFound();
+  void setEntries(const Table& entries);
+  void search();
+
+  Handle<commonFramTitle> title_;
+  Handle<nextPageNotice> more_;
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
+  Child<Text> nothingFound_{this, "Text_notice1"};
+  Child<TextField> searched_{this, "TextField_search"};
+  Child<Node> founding_{this, "Bottom_Node"};
+  Child<Text> price_{this, "Text_gold"};
+
+  Table entries_;  // [{data = Alliance}], as allianceQuery takes them
+};

@@ -1,0 +1,45 @@
+// An alliance in the list: who they are, and the way in. A tap opens its profile.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/state/allianceRecords.h"
+#include "engine/sprite.h"
+#include "engine/widgets/button.h"
+
+class allianceListSingle : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void initData(const Args& alliance) override;
+  // An entry {kid, alliance} of a search in all kingdoms.
+  void initSearchData(const Table& entry);
+  // Without a level the gift doesn't show.
+  void setGiftLvView(std::optional<int> level);
+
+ private:
+  void showAlliance();
+  void showPoints();
+  void updateApplyLabel();
+  void updateBWList();
+  bool hasApplied() const;
+  bool meetsRequirements() const;
+  void join();
+  void openProfile();
+
+  Child<Node> touchArea_{this, "Panel_touch"};
+  Child<Node> flag_{this, "Node_flag"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> leader_{this, "Text_leader"};
+  Child<Text> power_{this, "Text_power"};
+  Child<Text> members_{this, "Text_member"};
+  Child<Text> language_{this, "Text_language"};
+  Child<Sprite> gift_{this, "Sprite_gift"};
+  Child<Text> giftLevel_{this, "Text_gift"};
+  Child<Text> applied_{this, "Text_apply"};
+  Child<Button> join_{this, "Button_join"};
+  Child<Sprite> listMark_{this, "Sprite_list"};
+
+  Alliance alliance_;
+  Value kid_;         // of another kingdom
+  int joinKind_ = 0;  // gAJoinBtnType
+};

@@ -1,0 +1,16 @@
+// What an entry of the alliance log says, and how it looks.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "app/state/allianceLog.h"
+
+enum class LogTone { Normal, Alert, Recycling, Fallback };
+
+struct AllianceLogLook {
+  std::string_view icon = "icon_item_common.png";
+  LogTone tone = LogTone::Fallback;
+};
+AllianceLogLook allianceLogLook(const AllianceLogRecord& log);
+std::string allianceLogText(const AllianceLogRecord& log);

@@ -1,0 +1,17 @@
+// The date above entries of the alliance log.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "engine/text.h"
+
+class allianceLogTimeSingle : public basePanel {
+ public:
+  // A record whose `time` is the text; none shows nothing.
+  void initData(const Args& entry) override { label_->setText(entry[0]["time"].text()); }
+  double getSingleH() const { return label_->height() + kAbove; }
+
+ private:
+  static constexpr double kAbove = 25;
+
+  Child<Text> label_{this, "Text_time"};
+};

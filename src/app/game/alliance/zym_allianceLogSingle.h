@@ -1,0 +1,19 @@
+// The second edition's entry: notices can be translated.
+#pragma once
+
+#include "app/facade/widgets/translateToggle.h"
+#include "app/game/alliance/allianceLogSingle.h"
+
+class zym_allianceLogSingle : public allianceLogSingle {
+ public:
+  void ctor(const Args& params) override;
+  // Only where the notice has something to translate.
+  void showTranlateBtn(bool isShown);
+
+ protected:
+  Color toneColor(LogTone tone) const override;
+  void showLog(const AllianceLogRecord& log) override;
+
+ private:
+  Handle<translateToggle> translate_;
+};
