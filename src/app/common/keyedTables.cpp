@@ -70,6 +70,11 @@ Value VornDRemoveTableEx(const Value& tab, std::optional<int> pos) {
   return rest;
 }
 
+Table VornDReverseTab(const Table& list) {
+  std::vector<Value> values = list.deepCopy().values();
+  return Table::listOf(std::vector<Value>(values.rbegin(), values.rend()));
+}
+
 ListSearch VornDisInList(const Value& data, const Value& dataList) {
   if (!dataList.isTable()) {
     logNote("dataList is not a table value !");

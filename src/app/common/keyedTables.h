@@ -21,6 +21,9 @@ Table VornDSortMessTable(const Table& tb);
 // there.
 Value VornDRemoveTableEx(const Value& tab, std::optional<int> pos = {});
 
+// The list from its end to its beginning, with copies of the tables inside.
+Table VornDReverseTab(const Table& list);
+
 struct ListSearch {
   bool isFound = false;
   int index = 0;  // of the value in the list, or of the first in `data` that is missing

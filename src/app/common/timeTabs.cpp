@@ -55,14 +55,16 @@ Tab VornDTabAddUpTime(double beginTime, Text* label, TimeFormat formatFunc, doub
 Tab VornDTabUpdateNumberLabel(Text* label, double startValue, double endValue, double duration,
                               TimeFormat formatFunc) {
   if (!formatFunc) formatFunc = [](double value) { return thousandsText(value); };
-  return repeated(kNumberInterval, [=, shown = Weak<Text>(label), total = 0.0](double elapsed) mutable {
-    total += elapsed;
-    const bool isOver = total >= duration;
-    const double way = isOver ? 1 : total / duration;
-    const double value = startValue + way * (endValue - startValue);
-    if (shown) shown->setText(formatFunc(isOver ? endValue : std::floor(value + 0.5)));
-    return !isOver;
-  });
+  return repeated(kNumberInterval,
+                  [=, shown = Weak<Text>(label), total = 0.0](double elapsed) mutable {
+                    total += elapsed;
+                    const bool isOver = total >= duration;
+                    const double way = isOver ? 1 : total / duration;
+                    const double value = startValue + way * (endValue - startValue);
+                    if (shown)
+                      shown->setText(formatFunc(isOver ? endValue : std::floor(value + 0.5)));
+                    return !isOver;
+                  });
 }
 
 Tab VornDTabWaitView(std::string_view viewName) {

@@ -8,13 +8,24 @@
 #include "app/common/sceneViews.h"
 #include "app/common/screenTimers.h"
 #include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/facade/widgets/mailItemBox.h"
 #include "app/state/publicRead.h"
-#include "app/state/resDesRead.h"
 #include "engine/action.h"
 #include "engine/stage.h"
 
 VIEW_CLASS(animationCollectItems);
+VIEW_SAMPLE(animationCollectItems, [] {
+  // In the place of that of the main scene; the things come once it is on screen.
+  if (Node* other = Stage::get().scene()->find("animationCollectItems")) other->removeFromParent();
+  Stage::get().atFrameEnd([] {
+    Table items;
+    for (int id : {1002, 1003, 200101, 1004, 300201})
+      items.push(Table{{"id", id}, {"num", id < 2000 ? 12500 : 2}});
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", items}});
+  });
+  return Args();
+});
 
 namespace {
 
@@ -88,7 +99,7 @@ void animationCollectItems::showAnimationItem(const Table& entry, Point end) {
 Ref<Node> animationCollectItems::getNewItem(const Table& entry) {
   const Value id = entry["id"];
   Ref<Node> item = make<Node>();
-  if (resDesRead::has(id)) {
+  if (gIDDef::isKnown(id.integer())) {
     Ref<Image> picture = make<Image>(publicRead::getIcon(id));
     picture->setSize(kResourceSize);
     item->addChild(picture);
