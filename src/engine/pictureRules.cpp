@@ -61,8 +61,17 @@ const Signs& allSigns() {
   return *signs;
 }
 
+// The general rules, then those of each feature, by the names of their files.
+Table readRules() {
+  Table all = json::readFile("art/rules.json");
+  Table list = all["rules"].table();
+  for (const files::Entry& file : files::list("art/rules"))
+    for (const Value& rule : json::readFile("art/rules/" + file.name).values()) list.push(rule);
+  return all;
+}
+
 const Table& rules() {
-  static const auto* table = new Table(json::readFile("art/rules.json"));
+  static const auto* table = new Table(readRules());
   return *table;
 }
 

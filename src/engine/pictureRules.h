@@ -1,4 +1,5 @@
-// Pictures drawn from their names, by the rules in res/art/rules.json.
+// Pictures drawn from their names, by the rules in res/art/rules.json and those of each feature in
+// res/art/rules/<feature>.json, a list of rules.
 //
 // Patterns fit the words of a name (engine/nameWords.h).
 //   styles        what a kind of picture looks like

@@ -70,11 +70,6 @@ Value VornDRemoveTableEx(const Value& tab, std::optional<int> pos) {
   return rest;
 }
 
-Table VornDReverseTab(const Table& list) {
-  std::vector<Value> values = list.deepCopy().values();
-  return Table::listOf(std::vector<Value>(values.rbegin(), values.rend()));
-}
-
 ListSearch VornDisInList(const Value& data, const Value& dataList) {
   if (!dataList.isTable()) {
     logNote("dataList is not a table value !");
@@ -112,6 +107,16 @@ PairedList VornDchangeToMap(const Value& list) {
   for (int i = 1; i < flat.size(); i += 2)
     records.push(Table{{"key", flat[i]}, {"value", flat[i + 1]}});
   return {true, records};
+}
+
+Value VornDDeepClone(const Value& value) {
+  return value.isTable() ? Value(value.table().deepCopy()) : value;
+}
+
+Table VornDReverseTab(const Table& list) {
+  std::vector<Value> elements = list.deepCopy().values();
+  std::reverse(elements.begin(), elements.end());
+  return Table::listOf(elements);
 }
 
 void VornDRemoveFromArray(Table arr, const Fn<bool(const Value&)>& conFun, bool removeOne) {

@@ -21,9 +21,6 @@ Table VornDSortMessTable(const Table& tb);
 // there.
 Value VornDRemoveTableEx(const Value& tab, std::optional<int> pos = {});
 
-// The list from its end to its beginning, with copies of the tables inside.
-Table VornDReverseTab(const Table& list);
-
 struct ListSearch {
   bool isFound = false;
   int index = 0;  // of the value in the list, or of the first in `data` that is missing
@@ -38,6 +35,10 @@ struct PairedList {
 };
 // The flat list of keys and values as records.
 PairedList VornDchangeToMap(const Value& list);
+
+// A copy with all inside it, what stood twice once; and such a copy of a list, the last one first.
+Value VornDDeepClone(const Value& value);
+Table VornDReverseTab(const Table& list);
 
 // Remove in place, all or only the first for which the condition holds.
 void VornDRemoveFromArray(Table arr, const Fn<bool(const Value& element)>& conFun,
