@@ -1,78 +1,119 @@
 #include "app/common/timeTabs.h"
 
 #include <cmath>
+#include <ctime>
 
+#include "app/common/gameDefines.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/i18n.h"
 #include "app/common/numberText.h"
 #include "app/common/serviceFunctions.h"
 #include "app/common/tabMachine/context.h"
 #include "app/common/timeText.h"
-#include "engine/text.h"
+
+using serviceFunctions::systemTime;
 
 namespace {
 
-constexpr double kNumberInterval = 0.02, kPanelInterval = 0.1;
+constexpr double kNumberInterval = 0.02;
+constexpr double kViewInterval = 0.1;
+constexpr int kDay = 86400;
 
-// One step that is told the seconds since its last turn, first 0 at once, until it answers false.
-Tab repeated(double interval, Fn<bool(double elapsed)> turn) {
-  const auto update = [turn](Context& c, double elapsed) {
-    if (!turn(elapsed)) c.thenStop();
+// Takes a step at once and then at each interval, until one answers false.
+Tab tabRepeat(double interval, Fn<bool(double elapsed)> step) {
+  return {
+      {"s1",
+       [step](Context& c) {
+         if (!step(0)) c.thenStop();
+       }},
+      {"s1_update",
+       [step](Context& c, double elapsed) {
+         if (!step(elapsed)) c.thenStop();
+       }},
+      {"s1_updateInterval", interval},
   };
-  return {{"s1", [update](Context& c) { update(c, 0); }},
-          {"s1_update", update},
-          {"s1_updateInterval", interval}};
+}
+
+void show(const Weak<Text>& label, const std::string& text) {
+  if (label) label->setText(text);
+}
+
+Tab tabWaitPanel(const std::string& viewName, bool isOpen) {
+  return tabRepeat(kViewInterval, [viewName, isOpen](double) {
+    return (VornDSearchPanelFromManagerByName(viewName) != nullptr) != isOpen;
+  });
+}
+
+std::tm serverDate(double time) {
+  std::time_t seconds = std::time_t(time) + gZeroTimeZoneDiffTime();
+  std::tm date{};
+  gmtime_r(&seconds, &date);
+  return date;
 }
 
 }  // namespace
 
-Tab VornDTabCountDown(double endTime, Text* label, TimeFormat formatFunc, double interval) {
-  if (!formatFunc) formatFunc = VornDConvertSecondToString;
-  return repeated(interval, [endTime, formatFunc, shown = Weak<Text>(label)](double) {
-    const double left = endTime - serviceFunctions::systemTime();
-    if (left < 0) return false;
-    if (shown) shown->setText(formatFunc(left));
-    return true;
+Tab VornDTabCountDown(double endTime, Text& label, TimeFormat formatFunc, double interval) {
+  if (!formatFunc) formatFunc = &VornDConvertSecondToString;
+  return tabRepeat(interval, [endTime, label = Weak<Text>(&label), formatFunc](double) {
+    double left = endTime - systemTime();
+    if (left >= 0) show(label, formatFunc(left));
+    return left >= 0;
   });
 }
 
 Tab VornDTabCountDown_NoLabel(double endTime, Fn<void(double)> formatFunc, double interval) {
-  return repeated(interval, [endTime, formatFunc](double) {
-    const double left = std::max(endTime - serviceFunctions::systemTime(), 0.0);
+  return tabRepeat(interval, [endTime, formatFunc](double) {
+    double left = std::max(0.0, endTime - systemTime());
     formatFunc(left);
-    return left > 0 && formatFunc;
+    return formatFunc && left > 0;
   });
 }
 
-Tab VornDTabAddUpTime(double beginTime, Text* label, TimeFormat formatFunc, double interval) {
-  return repeated(interval, [beginTime, formatFunc, shown = Weak<Text>(label)](double) {
-    const double elapsed = serviceFunctions::systemTime() - beginTime;
-    if (elapsed < 0) return false;
-    if (shown) shown->setText(formatFunc(elapsed));
-    return true;
+Tab VornDTabAddUpTime(double beginTime, Text& label, TimeFormat formatFunc, double interval) {
+  return tabRepeat(interval, [beginTime, label = Weak<Text>(&label), formatFunc](double) {
+    double elapsed = systemTime() - beginTime;
+    if (elapsed >= 0) show(label, formatFunc(elapsed));
+    return elapsed >= 0;
   });
 }
 
-Tab VornDTabUpdateNumberLabel(Text* label, double startValue, double endValue, double duration,
+Tab VornDTabUpdateNumberLabel(Text& label, double startValue, double endValue, double duration,
                               TimeFormat formatFunc) {
-  if (!formatFunc) formatFunc = [](double value) { return thousandsText(value); };
-  return repeated(kNumberInterval,
-                  [=, shown = Weak<Text>(label), total = 0.0](double elapsed) mutable {
-                    total += elapsed;
-                    const bool isOver = total >= duration;
-                    const double way = isOver ? 1 : total / duration;
-                    const double value = startValue + way * (endValue - startValue);
-                    if (shown)
-                      shown->setText(formatFunc(isOver ? endValue : std::floor(value + 0.5)));
-                    return !isOver;
-                  });
+  if (!formatFunc) formatFunc = [](double number) { return thousandsText(number); };
+  return tabRepeat(
+      kNumberInterval, [=, label = Weak<Text>(&label), total = 0.0](double elapsed) mutable {
+        total = elapsed == 0 ? 0 : total + elapsed;  // a tab may run again
+        double share = total < duration ? total / duration : 1;
+        show(label,
+             formatFunc(share < 1 ? std::floor(startValue + share * (endValue - startValue) + 0.5)
+                                  : endValue));
+        return share < 1;
+      });
 }
 
-Tab VornDTabWaitView(std::string_view viewName) {
-  const auto waitUntil = [name = std::string(viewName)](bool isOpen) {
-    return repeated(kPanelInterval, [name, isOpen](double) {
-      return bool(VornDSearchPanelFromManagerByName(name)) != isOpen;
-    });
-  };
-  return {{"s1", [=](Context& c) { c.call(waitUntil(true), "s2"); }},
-          {"s3", [=](Context& c) { c.call(waitUntil(false), "s4"); }}};
+Tab VornDTabWaitView(const std::string& viewName) {
+  return {{"s1", [=](Context& c) { c.call(tabWaitPanel(viewName, true), "s2"); }},
+          {"s3", [=](Context& c) { c.call(tabWaitPanel(viewName, false), "s4"); }}};
+}
+
+std::string gCalcTimeStr(double sec) {
+  int minutes = int(std::ceil(sec / 60));
+  int hours = minutes / 60, rest = minutes % 60;
+  std::string ofHours = i18n("common_text_226", {{"hour", hours}});
+  std::string ofMinutes = i18n("common_text_225", {{"min", rest}});
+  if (hours <= 0) return ofMinutes;
+  return rest > 0 ? ofHours + " " + ofMinutes : ofHours;
+}
+
+double gNextDayRemainTime() {
+  std::tm now = serverDate(systemTime());
+  return kDay - now.tm_hour * 3600 - now.tm_min * 60 - now.tm_sec;
+}
+
+std::string gTimeZoneTimeToDate(double time) {
+  std::tm date = serverDate(time);
+  char text[32];
+  std::strftime(text, sizeof text, "%Y/%m/%d", &date);
+  return text;
 }

@@ -1,29 +1,36 @@
-// Times that run in labels, as flows: a screen calls one and goes on when it has ended.
+// Times and numbers that run in labels, as tabs: the caller's next step follows when they are over,
+// and they end with it.
 //
-//   c.call(VornDTabCountDown(gift.limitTime(), label.get()), "s2");
+//   c.call(VornDTabCountDown(gift.limitTime(), *left_), "s2");
 //
-// Times are the server's, in seconds. A label that is gone is left out; its flow goes on.
+// Times are the server's. A label that has gone is left alone, the time runs on.
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "app/common/tabMachine/tab.h"
+#include "engine/text.h"
 
-class Text;
+using TimeFormat = Fn<std::string(double seconds)>;
+inline constexpr double kTimeTabInterval = 0.5;
 
-using TimeFormat = Fn<std::string(double)>;
-
-// The time left, "01:23:45" unless told otherwise. Ends once it is over.
-Tab VornDTabCountDown(double endTime, Text* label, TimeFormat formatFunc = {},
-                      double interval = 0.5);
-// Tells the function instead, last that nothing is left.
+// Shows the time left, by default as a clock.
+Tab VornDTabCountDown(double endTime, Text& label, TimeFormat formatFunc = {},
+                      double interval = kTimeTabInterval);
+// Tells the time left; the last time it is 0.
 Tab VornDTabCountDown_NoLabel(double endTime, Fn<void(double secondsLeft)> formatFunc,
-                              double interval = 0.5);
-// The time since then; goes on until it is stopped.
-Tab VornDTabAddUpTime(double beginTime, Text* label, TimeFormat formatFunc, double interval = 0.5);
-// A number that grows, or shrinks, to another one: "12,345" unless told otherwise.
-Tab VornDTabUpdateNumberLabel(Text* label, double startValue, double endValue, double duration,
+                              double interval = kTimeTabInterval);
+// Shows the time since then, without an end.
+Tab VornDTabAddUpTime(double beginTime, Text& label, TimeFormat formatFunc,
+                      double interval = kTimeTabInterval);
+// Counts to a new number.
+Tab VornDTabUpdateNumberLabel(Text& label, double startValue, double endValue, double duration,
                               TimeFormat formatFunc = {});
-// Ends once a panel of that class has been open and has closed again.
-Tab VornDTabWaitView(std::string_view viewName);
+// Ends when a panel of that class has been opened and closed again.
+Tab VornDTabWaitView(const std::string& viewName);
+
+// "2 h 5 min" in the words of the language, minutes rounded up.
+std::string gCalcTimeStr(double sec);
+// Seconds to the server's next midnight.
+double gNextDayRemainTime();
+std::string gTimeZoneTimeToDate(double time);  // "2024/05/01" on the server

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <cstdio>
 
-#include "app/common/gameDefines.h"
 #include "app/common/i18n.h"
 #include "app/common/serviceFunctions.h"
 #include "engine/clock.h"
@@ -160,25 +159,4 @@ Value VornDRounding(const Value& num, const Value& pos) {
     return num;
   }
   return rounded(num.num(), pos.integer());
-}
-
-// ---- durations and days as the server counts them
-
-std::string gCalcTimeStr(double sec) {
-  const double minutes = std::ceil(sec / kMinute), hours = std::floor(minutes / 60);
-  const double rest = minutes - hours * 60;
-  std::string text;
-  if (hours > 0) text = i18n("common_text_226", {{"hour", hours}});
-  if (rest <= 0 && hours > 0) return text;
-  if (!text.empty()) text += ' ';
-  return text + i18n("common_text_225", {{"min", rest}});
-}
-
-double gNextDayRemainTime() {
-  const CalendarDate now = utcDate(serviceFunctions::systemTime() + gZeroTimeZoneDiffTime());
-  return kDay - now.hour * kHour - now.min * kMinute - now.sec;
-}
-
-std::string gTimeZoneTimeToDate(double time) {
-  return formatTime("!%Y/%m/%d", time + gZeroTimeZoneDiffTime());
 }

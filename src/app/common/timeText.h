@@ -58,11 +58,3 @@ std::string VornDConvertTimeToTime(double time);       // "13:28:43"
 Value VornDConvertNumberWithUnit(const Value& num, bool isCeil = false, int decimal = 1);
 // Halves away from zero.
 Value VornDRounding(const Value& num, const Value& pos = 0);
-
-// ---- durations and days as the server counts them
-
-// "1 h 5 min", in the words of the language; begun minutes count.
-std::string gCalcTimeStr(double sec);
-// Seconds until the server's day ends.
-double gNextDayRemainTime();
-std::string gTimeZoneTimeToDate(double time);  // "2024/05/01"
