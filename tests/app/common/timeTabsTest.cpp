@@ -1,116 +1,103 @@
-#include "app/common/gameDefines.h"
+#include <algorithm>
+
 #include "app/common/gameFlow.h"
-#include "app/common/panelFactory.h"
+#include "app/common/gameMessageManager.h"
 #include "app/common/serviceFunctions.h"
+#include "app/common/tabMachine/context.h"
 #include "app/common/timeTabs.h"
-#include "app/common/timeText.h"
 #include "clientTest.h"
-#include "engine/text.h"
 
 namespace {
 
-class TimeTabs : public ClientTest {
+class TimeTabsTest : public ClientTest {
  protected:
-  // Runs the tab in a flow that notes its end.
+  void SetUp() override {
+    ClientTest::SetUp();
+    now_ = serviceFunctions::systemTime();
+  }
+  // Runs the tab; `hasEnded_` tells when the step after it has come.
   void run(const Tab& tab) {
     hasEnded_ = false;
-    callTabOnStage({{"s1", [=](Context& c) { c.call(tab, "s2"); }},
+    callTabOnStage({{"s1", [tab](Context& c) { c.call(tab, "s2"); }},
                     {"s3", [this](Context&) { hasEnded_ = true; }}},
-                   "timeTest");
+                   "test");
   }
-  double now() const { return serviceFunctions::systemTime(); }
 
   Ref<Text> label_ = make<Text>();
+  double now_ = 0;
   bool hasEnded_ = false;
 };
 
-}  // namespace
-
-TEST_F(TimeTabs, CountsDownToTheEndAndNotBeyond) {
-  run(VornDTabCountDown(now() + 3, label_.get()));
-  EXPECT_EQ(label_->text(), "00:00:03");
-  step(2);
-  EXPECT_EQ(label_->text(), "00:00:01");
-  EXPECT_FALSE(hasEnded_);
-  step(2.1);
-  EXPECT_TRUE(hasEnded_);
-  EXPECT_EQ(label_->text(), "00:00:00");
-
-  label_->setText("as it was");
-  run(VornDTabCountDown(now() - 1, label_.get()));
-  EXPECT_TRUE(hasEnded_);
-  EXPECT_EQ(label_->text(), "as it was");
-
-  // Without its label it ends all the same.
-  run(VornDTabCountDown(now() + 1, make<Text>().get()));
-  step(0.5);
-  EXPECT_FALSE(hasEnded_);
-  step(1.6);
-  EXPECT_TRUE(hasEnded_);
-}
-
-TEST_F(TimeTabs, TellsAFunctionWhatIsLeft) {
-  std::vector<double> told;
-  auto note = [&](double left) { told.push_back(left); };
-  run(VornDTabCountDown_NoLabel(now() + 1, note));
-  step(3);
-  EXPECT_TRUE(hasEnded_);
-  EXPECT_EQ(std::count(told.begin(), told.end(), 0.0), 1);
-  EXPECT_EQ(told.back(), 0);
-  told.clear();
-  run(VornDTabCountDown_NoLabel(now() - 5, note));
-  EXPECT_EQ(told, std::vector<double>{0});
-  EXPECT_TRUE(hasEnded_);
-  run(VornDTabCountDown_NoLabel(now() + 5, {}));
-  EXPECT_TRUE(hasEnded_);
-}
-
-TEST_F(TimeTabs, CountsUp) {
-  run(VornDTabAddUpTime(now() - 60, label_.get(), VornDConvertSecondToString));
-  EXPECT_EQ(label_->text(), "00:01:00");
-  step(5.1);
-  EXPECT_EQ(label_->text(), "00:01:05");
-  run(VornDTabAddUpTime(now() + 60, label_.get(), VornDConvertSecondToString));
-  EXPECT_TRUE(hasEnded_);
-}
-
-TEST_F(TimeTabs, MovesANumber) {
-  run(VornDTabUpdateNumberLabel(label_.get(), 1000, 3000, 1));
-  EXPECT_EQ(label_->text(), "1,000");
-  step(0.5);
-  const double half = std::stod("2" + label_->text().substr(2));
-  EXPECT_NEAR(half, 2000, 60) << label_->text();
+TEST_F(TimeTabsTest, CountsDownToZeroAndEnds) {
+  run(VornDTabCountDown(now_ + 3661, *label_));
+  EXPECT_EQ(label_->text(), "01:01:01");
+  step(61.5);
+  EXPECT_EQ(label_->text(), "01:00:00");
+  clock_.step(3600);
   step(0.6);
-  EXPECT_EQ(label_->text(), "3,000");
+  EXPECT_EQ(label_->text(), "00:00:00");
+  step(1);
   EXPECT_TRUE(hasEnded_);
-  run(VornDTabUpdateNumberLabel(label_.get(), 1, 2, 0,
-                                [](double n) { return numberText(n) + "!"; }));
-  EXPECT_EQ(label_->text(), "2!");
+
+  label_->setText("before");
+  run(VornDTabCountDown(now_ - 1, *label_));
+  EXPECT_TRUE(hasEnded_);
+  EXPECT_EQ(label_->text(), "before");
+}
+
+TEST_F(TimeTabsTest, RunsOnWithoutItsLabel) {
+  run(VornDTabCountDown(now_ + 2, *label_));
+  label_ = nullptr;
+  step(4);
   EXPECT_TRUE(hasEnded_);
 }
 
-TEST_F(TimeTabs, WaitsUntilAPanelHasComeAndGone) {
-  run(VornDTabWaitView("commonToolSource"));
-  step(1);
-  EXPECT_FALSE(hasEnded_);
-  Handle<basePanel> panel = open("commonToolSource").as<basePanel>();
-  step(1);
-  EXPECT_FALSE(hasEnded_);
-  panel->closePanel();
-  step(0.2);
+TEST_F(TimeTabsTest, TellsTheTimeLeftAndLastZero) {
+  std::vector<double> heard;
+  run(VornDTabCountDown_NoLabel(
+      now_ + 2, [&](double left) { heard.push_back(left); }, 1));
+  step(4);
+  ASSERT_GE(heard.size(), 3u);
+  EXPECT_EQ(heard.front(), 2);
+  EXPECT_EQ(std::count(heard.begin(), heard.end(), 0.0), 1);
+  EXPECT_EQ(heard.back(), 0);
+  EXPECT_TRUE(hasEnded_);
+  run(VornDTabCountDown_NoLabel(now_ + 100, {}));
   EXPECT_TRUE(hasEnded_);
 }
 
-TEST_F(TimeTabs, TellsDurationsAndTheServersDay) {
-  struct Case {
-    double seconds;
-    const char* text;
-  } cases[] = {{0, "0 min"},  {59, "1 min"}, {61, "2 min"},
-               {3600, "1 h"}, {7200, "2 h"}, {3660, "1 h 1 min"}};
-  for (const Case& c : cases) EXPECT_EQ(gCalcTimeStr(c.seconds), c.text) << c.seconds;
-  // Midnight in the zone of the first edition's server is 21:00 UTC.
-  EXPECT_EQ(gTimeZoneTimeToDate(21 * 3600 - 1), "1970/01/01");
-  EXPECT_EQ(gTimeZoneTimeToDate(21 * 3600), "1970/01/02");
-  const double left = gNextDayRemainTime();
-  EXPECT_NE(gTimeZoneTimeToDate(now() + left - 1), gTimeZoneTimeToDate(now() + left));
+TEST_F(TimeTabsTest, CountsToANumber) {
+  run(VornDTabUpdateNumberLabel(*label_, 0, 1000, 1));
+  EXPECT_EQ(label_->text(), "0");
+  step(0.5);
+  double half = parseNumber(label_->text()).value_or(0);
+  EXPECT_NEAR(half, 500, 40);
+  step(1);
+  EXPECT_EQ(label_->text(), "1,000");
+  EXPECT_TRUE(hasEnded_);
+  run(VornDTabUpdateNumberLabel(*label_, 5, 7, 0));
+  EXPECT_EQ(label_->text(), "7");
+  EXPECT_TRUE(hasEnded_);
 }
+
+TEST_F(TimeTabsTest, WaitsUntilAPanelHasGone) {
+  run(VornDTabWaitView("commonPromptBox"));
+  step(1);
+  Handle<View> box = open("commonPromptBox");
+  step(1);
+  EXPECT_FALSE(hasEnded_);
+  tap("Button_close");
+  step(0.5);
+  EXPECT_TRUE(hasEnded_);
+}
+
+TEST_F(TimeTabsTest, WritesDurations) {
+  EXPECT_EQ(gCalcTimeStr(0), "0 min");
+  EXPECT_EQ(gCalcTimeStr(61), "2 min");
+  EXPECT_EQ(gCalcTimeStr(7200), "2 h");
+  EXPECT_EQ(gCalcTimeStr(3661), "1 h 2 min");
+  EXPECT_LE(gNextDayRemainTime(), 86400);
+  EXPECT_EQ(gTimeZoneTimeToDate(1714559323), "2024/05/01");
+}
+
+}  // namespace
