@@ -119,7 +119,6 @@ bool VornDRemoveTopPanelFromManager() {
 
 void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf) {
   if (!panel) return;
-  std::vector<basePanel*> all = stack();
   Handle<basePanel> above;
   while (!stack().empty()) {
     basePanel* top = stack().back();

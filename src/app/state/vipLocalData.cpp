@@ -22,6 +22,7 @@ int vipLocalData::levelOfPoints(double points) {
 double vipLocalData::pointsOfLevel(int lv) { return levels.value(lv, "points").num(); }
 
 int vipLocalData::getArmyCompileCount(int lv) { return levels.value(lv, "armyCompile").integer(); }
+int vipLocalData::getMarchCount(int lv) { return levels.value(lv, "marches").integer(); }
 
 vipLocalData::Price vipLocalData::getExclusiveGiftPrice(int lv, int playerVersion,
                                                         int giftVersion) {

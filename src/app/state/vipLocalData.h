@@ -12,6 +12,7 @@ int levelOfPoints(double points);
 double pointsOfLevel(int lv);
 // Troop formations that a level allows.
 int getArmyCompileCount(int lv);
+int getMarchCount(int lv);  // that a level adds
 
 struct Price {
   double oldPrice = 0, realPrice = 0;
