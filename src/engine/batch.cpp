@@ -7,7 +7,6 @@
 #include <cstddef>
 #include <cstring>
 
-#include "engine/drawList.h"
 #include "engine/error.h"
 
 namespace {
@@ -15,6 +14,8 @@ namespace {
 // How many layers back a drawing may join another, and how many boxes it looks at there.
 constexpr int kLayersBack = 8;
 constexpr std::size_t kBoxesLookedAt = 400;
+// How far things may stand out of the screen, in pixels either way.
+constexpr float kDepth = 10000;
 
 // Software devices draw rectangles several times faster when the colour is the first of the two
 // things handed on, they aren't indexed, and nothing is asked of depth and shapes.
@@ -88,8 +89,12 @@ constexpr std::uint32_t kWhite = 0xffffffff;
 void Batch::begin(DrawTarget& target, const Transform& toPixels) {
   target_ = &target;
   const float width = float(target.width()), height = float(target.height());
-  const float toClip[] = {2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, -1, 0, -1, -1, 0, 1};
-  std::copy(std::begin(toClip), std::end(toClip), projection_);
+  std::fill(std::begin(projection_), std::end(projection_), 0);
+  projection_[0] = 2 / width;
+  projection_[5] = 2 / height;
+  projection_[10] = -1 / kDepth;
+  projection_[12] = projection_[13] = -1;
+  projection_[15] = 1;
   clips_.assign(1, {{0, 0, width, height}, 0});
   layerCount_ = 0;
   drawCalls_ = 0;
@@ -292,43 +297,69 @@ void Batch::useProgram(const Look& look) {
   if (texture) glBindTexture(GL_TEXTURE_2D, name);
 }
 
+void Batch::drawStep(Node& node, DrawList::Step step) {
+  switch (step) {
+    case DrawList::Step::BeginClip:
+      return node.beginClip(*this);
+    case DrawList::Step::Draw:
+      return node.draw(*this);
+    case DrawList::Step::AfterChildren:
+      return node.drawAfterChildren(*this);
+    case DrawList::Step::EndClip:
+      return node.endClip(*this);
+  }
+}
+
 void Batch::draw(Node& tree) {
   const Transform transform = transform_;
   const Color tint = tint_;
   DrawList list;
-  const Box& box = clips_.back().box;
-  list.collect(tree, transform, {box.left, box.bottom, box.right - box.left, box.top - box.bottom});
-  for (const DrawList::Item& item : list.items()) {
-    setNode(item.transform, item.tint);
-    guarded([&] {
-      switch (item.step) {
-        case DrawList::Step::BeginClip:
-          return item.node->beginClip(*this);
-        case DrawList::Step::Draw:
-          return item.node->draw(*this);
-        case DrawList::Step::AfterChildren:
-          return item.node->drawAfterChildren(*this);
-        case DrawList::Step::EndClip:
-          return item.node->endClip(*this);
-      }
-    });
+  list.collect(tree, transform);
+  const std::vector<DrawList::Item>& items = list.items();
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    Node& node = *items[i].node;
+    setNode(items[i].transform, items[i].tint);
+    guarded([&] { drawStep(node, items[i].step); });
+    if (items[i].step != DrawList::Step::BeginClip || !clips_.back().box.isEmpty()) continue;
+    // Nothing of what it holds can be seen.
+    while (i + 1 < items.size() &&
+           (items[i + 1].node != &node || items[i + 1].step != DrawList::Step::EndClip))
+      ++i;
   }
   setNode(transform, tint);
 }
 
-void Batch::custom(const Fn<void(const float*, const float*)>& draw) {
+void Batch::custom(const Fn<void(const float*, const float*)>& draw, bool hasDepth) {
   flush();
+  const bool hasShapes = clips_.back().shapes > 0;
+  if (hasDepth && !hasShapes) target_->setShapes(true);
   target_->use();
   const Box& box = clips_.back().box;
   glEnable(GL_SCISSOR_TEST);
   glScissor(int(box.left), int(box.bottom), int(box.right - box.left), int(box.top - box.bottom));
   useShapes();
   const Transform& t = transform_;
-  const float modelView[] = {float(t.a), float(t.b), 0, 0, float(t.c),  float(t.d),  0, 0,
-                             0,          0,          1, 0, float(t.tx), float(t.ty), 0, 1};
+  const double depth = std::sqrt(std::abs(t.a * t.d - t.b * t.c));  // grows as the sides do
+  float modelView[16] = {};
+  modelView[0] = float(t.a);
+  modelView[1] = float(t.b);
+  modelView[4] = float(t.c);
+  modelView[5] = float(t.d);
+  modelView[10] = float(depth);
+  modelView[12] = float(t.tx);
+  modelView[13] = float(t.ty);
+  modelView[15] = 1;
+  if (hasDepth) {
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+  }
   draw(projection_, modelView);
   target_->use();
+  glDisable(GL_DEPTH_TEST);
   glDisable(GL_STENCIL_TEST);
+  if (hasDepth && !hasShapes) target_->setShapes(false);
 }
 
 // ---- clips

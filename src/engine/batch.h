@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/canvas.h"
+#include "engine/drawList.h"
 #include "engine/drawTarget.h"
 #include "engine/program.h"
 
@@ -32,7 +33,7 @@ class Batch final : public Canvas {
   void beginMask(bool isInverted, double leastOpacity) override;
   void endMask() override;
   void draw(Node& tree) override;
-  void custom(const Fn<void(const float*, const float*)>& draw) override;
+  void custom(const Fn<void(const float*, const float*)>& draw, bool hasDepth) override;
 
  private:
   // In pixels of the target.
@@ -76,6 +77,7 @@ class Batch final : public Canvas {
   // What the next drawings belong to; ends the last node's blend, grey and program.
   void setNode(const Transform& transform, Color tint);
   void draw(Texture* texture, const Vertex* vertices, int count, bool areQuads, bool isOpaque);
+  void drawStep(Node& node, DrawList::Step step);
   Layer& layerFor(const Look& look, const Box& box);
   void drawLayer(const Layer& layer, int first);
   void useProgram(const Look& look);

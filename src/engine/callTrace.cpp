@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int kMostCalls = 64;
-
 std::string callLine(void* address) {
   Dl_info info{};
   if (!dladdr(address, &info)) return "?";
@@ -30,13 +28,16 @@ std::string callLine(void* address) {
 
 }  // namespace
 
-std::string callTrace(int skipped) {
-  void* calls[kMostCalls];
-  int count = backtrace(calls, kMostCalls);
+CallPlaces::CallPlaces() : count_(backtrace(calls_, kMostCalls)) {}
+
+std::string CallPlaces::text(int skipped) const {
   std::string trace;
-  for (int i = 1 + skipped; i < count; ++i) trace += callLine(calls[i]) + "\n";
+  for (int i = 1 + skipped; i < count_; ++i) trace += callLine(calls_[i]) + "\n";
   return trace;
 }
 #else
-std::string callTrace(int) { return {}; }
+CallPlaces::CallPlaces() = default;
+std::string CallPlaces::text(int) const { return {}; }
 #endif
+
+std::string callTrace(int skipped) { return CallPlaces().text(1 + skipped); }

@@ -74,8 +74,10 @@ class Canvas {
   // Draws another tree in the node's space.
   virtual void draw(Node& tree) {}
   // For those who call the device themselves: runs when all before it is drawn, with matrices of
-  // 4 x 4 by columns. Clips hold; any state may be left changed.
-  virtual void custom(const Fn<void(const float* projection, const float* modelView)>& draw) {}
+  // 4 x 4 by columns. Clips hold; any state may be left changed. With `hasDepth` what is nearer
+  // hides what is drawn later behind it, within this one drawing.
+  virtual void custom(const Fn<void(const float* projection, const float* modelView)>& draw,
+                      bool hasDepth = false) {}
 
   void fill(const Rect& area, Color color);
   void fill(const Rect& area, Color bottom, Color top);

@@ -17,11 +17,10 @@ Transform onWholePixels(Transform t) {
 
 }  // namespace
 
-void DrawList::collect(Node& root, const Transform& toPixels, const Rect& view) {
+void DrawList::collect(Node& root, const Transform& toPixels) {
   items_.clear();
   layers_.clear();
   target_ = &items_;
-  view_ = view;
   hasAnchors_ = false;
   visit(root, toPixels, Tint(), 0);
   std::stable_sort(layers_.begin(), layers_.end(),
@@ -44,7 +43,6 @@ void DrawList::visit(Node& node, const Transform& parent, const Tint& cascaded, 
   if (tint.a == 0 && (node.opacityCascades() || node.children().empty())) return;
   const Transform transform = parent * node.toParent();
   if (transform.a * transform.d == transform.b * transform.c) return;  // a scale of 0
-  if (node.clips() && !transform(Rect{0, 0, node.width(), node.height()}).intersects(view_)) return;
 
   std::vector<Item>* outer = target_;
   std::vector<Item> above;

@@ -18,8 +18,7 @@ class DrawList {
     int group;
   };
 
-  // Takes in what can be seen of the tree. `view` is the visible part, in pixels.
-  void collect(Node& root, const Transform& toPixels, const Rect& view);
+  void collect(Node& root, const Transform& toPixels);
   const std::vector<Item>& items() const { return items_; }
 
  private:
@@ -37,6 +36,5 @@ class DrawList {
   std::vector<Item> items_;
   std::vector<Item>* target_ = &items_;
   std::vector<Layer> layers_;
-  Rect view_;
   bool hasAnchors_ = false;
 };

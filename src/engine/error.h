@@ -6,12 +6,18 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/callTrace.h"
 #include "engine/fn.h"
 
 // What the client's own code throws.
 class Error : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
+  // The calls that led to it, the innermost first.
+  std::string trace() const { return places_.text(1); }
+
+ private:
+  CallPlaces places_;
 };
 
 // Who hears of errors that nobody caught; by default the log.

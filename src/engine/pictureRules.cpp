@@ -1,11 +1,11 @@
 #include "engine/pictureRules.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/log.h"
+#include "engine/nameWords.h"
 #include "engine/pictureAtlas.h"
 #include "engine/picturePainter.h"
 #include "engine/png.h"
@@ -18,63 +18,6 @@ constexpr std::string_view kSecondEdition = "zym";
 constexpr int kStretch = 4, kTile = 96;
 // Larger pictures are drawn in half their size.
 constexpr int kLargestDrawn = 400;
-
-// ---- names and patterns
-
-constexpr std::string_view kNumber = "#";
-
-struct Words {
-  explicit Words(std::string_view name) {
-    char before = 0;
-    for (char c : name) {
-      const bool isWordChar = std::isalnum(static_cast<unsigned char>(c));
-      const bool isNew = !isWordChar || all.empty() ||
-                         bool(std::isdigit(c)) != bool(std::isdigit(before)) ||
-                         (std::isupper(c) && std::islower(before));
-      if (isNew && (all.empty() || !all.back().empty())) all.emplace_back();
-      if (isWordChar) all.back() += char(std::tolower(c));
-      before = c;
-      hash = hash * 31 + static_cast<unsigned char>(c);
-    }
-    while (!all.empty() && all.back().empty()) all.pop_back();
-    for (const std::string& word : all)
-      if (std::isdigit(word[0])) number = std::atoi(word.c_str());
-  }
-  std::vector<std::string> all;
-  int number = -1;  // the last one
-  unsigned hash = 0;
-};
-
-bool fits(std::string_view pattern, std::string_view word) {
-  if (pattern == "*") return true;
-  const bool isOpenStart = pattern.starts_with('*'), isOpenEnd = pattern.ends_with('*');
-  if (isOpenStart) pattern.remove_prefix(1);
-  if (isOpenEnd) pattern.remove_suffix(1);
-  if (isOpenStart && isOpenEnd) return word.find(pattern) != std::string_view::npos;
-  if (isOpenStart) return word.ends_with(pattern);
-  return isOpenEnd ? word.starts_with(pattern) : word == pattern;
-}
-
-// Calls `take` with the parts of a text between the separators, until it answers true.
-template <class F>
-bool anyPart(std::string_view text, char separator, F take) {
-  while (!text.empty()) {
-    const std::size_t end = std::min(text.find(separator), text.size());
-    if (end > 0 && take(text.substr(0, end))) return true;
-    text.remove_prefix(std::min(end + 1, text.size()));
-  }
-  return false;
-}
-
-bool fitsAny(std::string_view patterns, const Words& words) {
-  return anyPart(patterns, ' ', [&](std::string_view pattern) {
-    return !anyPart(pattern, '+', [&](std::string_view part) {
-      if (part == kNumber) return words.all.size() != 1 || words.number < 0;
-      return std::none_of(words.all.begin(), words.all.end(),
-                          [&](const std::string& word) { return fits(part, word); });
-    });
-  });
-}
 
 // ---- the files
 
@@ -133,11 +76,11 @@ PictureAtlas& atlas() {
 // What the rules say of one name.
 class Description {
  public:
-  explicit Description(const Words& words) : words_(words) {
-    isSecond_ = !words.all.empty() && words.all[0] == kSecondEdition;
+  explicit Description(const NameWords& words) : words_(words) {
+    isSecond_ = !words.isEmpty() && words.first() == kSecondEdition;
     const Table styles = rules()["styles"].table();
     for (const Value& rule : rules()["rules"].table().values()) {
-      if (!fitsAny(rule["names"].view(), words)) continue;
+      if (!words.fit(rule["names"].view())) continue;
       if (Value style = rule["style"]; style.isText()) {
         properties_ = styles[style.view()].table().copy();
         hasOwnSign_ = false;
@@ -182,17 +125,16 @@ class Description {
   Value chosen(const char* name) const {
     const Value value = properties_[name];
     if (!value.isTable() || value.table().size() == 0) return value;
-    const unsigned number = words_.number >= 0 ? unsigned(words_.number) : words_.hash;
-    return value[int(number % unsigned(value.table().size())) + 1];
+    return value[int(words_.number() % unsigned(value.table().size())) + 1];
   }
   std::string lastWord(const char* section) const {
     std::string last;
     for (const auto& [name, patterns] : rules()[section].table())
-      if (fitsAny(patterns.view(), words_)) last = name.text();
+      if (words_.fit(patterns.view())) last = name.text();
     return last;
   }
 
-  const Words& words_;
+  const NameWords& words_;
   Table properties_;
   std::string hue_, sign_;
   bool hasOwnSign_ = false;  // a rule's, not the style's
@@ -259,7 +201,7 @@ int capOf(const PictureLook& look, bool isTiled) {
 
 Ref<SpriteFrame> pictureByRules(std::string_view name) {
   if (!name.ends_with(kEnding) || name.size() == kEnding.size()) return nullptr;
-  const Words words(name.substr(0, name.size() - kEnding.size()));
+  const NameWords words(name.substr(0, name.size() - kEnding.size()));
   const Description description(words);
   if (description.isEmpty()) return nullptr;
   const PictureLook look = lookOf(description);

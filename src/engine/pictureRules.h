@@ -1,8 +1,6 @@
 // Pictures drawn from their names, by the rules in res/art/rules.json.
 //
-// A name is read as words: "hero_Star01.png" is "hero", "star" and "01". A pattern is a word
-// ("btn"), a part of one ("*kuang", "hong*", "*dragon*"), several that must all be there
-// ("btn+green"), or "#" for a name of digits alone.
+// Patterns fit the words of a name (engine/nameWords.h).
 //   styles        what a kind of picture looks like
 //   rules         which names have which style; later ones add to earlier ones, a new style begins
 //                 anew

@@ -5,9 +5,10 @@
 #include <algorithm>
 
 #include "engine/deviceTexture.h"
-#include "engine/files.h"
 #include "engine/glContext.h"
 #include "engine/log.h"
+#include "engine/scheduler.h"
+#include "engine/shaderSource.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ constexpr char kUniforms[] =
     "uniform mat4 uProjection, uModelView, uTransform;\n"
     "uniform mat3 uNormalMatrix;\n"
     "uniform highp sampler2D uTexture;\n"
+    "uniform highp float uTime;\n"
     "#line 1\n";
 constexpr char kVertexStart[] = "#version 300 es\n";
 constexpr char kFragmentStart[] =
@@ -85,18 +87,11 @@ Program::~Program() {
 }
 
 Ref<Program> Program::fromFiles(std::string_view vertexFile, std::string_view fragmentFile) {
-  std::string sources[2];
-  std::string_view names[] = {vertexFile, fragmentFile};
-  for (int i = 0; i < 2; ++i) {
-    std::optional<std::string> text = files::read(names[i]);
-    if (!text) {
-      logError("shader " + std::string(names[i]) + " is missing");
-      return nullptr;
-    }
-    sources[i] = std::move(*text);
-  }
-  return make<Program>(std::string(vertexFile) + " and " + std::string(fragmentFile), sources[0],
-                       sources[1]);
+  const std::optional<std::string> vertex = shaderSource(vertexFile);
+  const std::optional<std::string> fragment = shaderSource(fragmentFile);
+  if (!vertex || !fragment) return nullptr;
+  return make<Program>(std::string(vertexFile) + " and " + std::string(fragmentFile), *vertex,
+                       *fragment);
 }
 
 Ref<Program> Program::cached(std::string_view name) {
@@ -155,7 +150,7 @@ int Program::location(Key uniform) {
 
 void Program::setMatrices(const float* projection, const float* modelView) {
   static const Key kProjection("uProjection"), kModelView("uModelView"), kTransform("uTransform"),
-      kNormalMatrix("uNormalMatrix");
+      kNormalMatrix("uNormalMatrix"), kTime("uTime");
   if (int at = location(kProjection); at >= 0) glUniformMatrix4fv(at, 1, GL_FALSE, projection);
   if (int at = location(kModelView); at >= 0) glUniformMatrix4fv(at, 1, GL_FALSE, modelView);
   if (int at = location(kTransform); at >= 0) {
@@ -168,6 +163,7 @@ void Program::setMatrices(const float* projection, const float* modelView) {
     normalMatrix(modelView, normal);
     glUniformMatrix3fv(at, 1, GL_FALSE, normal);
   }
+  if (int at = location(kTime); at >= 0) glUniform1f(at, float(Scheduler::main().time()));
 }
 
 // ---- state

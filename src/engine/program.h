@@ -1,9 +1,9 @@
 // Programs of the graphics device, and the values that go with one use of them.
 //
 // A source is GLSL ES 3: `in`, `out`, `texture()`. Before each stage stand the inputs that the
-// renderer fills: mat4 uProjection, uModelView, uTransform (both in one), mat3 uNormalMatrix and
-// sampler2D uTexture, the node's own picture. A fragment stage writes `fragColor`, with the colour
-// multiplied by the opacity.
+// renderer fills: mat4 uProjection, uModelView, uTransform (both in one), mat3 uNormalMatrix,
+// sampler2D uTexture, the node's own picture, and float uTime, the seconds that the game has run. A
+// fragment stage writes `fragColor`, with the colour multiplied by the opacity.
 // Vertices of pictures: vec4 a_position, vec4 a_color, vec2 a_texCoord.
 #pragma once
 

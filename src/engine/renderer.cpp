@@ -85,6 +85,11 @@ png::Picture Renderer::picture() const {
   return {frame_->width(), frame_->height(), frame_->pixels()};
 }
 
+Size Renderer::frameSize() const {
+  if (!frame_) return {};
+  return {double(frame_->width()), double(frame_->height())};
+}
+
 bool Renderer::shot(const std::string& file) {
   drawFrame();
   if (files::write(file, png::write(picture()))) return true;

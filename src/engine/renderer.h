@@ -22,6 +22,8 @@ class Renderer {
   bool shot(const std::string& file);
   // RGBA of the last frame, the first row on top.
   png::Picture picture() const;
+  // In pixels.
+  Size frameSize() const;
   SDL_Window* window() const { return context_->window(); }
   // The stage's point under one of the window, which counts from its upper left.
   Point toStage(double x, double y) const;

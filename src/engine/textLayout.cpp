@@ -289,7 +289,7 @@ class Typesetter {
     std::size_t first = 0;
     while (first < pieces_.size() && !isFull_) {
       std::size_t last = endOfLine(first, begin);
-      setLine(first, last, last < pieces_.size());
+      setLine(first, last, true);
       first = last;
     }
   }
@@ -308,12 +308,34 @@ class Typesetter {
     std::size_t fits = endOfFit(pieces_[i], limit - x);
     std::size_t cut = fits;
     while (cut > lineBegin && !breaks_[cut - paragraph]) --cut;
-    if (cut == lineBegin) cut = fits;  // a word longer than the line is cut anywhere
+    // A word longer than the line is cut anywhere.
+    if (cut == lineBegin) cut = cutThatFits(pieces_[i], fits, limit - x);
     if (cut == lineBegin) cut = endOfCharacter(pieces_[i]);
     while (i > first && pieces_[i].begin >= cut) --i;
-    if (pieces_[i].end <= cut) return i + 1;
+    // Nobody sees on which line a space stands.
+    if (pieces_[i].end <= cut || !pieces_[i].word) return i + 1;
     if (pieces_[i].begin < cut) splitPiece(i++, cut);
     return i;
+  }
+
+  // The last place up to `cut` where the piece may end: parted letters can be wider than joined
+  // ones.
+  std::size_t cutThatFits(const Piece& piece, std::size_t cut, double width) const {
+    if (!piece.word) return cut;
+    const double scale = sizeOf(piece.style) / kEm;
+    auto fits = [&](std::size_t end) {
+      std::string_view text = text_.substr(piece.begin, end - piece.begin);
+      return Word::shape(fontOf(piece.style), text, piece.level & 1)->width() * scale <= width;
+    };
+    while (cut > piece.begin && !fits(cut)) {
+      std::size_t before = piece.begin;
+      eachCluster(piece, [&](std::size_t end, std::int32_t) {
+        if (end < cut) before = end;
+        return end < cut;
+      });
+      cut = before;
+    }
+    return cut;
   }
 
   // The furthest place in the piece up to which it is no wider.

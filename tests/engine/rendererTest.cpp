@@ -1,11 +1,6 @@
-#include <gtest/gtest.h>
-
+#include "engine/drawnStage.h"
 #include "engine/renderer.h"
-#include "engine/stage.h"
-
 namespace {
-
-constexpr Color kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kBlack{0, 0, 0};
 
 // A node of one colour.
 class Box : public Node {
@@ -39,42 +34,14 @@ class Hole : public Node {
   bool isInverted_;
 };
 
-class RendererTest : public testing::Test {
+class RendererTest : public DrawnStage {
  protected:
-  void SetUp() override {
-    if (!Renderer::openOffscreen()) GTEST_SKIP() << "no device to draw with";
-    before_ = Stage::get().display();
-    Stage::get().setDisplay({100, 100});
-    Stage::get().enterScene(scene_);
-  }
-  void TearDown() override {
-    Stage::get().enterScene(nullptr);
-    Stage::get().setDisplay(before_);
-    scene_ = nullptr;
-    freeRetired();
-  }
   Node* box(Node* parent, Rect area, Color color, int z = 0) {
     return parent->add(make<Box>(area, color), z);
   }
-  void draw() {
-    Renderer::get()->drawFrame();
-    picture_ = Renderer::get()->picture();
-  }
-  // From the lower left.
-  Color at(int x, int y) const {
-    const std::uint8_t* p = &picture_.pixels[((picture_.height - 1 - y) * picture_.width + x) * 4];
-    return {p[0], p[1], p[2], 255};
-  }
-  Ref<Node> scene_ = make<Node>("scene");
-  png::Picture picture_;
-  Display before_;
 };
 
 }  // namespace
-
-void PrintTo(const Color& c, std::ostream* out) {
-  *out << int(c.r) << "," << int(c.g) << "," << int(c.b);
-}
 
 TEST_F(RendererTest, DrawsChildrenAroundTheirParentByZ) {
   Node* parent = box(scene_.get(), {10, 10, 50, 50}, kRed);

@@ -927,3 +927,15 @@ def hand(d, look=None):
           '<path d="M44 52l16 -14l10 12q2 12 -8 22q-12 4 -18 -4Z" fill="#4a78b0"/>'
           '<path d="M3 2q5 -4 10 2l17 21q3 -6 9 -3q4 -5 9 -1q5 -2 8 3l7 12q4 14 -8 22q-10 6 -20 2l-17 -12q-5 -5 0 -8q4 -2 9 1l2 1l-25 -30q-4 -6 -1 -10Z" fill="#f2c79a"/>'
           '<path d="M30 25l5 8M39 22l6 9M48 21l5 9" fill="none" stroke-width="1.8"/><path d="M8 7l14 18" stroke="#fff" stroke-width="3" opacity="0.6"/></g>')
+
+
+def cloud_bank(d, look=None):
+    """A cloud to hide everything behind."""
+    d.reach([(0, 0), (560, 360)])
+    puffs = ((120, 210, 96), (200, 140, 104), (310, 118, 112), (420, 160, 98), (470, 230, 78), (350, 240, 104), (230, 245, 104), (90, 255, 66))
+
+    def all_of(fill, dx, dy, less):
+        return "".join(f'<circle cx="{x + dx}" cy="{y + dy}" r="{r - less}" fill="{fill}"/>' for x, y, r in puffs)
+
+    d.put(f'<g filter="url(#soft)">{all_of("#a9bfdc", 0, 6, 0)}</g><g filter="url(#soft)">{all_of("#dbe8f5", -3, -4, 7)}</g>'
+          f'<g filter="url(#haze)">{all_of("#ffffff", -12, -20, 26)}</g>')

@@ -13,7 +13,7 @@ import subprocess
 import sys
 import zlib
 
-from buildings import DRAWN, LOOKS, PROPS, hand
+from buildings import DRAWN, LOOKS, PROPS, cloud_bank, hand
 from ground import ground
 from isometric import DEFS, Drawing
 from loginPicture import SKIES, login
@@ -96,10 +96,11 @@ def main(args):
         sheet(edition, [str(bid) for bid in DRAWN] + list(PROPS), OUT / edition)
         render(*ground(LOOKS[edition]), OUT / f"{edition}_ground.png")
         render(*login(LOOKS[edition], SKIES[edition]), OUT / f"{edition}_login.png")
-    finger = Drawing()
-    hand(finger)
     (OUT.parent / "pictures").mkdir(exist_ok=True)
-    render(finger.svg(), 80, 88, OUT.parent / "pictures" / "guide_hand.png")
+    for name, picture, width, height in (("guide_hand", hand, 80, 88), ("scene_cloud", cloud_bank, 560, 360)):
+        d = Drawing()
+        picture(d)
+        render(d.svg(), width, height, OUT.parent / "pictures" / f"{name}.png")
 
 
 if __name__ == "__main__":

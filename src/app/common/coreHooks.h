@@ -22,7 +22,8 @@ struct CoreHooks {
   // The debug overlay that names the open views.
   Fn<void(std::string_view view, bool isOpen, std::string_view layout)> showViewName;
   Fn<void()> closeKeyBoard;
-  // Tells the player why the server refused, and ends the wait for it.
+  // Tells the player why the server refused, by a gErrDef code or the key of a text, and ends the
+  // wait for it.
   Fn<void(std::string_view error)> showRefusal;
   // Ends the loading mark that covers the whole screen.
   Fn<void()> closeLoading;

@@ -1,5 +1,6 @@
 #include "app/common/gameFlow.h"
 
+#include "app/common/resMgr.h"
 #include "app/common/soundMgr.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "engine/stage.h"
@@ -11,10 +12,20 @@ Ref<engineTabMachine>& flow() {
   return *machine;
 }
 
-// What hangs on the stage lives until it ends itself or the flow stops.
-const Tab& stageTab() {
+// What hangs on the stage lives until it ends itself or the flow stops; the notes of the report
+// stand in the tree that goes with every uncaught error.
+const Tab& lastingTab() {
   static const Tab tab{{"event", g_t::empty_event}};
   return tab;
+}
+
+void addNote(Context& root, const Value& name, const Value& value) {
+  Ref<Context> report = root.getSub("report");
+  Key key = Key::of(name);
+  if (!report) return;
+  if (report->hasSub(key)) report->abort(key);
+  report->call(lastingTab(), key);
+  report->getSub(key)->setNickName(value.text());
 }
 
 Node* sceneLayer(const char* name) {
@@ -28,10 +39,13 @@ const Tab& g_gameFlow::rootTab() {
   static const Tab tab{
       {"s1",
        [](Context& c) {
-         c.call(stageTab(), "stage");
+         c.call(lastingTab(), "stage");
+         c.call(lastingTab(), "report");
+         c.call(tabOf<resMgr>(), "resMgr");
          c.call(tabOf<soundMgr>(), "soundMgr");
        }},
       {"event", g_t::empty_event},
+      {"callTabOnReport", [](Context& c, const Args& note) { addNote(c, note[0], note[1]); }},
   };
   return tab;
 }

@@ -5,11 +5,13 @@
 #include <unordered_set>
 
 #include "app/common/avatarDownload.h"
+#include "app/common/framePlace.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gameTimerManager.h"
 #include "app/common/playerHooks.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serviceFunctions.h"
+#include "app/common/sharedPrograms.h"
 #include "app/common/textPattern.h"
 #include "app/common/utilTables.h"
 #include "engine/error.h"
@@ -155,19 +157,12 @@ Ref<SpriteFrame> pictureFrame(const std::string& file, bool isBig) {
 }
 
 Ref<ProgramState> circleMask(const SpriteFrame& frame, double radius) {
-  Ref<Program> program = Program::cached("circle_mask");
-  if (!program) {
-    program = Program::fromFiles("shaders/normal.vsh", "shaders/circle_mask.fsh");
-    if (!program) return nullptr;
-    Program::cache("circle_mask", program);
-  }
+  Ref<Program> program =
+      sharedProgram("circle_mask", "shaders/normal.vsh", "shaders/circle_mask.fsh");
+  if (!program) return nullptr;
   Ref<ProgramState> state = make<ProgramState>(program);
   state->setFloat("circle_radius", radius);
-  if (const Texture* texture = frame.texture.get()) {
-    state->setVec4("picture_area", frame.area.x / texture->width(),
-                   frame.area.y / texture->height(), frame.area.width / texture->width(),
-                   frame.area.height / texture->height());
-  }
+  setPictureArea(*state, frame);
   return state;
 }
 

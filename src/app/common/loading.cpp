@@ -30,7 +30,8 @@ Handle<commonLoading> takePlace(Node& parent, const char* name) {
   coreHooks().closeLoading = [] { VornDCloseLoading(); };
   coreHooks().showRefusal = [](std::string_view error) {
     VornDCloseLoading();
-    VornDShowMsgTip(i18n(error));
+    std::string code = "error_" + std::string(error);
+    VornDShowMsgTip(i18n(i18n.has(code) ? code : std::string(error)));
   };
   return true;
 }();

@@ -70,11 +70,11 @@ bool VornDHasResourceView() {
 
 // ---- the cover
 
-void VornDShowSwitcherView() {
+void VornDShowSwitcherView(bool isAtOnce) {
   Node* scene = Stage::get().scene();
   if (!scene) return;
   if (Node* old = switcher()) old->removeFromParent();
-  createView(kSwitcher)->call("showSwitcher", {Value(scene)});
+  createView(kSwitcher)->call("showSwitcher", {Value(scene), isAtOnce});
 }
 
 void VornDCloseSwitcherView() {

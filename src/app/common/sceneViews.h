@@ -16,7 +16,7 @@ void VorDCloseWordResourceMap();
 bool VornDHasResourceView();
 
 // Covers the screen while the scene changes what it shows. Showing it again begins anew.
-void VornDShowSwitcherView();
+void VornDShowSwitcherView(bool isAtOnce = false);
 void VornDCloseSwitcherView();
 bool VornDHasSwitcherView();
 

@@ -62,6 +62,14 @@ void VornDDeviceFitOffsetEx(Node& target, std::string_view screen, double design
   VornDDoSomethingRecursive(layoutRootOf(target), &VornDParseCustomAdapt);
 }
 
+void fillScreen(Node& view) {
+  const Display& display = Stage::get().display();
+  Size screen{display.width, display.height};
+  view.setSize(screen);
+  VornDDeviceFitOffset(view);
+  layoutRootOf(view).setSize(screen);
+}
+
 void VornDDoSomethingRecursive(Node& node, const Fn<void(Node&)>& function) {
   std::vector<Ref<Node>> children = node.children();
   for (const Ref<Node>& child : children) {

@@ -20,6 +20,8 @@ void VornDDeviceFitOffset(Node& target, std::string_view screen = {},
 // The same, then the adapt config of every node below.
 void VornDDeviceFitOffsetEx(Node& target, std::string_view screen = {},
                             double designHeight = kDesignHeight);
+// For a view that is no panel: as large as the screen, and fitted to it.
+void fillScreen(Node& view);
 // Applies the node's own adapt config, if it has one.
 void VornDParseCustomAdapt(Node& node);
 // Lets an image repeat its picture; other nodes stay as they are.

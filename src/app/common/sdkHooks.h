@@ -54,6 +54,10 @@ struct SdkHooks {
   Fn<void(const std::string& avatarUrl)> reportAvatar;
   // A question over the native chat screen; `answered` hears a MSGBOX_CALLBACK_* value.
   Fn<void(const Table& question, Fn<void(int)> answered)> showChatDialog;
+  // An error that nobody caught, for the crash reporter.
+  Fn<void(const std::string& message, const std::string& report)> reportError;
+  // Whether phones show such errors too: test builds, and players asked to help.
+  Fn<bool()> showsErrors;
 };
 
 SdkHooks& sdkHooks();

@@ -6,6 +6,7 @@
 #include "app/common/i18n.h"
 #include "app/common/managerRelease.h"
 #include "app/common/msgBox.h"
+#include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/settings.h"
 #include "app/constdef/edition.h"
@@ -104,6 +105,7 @@ void MainScene::show(int viewType, const Table& otherData) {
 bool MainScene::switchTo(int viewType) {
   std::string_view name = viewClass(viewType);
   if (!ViewClass::find(name)) return false;
+  if (view_ && !VornDHasSwitcherView()) VornDShowSwitcherView(true);
   if (view_) view_->node().removeFromParent();
   view_ = createView<sceneView>(name);
   shownViewType_ = savedViewType_ = viewType;
@@ -113,6 +115,7 @@ bool MainScene::switchTo(int viewType) {
     if (mainUI_) mainUILayer_->addChild(mainUI_.node());
   }
   VornDSendMessage("MESSAGE_SENCE_CHANGE_END", {{"viewType", viewType}});
+  VornDCloseSwitcherView();
   return true;
 }
 

@@ -1,5 +1,6 @@
 #include "app/scene/gameFlows.h"
 
+#include "app/common/coreHooks.h"
 #include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
@@ -41,10 +42,12 @@ const Tab& cityTab() {
        }},
       {"enter2", [](Context& c) { c.v.set("isEntering", false); }},
       {"event", g_t::empty_event},
+      {"final", [](Context&) { coreHooks().stopNpcSound(); }},
 
       {"isEntering", [](Context& c) { return c.v["isEntering"]; }},
       {"getCityMode", [](Context& c) { return c.v["cityMode"]; }},
       {"isMoving", onCity([](cityView& city) { return city.pane().isMoving(); })},
+      {"getMapTouchHandler", [](Context& c) { return Value(&c); }},  // answers isMoving itself
       {"getMapScale", onCity([](cityView& city) { return city.getMapScale(); })},
       {"getBuildingByBuildId",
        onCity([](cityView& city, const Args& args) { return city.getBuildingByBuildId(args[0]); })},
@@ -59,12 +62,36 @@ const Tab& cityTab() {
   return tab;
 }
 
+// The new player's guide as others see it: the step that runs.
+const Tab& guideTab() {
+  static const Tab tab{
+      {"s1",
+       [](Context& c) {
+         c.registerMsg("MESSAGE_SERVER_GUIDE_STEP_ON",
+                       [](Context& c, const Table& m) { c.v.set("step", m["step"]); });
+         c.registerMsg("MESSAGE_SERVER_GUIDE_STEP_END",
+                       [](Context& c, const Table&) { c.v.set("step", {}); });
+       }},
+      {"event", g_t::empty_event},
+      {"hasGuide", [](Context& c) { return !c.v["step"].isNothing(); }},
+      {"isInMainGuide", [](Context& c) { return !c.v["step"].isNothing(); }},
+      {"returnStep", [](Context& c) { return c.v["step"]; }},
+  };
+  return tab;
+}
+
+bool isGuideRunning() {
+  Ref<Context> guide = g_gameFlow::getObject("gamePlay.guide");
+  return guide && guide->invoke("hasGuide").isTrue();
+}
+
 // The running game. Its city begins and ends with the view that the scene shows.
 const Tab& gamePlayTab() {
   static const Tab tab{
       {"s1",
        [](Context& c) {
          c.call(tabOf<mainUiMgr>(), "_mainUiMgr");
+         c.call(guideTab(), "guide");
          c.registerMsg("MESSAGE_SENCE_CHANGE_END", [](Context& c, const Table& m) {
            c.abort("city");
            if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city");
@@ -86,6 +113,7 @@ const Tab& gamePlayTab() {
 }  // namespace
 
 const Tab& gameRootTab() {
+  coreHooks().isGuideRunning = &isGuideRunning;
   static const Tab tab = g_gameFlow::rootTab().with({
       {"startLogin",
        [](Context& c) {
@@ -97,6 +125,8 @@ const Tab& gameRootTab() {
          c.abort("gamePlay");
          c.call(gamePlayTab(), "gamePlay");
        }},
+      {"callTabOnStage",
+       [](Context&, const Args& flow) { callTabOnStage(Tab(flow[0]), Key::of(flow[1])); }},
       {"stopGamePlay", [](Context& c) { c.abort("gamePlay"); }},
   });
   return tab;

@@ -34,7 +34,7 @@ constexpr double kBarSpeed = 260;  // percent a second
 }  // namespace
 
 void loginView::ctor(const Args&) {
-  VornDDeviceFitOffset(node());
+  fillScreen(node());
   // The picture covers the whole screen, whatever its proportions.
   const Display& display = Stage::get().display();
   Ref<Texture> texture =

@@ -4,16 +4,22 @@
 
 #include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
+#include "app/common/gamePlayerHeadManager.h"
 #include "app/common/i18n.h"
+#include "app/common/labelFit.h"
 #include "app/common/mainSceneBase.h"
 #include "app/common/mirroring.h"
 #include "app/common/panelFactory.h"
+#include "app/common/playerHooks.h"
 #include "app/common/screenFit.h"
 #include "app/common/sound.h"
 #include "app/common/timeText.h"
 #include "app/common/tips.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/guideTaskDef.h"
+#include "app/facade/mildGuideManager.h"
+#include "app/state/buildDescribeRead.h"
 #include "app/state/cityBase.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/vipCtrl.h"
@@ -41,16 +47,24 @@ void openScreen(std::string_view name) {
 
 void mainUIView::ctor(const Args&) {
   node().setTouchEnabled(false);
-  VornDDeviceFitOffset(node());
+  fillScreen(node());
   makeButtons();
   node().find("Button_lord")->onClick([] { openScreen("lordView"); });
   node().find("Button_gold")->onClick([] { openScreen("rechargeView"); });
   node().find("Button_vip")->onClick([] { openScreen("vipView"); });
-  if (ViewClass::find("chatMainUIView")) {
-    Handle<View> strip = createView("chatMainUIView");
-    node().find("Node_chat")->addChild(strip.node());
-    strip->call("initWithData");
-  }
+  node().find("Button_quest")->onClick(own([this] { goToQuest(); }));
+  makeChat();
+}
+
+// The strip with the last words of each channel, or the way to the chat.
+void mainUIView::makeChat() {
+  Node* button = node().find("Button_chat");
+  button->onClick([] { openScreen("chatView"); });
+  if (!ViewClass::find("chatMainUIView")) return;
+  button->setVisible(false);
+  Handle<View> strip = createView("chatMainUIView");
+  node().find("Node_chat")->addChild(strip.node());
+  strip->call("initWithData");
 }
 
 void mainUIView::onMessageListener() {
@@ -62,6 +76,7 @@ void mainUIView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SENCE_CHANGE_END", [this](const Table& m) {
     isInCity_ = m["viewType"] == VIEW_TYPE_CITY;
     refreshButtons();
+    refreshQuest();
   });
   VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
     for (const auto& [key, button] : buttons_)
@@ -103,6 +118,7 @@ Ref<Node> mainUIView::makeButton(std::string_view key, const MainUiComponent& co
   label->setPosition(size / 2, 2);
   label->setTextColor({255, 243, 214});
   label->setOutline({43, 24, 12}, 2);
+  VornDSingleLineScale(*label, kSideStep - 4, true);
   button->addChild(label);
   button->onClick(own([this, key = std::string(key)] { press(key); }));
   return button;
@@ -128,6 +144,7 @@ void mainUIView::refresh() {
   refreshLord();
   refreshStores();
   refreshButtons();
+  refreshQuest();
 }
 
 void mainUIView::refreshLord() {
@@ -135,8 +152,32 @@ void mainUIView::refreshLord() {
   name_->setText(lord.nickName());
   level_->setText(i18n("mainUI_level", {{"lv", lord.leve()}}));
   power_->setText(shortNumber(lord.totalFc()));
+  showHead(lord);
   stamina_->setPercent(std::min(100.0, lord.physical() / kFullStamina * 100));
   vip_->setText("VIP " + std::to_string(module<vipCtrl>().getCurrentVipLv()));
+}
+
+void mainUIView::showHead(const LordBase& lord) {
+  if (!playerHooks().headFrame) return;
+  VornDGetHeadFromManager(node().find("Button_lord"), lord.imageId(), lord.avatar());
+}
+
+// What the city could do next.
+void mainUIView::refreshQuest() {
+  cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
+  node().find("Button_quest")->setVisible(isInCity_ && next.bid > 0);
+  if (next.bid <= 0) return;
+  std::string build = buildDescribeRead::getName(next.bid);
+  quest_->setText(i18n("mainUI_quest", {{"build", build}, {"lv", next.lv + 1}}));
+}
+
+void mainUIView::goToQuest() {
+  VornDPlaySound();
+  cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
+  if (next.bid <= 0) return;
+  mildGuideManager::starMildByNewPlayerQuestID(
+      gNewPLayerTaskType::BUILD_UPGRADE,
+      {{"bid", next.bid}, {"iid", next.iid}, {"dynamicId", next.dynamicId}, {"lv", next.lv + 1}});
 }
 
 void mainUIView::refreshStores() {

@@ -4,6 +4,7 @@
 
 #include "app/common/baseView.h"
 #include "app/scene/mainUiMgr.h"
+#include "app/state/lordInfoCtrl.h"
 #include "engine/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
@@ -18,11 +19,15 @@ class mainUIView : public baseView {
   Node* getComponent(const Value& key);
 
  private:
+  void makeChat();
   void makeButtons();
   Ref<Node> makeButton(std::string_view key, const MainUiComponent& component);
   void press(std::string_view key);
   void refresh();
   void refreshLord();
+  void showHead(const LordBase& lord);
+  void refreshQuest();
+  void goToQuest();
   void refreshStores();
   void refreshButtons();
   void showPoint(Node& button, int count);
@@ -31,6 +36,7 @@ class mainUIView : public baseView {
   Child<Text> name_{this, "Text_name"};
   Child<Text> level_{this, "Text_level"};
   Child<Text> power_{this, "Text_power"};
+  Child<Text> quest_{this, "Text_quest"};
   Child<Text> gold_{this, "Text_gold"};
   Child<Text> vip_{this, "Text_vip"};
   Child<LoadingBar> stamina_{this, "LoadingBar_stamina"};

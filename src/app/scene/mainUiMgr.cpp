@@ -9,6 +9,18 @@ namespace {
 
 constexpr ConfigTable buttons("mainUI");
 
+// A button that answers for itself.
+Value componentObject(Context& c, const Args& args) {
+  static const Tab tab{
+      {"event", g_t::empty_event},
+      {"isShowComponent", [](Context& c) { return mainUiMgr::isShown(c.name().text()); }},
+  };
+  Key key = Key::of(args[0]);
+  if (!buttons.has(args[0])) return {};
+  if (!c.hasSub(key)) c.call(tab, key);
+  return Value(c.getSub(key).get());
+}
+
 }  // namespace
 
 const Table& mainUiMgr::components() { return buttons.rows(); }
@@ -35,6 +47,7 @@ Tab mainUiMgr::steps() {
       {"getStatus", [](Context&, const Args& key) { return isShown(key[0].view()); }},
       {"isUnlockComponent", [](Context&, const Args& key) { return isUnlocked(key[0].view()); }},
       {"getLockTip", [](Context&, const Args& key) { return lockTip(key[0].view()); }},
+      {"getComponentObj", &componentObject},
       {"getIcon",
        [](Context&, const Args& key) {
          return Table{{"effectType", gMainBtnEffectType::image},

@@ -21,9 +21,8 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kLongestFrame = 0.1;    // after a pause things go on from where they stood
-constexpr double kSecondsToPicture = 1;  // until what fades or flies in has come
-constexpr int kLongestLogin = 30000;     // milliseconds
+constexpr double kLongestFrame = 0.1;  // after a pause things go on from where they stood
+constexpr int kLongestLogin = 30000;   // milliseconds
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
 bool openFirst(const CommandLine& line) {
@@ -47,7 +46,7 @@ int drawPicture(const CommandLine& line) {
   beginRun(line.run);
   bool isFine = openFirst(line);
   if (line.run.isPlayed) waitForGame(seclusion);
-  seclusion.step(kSecondsToPicture);
+  seclusion.step(line.secondsToShot);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
   return isFine ? 0 : 1;

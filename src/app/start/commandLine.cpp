@@ -3,8 +3,8 @@
 #include "engine/json.h"
 
 const char* const kUsage =
-    "client [--open SCREEN [--data JSON]] [--shot FILE.png] [--edition kest|zym] [--language xx]\n"
-    "       [--height POINTS] [--tour]\n";
+    "client [--open SCREEN [--data JSON]] [--shot FILE.png [--after SECONDS]]\n"
+    "       [--edition kest|zym] [--language xx] [--height POINTS] [--tour]\n";
 
 namespace {
 
@@ -43,6 +43,8 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
       if (!line.data) return std::nullopt;
     } else if (name == "--shot") {
       line.shot = value;
+    } else if (name == "--after" && parseNumber(value).value_or(-1) >= 0) {
+      line.secondsToShot = *parseNumber(value);
     } else if (name == "--edition" && (value == "kest" || value == "zym")) {
       line.run.edition = value;
     } else if (name == "--language") {

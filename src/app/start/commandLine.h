@@ -12,6 +12,7 @@ struct CommandLine {
   std::string open;  // a screen's class; without one the client starts as a player starts it
   std::optional<Args> data;  // in the place of the screen's sample
   std::string shot;          // a picture's file: the client draws it and ends
+  double secondsToShot = 1;  // until what fades or flies in has come
   bool isTour = false;
 };
 

@@ -20,34 +20,6 @@ namespace {
 
 constexpr int kVoucherTime = 3;  // the time configuration of vouchers
 
-// The kind of speed-up that a queue takes.
-int speedUpTypeOf(int kind) {
-  using namespace gQueueTypeDef;
-  switch (kind) {
-    case free_build_queue:
-    case charge_build_queue:
-    case zym_free_build_queue:
-    case zym_charge_build_queue:
-      return gAbbrSpeedUpType::BUILD_UPGRADE;
-    case hostpital_queue:
-      return gAbbrSpeedUpType::CURE;
-    case frotress_queue:
-      return gAbbrSpeedUpType::BUILD_TRAP;
-    case technology_upgrade_queue:
-    case war_tech_research:
-      return gAbbrSpeedUpType::TECH;
-    case chariot_plant_queue:
-    case stables_queue:
-    case range_queue:
-    case barracks_queue:
-    case elite_queue:
-    case drill_promote_army:
-      return gAbbrSpeedUpType::TRAIN_TROOP;
-    default:
-      return kind;
-  }
-}
-
 }  // namespace
 
 // ---- one bag
@@ -101,12 +73,9 @@ backpackCtrl::Owned backpackCtrl::isThereTheItem(const Value& itemId) const {
 }
 
 List<BagItem> backpackCtrl::getSpeedUpItemList(const Value& kind) const {
-  int wanted = speedUpTypeOf(kind.integer());
   List<BagItem> list;
-  for (const BagItem& item : getBackpack(gBackpackDef::PROPS).getList()) {
-    auto type = backpackltCtrl::getSpeedUpType(item.id());
-    if (type && (kind.isNothing() || *type == 0 || *type == wanted)) list.push(item);
-  }
+  for (const BagItem& item : getBackpack(gBackpackDef::PROPS).getList())
+    if (backpackltCtrl::isSpeedUpFor(item.id(), kind)) list.push(item);
   return list;
 }
 

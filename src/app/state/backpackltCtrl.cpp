@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/constdef/backpackDef.h"
+#include "app/constdef/queueTypeDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/configTable.h"
 #include "app/state/playerGoods.h"
@@ -39,6 +40,34 @@ Table contents(const Table& list) {
 void addContents(Table& to, const Table& list, double packs) {
   for (int i = 1; i < list.size(); i += 2)
     to.push(Table{{"itemID", list[i]}, {"num", list[i + 1].num() * packs}});
+}
+
+// The kind of speed-up that a queue takes.
+int speedUpTypeOf(int kind) {
+  using namespace gQueueTypeDef;
+  switch (kind) {
+    case free_build_queue:
+    case charge_build_queue:
+    case zym_free_build_queue:
+    case zym_charge_build_queue:
+      return gAbbrSpeedUpType::BUILD_UPGRADE;
+    case hostpital_queue:
+      return gAbbrSpeedUpType::CURE;
+    case frotress_queue:
+      return gAbbrSpeedUpType::BUILD_TRAP;
+    case technology_upgrade_queue:
+    case war_tech_research:
+      return gAbbrSpeedUpType::TECH;
+    case chariot_plant_queue:
+    case stables_queue:
+    case range_queue:
+    case barracks_queue:
+    case elite_queue:
+    case drill_promote_army:
+      return gAbbrSpeedUpType::TRAIN_TROOP;
+    default:
+      return kind;
+  }
 }
 
 }  // namespace
@@ -115,6 +144,11 @@ Value backpackltCtrl::getResult(const Value& itemId) {
 std::optional<int> backpackltCtrl::getSpeedUpType(const Value& itemId) {
   Value type = items.value(itemId, "speedUp");
   return type.isNothing() ? std::nullopt : std::optional(type.integer());
+}
+
+bool backpackltCtrl::isSpeedUpFor(const Value& itemId, const Value& kind) {
+  auto type = getSpeedUpType(itemId);
+  return type && (kind.isNothing() || *type == 0 || *type == speedUpTypeOf(kind.integer()));
 }
 
 backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(const Value& itemId) {

@@ -33,6 +33,8 @@ int getResultType(const Value& itemId);                    // gItemEffectDef
 Value getResult(const Value& itemId);
 // The gAbbrSpeedUpType of a speed-up; 0 hurries anything, nothing is no speed-up.
 std::optional<int> getSpeedUpType(const Value& itemId);
+// Whether it hurries that gAbbrSpeedUpType or queue type; without one, anything at all.
+bool isSpeedUpFor(const Value& itemId, const Value& kind);
 
 // ---- packs; contents are {order, itemID, num}
 struct ResultGroup {

@@ -161,6 +161,20 @@ cityBase::MaxLv cityBase::getBuildMaxLv(const Value& bid) const {
   return max;
 }
 
+cityBase::ProperBuild cityBase::getProperBuildIdWhichCanUpgrade() const {
+  for (const Value& value : buildings_.values()) {
+    Building building = value;
+    if (building.state() != ZYM_BUILD_STATE::NORMAL ||
+        building.lv() >= getBuildMaxUnlockLv(building.bid()))
+      continue;
+    Table costs =
+        cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
+    if (playerGoods::hasList(costs))
+      return {building.bid(), building.dynamicId(), building.iid(), building.lv()};
+  }
+  return {};
+}
+
 int cityBase::getBuildMaxUnlockLv(const Value& bid) const {
   int highest = cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
   return bid.num() == BUILDID::CASTLE ? highest : std::min(highest, getCastleLv());

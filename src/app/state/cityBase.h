@@ -54,6 +54,11 @@ class cityBase : public PlayerModule {
   };
   MaxLv getBuildMaxLv(const Value& bid) const;
   int getBuildMaxUnlockLv(const Value& bid) const;  // that the castle's level allows
+  // The first building that can be upgraded now; the dynamic id is -1 when there is none.
+  struct ProperBuild {
+    int bid = 0, dynamicId = -1, iid = 0, lv = 0;
+  };
+  ProperBuild getProperBuildIdWhichCanUpgrade() const;
   int getCastleLv() const;
   bool isInAlliance() const;
 

@@ -81,6 +81,14 @@ void queueCtrl::setHelpAsked(int qtype) {
   if (auto queue = queryQueue(qtype)) queue->isHelpAsked(true);
 }
 
+double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
+  auto queue = queryQueue(qtype);
+  bool isArmy = !isBuildQueue(qtype) && !isResearchQueue(qtype);
+  return queue ? serviceFunctions::timeConvertToGold(queue->getRemainTime(), isArmy, false,
+                                                     isMaterialFactory)
+               : 0;
+}
+
 void queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
   auto queue = queryQueue(qtype);
   if (!queue) return refuse(gErrDef::Err_QUEUE_NOT_FOUND);
@@ -89,8 +97,7 @@ void queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
     if (left > gConstValue::BUILD_FREE_SPEEDUP_TIME)
       return refuse(gErrDef::Err_QUEUE_FREE_TIME_NOT_REACH);
   } else {
-    bool isArmy = !isBuildQueue(qtype) && !isResearchQueue(qtype);
-    if (!playerGoods::pay(gIDDef::GOLD, serviceFunctions::timeConvertToGold(left, isArmy)))
+    if (!playerGoods::pay(gIDDef::GOLD, getSpeedUpGold(qtype)))
       return refuse(gErrDef::Err_GOLD_NOT_REACH);
   }
   answer();

@@ -35,6 +35,9 @@ class queueCtrl : public PlayerModule {
   // Whether the alliance may still be asked to help with it.
   bool isNeedReqHelp(int qtype) const;
 
+  // The gold for which it ends at once.
+  double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;
+
   // For the controllers: begins a queue, which ends by itself.
   Queue start(int qtype, double seconds, const Table& data = {});
   // Adds time to a queue, which begins when it didn't run.

@@ -32,19 +32,6 @@ bool zym_cityCtrl::isBuildUnlocked(const Value& bid) const {
   return building && building->state() != ZYM_BUILD_STATE::LOCK;
 }
 
-zym_cityCtrl::ProperBuild zym_cityCtrl::getProperBuildIdWhichCanUpgrade() const {
-  for (const Value& value : buildings_.values()) {
-    Building building = value;
-    if (building.state() != ZYM_BUILD_STATE::NORMAL ||
-        building.lv() >= getBuildMaxUnlockLv(building.bid()))
-      continue;
-    Table costs =
-        cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
-    if (playerGoods::hasList(costs)) return {building.bid(), building.dynamicId()};
-  }
-  return {};
-}
-
 void zym_cityCtrl::requestSpeedUpRes(const Table& buildings) {
   for (const Value& entry : buildings.values())
     if (auto building = getBuildData(entry["nDynID"])) boost(*building, entry["nMode"].integer());

@@ -12,11 +12,6 @@ class zym_cityCtrl : public cityBase {
   List<Building> getBuildDataList(const Value& bid) const;
   std::optional<Building> getBuildDataWithMaxLv(const Value& bid) const;
   bool isBuildUnlocked(const Value& bid) const;
-  // The first building that can be upgraded now; the dynamic id is -1 when there is none.
-  struct ProperBuild {
-    int bid = 0, dynamicId = -1;
-  };
-  ProperBuild getProperBuildIdWhichCanUpgrade() const;
   int getCityEventVersion() const { return city_["cityEventVersion"].integer(); }
 
   // ---- requests

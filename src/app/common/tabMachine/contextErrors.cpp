@@ -19,6 +19,7 @@ TabException describe(const std::exception_ptr& error) {
     std::rethrow_exception(error);
   } catch (const Error& e) {
     exception.errorMsg = e.what();
+    exception.scriptStackTrace = e.trace();
   } catch (const std::exception& e) {
     exception.errorMsg = e.what();
   } catch (...) {

@@ -1,20 +1,16 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 
+#include "app/common/phoneServices.h"
 #include "app/common/tabMachine/contextFlow.h"
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/tabDebugger.h"
 #include "app/common/tabMachine/tabException.h"
 #include "engine/log.h"
+#include "engine/native.h"
 
 namespace {
 
 const Key kRoot("root"), kFirstStep("s1"), kCtor("ctor");
-
-using Reporter = Fn<void(const std::string&, const std::string&)>;
-Reporter& reporter() {
-  static auto* one = new Reporter;
-  return *one;
-}
 
 std::string section(const char* name, const std::string& body) {
   return std::string("==== ") + name + " ====\n" + body;
@@ -106,10 +102,12 @@ void engineTabMachine::onUnCaughtException(const TabException& exception) const 
       "\n\n" + section("scriptStackTrace", orNone(exception.scriptStackTrace, "scriptStackTrace")) +
       "\n\n" + section("tabTreeInfo", root_ ? root_->getTreeMsg() : "");
   logError(report);
-  reporter()(exception.errorMsg, report);
+  sdkHooks().reportError(exception.errorMsg, report);
+  Native& native = Native::current();
+  if (native.platform() != "mac" && !sdkHooks().showsErrors()) return;
+  native.alert("出错了,测试使用,请截图", report, {"下次不再显示", "复制"},
+               [report](int) { VornDCopyText(report); });
 }
-
-void engineTabMachine::setReporter(Reporter one) { reporter() = std::move(one); }
 
 std::string engineTabMachine::prettyStr(const std::vector<std::vector<TabStackFrame>>& tabStacks) {
   std::string text = "{\n";

@@ -31,8 +31,6 @@ class engineTabMachine : public Object {
 
   // The text form of the contexts that didn't catch an exception.
   static std::string prettyStr(const std::vector<std::vector<TabStackFrame>>& tabStacks);
-  // Who hears of exceptions that no flow caught, with the whole report, beside the log.
-  static void setReporter(Fn<void(const std::string& message, const std::string& report)> reporter);
 
  protected:
   void retired() override;

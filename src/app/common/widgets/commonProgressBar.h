@@ -17,6 +17,8 @@ class commonProgressBar : public View {
   void setMaxValue(double value) { setProgressDate({value, date_.curValue}); }
   void setCurValue(double value) { setProgressDate({date_.maxValue, value}); }
   double getProgress() const { return bar_->percent(); }
+  // In place of the numbers, until the next date.
+  void setProgressText(const std::string& text) { text_->setText(text); }
   void setProgressBarCapInsets(const Rect& insets) { bar_->setCapInsets(insets); }
   // The shares at which the bar's shine is hidden, such as 0 and 1.
   void setHideParticlePercentList(const std::vector<double>& shares);

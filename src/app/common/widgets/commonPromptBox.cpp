@@ -71,7 +71,7 @@ void commonPromptBox::initData(const Args& data) { initData(contentOf(data[0].ta
 
 void commonPromptBox::initData(const MsgBoxContent& content) {
   const MsgBoxData& data = content.data;
-  handle_ = content.handle;
+  if (content.handle) handle_ = content.handle;
   canNotClose_ = data.canNotClose;
   canNotBtnClose_ = data.canNotBtnClose;
   showPanelPowerValue = data.basePanelPowerValue;

@@ -1,7 +1,9 @@
 // Flows made by chance, run by the machine and by the plain one: their logs must be the same.
 #include <random>
 
+#include "app/common/sdkHooks.h"
 #include "app/common/tabMachine/tabException.h"
+#include "fakeNative.h"
 #include "flowTest.h"
 #include "plainMachine.h"
 
@@ -254,7 +256,7 @@ struct RealRun : Run {
 
 TEST(RandomFlows, RunAsThePlainMachineDoes) {
   constexpr int kScripts = 4;
-  engineTabMachine::setReporter({});
+  FakeNative native;
   long long written = 0;
   for (int seed = 1; seed <= 800; ++seed) {
     Chance chance(seed);
@@ -270,9 +272,9 @@ TEST(RandomFlows, RunAsThePlainMachineDoes) {
     if (plain.machine.root) plain.machine.root->stop();
 
     RealRun real(scripts);
-    engineTabMachine::setReporter([&](const std::string& message, const std::string&) {
+    sdkHooks().reportError = [&](const std::string& message, const std::string&) {
       real.log += "uncaught " + message + " ";
-    });
+    };
     auto machine = make<engineTabMachine>();
     machine->installTab(real.tabs[0]);
     machine->start();
@@ -291,5 +293,5 @@ TEST(RandomFlows, RunAsThePlainMachineDoes) {
            << "\nplain: " << plain.log.substr(at, 500);
   }
   EXPECT_GT(written, 200000);
-  engineTabMachine::setReporter({});
+  sdkHooks().reportError = nullptr;
 }

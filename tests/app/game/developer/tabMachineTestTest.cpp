@@ -5,6 +5,7 @@
 #include "app/game/developer/tabMachineTest.h"
 #include "engine/log.h"
 #include "engine/scheduler.h"
+#include "fakeNative.h"
 
 namespace {
 
@@ -69,6 +70,7 @@ class TabMachineCases : public testing::Test {
     recorder_.clear();
   }
   int frame_ = 0;
+  FakeNative native_;  // a phone, which shows no alert
   LogRecorder recorder_;
 };
 

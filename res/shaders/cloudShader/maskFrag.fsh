@@ -1,0 +1,5 @@
+// The area of the clouds in one colour.
+#include "shaders/cloudShader/area.glsl"
+#include "shaders/parts/color.glsl"
+
+void main() { fragColor = shown(u_color) * share(); }

@@ -1,0 +1,8 @@
+in vec4 a_position;
+in vec2 a_texCoord;
+out vec2 TextureCoordOut;
+
+void main() {
+  TextureCoordOut = vec2(a_texCoord.x, 1.0 - a_texCoord.y);
+  gl_Position = uTransform * a_position;
+}

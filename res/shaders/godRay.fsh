@@ -1,0 +1,27 @@
+// Rays that the bright parts of the picture throw away from a light.
+#include "shaders/parts/pictureArea.glsl"
+
+const float kReach = 0.6;  // of the way to the light
+const float kFade = 0.95;  // from one sample to the next
+const float kBright = 0.55;
+
+in vec4 v_fragmentColor;
+in vec2 v_texCoord;
+uniform int u_num_sample;
+uniform float u_Weight;
+uniform vec2 u_lightPos;  // in the picture, from its upper left
+
+void main() {
+  vec2 place = inPicture(v_texCoord);
+  vec2 way = (u_lightPos - place) * kReach / float(u_num_sample);
+  float strength = u_Weight;
+  vec4 rays = vec4(0);
+  for (int i = 0; i < u_num_sample; ++i) {
+    place += way;
+    vec4 color = texture(uTexture, inTexture(place));
+    float bright = dot(color.rgb, vec3(0.299, 0.587, 0.114));
+    rays += color * smoothstep(kBright, 1.0, bright) * strength;
+    strength *= kFade;
+  }
+  fragColor = min(texture(uTexture, v_texCoord) + rays, 1.0) * v_fragmentColor;
+}

@@ -1,0 +1,3 @@
+#include "shaders/imageStyleShader/halfSaturated.glsl"
+
+void main() { fragColor = shown(halfSaturated()); }

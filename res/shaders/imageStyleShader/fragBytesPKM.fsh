@@ -1,0 +1,10 @@
+// For pictures whose opacity stands in a second one.
+#include "shaders/imageStyleShader/halfSaturated.glsl"
+
+uniform sampler2D mask_texture;
+
+void main() {
+  vec4 color = halfSaturated();
+  color.a *= texture(mask_texture, v_texCoord).r;
+  fragColor = shown(color);
+}

@@ -1,0 +1,3 @@
+#include "shaders/lightMap3d/cutLit.glsl"
+
+void main() { drawLit(vec3(1)); }

@@ -1,0 +1,8 @@
+// A mesh of fog, whose cells are as large as its units.
+in vec4 a_position;
+out vec2 place;
+
+void main() {
+  place = a_position.xy;
+  gl_Position = uTransform * a_position;
+}

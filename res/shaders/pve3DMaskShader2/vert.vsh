@@ -1,0 +1,1 @@
+#include "shaders/duelShader/normal3dVertBytes.vsh"

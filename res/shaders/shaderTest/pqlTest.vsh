@@ -1,0 +1,8 @@
+// Vertices whose colours are hue, saturation and lightness.
+in vec4 a_position, a_color;
+out vec3 v_hsl;
+
+void main() {
+  v_hsl = a_color.xyz;
+  gl_Position = uTransform * a_position;
+}

@@ -1,0 +1,3 @@
+in vec4 color;
+
+void main() { fragColor = color; }

@@ -1,0 +1,9 @@
+// Each vertex has two brightnesses, between which the fog changes.
+in vec4 a_position;
+in vec2 a_texCoord;
+out vec2 brightness;
+
+void main() {
+  brightness = a_texCoord;
+  gl_Position = uTransform * a_position;
+}

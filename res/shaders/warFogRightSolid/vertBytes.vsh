@@ -1,0 +1,1 @@
+#include "shaders/parts/fogCell.glsl"

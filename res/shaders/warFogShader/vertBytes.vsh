@@ -1,0 +1,10 @@
+// A patch of fog; all its vertices name its middle.
+in vec4 a_position;
+in vec2 a_texCoord;
+out vec2 place, middle;
+
+void main() {
+  place = a_position.xy;
+  middle = a_texCoord;
+  gl_Position = uTransform * a_position;
+}

@@ -1,0 +1,13 @@
+// Lines where the surface crosses the planes of a grid of whole numbers.
+#include "shaders/parts/color.glsl"
+#include "shaders/parts/gridLines.glsl"
+
+in vec3 v_position;
+uniform vec4 color;
+uniform float thickness;  // in pixels
+
+void main() {
+  float pixels = min(min(pixelsToLine(v_position.x), pixelsToLine(v_position.y)),
+                     pixelsToLine(v_position.z));
+  fragColor = shown(color) * lineStrength(pixels, thickness);
+}

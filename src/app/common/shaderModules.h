@@ -1,0 +1,20 @@
+// The sources of the client's own programs: a folder a module, res/shaders/<module>/, and a file a
+// stage, named after its entry. Modules go by a dotted path, of which the last word counts.
+//
+//   constexpr char kClouds[] = "app.common.shader.cloudShader";
+//   make<Program>("clouds", shaderStage(kClouds, "vert"), shaderStage(kClouds, "frag"));
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// One stage; "" when the module hasn't it.
+std::string shaderStage(std::string_view modulePath, std::string_view entry);
+
+// The two stages of a program.
+struct ShaderSources {
+  std::string vertBytes, fragBytes;
+  explicit operator bool() const { return !vertBytes.empty() && !fragBytes.empty(); }
+};
+// By its name in the module; that of the module itself for "" and "__default".
+ShaderSources shaderProgram(std::string_view modulePath, std::string_view name = {});

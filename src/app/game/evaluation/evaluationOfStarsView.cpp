@@ -1,0 +1,54 @@
+// Asks the player how he likes the game. Who likes it is led to the store, the others to those who
+// can mend it.
+#include "app/common/forcedUpdate.h"
+#include "app/common/sdkHooks.h"
+#include "app/common/widgets/touchBaseView.h"
+#include "app/state/evaluationCtrl.h"
+#include "engine/native.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+constexpr int kStars = 5, kGood = 4;
+
+}  // namespace
+
+class evaluationOfStarsView : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    isAddToPopManager = true;
+    for (int i = 1; i <= kStars; ++i) star(i).onClick(own([this, i] { choose(i); }));
+    rate_->setEnabled(false);
+    rate_->onClick(own([this] { send(); }));
+    node().find("Button_later")->onClick(own([this] { closePanel(); }));
+  }
+
+  void onEnterPanel() override { module<evaluationCtrl>().setAsked(); }
+
+ private:
+  Button& star(int number) {
+    return static_cast<Button&>(*node().find("Button_star" + std::to_string(number)));
+  }
+
+  void choose(int count) {
+    count_ = count;
+    for (int i = 1; i <= kStars; ++i)
+      star(i).setNormalImage(i <= count ? "star_gold.png" : "star_gray.png");
+    rate_->setEnabled(true);
+  }
+
+  void send() {
+    if (std::string store = VornDGetDownLoadURL(); count_ >= kGood && !store.empty()) {
+      Native::current().openAddress(store);
+    } else {
+      sdkHooks().openFeedback("evaluation");
+    }
+    closePanel();
+  }
+
+  Child<Button> rate_{this, "Button_rate"};
+  int count_ = 0;
+};
+
+VIEW_CLASS(evaluationOfStarsView);
+VIEW_SAMPLE(evaluationOfStarsView, [] { return Args{}; });

@@ -1,0 +1,115 @@
+#include "engine/meshNode.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstdio>
+
+#include "engine/deviceTexture.h"
+#include "engine/glContext.h"
+#include "engine/log.h"
+
+MeshNode::~MeshNode() { clean(); }
+
+void MeshNode::setMesh(Mesh mesh) {
+  clean();
+  mesh_ = std::move(mesh);
+}
+
+void MeshNode::setBlendFactors(int source, int destination) {
+  source_ = source;
+  destination_ = destination;
+}
+
+void MeshNode::setCovering() { setBlendFactors(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); }
+
+void MeshNode::clean() {
+  if (GlContext::isOpen() && arrays_) {
+    glDeleteBuffers(GLsizei(buffers_.size()), buffers_.data());
+    gl::deleteVAO(arrays_);
+  }
+  buffers_.clear();
+  arrays_ = {};
+}
+
+void MeshNode::onExit() {
+  if (cleansItself_) clean();
+}
+
+void MeshNode::build() {
+  arrays_ = gl::createVAO();
+  gl::bindVAO(arrays_);
+  auto buffer = [this](unsigned kind, const void* data, std::size_t bytes) {
+    unsigned name = 0;
+    glGenBuffers(1, &name);
+    buffers_.push_back(name);
+    glBindBuffer(kind, name);
+    glBufferData(kind, GLsizeiptr(bytes), data, GL_STATIC_DRAW);
+  };
+  auto part = [&](Program::Attribute place, const std::vector<float>& values, int size) {
+    if (values.empty()) return;
+    buffer(GL_ARRAY_BUFFER, values.data(), values.size() * sizeof(float));
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, size, GL_FLOAT, GL_FALSE, 0, nullptr);
+  };
+  part(Program::Position, mesh_.positions, mesh_.dimensions);
+  part(Program::TexCoord, mesh_.texCoords, 2);
+  part(Program::Color, mesh_.colors, 4);
+  part(Program::Normal, mesh_.normals, mesh_.dimensions);
+  part(Program::Tangent, mesh_.tangents, 3);
+  part(Program::Binormal, mesh_.binormals, 3);
+  part(Program::BlendWeight, mesh_.blendWeights, 4);
+  part(Program::BlendIndex, mesh_.blendIndices, 4);
+  if (!mesh_.triangles.empty())
+    buffer(GL_ELEMENT_ARRAY_BUFFER, mesh_.triangles.data(), mesh_.triangles.size() * 2);
+  if (const unsigned error = glGetError()) {
+    char text[40];
+    std::snprintf(text, sizeof text, "OpenGL error 0x%04x", error);
+    logNote(text);
+  }
+}
+
+void MeshNode::draw(Canvas& canvas) {
+  if (!program_ || mesh_.positions.empty()) return;
+  canvas.custom(
+      [this, tint = canvas.tint()](const float* projection, const float* modelView) {
+        drawOnDevice(projection, modelView, tint);
+      },
+      isDepthTested_);
+}
+
+void MeshNode::drawOnDevice(const float* projection, const float* modelView, Color tint) {
+  static const Key kColor("u_color");
+  const unsigned texture = texture_ ? static_cast<DeviceTexture&>(*texture_).name() : 0;
+  Program& program = program_->program();
+  if (!program.use()) return;
+  program.setMatrices(projection, modelView);
+  if (int at = program.location(kColor); at >= 0)
+    glUniform4f(at, tint.r / 255.f, tint.g / 255.f, tint.b / 255.f, tint.a / 255.f);
+  program_->use();
+  glBindTexture(GL_TEXTURE_2D, texture);
+  if (arrays_)
+    gl::bindVAO(arrays_);
+  else
+    build();
+  if (mesh_.colors.empty()) glVertexAttrib4f(Program::Color, 1, 1, 1, 1);
+  glEnable(GL_BLEND);
+  glBlendFunc(GLenum(source_), GLenum(destination_));
+  const GLenum kind = mesh_.isStrip ? GL_TRIANGLE_STRIP : GL_TRIANGLES;
+  if (mesh_.triangles.empty())
+    glDrawArrays(kind, 0, mesh_.vertexCount());
+  else
+    glDrawElements(kind, GLsizei(mesh_.triangles.size()), GL_UNSIGNED_SHORT, nullptr);
+  gl::bindVAO();
+}
+
+void MeshNode::copyFrom(const Node& other) {
+  Node::copyFrom(other);
+  const MeshNode& o = static_cast<const MeshNode&>(other);
+  mesh_ = o.mesh_;
+  program_ = o.program_;
+  texture_ = o.texture_;
+  source_ = o.source_;
+  destination_ = o.destination_;
+  cleansItself_ = o.cleansItself_;
+  isDepthTested_ = o.isDepthTested_;
+}

@@ -1,0 +1,27 @@
+// Names of pictures and effects, read as words, and patterns that fit them.
+//
+// "hero_Star01" is "hero", "star" and "01". A pattern is a word ("btn"), a part of one ("*kuang",
+// "hong*", "*dragon*"), several that must all be there ("btn+green"), "*" for any word, or "#" for
+// a name of digits alone.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class NameWords {
+ public:
+  explicit NameWords(std::string_view name);
+  // Whether one of the patterns, with blanks between them, fits.
+  bool fit(std::string_view patterns) const;
+  bool isEmpty() const { return all_.empty(); }
+  const std::string& first() const { return all_.front(); }
+  // The last number in the name; without one, a number that only this name has.
+  unsigned number() const { return number_ >= 0 ? unsigned(number_) : hash_; }
+
+ private:
+  bool fitsOne(std::string_view part) const;
+  std::vector<std::string> all_;
+  int number_ = -1;
+  unsigned hash_ = 0;
+};

@@ -1,0 +1,10 @@
+// The texts of shader programs, in res/shaders/. A line `#include "shaders/parts/color.glsl"`
+// stands for that file, once in each text.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Nothing, and a line in the log, when a file is missing.
+std::optional<std::string> shaderSource(std::string_view file);

@@ -1,0 +1,98 @@
+#include "app/common/tips.h"
+#include "app/constdef/wholeDefine.h"
+#include "clientTest.h"
+#include "engine/stage.h"
+
+namespace {
+
+class AnimationMsgShow : public ClientTest {
+ protected:
+  void SetUp() override {
+    ClientTest::SetUp();
+    open("animationMsgShow", Args());
+  }
+  // Where the node stands that holds a text, from the lower edge of the screen.
+  double heightOf(std::string_view text) {
+    for (const char* name : {"Text_des", "Text_help_tip"})
+      for (Node* label : all(name))
+        if (ClientTest::text(*label) == text) return label->toWorld(Point{0, 0}).y;
+    return 0;
+  }
+  // Those that are seen.
+  static std::vector<Node*> all(Key name) {
+    std::vector<Node*> found;
+    collect(*Stage::get().scene(), name, found);
+    return found;
+  }
+
+ private:
+  static void collect(Node& node, Key name, std::vector<Node*>& found) {
+    if (node.nameKey() == name && node.isShown()) found.push_back(&node);
+    for (const Ref<Node>& child : node.children()) collect(*child, name, found);
+  }
+};
+
+}  // namespace
+
+TEST_F(AnimationMsgShow, NoticesInALineWaitForTheOneBefore) {
+  for (const char* type : {"helpList", "queue"}) {
+    for (const char* text : {"one", "two", "three"})
+      VornDShowMsgMultiTip(text, {}, Table{{"type", type}});
+    step(1.8);
+    EXPECT_EQ(texts(), std::vector<std::string>{"one"}) << type;
+    // The second comes and pushes the first away.
+    step(0.4);
+    EXPECT_EQ(texts(), (std::vector<std::string>{"one", "two"})) << type;
+    step(0.7);
+    EXPECT_EQ(texts(), std::vector<std::string>{"two"}) << type;
+    step(1.4);
+    EXPECT_EQ(texts(), std::vector<std::string>{"three"}) << type;
+    step(2);
+    EXPECT_EQ(texts(), std::vector<std::string>{}) << type;
+  }
+}
+
+TEST_F(AnimationMsgShow, OthersOverlapAtOnceOrShortlyAfterEachOther) {
+  for (const char* text : {"a", "b"}) VornDShowMsgMultiTip(text);
+  for (const char* text : {"c", "d"})
+    VornDShowMsgMultiTip(text, {}, Table{{"type", "normalInWait"}});
+  VornDShowMsgMultiTip("never", {}, Table{{"type", "unheard of"}});
+  step(0.2);
+  EXPECT_EQ(texts(), (std::vector<std::string>{"a", "b", "c"}));
+  EXPECT_EQ(heightOf("a"), heightOf("b"));
+  step(0.2);
+  EXPECT_EQ(texts(), (std::vector<std::string>{"a", "b", "c", "d"}));
+  EXPECT_LT(heightOf("d"), heightOf("c"));
+  step(1.5);
+  EXPECT_EQ(texts(), std::vector<std::string>{});
+}
+
+TEST_F(AnimationMsgShow, RisesAsItIsAsked) {
+  const double base = 1136 / 2 + 150;
+  struct Case {
+    int aniShowType;
+    double offsetY, seconds, rise;
+  } cases[] = {
+      {0, 40, 0.8, 60},                      // has risen by 65 and settled by 5; no offset
+      {gAniShowType::flyIn, 40, 0.99, 140},  // with the offset
+      {gAniShowType::helpflyIn, 0, 0.75, 125},
+  };
+  for (const Case& c : cases) {
+    VornDShowMsgMultiTip("x", {}, Table{{"aniShowType", c.aniShowType}, {"offsetY", c.offsetY}});
+    step(c.seconds);
+    Node* strip = all("Image_1").back();
+    EXPECT_NEAR(strip->parent()->y(), base + c.rise, 3) << c.aniShowType;
+    step(1);
+  }
+}
+
+TEST_F(AnimationMsgShow, LongTextsAreSqueezedOntoTheirStrip) {
+  VornDShowMsgMultiTip("short");
+  Node *strip = all("Image_1").back(), *text = all("Text_des").back();
+  EXPECT_EQ(strip->width(), text->width() + 140);
+  EXPECT_EQ(text->scale(), 1);
+  VornDShowMsgMultiTip(std::string(80, 'w'));
+  strip = all("Image_1").back(), text = all("Text_des").back();
+  EXPECT_EQ(strip->width(), 640);
+  EXPECT_NEAR(text->width() * text->scale(), 500, 0.01);
+}

@@ -1,0 +1,124 @@
+// What flies over the screen when the player receives something.
+#include "app/common/gameFlow.h"
+#include "app/constdef/cityBuildConstDef.h"
+#include "app/facade/widgets/animationMailGainItems.h"
+#include "clientTest.h"
+#include "engine/stage.h"
+
+namespace {
+
+class Gains : public ClientTest {
+ protected:
+  static Table entries(int count) {
+    Table list;
+    for (int i = 0; i < count; ++i) list.push(Table{{"iid", 200101}, {"itemCount", i + 1}});
+    return list;
+  }
+  Node& scene() { return *Stage::get().scene(); }
+};
+
+}  // namespace
+
+TEST_F(Gains, RewardsStandInRowsFlyAwayAndTellTheirEnd) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    Handle<animationMailGainItems> panel =
+        open("animationMailGainItems", {entries(13)}).as<animationMailGainItems>();
+    int ends = 0;
+    panel->setEndCallback([&](const Args&) { return Value(++ends); });
+    step(0.6);
+    std::vector<std::string> counts = texts();
+    EXPECT_EQ(counts.size(), 12u) << edition;
+    EXPECT_EQ(counts.front(), "x1");
+    step(1);
+    EXPECT_EQ(ends, 0) << edition;
+    step(0.3);
+    EXPECT_EQ(ends, 1) << edition;
+    EXPECT_FALSE(panel->isOnStage()) << edition;
+    step(1);
+    EXPECT_EQ(ends, 1) << edition;
+  }
+}
+
+TEST_F(Gains, AShortLastRowIsCentred) {
+  Handle<View> panel = open("animationMailGainItems", {entries(5)});
+  step(0.51);
+  std::vector<Point> places;
+  for (const Ref<Node>& cell : panel->node().children())
+    if (cell->child("Text_num")) places.push_back(cell->position());
+  ASSERT_EQ(places.size(), 5u);
+  const double x[] = {170, 270, 370, 470, 320}, y[] = {868, 868, 868, 868, 768};
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_NEAR(places[std::size_t(i)].x, x[i], 0.1) << i;
+    EXPECT_NEAR(places[std::size_t(i)].y, y[i], 0.1) << i;
+  }
+}
+
+TEST_F(Gains, NothingShowsWithoutRewards) {
+  EXPECT_TRUE(texts().empty());
+  Handle<View> panel = open("animationMailGainItems", {Table()});
+  step(0.5);
+  EXPECT_TRUE(texts().empty());
+}
+
+TEST_F(Gains, ALightFliesAndItsFlowEndsWithIt) {
+  const Value start = placeRecord({100, 200}), target = placeRecord({500, 900});
+  for (bool isChest : {false, true}) {
+    Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
+    panel->show();
+    bool hasArrived = false;
+    const Tab flight = isChest ? panel->tabInitViewForDailyQuest({}, target, start, 1)
+                               : panel->tabLightFlying(target, start, 1);
+    callTabOnStage({{"s1", [&](Context& c) { c.call(flight, "s2"); }},
+                    {"s3", [&](Context&) { hasArrived = true; }}},
+                   "flight");
+    step(0.5);
+    EXPECT_FALSE(hasArrived) << isChest;
+    EXPECT_TRUE(panel->isOnStage()) << isChest;
+    step(0.4);
+    EXPECT_TRUE(hasArrived) << isChest;
+    EXPECT_FALSE(panel->isOnStage()) << isChest;
+  }
+}
+
+TEST_F(Gains, AnItemPopsUpAndHurriesAwayWhenItIsTouched) {
+  int begun = 0, ended = 0;
+  const Table item{{"itemID", 200101},
+                   {"itemCount", 3},
+                   {"handler1", [&](const Args&) { return Value(++begun); }},
+                   {"handler2", [&](const Args&) { return Value(++ended); }}};
+  Handle<View> panel = open("animationGainItem", {item});
+  step(0.5);
+  EXPECT_EQ(begun, 1);
+  EXPECT_EQ(text("Text_count"), "x3");
+  step(1.6);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(panel->isOnStage());
+
+  panel = open("animationGainItem", {item});
+  step(0.5);
+  tap(panel->node());
+  step(0.5);
+  EXPECT_FALSE(panel->isOnStage());
+  EXPECT_EQ(ended, 1);
+}
+
+TEST_F(Gains, CollectedThingsComeOneByOne) {
+  open("animationCollectItems", Args());
+  auto send = [](const Value& type, std::initializer_list<int> ids) {
+    Table items;
+    for (int id : ids) items.push(Table{{"id", id}, {"num", 1200}});
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
+                     {{"items", items}, {"actTpye", type}});
+  };
+  send({}, {1002, 1002, 200101});
+  send(cityBuildConstDef::itemActType::actBag, {200102});
+  send(99, {200103});
+  EXPECT_TRUE(texts().empty());
+  step(0.2);
+  EXPECT_EQ(texts(), (std::vector<std::string>{"+1,200", "+1,200"}));  // one of each list
+  step(0.3);
+  EXPECT_EQ(texts().size(), 4u);
+  step(1.5);
+  EXPECT_TRUE(texts().empty());
+}

@@ -1,0 +1,104 @@
+#include "app/common/gameDefines.h"
+#include "app/common/msgBox.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/panelFactory.h"
+#include "app/common/tips.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/cityCtrl.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/queueCtrl.h"
+#include "clientTest.h"
+#include "engine/layout.h"
+#include "engine/widgets/textField.h"
+
+using SharedBoxesTest = ClientTest;
+
+TEST_F(SharedBoxesTest, GoldEndsAQueueAtOnce) {
+  Queue queue = module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3600);
+  double gold = module<lordInfoCtrl>().currency(gIDDef::GOLD);
+  double price = module<queueCtrl>().getSpeedUpGold(queue.qtype());
+  std::vector<int> answers;
+  auto noted = [&](int result) { answers.push_back(result); };
+  VornDShowSpeedUpBox(queue.table, noted);
+  tap("Button_close");
+  VornDShowSpeedUpBox(queue.table, noted);
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_EQ(answers, (std::vector{MSGBOX_CALLBACK_CANCEL, MSGBOX_CALLBACK_SPEEDUP}));
+  EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold - price);
+  EXPECT_FALSE(isShown("Node_gold"));
+}
+
+TEST_F(SharedBoxesTest, ABuyBoxTellsThePriceAndMayBeClosedToBuying) {
+  std::vector<int> answers;
+  Handle<basePanel> box = VornDShowBuyBox("Buy it?", 12345, "Buy",
+                                          [&](int r) { answers.push_back(r); }, {.canBuy = false});
+  EXPECT_EQ(text("Text_gold"), "12,345");
+  box->call("setBtnBuy", {true});
+  box->call("setGoldLabel", {10});
+  EXPECT_EQ(text("Text_gold"), "10");
+  tap("Buy");
+  EXPECT_EQ(answers, (std::vector{MSGBOX_CALLBACK_YES}));
+}
+
+TEST_F(SharedBoxesTest, AnInputBoxGivesTheText) {
+  std::string got = "nothing";
+  VornDInputBox("Name", "old", "What shall it be?", 5,
+                [&](const std::string& text) { got = text; });
+  tap("EditBox_input");
+  Keyboard::get().type("er than");
+  tap("Button_ok");
+  EXPECT_EQ(got, "older");
+  EXPECT_FALSE(Keyboard::get().isOpen());
+}
+
+TEST_F(SharedBoxesTest, AnItemIsDescribedWhileTheFingerRests) {
+  Handle<basePanel> panel = VornDCreateBasePanel("commonTouchView");
+  panel->show();
+  Ref<Node> button = make<Node>("item");
+  button->setSize(80, 80);
+  button->setAnchor(0.5, 0.5);
+  button->setPosition(600, 500);
+  panel->node().addChild(button);
+  VornDShowItemTip(*panel, *button, {.itemId = 200101, .des = "my own words"});
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  fingers.began(0, {600, 500});
+  step(0.1);
+  EXPECT_TRUE(reads("my own words"));
+  Rect tip = node("commonItemTips").worldBox();
+  EXPECT_LE(tip.right(), 640.001);
+  EXPECT_GE(tip.y, 540);  // above the finger
+  fingers.moved(0, {600, 509});
+  fingers.ended(0, {600, 509});
+  EXPECT_FALSE(reads("my own words"));
+}
+
+TEST_F(SharedBoxesTest, ATitleClosesItsScreenOrShowsTheResources) {
+  Ref<Node> layout = make<Node>();
+  layout->setSize(640, 960);
+  Ref<Node> title = loadLayout("commonFramTitle");
+  title->setName("Top_CCS_commonFramTitle_test");
+  title->setPosition(0, 960);
+  layout->addChild(title);
+  Handle<basePanel> panel = VornDCreateCloneBasePanel(layout, "test");
+  auto frame = extendedChild<commonFramTitle>(*panel, "Top_CCS_commonFramTitle_test");
+  frame->setTitle("A very, very long title that needs more room than there is");
+  EXPECT_LT(frame->returnTitle()->scale(), 1);
+  panel->show();
+  EXPECT_FALSE(isShown("Button_help"));
+  EXPECT_FALSE(isShown("CCS_commonResBanner_title"));
+
+  frame->setBackgroundAndTitleVisible(false);
+  EXPECT_FALSE(isShown("Text_title"));
+  EXPECT_TRUE(reads("842.5K"));
+  module<cityCtrl>().addRes(gIDDef::FOOD, 10000);
+  step(0.1);
+  EXPECT_TRUE(reads("852.5K"));
+  EXPECT_LT(frame->getResWorldPos(gIDDef::FOOD).x, frame->getResWorldPos(gIDDef::GOLD).x);
+
+  frame->setBackgroundAndTitleVisible(true);
+  tap("Button_close");
+  EXPECT_FALSE(panel->isOnStage());
+}

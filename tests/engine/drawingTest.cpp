@@ -1,0 +1,187 @@
+// Nodes that draw shapes, clip, and run programs of their own.
+#include "engine/clippingNode.h"
+#include "engine/drawNode.h"
+#include "engine/drawnStage.h"
+#include "engine/log.h"
+#include "engine/meshNode.h"
+#include "engine/motionStreak.h"
+#include "engine/particleSystem.h"
+#include "engine/progressTimer.h"
+#include "engine/renderTexture.h"
+
+namespace {
+
+class DrawingTest : public DrawnStage {
+ protected:
+  // A picture of one colour.
+  static Ref<SpriteFrame> plain(Color c) {
+    const std::uint8_t pixel[] = {c.r, c.g, c.b, c.a};
+    Ref<SpriteFrame> frame = make<SpriteFrame>();
+    frame->texture = Texture::fromPixels(1, 1, pixel);
+    frame->area = {0, 0, 1, 1};
+    frame->size = {1, 1};
+    return frame;
+  }
+};
+
+}  // namespace
+
+TEST_F(DrawingTest, FillsShapesWithDentsAndBorders) {
+  DrawNode* shapes = scene_->add(make<DrawNode>());
+  // An arrowhead: its dent stays free, whichever way round it is given.
+  const std::vector<Point> arrow = {{0, 0}, {20, 40}, {40, 0}, {20, 12}};
+  shapes->polygon(arrow, kRed);
+  shapes->circle({70, 20}, 15, kGreen, 5, kBlue);
+  shapes->segment({10, 70}, {90, 70}, 5, kBlue);
+  shapes->rectangle({10, 85, 30, 10}, kRed, 2);
+  draw();
+  EXPECT_EQ(at(20, 25), kRed);
+  EXPECT_EQ(at(20, 4), kBlack);
+  EXPECT_EQ(at(70, 20), kGreen);
+  EXPECT_EQ(at(82, 20), kBlue);
+  EXPECT_EQ(at(87, 20), kBlack);
+  EXPECT_EQ(at(50, 73), kBlue);
+  EXPECT_EQ(at(92, 70), kBlue) << "round ends";
+  EXPECT_EQ(at(25, 90), kBlack);
+  EXPECT_EQ(at(10, 90), kRed);
+  shapes->clear();
+  draw();
+  EXPECT_EQ(at(20, 25), kBlack);
+}
+
+TEST_F(DrawingTest, ClipsToTheShapeOfAnotherTree) {
+  Ref<DrawNode> shape = make<DrawNode>();
+  shape->circle({50, 50}, 20, Color());
+  ClippingNode* clip = scene_->add(make<ClippingNode>(shape));
+  DrawNode* all = clip->add(make<DrawNode>());
+  all->fillRectangle({0, 0, 100, 100}, kGreen);
+  for (bool isInverted : {false, true}) {
+    clip->setInverted(isInverted);
+    draw();
+    EXPECT_EQ(at(50, 50), isInverted ? kBlack : kGreen);
+    EXPECT_EQ(at(34, 34), isInverted ? kGreen : kBlack);
+  }
+}
+
+TEST_F(DrawingTest, TurnsAHandAroundThePicture) {
+  ProgressTimer* timer = scene_->add(make<ProgressTimer>());
+  timer->setFrame(plain(kGreen));
+  timer->setSize(100, 100);
+  timer->setPosition(50, 50);
+  timer->setPercentage(30);
+  draw();
+  EXPECT_EQ(at(90, 60), kGreen);
+  EXPECT_EQ(at(80, 45), kGreen);
+  EXPECT_EQ(at(60, 10), kBlack);
+  EXPECT_EQ(at(10, 60), kBlack);
+  timer->setReversed(true);
+  draw();
+  EXPECT_EQ(at(10, 60), kGreen);
+  EXPECT_EQ(at(90, 60), kBlack);
+  timer->setPercentage(250);
+  draw();
+  EXPECT_EQ(at(60, 10), kGreen);
+  EXPECT_EQ(at(49, 99), kGreen);
+}
+
+TEST_F(DrawingTest, ShowsWhatWasDrawnIntoAPicture) {
+  Ref<DrawNode> shape = make<DrawNode>();
+  shape->fillRectangle({0, 0, 20, 10}, kRed);
+  RenderTexture* picture = scene_->add(make<RenderTexture>(40, 40));
+  picture->setPosition(50, 50);
+  picture->clear(kBlue);
+  static_cast<RenderTexture&>(*picture).draw(*shape);
+  shape->clear();
+  draw();
+  EXPECT_EQ(at(35, 35), kRed);
+  EXPECT_EQ(at(35, 65), kBlue);
+  EXPECT_EQ(at(55, 35), kBlue);
+  EXPECT_EQ(at(75, 35), kBlack);
+}
+
+TEST_F(DrawingTest, RunsProgramsOnSpritesAndMeshes) {
+  const char* vertex =
+      "in vec4 a_position; in vec2 a_texCoord; out vec2 place;\n"
+      "void main() { place = a_texCoord; gl_Position = uTransform * a_position; }";
+  const char* fragment =
+      "in vec2 place; uniform vec3 tint; uniform sampler2D other;\n"
+      "void main() { fragColor = texture(uTexture, place) * vec4(tint, 1) + texture(other, place); "
+      "}";
+  Ref<Program> program = make<Program>("test", vertex, fragment);
+  Program::cache("test", program);
+  EXPECT_EQ(Program::cached("test"), program);
+  EXPECT_TRUE(program->has("tint"));
+  EXPECT_FALSE(program->has("nothing"));
+  Ref<ProgramState> state = make<ProgramState>(program);
+  state->setVec3("tint", 1, 0, 0);
+  state->setFloat("nothing", 1);
+  state->setTexture("other", plain(kBlue)->texture);
+
+  Sprite* sprite = scene_->add(make<Sprite>());
+  sprite->setFrame(plain(Color()));
+  sprite->setSize(20, 20);
+  sprite->setPosition(20, 20);
+  sprite->setProgram(state);
+  MeshNode* mesh = scene_->add(make<MeshNode>(state));
+  mesh->setTexture(plain(Color())->texture);
+  mesh->setMesh({.positions = {50, 50, 90, 50, 50, 90}, .texCoords = {0, 0, 1, 0, 0, 1}});
+  draw();
+  EXPECT_EQ(at(20, 20), (Color{255, 0, 255}));
+  EXPECT_EQ(at(60, 60), (Color{255, 0, 255}));
+  EXPECT_EQ(at(85, 85), kBlack);
+  // It leaves the stage and comes back.
+  Ref<Node> kept(mesh);
+  mesh->removeFromParent();
+  scene_->addChild(kept);
+  mesh->setMesh({.positions = {50, 50, 90, 50, 50, 90, 90, 90}, .triangles = {1, 2, 3}});
+  draw();
+  EXPECT_EQ(at(85, 85), (Color{255, 0, 255}));
+  EXPECT_EQ(at(55, 55), kBlack);
+}
+
+TEST_F(DrawingTest, ABrokenProgramIsToldOnceAndTheRestIsDrawn) {
+  Sprite* sprite = scene_->add(make<Sprite>());
+  sprite->setFrame(plain(kGreen));
+  sprite->setSize(40, 40);
+  sprite->setPosition(50, 50);
+  sprite->setProgram(make<ProgramState>(make<Program>("odd one", "void main() {}", "nonsense")));
+  LogRecorder log;
+  draw();
+  draw();
+  EXPECT_EQ(log.errors().size(), 1u);
+  EXPECT_TRUE(log.has("odd one"));
+  EXPECT_EQ(at(50, 50), kGreen) << "in the usual way";
+  EXPECT_EQ(Program::fromFiles("shaders/none.vert", "shaders/none.frag"), nullptr);
+}
+
+TEST_F(DrawingTest, ParticlesEndAndLeave) {
+  EXPECT_EQ(ParticleSystem::load(""), nullptr);
+  Ref<ParticleSystem> fire = ParticleSystem::load("Effect/Fire_effect/et_flame1_display.plist");
+  ASSERT_TRUE(fire);
+  fire->setTotal(20);
+  scene_->add(fire);
+  fire->setPosition(50, 50);
+  for (int i = 0; i < 60; ++i) Stage::get().frame(1 / 60.0);
+  EXPECT_GT(fire->count(), 10);
+  EXPECT_LE(fire->count(), 20);
+  draw();
+  EXPECT_GT(at(50, 55).r, 100);
+  fire->setRemovesItself(true);
+  for (int i = 0; i < 240 && fire->parent(); ++i) Stage::get().frame(1 / 60.0);
+  EXPECT_EQ(fire->parent(), nullptr);
+  EXPECT_EQ(fire->count(), 0);
+}
+
+TEST_F(DrawingTest, AStreakFollowsAndFades) {
+  MotionStreak* streak = scene_->add(make<MotionStreak>(0.5, 1, 20, kGreen, "common_bg_white.png"));
+  for (int x = 10; x <= 90; x += 10) {
+    streak->setPosition(x, 50);
+    Stage::get().frame(0.01);
+  }
+  draw();
+  EXPECT_GT(at(70, 50).g, 150);
+  EXPECT_EQ(at(70, 65), kBlack);
+  Stage::get().frame(1);
+  draw();
+  EXPECT_EQ(at(70, 50), kBlack);
+}
