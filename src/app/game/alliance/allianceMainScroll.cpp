@@ -37,13 +37,13 @@ void allianceMainScroll::askForLog() {
 }
 
 void allianceMainScroll::onMessageListener() {
-  for (MessageName name : {MessageName("MESSAGE_ALLIACNE_GET_LOG_SUCCESS"),
-                           MessageName("MESSAGE_ALLIACNE_LOG_ADD_SUCCESS"),
-                           MessageName("MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS")})
-    VornDAddMessage(this, name, [this](const Table&) {
-      logChanged();
-      VornDCloseLoading(this);
-    });
+  VornDAddMessages(this,
+                   {"MESSAGE_ALLIACNE_GET_LOG_SUCCESS", "MESSAGE_ALLIACNE_LOG_ADD_SUCCESS",
+                    "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"},
+                   [this](const Table&) {
+                     logChanged();
+                     VornDCloseLoading(this);
+                   });
 }
 
 void allianceMainScroll::logChanged() {

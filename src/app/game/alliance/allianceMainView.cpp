@@ -6,7 +6,6 @@
 #include "app/common/gamePanelManager.h"
 #include "app/common/i18n.h"
 #include "app/common/nodeLookup.h"
-#include "app/common/numberText.h"
 #include "app/common/panelFactory.h"
 #include "app/common/smallWidgets.h"
 #include "app/common/widgets/commonFramTitle.h"
@@ -69,10 +68,10 @@ void allianceMainView::bindButtons(std::string_view memberList) {
 }
 
 void allianceMainView::onMessageListener() {
-  for (MessageName name : {MessageName("MESSAGE_ALLIACNE_SETTINGS_SUCCESS"),
-                           MessageName("MESSAGE_ALLIACNE_MEMBER_UPDATE"),
-                           MessageName("MESSAGE_ALLIANCE_BUILDING_CHANGE")})
-    VornDAddMessage(this, name, [this](const Table&) { refreshAllianceData(); });
+  VornDAddMessages(this,
+                   {"MESSAGE_ALLIACNE_SETTINGS_SUCCESS", "MESSAGE_ALLIACNE_MEMBER_UPDATE",
+                    "MESSAGE_ALLIANCE_BUILDING_CHANGE"},
+                   [this](const Table&) { refreshAllianceData(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS",
                   [this](const Table&) { refreshFlag(); });
   VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table&) { refreshBadge(); });
@@ -94,30 +93,18 @@ Node* allianceMainView::gameGuide_getTarget(std::string_view itemName, const Tab
 // ---- the head
 
 void allianceMainView::refreshAllianceData() {
-  allianceMgr& mgr = module<allianceMgr>();
-  std::optional<Alliance> alliance = mgr.getAlliance();
+  std::optional<Alliance> alliance = module<allianceMgr>().getAlliance();
   if (!alliance) return closePanel();
-  AllianceProperty property = alliance->property();
-  name_->setDirectionMark(TextDirectionMark::None);
-  name_->setText(i18n("common_text_186", {{"abbr", property.abbr()}, {"name", property.name()}}));
-  leader_->setText(leaderLine(property.leaderName()));
-  power_->setText(thousandsText(mgr.getAllianceTotalBattle()));
-  members_->setText(std::to_string(alliance->getMemberCount()) + "/" +
-                    std::to_string(property.limitCount()));
-  language_->setText(allianceDesRead::getLanguageName(property.language()));
+  head_.show(*alliance);
   refreshFlag();
   refreshBadge();
 }
 
-std::string allianceMainView::leaderLine(const std::string& name) const {
-  return i18n("common_text_170", {{"name", name}});
-}
-
 void allianceMainView::refreshFlag() {
   allianceMgr& mgr = module<allianceMgr>();
-  flag_->removeAllChildren();
+  head_.flag->removeAllChildren();
   allianceDesRead::getFlagWithParticle(mgr.getAllianceProperty("flag").integer(),
-                                       Ref<Node>(flag_.get()));
+                                       Ref<Node>(head_.flag.get()));
   allianceDesRead::showPyramidPlayoffsTop3(mgr.getOwnAid(), Ref<Node>(&node()));
 }
 

@@ -11,7 +11,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/guideTaskDef.h"
 #include "app/constdef/kingdomDef.h"
-#include "app/facade/buildLevel.h"
+#include "app/facade/cityBuildings.h"
 #include "app/facade/mildGuideManager.h"
 #include "app/facade/userSDKManager.h"
 #include "app/state/allianceCounterAttackCtrl.h"

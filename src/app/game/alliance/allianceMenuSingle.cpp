@@ -12,7 +12,7 @@
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/facade/buildLevel.h"
+#include "app/facade/cityBuildings.h"
 #include "app/facade/redPoints.h"
 #include "app/facade/userSDKManager.h"
 #include "app/state/allianceScience.h"
@@ -54,10 +54,10 @@ void allianceMenuSingle::ctor(const Args&) {
 }
 
 void allianceMenuSingle::onMessageListener() {
-  for (MessageName name :
-       {MessageName("MESSAGE_GREEN_POINT_UPDATE"), MessageName("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE"),
-        MessageName("MESSAGE_ALLIACNE_GIFT_LIST_SINGLE_CHANGE")})
-    VornDAddMessage(this, name, [this](const Table&) { greenPointUpdate(); });
+  VornDAddMessages(this,
+                   {"MESSAGE_GREEN_POINT_UPDATE", "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE",
+                    "MESSAGE_ALLIACNE_GIFT_LIST_SINGLE_CHANGE"},
+                   [this](const Table&) { greenPointUpdate(); });
 }
 
 void allianceMenuSingle::onEnterPanel() {

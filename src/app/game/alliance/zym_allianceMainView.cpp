@@ -48,7 +48,7 @@ class zym_allianceMainView : public allianceMainView {
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
  protected:
-  std::string leaderLine(const std::string& name) const override { return name; }
+  void refreshAllianceData() override;
   void refreshFlag() override;
   int inviteCount() const override {
     return worldMapDefine::inInCrossWar() ? 0 : allianceMainView::inviteCount();
@@ -98,15 +98,20 @@ void zym_allianceMainView::ctor(const Args&) {
 
 void zym_allianceMainView::onMessageListener() {
   allianceMainView::onMessageListener();
-  for (MessageName name : {MessageName("MESSAGE_ALLIACNE_LOG_ADD_SUCCESS"),
-                           MessageName("MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS")})
-    VornDAddMessage(this, name, [this](const Table&) { showNewestLog(); });
+  VornDAddMessages(this,
+                   {"MESSAGE_ALLIACNE_LOG_ADD_SUCCESS", "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"},
+                   [this](const Table&) { showNewestLog(); });
+}
+
+void zym_allianceMainView::refreshAllianceData() {
+  allianceMainView::refreshAllianceData();
+  head_.leader->setText(module<allianceMgr>().getAllianceProperty("leaderName").text());
 }
 
 void zym_allianceMainView::refreshFlag() {
-  flag_->removeAllChildren();
-  flag_->addChild(allianceDesRead::createFlagNode());
-  if (VornDFIsRA()) flag_->setScaleX(-flag_->scaleY());
+  head_.flag->removeAllChildren();
+  head_.flag->addChild(allianceDesRead::createFlagNode());
+  if (VornDFIsRA()) head_.flag->setScaleX(-head_.flag->scaleY());
   allianceDesRead::showPyramidPlayoffsTop3(module<allianceMgr>().getOwnAid(), Ref<Node>(&node()));
 }
 
@@ -206,8 +211,8 @@ int zym_allianceMainView::competitionLevel() const {
 void zym_allianceMainView::showHint(const char* anchor, const std::string& first,
                                     const std::string& second) {
   hint_->setVisible(true);
-  dynamic_cast<Text&>(*hint_->find("Text_hint1")).setText(first);
-  dynamic_cast<Text&>(*hint_->find("Text_hint2")).setText(second);
+  setChildText(*hint_, "Text_hint1", first);
+  setChildText(*hint_, "Text_hint2", second);
   Node& bubble = *hint_->find("Panel_Hint");
   Point above = node().find(anchor)->toWorldFromAnchor({0, kHintAbove});
   bubble.setPosition(bubble.parent()->toNode(above));
