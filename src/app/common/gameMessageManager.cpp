@@ -128,6 +128,11 @@ void VornDAddMessage(Object* target, MessageName name, MessageCallback callback)
   to.all.push_back({target, Weak<Object>(target), std::move(callback)});
 }
 
+void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
+                      const MessageCallback& callback) {
+  for (MessageName name : names) VornDAddMessage(target, name, callback);
+}
+
 void VornDSendMessage(MessageName name, const Table& record, const Value& clientData) {
   static const Key msg("msg"), clientDataKey("clientData");
   if (!name) return;
