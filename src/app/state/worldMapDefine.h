@@ -45,6 +45,9 @@ inline constexpr int worldMapTipButtonType_jianzao = 5;         // to build
 inline constexpr int worldMapTipButtonType_caiji = 6;           // to gather
 inline constexpr int worldMapTipButtonType_jianzaohuayuan = 7;  // to the rose garden
 inline constexpr int worldMapTipButtonType_bangzhuyayun = 8;    // to escort
+inline constexpr int worldMapTipButtonType_gongji = 9;          // to attack
+inline constexpr int worldMapTipButtonType_zhencha = 10;        // to scout
+inline constexpr int worldMapTipButtonType_jijie = 11;          // to begin a rally
 
 // ---- soldiers in drawn battles
 inline constexpr int soldierType_GongjianBing = 5, soldierType_JingYing = 2;
@@ -55,6 +58,7 @@ double armySize(int type);  // the space between two
 // ---- names and pictures
 std::string getMonsterName(const Value& objId);
 int getMonsterLevel(const Value& objId);
+int getMonsterKind(const Value& objId);  // which name and picture
 std::string getResourceName(const Value& objId);
 std::string getLargeResourceName(const Value& objId);
 std::string getAllianceResourceNameByType(const Value& objId);
