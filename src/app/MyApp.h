@@ -3,13 +3,6 @@
 
 #include <string_view>
 
-// Above 0 in developers' builds.
-#ifdef NDEBUG
-inline int DEBUG = 0;
-#else
-inline int DEBUG = 1;
-#endif
-
 class MyApp {
  public:
   static MyApp& get();

@@ -91,6 +91,15 @@ void Node::detach(Node* child, bool cleanup) {
 }
 
 void Node::removeFromParent(bool cleanup) {
+  static const Key own("removeFromParentBefore");
+  if (Value removal = field(own); removal.isFunction()) {
+    removal.call({cleanup});
+  } else {
+    removeFromParent_(cleanup);
+  }
+}
+
+void Node::removeFromParent_(bool cleanup) {
   if (parent_) parent_->detach(this, cleanup);
 }
 

@@ -54,7 +54,10 @@ class Node : public Object {
     return child.get();
   }
   // With cleanup its timers and actions stop, and those of all below; without, they go on.
+  // A node with a function in its field `removeFromParentBefore` is left to that, which may call
+  // `removeFromParent_` in the end.
   void removeFromParent(bool cleanup = true);
+  void removeFromParent_(bool cleanup = true);
   void removeAllChildren(bool cleanup = true);
   Node* child(Key name) const;  // direct children only
   Node* childByTag(int tag) const;

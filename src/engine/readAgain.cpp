@@ -35,12 +35,16 @@ ReadAgain::ReadAgain(std::string folder, Reader reader) {
 std::vector<std::string> readChangedFiles(double since) {
   std::vector<std::string> changed;
   findChanged("", since, changed);
+  readFilesAgain(changed);
+  return changed;
+}
+
+void readFilesAgain(const std::vector<std::string>& names) {
   for (const Folder& folder : folders()) {
     std::vector<std::string> own;
-    for (const std::string& name : changed) {
+    for (const std::string& name : names) {
       if (name.starts_with(folder.name)) own.push_back(name);
     }
     if (!own.empty()) guarded([&] { folder.reader(own); });
   }
-  return changed;
 }

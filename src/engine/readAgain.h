@@ -16,3 +16,5 @@ struct ReadAgain {
 // Has all files read again that changed after that time, and gives their names. What begins with a
 // dot is left out.
 std::vector<std::string> readChangedFiles(double since);
+// The same for files that a caller names.
+void readFilesAgain(const std::vector<std::string>& names);

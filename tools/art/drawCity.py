@@ -36,9 +36,8 @@ def sheet(edition, names, out):
         alike.setdefault(same, []).append(name)
     frames = pack([(others, draw(name, look)) for name, others in alike.items()], out, "city_")
     around = scenery(edition)
-    things = ",\n".join("  " + json.dumps(thing) for thing in around["scenery"])
-    streets = ",\n".join("  " + json.dumps(street) for street in around["streets"])
-    out.with_suffix(".json").write_text(f'{{"frames": {{\n{listed(frames)}\n}},\n"scenery": [\n{things}\n],\n"streets": [\n{streets}\n]}}\n')
+    lists = "".join(f',\n"{name}": [\n' + ",\n".join("  " + json.dumps(one) for one in all_) + "\n]" for name, all_ in around.items())
+    out.with_suffix(".json").write_text(f'{{"frames": {{\n{listed(frames)}\n}}{lists}}}\n')
 
 
 def main(args):

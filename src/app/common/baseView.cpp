@@ -9,6 +9,7 @@
 #include "app/constdef/rechargeDef.h"
 #include "engine/layout.h"
 #include "engine/log.h"
+#include "engine/spriteFrames.h"
 #include "engine/stage.h"
 #include "engine/widgets/panel.h"
 
@@ -97,4 +98,53 @@ Tab baseView::tabController() {
   };
 }
 
-void baseView::freeImages() {}
+// ---- sheets of pictures
+
+void baseView::loadImages(const std::vector<SpriteSheet>& list, Fn<void()> onLoaded) {
+  struct Count : Object {
+    std::size_t missing = 0;
+  };
+  Ref<Count> count = make<Count>();
+  count->missing = list.size();
+  for (const SpriteSheet& sheet : list) {
+    images_.push_back({sheet});
+    auto loaded = [=, self = Weak<baseView>(this), name = sheet.name](bool) {
+      if (!self) {
+        logNote("对象已经被释放");
+        SpriteFrames::get().unloadSheet(name);
+        return;
+      }
+      logNote("加载资源: " + name + ".plist");
+      self->keepImage(name);
+      if (--count->missing == 0) onLoaded();
+    };
+    SpriteFrames::get().loadSheetLater(sheet.name, sheet.overridePrefix, loaded);
+  }
+}
+
+void baseView::keepImage(std::string_view name) {
+  for (LoadedSheet& image : images_) {
+    if (image.isLoaded || image.sheet.name != name) continue;
+    image.isLoaded = true;
+    return;
+  }
+}
+
+bool baseView::isImageLoad(std::string_view name) const {
+  return std::ranges::any_of(images_,
+                             [&](const LoadedSheet& image) { return image.sheet.name == name; });
+}
+
+// Each sheet is given back once; those still on their way stay on the list.
+void baseView::freeImages() {
+  if (!freeImagesOnExit) return;
+  for (const LoadedSheet& image : images_)
+    if (image.isLoaded) SpriteFrames::get().unloadSheet(image.sheet.name);
+  std::erase_if(images_, [](const LoadedSheet& image) { return image.isLoaded; });
+}
+
+// A sheet may have come after the view had left the scene.
+void baseView::retired() {
+  freeImages();
+  View::retired();
+}

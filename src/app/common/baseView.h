@@ -63,12 +63,15 @@ class baseView : public View {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
+  void retired() override;
 
  private:
   struct LoadedSheet {
     SpriteSheet sheet;
     bool isLoaded = false;
   };
+  void keepImage(std::string_view name);
+
   std::vector<LoadedSheet> images_;
   Weak<Node> backGround_;
   Weak<Context> c_;

@@ -9,6 +9,13 @@
 int gCurrentServerTimeZone();
 int gZeroTimeZoneDiffTime();
 
+// Above 0 in developers' builds.
+#ifdef NDEBUG
+inline int DEBUG = 0;
+#else
+inline int DEBUG = 1;
+#endif
+
 inline std::string GameLanguageCopy;            // code of the language in use
 inline bool gIsGameInFrontOrBack = true;        // in the foreground
 inline bool Global_isLoginNeedLoading = false;  // login steps show a loading mark

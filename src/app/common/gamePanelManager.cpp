@@ -107,6 +107,8 @@ void VornDRemovePanelFromManager(basePanel* panel) {
   VornDWhenRemovePanelFromManager();
 }
 
+void forgetStackedPanel(basePanel* panel) { std::erase(stack(), panel); }
+
 bool VornDRemoveTopPanelFromManager() {
   basePanel* top = VornDCurrentTopPanelFromManager();
   if (!top) return false;
@@ -119,7 +121,6 @@ bool VornDRemoveTopPanelFromManager() {
 
 void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf) {
   if (!panel) return;
-  std::vector<basePanel*> all = stack();
   Handle<basePanel> above;
   while (!stack().empty()) {
     basePanel* top = stack().back();

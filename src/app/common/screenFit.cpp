@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/common/coreHooks.h"
+#include "app/common/literalRecord.h"
 #include "app/common/rowCentering.h"
-#include "app/common/utilTables.h"
 #include "app/constdef/rechargeDef.h"
 #include "engine/sprite.h"
 #include "engine/stage.h"
@@ -91,9 +91,7 @@ bool VornDIsNodeVisibleOnScroll(const Node& node, const Node* scroll, const Touc
 void VornDParseCustomAdapt(Node& node) {
   std::string config = node.adaptConfig();
   if (config.empty()) return;
-  std::optional<Table> read = util::unserialize("{" + config + "}");
-  if (!read) return;
-  const Table& adapt = *read;
+  Table adapt = VornDUnserialize("{" + config + "}").table();
   if (double designHeight = adapt["common_fit"].num()) VornDDeviceFitOffset(node, {}, designHeight);
 
   double low = adapt["res"][1].num(), high = adapt["res"][2].num();

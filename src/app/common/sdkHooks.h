@@ -24,6 +24,7 @@ struct SdkHooks {
   // The platform's account, "" before its login; without a platform nobody asks for one.
   Fn<std::string()> accountId;
   Fn<std::string()> getChannel;
+  Fn<double()> buildNumber;  // of the app on the phone; 0 when nobody tells it
   Fn<std::string()> getPackageName;
   Fn<void(const Notification&)> addNotification;
   Fn<bool()> isBeta;
@@ -42,6 +43,18 @@ struct SdkHooks {
   Fn<std::string(const std::string& avatar)> getAvatarURL;
   // The delay to use instead of one that falls into quiet hours.
   Fn<double(double seconds)> checkNoticeTime;
+  // Marks a purchase as under way, so that no second one begins.
+  Fn<void()> purchaseBegins;
+  // Whether the player switched the developer mode on.
+  Fn<bool()> isGameDevelop;
+  // Shows an address, or a page of HTML, in the web view for tests.
+  Fn<void(const std::string& address)> loadUrlForTest;
+  Fn<void(const std::string& html)> loadHtmlForTest;
+  // The system's own dialog for rating the client.
+  Fn<void()> scoreInAppStore;
+  Fn<void(const std::string& avatarUrl)> reportAvatar;
+  // A question over the native chat screen; `answered` hears a MSGBOX_CALLBACK_* value.
+  Fn<void(const Table& question, Fn<void(int)> answered)> showChatDialog;
   // An error that nobody caught, for the crash reporter.
   Fn<void(const std::string& message, const std::string& report)> reportError;
   // Whether phones show such errors too: test builds, and players asked to help.

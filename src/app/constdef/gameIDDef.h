@@ -52,6 +52,13 @@ inline constexpr int ROSE_SEED = 1049;
 inline constexpr int RESCUE_VALUE = 1053;
 inline constexpr int MEIGUIHUAYUAN = 1054;
 inline constexpr int LORD_TICKET = 4000;
+
+// Whether an id is one of these; any other is an item, a troop, a building, …
+constexpr bool isKnown(int id) {
+  return (id >= GOLD && id <= CRYSTAL_SAFE) || (id >= DEVIL_VALLEY_POINT && id <= PET_SCORE) ||
+         (id >= SPAR && id <= ROSE_SEED) || id == RESCUE_VALUE || id == MEIGUIHUAYUAN ||
+         id == LORD_TICKET;
+}
 }  // namespace gIDDef
 
 // Classes of ids. That of a single currency equals the currency's id, and callers rely on it.

@@ -22,6 +22,7 @@ int vipLocalData::levelOfPoints(double points) {
 double vipLocalData::pointsOfLevel(int lv) { return levels.value(lv, "points").num(); }
 
 int vipLocalData::getArmyCompileCount(int lv) { return levels.value(lv, "armyCompile").integer(); }
+int vipLocalData::getMarchCount(int lv) { return levels.value(lv, "marches").integer(); }
 
 vipLocalData::Price vipLocalData::getExclusiveGiftPrice(int lv, int playerVersion,
                                                         int giftVersion) {
@@ -38,6 +39,15 @@ Table vipLocalData::getCashGiftInfo(int lv, int giftVersion) {
 std::string vipLocalData::getVipChatSprite(int vipLv) {
   int lv = std::clamp(vipLv, VIP_MIN_LV, VIP_MAX_LV);
   return "icon_vip_" + std::to_string(lv) + ".png";
+}
+
+std::string vipLocalData::getVipSprite(int lv) { return "vip_lv_" + std::to_string(lv) + ".png"; }
+
+std::vector<std::string> vipLocalData::getVipSpriteZYM(int lv) {
+  std::vector<std::string> digits;
+  for (char digit : std::to_string(lv))
+    digits.push_back(std::string("zym_vip_num_") + digit + ".png");
+  return digits;
 }
 
 double vipLocalData::transPointVip2Svip(double points) { return points / kPointsOfSvipPoint; }

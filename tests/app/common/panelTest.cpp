@@ -11,6 +11,7 @@
 #include "app/common/panelFactory.h"
 #include "app/constdef/edition.h"
 #include "engine/log.h"
+#include "engine/spriteFrames.h"
 #include "engine/stage.h"
 
 namespace {
@@ -159,4 +160,43 @@ TEST_F(PanelTest, AMissingClassGivesAnEmptyPanelThatMayBeUsed) {
   EXPECT_FALSE(nothing);
   nothing->initData({1});
   nothing->node().setVisible(false);
+}
+
+TEST_F(PanelTest, APanelThatNeverEnteredTheSceneLeavesTheStack) {
+  {
+    Ref<Node> nowhere = make<Node>();
+    Handle<spyPanel> lost = VornDCreatePanel("spyPanel").as<spyPanel>();
+    EXPECT_TRUE(lost->show(nowhere.get()));
+    EXPECT_EQ(VornDPanelManager().size(), 1u);
+  }
+  freeRetired();
+  EXPECT_TRUE(VornDPanelManager().empty());
+}
+
+TEST_F(PanelTest, SheetsAreGivenBackOnce) {
+  SpriteFrames& frames = SpriteFrames::get();
+  Handle<spyPanel> a = open(), b = open();
+  int loaded = 0;
+  a->loadImages({{"sheetA"}, {"sheetB"}}, [&] { ++loaded; });
+  b->loadImages({{"sheetA"}});
+  EXPECT_TRUE(a->isImageLoad("sheetB"));
+  Stage::get().frame(1 / 60.0);
+  EXPECT_EQ(loaded, 1);
+  for (int twice = 0; twice < 2; ++twice) {
+    a->node().removeFromParent();
+    panelLayer()->addChild(a.node());
+  }
+  EXPECT_TRUE(frames.isSheetLoaded("sheetA"));
+  EXPECT_FALSE(frames.isSheetLoaded("sheetB"));
+  b->freeImagesOnExit = false;
+  b->closePanel();
+  EXPECT_TRUE(frames.isSheetLoaded("sheetA"));
+  frames.unloadSheet("sheetA");
+
+  a->loadImages({{"sheetC"}});
+  a->closePanel();
+  a = {};
+  freeRetired();
+  Stage::get().frame(1 / 60.0);
+  EXPECT_FALSE(frames.isSheetLoaded("sheetC"));
 }

@@ -1,0 +1,16 @@
+// Places on the map that players write into their texts.
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+struct WrittenCoordinate {
+  int x = 0, y = 0;
+  std::optional<int> tkid = {};  // the kingdom, where one is named
+};
+// All that stand in the text in the first form that it holds: "K:12 X:3 Y:4", "K:12 Y:4 X:3",
+// "3:4", "X:3 Y:4" or "Y:4 X:3", in that order. They are kept within the limits.
+std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
+                                                          std::optional<int> limitX = {},
+                                                          std::optional<int> limitY = {});

@@ -1,0 +1,28 @@
+#include "app/facade/gamePlay.h"
+
+#include "app/common/gameFlow.h"
+#include "engine/view.h"
+
+Value askObject(const Value& object, std::string_view operation, const Args& args) {
+  if (Ref<Context> flow = object.object<Context>()) return flow->invoke(operation, args);
+  if (Ref<View> view = object.object<View>()) return view->call(operation, args);
+  if (Ref<Node> node = object.object<Node>())
+    for (const Ref<View>& view : node->views())
+      if (view->has(operation)) return view->call(operation, args);
+  return {};
+}
+
+bool isCityRunning() {
+  Ref<Context> city = g_gameFlow::getObject("gamePlay.city");
+  return city && !city->isStopped();
+}
+
+Value askCity(std::string_view operation, const Args& args) {
+  if (!isCityRunning()) return {};
+  return g_gameFlow::getObject("gamePlay.city")->invoke(operation, args);
+}
+
+Value askMainUiMgr(std::string_view operation, const Args& args) {
+  Ref<Context> play = g_gameFlow::getObject("gamePlay");
+  return play ? askObject(play->get("_mainUiMgr"), operation, args) : Value();
+}

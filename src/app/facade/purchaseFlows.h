@@ -1,0 +1,12 @@
+// Flows that wait for the player's decision.
+#pragma once
+
+#include "app/common/tabMachine/tab.h"
+
+// Offers the missing resources, [{resid, rescount}], for gold; `resBuyType` is a RESBUYVIEW_TYPE.
+// Outputs true when the player paid.
+Tab tabBuildCreateResBuy(double resToGold, const Table& resTable, int resBuyType);
+// Offers the second builder, who is missing for so long a work. Outputs whether the player took it.
+Tab tabBuyBuilderEx(double costTime);
+// Outputs the secondary password; or nothing, and true when the player goes to set one up.
+Tab tabSecondPwdConfirm();

@@ -1,0 +1,14 @@
+#include "app/state/moduleOperations.h"
+
+namespace {
+const ModuleOperation* first = nullptr;
+}
+
+ModuleOperation::ModuleOperation(const char* ctrl, const char* operation, Run run)
+    : ctrl(ctrl), operation(operation), run(run), next(std::exchange(first, this)) {}
+
+Value askModule(std::string_view ctrl, std::string_view operation, const Args& args) {
+  for (const ModuleOperation* o = first; o; o = o->next)
+    if (ctrl == o->ctrl && operation == o->operation) return o->run(args);
+  return {};
+}

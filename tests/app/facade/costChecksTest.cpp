@@ -1,0 +1,139 @@
+#include "app/common/gameFlow.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/rewardPopUps.h"
+#include "app/common/tabMachine/engineTabMachine.h"
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/rechargeDef.h"
+#include "app/facade/costChecks.h"
+#include "app/facade/purchaseFlows.h"
+#include "app/facade/rechargeEntries.h"
+#include "app/state/lordInfoCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+double gold() { return module<lordInfoCtrl>().getBaseInfo().gold(); }
+
+// Stands in for the store, and notes which page it was turned to.
+class rechargeGiftViewV4 : public basePanel {
+ public:
+  void ctor(const Args& params) override { log = "from " + params[0]["entrance"].text(); }
+  void switchToPageByGiftIDList(const Table& ids) { log += " gifts " + ids[1].text(); }
+  void switchToGiftOrDailySpecialPage() { log += " gift or special"; }
+  void switchToPageByCategory(const std::string& category) { log += " " + category; }
+  void switchShouTui(const Value& gift) { log += " first " + gift.text(); }
+  void switchToDefaultPage() { log += " default"; }
+  static inline std::string log;
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget&) override { return make<Node>("rechargeGiftViewV4"); }
+};
+VIEW_CLASS(rechargeGiftViewV4);
+VIEW_OPERATION(rechargeGiftViewV4, switchToPageByGiftIDList);
+VIEW_OPERATION(rechargeGiftViewV4, switchToGiftOrDailySpecialPage);
+VIEW_OPERATION(rechargeGiftViewV4, switchToPageByCategory);
+VIEW_OPERATION(rechargeGiftViewV4, switchShouTui);
+VIEW_OPERATION(rechargeGiftViewV4, switchToDefaultPage);
+
+}  // namespace
+
+TEST_F(ClientTest, MissingGoldLeadsToTheStore) {
+  EXPECT_TRUE(VornDEnoughGold(gold()));
+  EXPECT_FALSE(VornDEnoughGold(gold() + 1, true));
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), nullptr);
+  EXPECT_FALSE(VornDEnoughGold(gold() + 1));
+  EXPECT_TRUE(reads("You are ")) << testing::PrintToString(texts());
+  EXPECT_TRUE(isShown("图片2"));  // the coin in the text
+  tap("Get More");
+  step(1);
+  EXPECT_EQ(rechargeGiftViewV4::log, "from 25 gold");
+}
+
+TEST_F(ClientTest, TheStoreTurnsToThePageThatFits) {
+  struct {
+    Table options;
+    const char* log;
+  } cases[] = {{{}, " default"},
+               {{{"pageType", 2}}, " gift or special"},
+               {{{"pageType", 6}}, " hot_gift"},
+               {{{"giftId", 8101}, {"pageType", 1}}, " gifts 8101 gift"},
+               {{{"categoryEnum", "dailyspecial"}}, " dailyspecial"},
+               {{{"shouTuiGiftId", 7}}, " first 7"}};
+  VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25);
+  for (auto& c : cases) {
+    rechargeGiftViewV4::log.clear();
+    VornDShowRechargeGiftViewV3(3, c.options);
+    EXPECT_EQ(rechargeGiftViewV4::log, c.log);
+  }
+  rechargeGiftViewV4::log.clear();
+  VornDShowRechargeGiftViewV3(3, {{"giftId", 999}});
+  EXPECT_EQ(rechargeGiftViewV4::log, "");
+  EXPECT_TRUE(reads("no longer on sale"));
+}
+
+TEST_F(ClientTest, RegionalCurrencyIsSpentOnlyWhenThePlayerAgrees) {
+  module<lordInfoCtrl>().getBaseInfo().thirdCash(900);
+  int bought = 0;
+  VornDComfirmConsumeThirdCash(1000, [&] { ++bought; });
+  EXPECT_TRUE(reads("balance is too low"));
+  tap("Cancel");
+  step(1);
+  VornDComfirmConsumeThirdCash(900, [&] { ++bought; });
+  tap("Cancel");
+  step(1);
+  EXPECT_EQ(bought, 0);
+  VornDComfirmConsumeThirdCash(900, [&] { ++bought; });
+  tap("OK");
+  EXPECT_EQ(bought, 1);
+}
+
+TEST_F(ClientTest, ChecksAnswerFromWhatThePlayerOwns) {
+  EXPECT_EQ(VornDEnoughRes(gIDDef::GOLD, 50).count, gold());
+  EXPECT_FALSE(VornDEnoughSpar(0));
+  EXPECT_FALSE(VornDEnoughCurrencyForBagShop({}, 0));
+  EXPECT_TRUE(VornDEnoughWarBadge(5, gBadgeItemID::ADVANCED_BADGE_ID));
+  EXPECT_FALSE(VornDEnoughWarBadge(6, gBadgeItemID::ADVANCED_BADGE_ID));
+  EXPECT_TRUE(reads("at most 5 advanced"));
+  EXPECT_FALSE(VornDJudgeResOrItem("1002"));
+  EXPECT_TRUE(VornDJudgeResOrItem(706524));
+
+  Table texts = VornDArrary2Table("101,5,102");
+  EXPECT_TRUE(texts.size() == 1 && texts[1]["id"] == "101" && texts[1]["num"] == "5");
+  Table flat = Table::list({"101", 5, 102});
+  EXPECT_EQ(VornDIntArr2FormatTable(flat)[1]["id"], 101);
+  EXPECT_EQ(VornDIntArr2Table(Table::list({7, 1, 7, 2}))[7], 2);
+}
+
+TEST_F(ClientTest, WithoutAMarchLeftAdviceIsGiven) {
+  ASSERT_FALSE(VornDEnoughTroops());
+  EXPECT_TRUE(reads("marches are out"));
+  EXPECT_TRUE(reads("Research"));
+}
+
+TEST_F(ClientTest, WithoutASecondPasswordTheFlowOffersOne) {
+  Table answers;
+  auto ask = [&] {
+    callTabOnStage({{"s1",
+                     [](Context& c) {
+                       c.call(tabSecondPwdConfirm(), "s2", {"pwd", "setsUp"});
+                     }},
+                    {"s3", [&](Context& c) { answers.push(c.v["setsUp"].isTrue()); }}},
+                   "ask");
+  };
+  ask();
+  tap("Not Now");
+  step(0.1);
+  ask();
+  tap("Set Up");
+  step(0.1);
+  ASSERT_EQ(answers.size(), 2);
+  EXPECT_FALSE(answers[1].isTrue());
+  EXPECT_TRUE(answers[2].isTrue());
+}
+
+TEST_F(ClientTest, AnEmptyRewardShowsNothing) {
+  EXPECT_FALSE(VornDMailGainItems({}));
+  EXPECT_FALSE(VornDSpecialItemView(Table::list({Table{{"itemID", 5}}})));
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), nullptr);
+}
