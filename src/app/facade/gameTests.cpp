@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/coreHooks.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/panelFactory.h"
@@ -190,6 +191,11 @@ bool VornDIsBuildingNow() {
 bool VornDIsMapMovingNow() {
   return gzym() && askObject(askCity("getMapTouchHandler"), "isMoving").isTrue();
 }
+
+[[maybe_unused]] static const bool hearsOfPanels = [] {
+  coreHooks().stopNpcSound = VornDStopNpcSound;
+  return true;
+}();
 
 void VornDStopNpcSound() {
   if (gzym()) askCity("stopAllNpcSound");
