@@ -116,6 +116,11 @@ void VornDAddMessage(Object* target, MessageName name, MessageCallback callback)
   to.all.pushFront(target, {Weak<Object>(target), std::move(callback), ++lastTicket});
 }
 
+void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
+                      const MessageCallback& callback) {
+  for (MessageName name : names) VornDAddMessage(target, name, callback);
+}
+
 void VornDSendMessage(MessageName name, const Table& record, const Value& clientData) {
   static const Key msg("msg"), clientDataKey("clientData");
   if (!name) return;
