@@ -9,14 +9,21 @@
 #include "app/common/gameTimerManager.h"
 #include "app/common/language.h"
 #include "app/common/mainSceneBase.h"
+#include "app/common/sdkHooks.h"
 #include "app/constdef/edition.h"
 #include "app/scene/gameFlows.h"
 #include "app/state/playerModule.h"
+#include "engine/automationServer.h"
 #include "engine/clock.h"
 #include "engine/digest.h"
 #include "engine/log.h"
+#include "engine/native.h"
 #include "engine/stage.h"
 #include "engine/view.h"
+
+namespace {
+constexpr int kAutomationPort = 15004;
+}
 
 MyApp& MyApp::get() {
   static MyApp app;
@@ -34,6 +41,8 @@ void MyApp::run(Begin begin) {
   g_gameFlow::start(gameRootTab());
   enterScene("MainScene");
   if (begin == Begin::Login) startLogin();
+  if (sdkHooks().isBeta() && Native::current().platform() == "android")
+    AutomationServer::get().start(kAutomationPort);
   quickDevelop_();
 }
 

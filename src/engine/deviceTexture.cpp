@@ -117,3 +117,12 @@ void DeviceTexture::makeMipmaps() {
   glBindTexture(GL_TEXTURE_2D, name());
   glGenerateMipmap(GL_TEXTURE_2D);
 }
+
+void DeviceTexture::smoothWhenSmall() {
+  if (!GlContext::isOpen()) {
+    later_.push_back([this] { smoothWhenSmall(); });
+    return;
+  }
+  makeMipmaps();
+  setSampling(GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
+}

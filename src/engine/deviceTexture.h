@@ -18,6 +18,8 @@ class DeviceTexture : public Texture {
   // Smaller versions of the picture, made once.
   void makeMipmaps();
   bool hasMipmaps() const { return hasMipmaps_; }
+  // For pictures that are also drawn much smaller than they are.
+  void smoothWhenSmall();
 
  protected:
   ~DeviceTexture() override;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/meshNode.h"
+
 namespace {
 
 std::uint8_t byte(float share) { return std::uint8_t(share * 255 + 0.5f); }
@@ -13,6 +15,24 @@ Transform onWholePixels(Transform t) {
   t.tx = std::floor(t.tx + 0.5);
   t.ty = std::floor(t.ty + 0.5);
   return t;
+}
+
+bool isSolid(const Node& node) {
+  auto* mesh = dynamic_cast<const MeshNode*>(&node);
+  return mesh && mesh->mesh().dimensions == 3;
+}
+
+// To the parent; what is tilted out of the screen's plane is seen narrower. Solid things turn
+// themselves.
+Transform seen(const Node& node) {
+  const Transform flat = node.toParent();
+  const Vec3 turn = node.rotation3D();
+  if ((turn.x == 0 && turn.y == 0) || isSolid(node)) return flat;
+  const double x = turn.x * M_PI / 180, y = turn.y * M_PI / 180;
+  const Transform tilt{std::cos(y), std::sin(x) * std::sin(y), 0, std::cos(x), 0, 0};
+  const Point pivot = flat(Point{node.anchor().x * node.width(), node.anchor().y * node.height()});
+  return Transform{1, 0, 0, 1, pivot.x, pivot.y} * tilt *
+         Transform{1, 0, 0, 1, -pivot.x, -pivot.y} * flat;
 }
 
 }  // namespace
@@ -41,7 +61,7 @@ void DrawList::visit(Node& node, const Transform& parent, const Tint& cascaded, 
                  cascaded.b * (color.b / 255.f), cascaded.a * float(node.opacity() / 255)};
   const Color tint{byte(own.r), byte(own.g), byte(own.b), byte(own.a)};
   if (tint.a == 0 && (node.opacityCascades() || node.children().empty())) return;
-  const Transform transform = parent * node.toParent();
+  const Transform transform = parent * seen(node);
   if (transform.a * transform.d == transform.b * transform.c) return;  // a scale of 0
 
   std::vector<Item>* outer = target_;

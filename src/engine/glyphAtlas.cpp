@@ -96,6 +96,26 @@ GlyphAtlas::Bitmap GlyphAtlas::rasterise(const Glyph& glyph, const GlyphLook& lo
   return result;
 }
 
+std::vector<std::uint8_t> GlyphAtlas::squareOf(std::string_view text, int side) {
+  std::vector<std::uint8_t> square(std::size_t(side * side));
+  Word* word = Word::shape(Font::standard().bolder(), text, false);
+  if (word->width() <= 0) return square;
+  float wide = float(side) * kEm / float(word->width());
+  float pixels = std::min(wide, float(side) * 1.3f);  // digits are somewhat lower than the font
+  float x = (float(side) - pixels * float(word->width()) / kEm) / 2;
+  int baseline = int(float(side) / 2 + pixels * 0.36f);
+  for (const Glyph& glyph : *word) {
+    Bitmap letter = rasterise(glyph, {.pixels = pixels});
+    int left = int(std::lround(x)) + letter.left, top = baseline - letter.top;
+    for (int v = 0; v < letter.height; ++v)
+      for (int u = 0; u < letter.width; ++u)
+        if (int px = left + u, py = top + v; px >= 0 && py >= 0 && px < side && py < side)
+          square[std::size_t(py * side + px)] = letter.alpha[std::size_t(v * letter.width + u)];
+    x += pixels * float(glyph.advance) / kEm;
+  }
+  return square;
+}
+
 // Each pixel becomes the mean of its surroundings, along rows and columns, twice.
 void GlyphAtlas::blur(Bitmap& bitmap, int radius) {
   if (bitmap.alpha.empty()) return;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -35,6 +36,10 @@ class GlyphAtlas {
   const GlyphPicture& white();
   Texture* page(int number) { return pages_[std::size_t(number)].get(); }
   int generation() const { return generation_; }
+
+  // A short text in bold letters, as large as a square of that side has room: its opacities, row by
+  // row.
+  static std::vector<std::uint8_t> squareOf(std::string_view text, int side);
 
  private:
   struct Bitmap {

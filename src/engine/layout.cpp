@@ -102,9 +102,10 @@ class LayoutReader {
     isMirrored_ = rules.isMirrored && rules.isMirrored();
     Ref<Node> root = make<Node>();
     LayoutLine line = lineOf(content, "");
+    // One of size 0 stands around its origin.
+    bool hasSize = line.has("size");
     Size size = line.takeSize();
-    root->setSize(size.width > 0 ? size.width : kDesignSize.width,
-                  size.height > 0 ? size.height : kDesignSize.height);
+    root->setSize(hasSize ? size : kDesignSize);
     Ref<TimelineData> timeline;
     if (line.has("timeline"))
       timeline = TimelineData::read(line.value("timeline").table(),

@@ -2,11 +2,29 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 #include "engine/deviceTexture.h"
 #include "engine/glContext.h"
 #include "engine/log.h"
+#include "engine/matrix4.h"
+
+namespace {
+
+// What the node's tilt does to its own points. It turns about the anchor, in the parent's space.
+Matrix4 ownTilt(const Node& node) {
+  const Vec3 turn = node.rotation3D();
+  if (turn.x == 0 && turn.y == 0) return {};
+  Matrix4 flat(node.toParent());
+  flat.m[10] = std::sqrt(std::abs(flat.m[0] * flat.m[5] - flat.m[1] * flat.m[4]));
+  const Vec4 pivot = flat({node.anchor().x * node.width(), node.anchor().y * node.height()});
+  return flat.inverse() * Matrix4::moved({pivot.x, pivot.y}) * Matrix4::turnedAboutX(turn.x) *
+         Matrix4::turnedAboutY(turn.y) * Matrix4::moved({-pivot.x, -pivot.y}) * flat;
+}
+
+}  // namespace
 
 MeshNode::~MeshNode() { clean(); }
 
@@ -82,7 +100,12 @@ void MeshNode::drawOnDevice(const float* projection, const float* modelView, Col
   const unsigned texture = texture_ ? static_cast<DeviceTexture&>(*texture_).name() : 0;
   Program& program = program_->program();
   if (!program.use()) return;
-  program.setMatrices(projection, modelView);
+  Matrix4 view;
+  std::copy_n(modelView, 16, view.m.begin());
+  if (mesh_.dimensions == 3) view = view * ownTilt(*this);
+  float tilted[16];
+  std::copy_n(view.m.begin(), 16, tilted);
+  program.setMatrices(projection, tilted);
   if (int at = program.location(kColor); at >= 0)
     glUniform4f(at, tint.r / 255.f, tint.g / 255.f, tint.b / 255.f, tint.a / 255.f);
   program_->use();
@@ -94,11 +117,17 @@ void MeshNode::drawOnDevice(const float* projection, const float* modelView, Col
   if (mesh_.colors.empty()) glVertexAttrib4f(Program::Color, 1, 1, 1, 1);
   glEnable(GL_BLEND);
   glBlendFunc(GLenum(source_), GLenum(destination_));
+  if (sides_ != Sides::Both) {
+    const bool isMirrored = modelView[0] * modelView[5] < modelView[1] * modelView[4];
+    glEnable(GL_CULL_FACE);
+    glCullFace((sides_ == Sides::Front) != isMirrored ? GL_BACK : GL_FRONT);
+  }
   const GLenum kind = mesh_.isStrip ? GL_TRIANGLE_STRIP : GL_TRIANGLES;
   if (mesh_.triangles.empty())
     glDrawArrays(kind, 0, mesh_.vertexCount());
   else
     glDrawElements(kind, GLsizei(mesh_.triangles.size()), GL_UNSIGNED_SHORT, nullptr);
+  glDisable(GL_CULL_FACE);
   gl::bindVAO();
 }
 
@@ -112,4 +141,5 @@ void MeshNode::copyFrom(const Node& other) {
   destination_ = o.destination_;
   cleansItself_ = o.cleansItself_;
   isDepthTested_ = o.isDepthTested_;
+  sides_ = o.sides_;
 }

@@ -38,6 +38,9 @@ class MeshNode : public Node {
   void setBlendFactors(int source, int destination);
   // Lies over what is there, as pictures do, instead of adding its light.
   void setCovering();
+  // Which sides of its triangles are drawn; from the front their corners run against the clock.
+  enum class Sides : std::uint8_t { Both, Front, Back };
+  void setSides(Sides sides) { sides_ = sides; }
   // Whether its nearer parts hide those behind them, in whatever order they stand; off at first.
   void setDepthTested(bool isOn) { isDepthTested_ = isOn; }
   // Whether the device's buffers are given back when the node leaves the stage; on at first. They
@@ -66,4 +69,5 @@ class MeshNode : public Node {
   int source_ = 1, destination_ = 1;
   bool cleansItself_ = true;
   bool isDepthTested_ = false;
+  Sides sides_ = Sides::Both;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/files.h"
+#include "engine/glyphAtlas.h"
 #include "engine/json.h"
 #include "engine/log.h"
 #include "engine/nameWords.h"
@@ -16,6 +17,7 @@ constexpr std::string_view kEnding = ".png";
 constexpr std::string_view kSecondEdition = "zym";
 // What stretches is drawn this long; what repeats, that long.
 constexpr int kStretch = 4, kTile = 96;
+constexpr int kCaptionSide = 96;
 // Larger pictures are drawn in half their size.
 constexpr int kLargestDrawn = 400;
 
@@ -61,8 +63,17 @@ const Signs& allSigns() {
   return *signs;
 }
 
+// The general rules, then those of each feature, by the names of their files.
+Table readRules() {
+  Table all = json::readFile("art/rules.json");
+  Table list = all["rules"].table();
+  for (const files::Entry& file : files::list("art/rules"))
+    for (const Value& rule : json::readFile("art/rules/" + file.name).values()) list.push(rule);
+  return all;
+}
+
 const Table& rules() {
-  static const auto* table = new Table(json::readFile("art/rules.json"));
+  static const auto* table = new Table(readRules());
   return *table;
 }
 
@@ -114,6 +125,13 @@ class Description {
   std::string sign() const {
     if (Value has = properties_["hasSign"]; has.isBool() && !has.isTrue()) return {};
     return sign_.empty() || hasOwnSign_ ? text("sign") : sign_;
+  }
+  // What is written on it; "#" stands for the number in the name.
+  std::string caption() const {
+    std::string caption = text("caption");
+    if (std::size_t at = caption.find('#'); at != caption.npos)
+      caption.replace(at, 1, std::to_string(words_.number()));
+    return caption;
   }
   std::string grain() const {
     const std::string grain = text("grain");
@@ -237,9 +255,15 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   const PictureAtlas::Place place = atlas().add(width, height);
   frame->texture = place.texture;
   frame->area = {double(place.x), double(place.y), double(width), double(height)};
-  place.texture->updateLater([=, sign = description.sign()] {
+  place.texture->updateLater([=, sign = description.sign(), caption = description.caption()] {
     PictureLook signed_ = look;
-    if (!sign.empty()) signed_.sign = allSigns().find(sign);
+    std::vector<std::uint8_t> letters;
+    if (!caption.empty()) {
+      letters = GlyphAtlas::squareOf(caption, kCaptionSide);
+      signed_.sign = {letters.data(), kCaptionSide, kCaptionSide};
+    } else if (!sign.empty()) {
+      signed_.sign = allSigns().find(sign);
+    }
     const std::vector<std::uint8_t> pixels =
         paintPicture(signed_, width, height, tileStart, tileSize);
     PictureAtlas::fill(place, width, height, pixels.data());

@@ -1,4 +1,5 @@
-// Pictures drawn from their names, by the rules in res/art/rules.json.
+// Pictures drawn from their names, by the rules in res/art/rules.json and those of each feature in
+// res/art/rules/<feature>.json, a list of rules.
 //
 // Patterns fit the words of a name (engine/nameWords.h).
 //   styles        what a kind of picture looks like
@@ -6,7 +7,7 @@
 //                 anew
 //   hues, signs   the words that give a picture its colour and what it shows; the last one counts
 //   colors        lighter, middle and darker tone; "slate" has those of the second edition's names
-// Where a property has a list, the number in the name chooses.
+// Where a property has a list, the number in the name chooses; `caption` writes it: "VIP #".
 #pragma once
 
 #include <string_view>

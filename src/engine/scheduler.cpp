@@ -106,9 +106,11 @@ void Scheduler::fire(TimerId id) {
     guarded([&] { once(); });
     return;
   }
-  double elapsed = time_ - t->lastCall;
-  t->lastCall = time_;
+  // The same for all that run each frame, however long the client has been running: differences of
+  // the clock's time would differ in their last digits.
+  double elapsed = frameSeconds_;
   if (t->interval > 0) {
+    elapsed = time_ - std::exchange(t->lastCall, time_);
     // Whole intervals, so that a clock doesn't drift; those that a long frame missed are dropped.
     t->due = std::max(t->due + t->interval, time_);
     queue(id, t->due);
@@ -121,9 +123,11 @@ void Scheduler::step(double seconds) {
   if (isPaused_ || isStepping_) return;
   Ref<Scheduler> alive(this);
   isStepping_ = true;
-  time_ += seconds * timeScale_;
+  frameSeconds_ = seconds * timeScale_;
+  time_ += frameSeconds_;
 
   // What a callback adds waits for the next step, whatever its delay.
+  const std::size_t frameCount = frame_.size();
   due_.clear();
   while (!queue_.empty() && queue_.front().time <= time_ + kTolerance) {
     due_.push_back(queue_.front());
@@ -132,8 +136,7 @@ void Scheduler::step(double seconds) {
   }
   for (std::size_t i = 0; i < due_.size(); ++i) fire(due_[i].id);
 
-  std::size_t count = frame_.size();
-  for (std::size_t i = 0; i < count; ++i) fire(frame_[i]);
+  for (std::size_t i = 0; i < frameCount; ++i) fire(frame_[i]);
   std::erase_if(frame_, [this](TimerId id) { return !timer(id); });
   isStepping_ = false;
 }

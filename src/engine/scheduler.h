@@ -68,6 +68,7 @@ class Scheduler : public Object {
   std::vector<Due> due_;
   std::uint64_t order_ = 0;
   double time_ = 0;
+  double frameSeconds_ = 0;  // of the step under way
   double timeScale_ = 1;
   int count_ = 0;
   int dead_ = 0;  // queued, but cancelled

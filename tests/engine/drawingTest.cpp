@@ -139,6 +139,52 @@ TEST_F(DrawingTest, RunsProgramsOnSpritesAndMeshes) {
   EXPECT_EQ(at(55, 55), kBlack);
 }
 
+TEST_F(DrawingTest, ASolidMeshTurnsAndHidesItsBack) {
+  // A green face in front of a red one, drawn first.
+  const char* vertex =
+      "in vec4 a_position, a_color; out vec4 color;\n"
+      "void main() { color = a_color; gl_Position = uTransform * a_position; }";
+  const char* fragment = "in vec4 color; void main() { fragColor = color; }";
+  MeshNode* mesh =
+      scene_->add(make<MeshNode>(make<ProgramState>(make<Program>("solid", vertex, fragment))));
+  Mesh faces{.triangles = {0, 1, 2, 1, 3, 2, 4, 5, 6, 5, 7, 6}, .dimensions = 3};
+  for (float z : {10.f, -10.f})
+    for (float y : {-20.f, 20.f})
+      for (float x : {-20.f, 20.f}) {
+        faces.positions.insert(faces.positions.end(), {x, y, z});
+        faces.colors.insert(faces.colors.end(), {z < 0 ? 1.f : 0, z > 0 ? 1.f : 0, 0, 1});
+      }
+  mesh->setMesh(faces);
+  mesh->setCovering();
+  mesh->setDepthTested(true);
+  mesh->setPosition(50, 50);
+  draw();
+  EXPECT_EQ(at(50, 50), kGreen);
+  mesh->setRotation3D({0, 180, 0});
+  draw();
+  EXPECT_EQ(at(50, 50), kRed);
+  // From the side each face is a line, as far apart as they are deep.
+  mesh->setScale(2);
+  mesh->setRotation3D({0, 89, 0});
+  draw();
+  EXPECT_EQ(at(50, 50), kBlack);
+  EXPECT_EQ(at(70, 50), kGreen);
+  EXPECT_EQ(at(30, 50), kRed);
+  mesh->setDepthTested(false);
+  mesh->setRotation3D({});
+  draw();
+  EXPECT_EQ(at(50, 50), kRed) << "the last one drawn";
+  for (double side : {1, -1}) {
+    mesh->setScale(side, 1);
+    mesh->setSides(MeshNode::Sides::Back);
+    draw();
+    EXPECT_EQ(at(50, 50), kBlack);
+    mesh->setSides(MeshNode::Sides::Front);
+    draw();
+    EXPECT_EQ(at(50, 50), kRed);
+  }
+}
+
 TEST_F(DrawingTest, ABrokenProgramIsToldOnceAndTheRestIsDrawn) {
   Sprite* sprite = scene_->add(make<Sprite>());
   sprite->setFrame(plain(kGreen));

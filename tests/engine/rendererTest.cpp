@@ -71,6 +71,20 @@ TEST_F(RendererTest, CascadesColourAndOpacityUnlessToldNotTo) {
   EXPECT_EQ(at(5, 5), kBlack);
 }
 
+TEST_F(RendererTest, WhatIsTiltedIsNarrower) {
+  Node* card = box(scene_.get(), {50, 50, 80, 80}, kRed);
+  card->setAnchor(0.5, 0.5);
+  card->setRotation3D({0, 60, 0});
+  draw();
+  EXPECT_EQ(at(32, 85), kRed);
+  EXPECT_EQ(at(67, 15), kRed);
+  EXPECT_EQ(at(28, 50), kBlack);
+  EXPECT_EQ(at(72, 50), kBlack);
+  card->setRotation3D({90, 0, 0});
+  draw();
+  EXPECT_EQ(at(50, 45), kBlack);
+}
+
 TEST_F(RendererTest, GlobalOrderDrawsAboveTheWholeScreen) {
   Node* deep = scene_->add(make<Node>());
   box(deep, {0, 0, 20, 20}, kGreen)->setGlobalZ(2);

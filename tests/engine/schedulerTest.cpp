@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <string>
+#include <vector>
 
 #include "engine/error.h"
 #include "engine/log.h"
@@ -34,6 +35,18 @@ TEST(Scheduler, SixtyFramesMakeASecondWithoutDrift) {
   for (int i = 0; i < 60 * 60; ++i) s->step(1.0 / 60);
   EXPECT_EQ(seconds, 60);
   EXPECT_EQ(frames, 3600);
+}
+
+TEST(Scheduler, EveryFrameBringsItsOwnTimeHoweverLateItIs) {
+  Ref<Scheduler> s = make<Scheduler>();
+  s->step(12345.678);
+  std::vector<double> frames;
+  // One that a callback adds begins with the next frame.
+  s->after(0, [&] { s->every(0, [&](double dt) { frames.push_back(dt); }); });
+  for (int i = 0; i < 3; ++i) s->step(1.0 / 60);
+  s->setTimeScale(2);
+  s->step(0.25);
+  EXPECT_EQ(frames, (std::vector<double>{1.0 / 60, 1.0 / 60, 0.5}));
 }
 
 TEST(Scheduler, TimersCancelThemselvesAndOthersWhileRunning) {

@@ -179,6 +179,7 @@ TEST_F(SpriteFramesTest, LoadsLaterAndReplacesFramesForALanguage) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_EQ(ended, 2);
+  frames.setOverrides(false);  // an earlier test may have spoken Arabic
   const Ref<SpriteFrame> usual = spriteFrame("logo.png");
   frames.setOverrides(true);
   EXPECT_EQ(spriteFrame("logo.png")->size, (Size{8, 8}));

@@ -1,4 +1,6 @@
 """The buildings of the city, each around the middle of its plot."""
+import math
+
 from isometric import Drawing, mix, project
 
 
@@ -231,7 +233,6 @@ def college(d, look):
     d.shade([(a, b, 2.5) for a in (-0.6, 0.6) for b in (-0.6, 0.6)])
     for i in range(5):
         px, py = project((0, 0, 1.27))
-        import math
         a = math.pi * (i + 0.5) / 5
         cx, cy = px - math.cos(a) * 0.82 * 45.2, py + math.sin(a) * 0.82 * 22.6
         d.put(f'<path d="M{cx - 3:.1f} {cy:.1f}v-8a3 3 0 0 1 6 0v8Z" fill="url(#glow)" stroke="#4a3018" stroke-width="1"/>')
@@ -426,7 +427,6 @@ def war_hall(d, look):
     d.drum(0, 0, 0, 1.28, 0.2, look.dark_stone, "blocks")
     d.drum(0, 0, 0.2, 1.1, 0.95, look.stone, "stone", shadow=False)
     d.shade([(a, b, 2.0) for a in (-0.7, 0.7) for b in (-0.7, 0.7)])
-    import math
     for i in range(1, 6):
         a = math.pi * i / 6
         cx, cy, rx, ry = d.ring(0, 0, 0.5, 1.1)
@@ -582,7 +582,6 @@ def workshop(d, look):
     d.window("l", 0.1, 0.2, 0.3, 0.5, 0.34, False)
     d.window("r", 1.0, -0.3, 0.32, 0.26, 0.34)
     cx, cy = project((-0.1, 0.35, 1.12))
-    import math
     teeth = "".join(f"M{cx + math.cos(a) * 9:.1f} {cy + math.sin(a) * 9:.1f}L{cx + math.cos(a) * 13:.1f} {cy + math.sin(a) * 13:.1f}" for a in [math.tau * i / 8 for i in range(8)])
     d.put(f'<path d="{teeth}" stroke="#5a3a14" stroke-width="6"/><path d="{teeth}" stroke="{look.gold}" stroke-width="4"/><circle cx="{cx:.1f}" cy="{cy:.1f}" r="9.5" fill="{look.gold}" stroke="#5a3a14" stroke-width="1.2"/><circle cx="{cx:.1f}" cy="{cy:.1f}" r="4" fill="#6b4326" stroke="#5a3a14"/>')
     crates(d, [(0.6, 0.6, 0.34), (0.2, 0.8, 0.28), (0.62, 0.66, 0.22, 0.34)])
@@ -869,6 +868,149 @@ def wall_gate(d, look):
     d.door("l", -0.55, 0.45, 0, 1.1, 1.15)
     d.banner("l", -1.0, 0.46, 1.35, 0.28, 0.8, look.flag)
     d.banner("l", 0.72, 0.46, 1.35, 0.28, 0.8, look.flag)
+
+
+def home(d, look, roof, w, dep, h, along="x", tall=0.5):
+    """One of the small houses in which the people live."""
+    d.pad(w + 0.7, dep + 0.7, look.pad, opacity=0.75)
+    house(d, look, -w / 2, -dep / 2, w, dep, h, roof, tall, along)
+    d.door("l", -w / 2 + 0.1, dep / 2, 0, 0.24, 0.38)
+    d.window("l", 0.08, dep / 2, 0.26, 0.18, 0.24)
+    d.window("r", w / 2, 0.12, 0.26, 0.18, 0.24)
+    if h > 0.8:
+        d.window("l", -0.22, dep / 2, 0.68, 0.18, 0.22)
+        d.window("l", 0.1, dep / 2, 0.68, 0.18, 0.22)
+
+
+@prop("home1")
+def home1(d, look):
+    home(d, look, look.roof, 1.1, 0.95, 0.62)
+    chimney(d, look, 0.15, -0.3, 0.85, 0.42, 0.16)
+
+
+@prop("home2")
+def home2(d, look):
+    home(d, look, look.roof4, 0.95, 0.95, 0.95, "y", 0.55)
+    d.barrel(0.7, 0.25, 0, 0.09, 0.24)
+
+
+@prop("home3")
+def home3(d, look):
+    home(d, look, look.roof2, 1.15, 0.9, 0.66)
+    d.bush(-0.62, 0.55, 0.55, look.leaf)
+
+
+@prop("home4")
+def home4(d, look):
+    """Two houses wall to wall."""
+    d.pad(2.4, 1.7, look.pad, opacity=0.75)
+    house(d, look, -1.0, -0.45, 0.95, 0.9, 0.98, look.roof3, 0.5, "y")
+    house(d, look, -0.02, -0.4, 1.0, 0.85, 0.66, look.roof, 0.48)
+    chimney(d, look, 0.5, -0.25, 0.88, 0.4, 0.16)
+    d.door("l", -0.88, 0.45, 0, 0.25, 0.4)
+    d.window("l", -0.42, 0.45, 0.28, 0.2, 0.24)
+    d.window("l", -0.8, 0.45, 0.7, 0.18, 0.22)
+    d.window("l", -0.42, 0.45, 0.7, 0.18, 0.22)
+    d.door("l", 0.16, 0.45, 0, 0.25, 0.4)
+    d.window("l", 0.58, 0.45, 0.26, 0.2, 0.24)
+    d.window("r", 0.98, 0.1, 0.26, 0.18, 0.24)
+
+
+@prop("garden")
+def garden(d, look):
+    d.pad(1.9, 1.6, mix(look.pad, "#7a5a34", 0.3), 0.06)
+    for i, (crop, tip) in enumerate((("#5f9a34", "#8fc850"), ("#4f8a3a", "#e8743a"), ("#6aa53e", "#d84a4a"), ("#5f9a34", "#f0d060"))):
+        y = -0.48 + i * 0.3
+        d.line((-0.62, y + 0.06, 0), (0.62, y + 0.06, 0), "#6b4a2a", 6)
+        for k in range(7):
+            px, py = project((-0.6 + k * 0.2, y, 0))
+            d.put(f'<circle cx="{px:.1f}" cy="{py - 2:.1f}" r="4" fill="{mix(crop, "#10241c", 0.45)}"/><circle cx="{px - .8:.1f}" cy="{py - 3.2:.1f}" r="3" fill="{crop}"/>'
+                  f'<circle cx="{px - .4:.1f}" cy="{py - 4.4:.1f}" r="1.5" fill="{tip}"/>')
+    d.fence((-0.8, 0.68), (0.8, 0.68), look.wood, 0.2)
+    d.fence((0.8, 0.68), (0.8, -0.62), look.wood, 0.2)
+
+
+@prop("well")
+def well(d, look):
+    d.pad(1.5, 1.5, look.pad, opacity=0.75)
+    d.drum(0, 0, 0, 0.36, 0.3, look.stone, "stone", top="#2c4a5c")
+    for x, y in ((-0.34, 0.34), (0.34, -0.34)):
+        d.line((x, y, 0), (x, y, 0.92), "#3f2614", 4.2)
+        d.line((x, y, 0), (x, y, 0.92), look.wood, 2.4)
+    d.line((-0.34, 0.34, 0.66), (0.34, -0.34, 0.66), "#5a3a20", 3)
+    d.hip(-0.42, -0.42, 0.88, 0.84, 0.84, 0.42, look.roof, look.tiles, 0.08)
+
+
+@prop("lamp")
+def lamp(d, look):
+    d.soft_spot(0.06, 0, 0.1)
+    px, py = project((0, 0, 0))
+    d.reach([(px - 13, py - 48), (px + 13, py + 2)])
+    d.put(f'<circle cx="{px}" cy="{py - 37}" r="12" fill="#ffe28a" opacity="0.35" filter="url(#soft)"/>'
+          f'<path d="M{px} {py}v-31" stroke="#1f1a1c" stroke-width="3.4" stroke-linecap="round"/><path d="M{px - .5} {py - 1}v-30" stroke="#5c5a64" stroke-width="1.2"/>'
+          f'<path d="M{px - 4} {py - 31}l-1.4 -9h10.8l-1.4 9Z" fill="url(#glow)" stroke="#1f1a1c" stroke-width="1.5"/><path d="M{px - 6.5} {py - 40}l6.5 -5.4l6.5 5.4Z" fill="#3c3a44" stroke="#1f1a1c" stroke-width="1"/>')
+
+
+@prop("hay")
+def hay(d, look):
+    for x, y, r, h in ((-0.2, -0.1, 0.34, 0.52), (0.3, 0.15, 0.27, 0.4)):
+        d.soft_spot(x + 0.14, y, r * 1.1)
+        d.dome(x, y, 0, r, h, "#dcb24a", 6)
+
+
+@prop("stall")
+def stall(d, look):
+    d.pad(1.5, 1.4, look.pad, opacity=0.75)
+    d.awning(-0.5, -0.45, 0.95, 0.95, 0.75, 0.22, look.flag2, look.cloth)
+    d.block(-0.42, 0.1, 0, 0.8, 0.28, 0.3, look.wood, "planks")
+    for k in range(6):
+        px, py = project((-0.32 + k * 0.12, 0.2 + (k % 2) * 0.07, 0.32))
+        d.put(f'<circle cx="{px:.1f}" cy="{py:.1f}" r="2.6" fill="{("#e8b43a", "#cf4a2e", "#7fae3a")[k % 3]}" stroke="#3a1d10" stroke-width="0.6"/>')
+
+
+@prop("flowers")
+def flowers(d, look):
+    for _ in range(16):
+        a, r = d.random.uniform(0, 6.28), d.random.uniform(0, 13)
+        px, py = r * 1.3 * math.cos(a), r * 0.65 * math.sin(a)
+        d.reach([(px - 4, py - 9), (px + 4, py + 1)])
+        d.put(f'<path d="M{px:.1f} {py:.1f}l.6 -5" stroke="{mix(look.leaf, "#10241c", 0.25)}" stroke-width="1.6"/><circle cx="{px + .6:.1f}" cy="{py - 6:.1f}" r="2.3" '
+              f'fill="{d.random.choice(["#f4e27a", "#f2f0e6", "#e8604a", "#b67ae0"])}" stroke="#3a2418" stroke-width="0.5"/>')
+
+
+@prop("mill")
+def mill(d, look):
+    d.pad(3.0, 3.0, look.pad)
+    d.drum(0, 0, 0, 0.86, 0.5, look.stone, "stone")
+    d.drum(0, 0, 0.45, 0.78, 1.75, mix(look.wall, "#ffffff", 0.2), "plain", r_top=0.55, shadow=False)
+    d.shade([(a, b, 2.8) for a in (-0.5, 0.5) for b in (-0.5, 0.5)])
+    px, py = project((0.3, 0.72, 0))
+    d.put(f'<path d="M{px - 8:.1f} {py + 1:.1f}v-20a8 8 0 0 1 16 0v20Z" fill="{mix(look.wood, "#2a1810", 0.25)}" stroke="#2a1810" stroke-width="1.8"/>')
+    px, py = project((0.1, 0.62, 1.35))
+    d.put(f'<path d="M{px - 5:.1f} {py:.1f}v-9a5 5 0 0 1 10 0v9Z" fill="url(#glow)" stroke="#3a2418" stroke-width="1.6"/>')
+    d.cone(0, 0, 2.18, 0.72, 0.8, look.roof, look.tiles)
+    crates(d, [(0.95, 0.5, 0.28)])
+    d.sack(0.6, 1.15)
+
+
+@prop("mill_sails")
+def mill_sails(d, look):
+    d.reach([(-52, -52), (52, 52)])
+    for turn in (20, 110, 200, 290):
+        d.put(f'<g transform="rotate({turn})"><path d="M0 0V-50" stroke="#2f1a0c" stroke-width="4.4" stroke-linecap="round"/><path d="M0 0V-50" stroke="{look.wood}" stroke-width="2.4" stroke-linecap="round"/>'
+              f'<path d="M1.5 -13h12v36h0v-36V-48h-12Z" fill="none"/><path d="M2 -48h12v34h-12Z" fill="{look.cloth}" stroke="#5a3a20" stroke-width="1.4"/>'
+              '<path d="M8 -48v34M2 -39.5h12M2 -31h12M2 -22.5h12" stroke="#8a6238" stroke-width="1" opacity="0.8"/></g>')
+    d.put(f'<circle r="5" fill="{look.wood}" stroke="#2a1810" stroke-width="1.6"/>')
+
+
+@prop("boat")
+def boat(d, look):
+    d.reach([(-34, -56), (34, 14)])
+    d.put('<ellipse cx="0" cy="4" rx="32" ry="8" fill="#0c3450" opacity="0.3" filter="url(#soft)"/>'
+          '<path d="M-30 -8q28 8 58 -2q-6 16 -18 17h-22q-14 -3 -18 -15Z" fill="#8a5530" stroke="#2a1810" stroke-width="1.5"/><path d="M-26 -4q25 7 50 0" fill="none" stroke="#d8a868" stroke-width="2"/>'
+          f'<path d="M0 -4v-46" stroke="#5a3a20" stroke-width="2.8"/><path d="M2 -48q21 14 18 37h-18Z" fill="{look.cloth}" stroke="#5a3a20" stroke-width="1.2"/><path d="M2 -34q17 5 18.5 12h-18.5Z" fill="{look.flag}" opacity="0.85"/>'
+          f'<path d="M-2 -44q-16 14 -15 32h15Z" fill="{look.cloth}" stroke="#5a3a20" stroke-width="1.2"/><path d="M0 -50l9 -3l-9 -3Z" fill="{look.flag}"/>'
+          '<path d="M-34 8q6 -4 12 0t12 0M10 10q6 -4 12 0t10 -1" fill="none" stroke="#e8fbff" stroke-width="1.6" opacity="0.7" stroke-linecap="round"/>')
 
 
 # ---- marks over buildings

@@ -9,27 +9,17 @@ Needs rsvg-convert and pngquant. Who draws for other places finds solids in isom
 """
 import json
 import pathlib
-import subprocess
 import sys
 import zlib
 
 from buildings import DRAWN, LOOKS, PROPS, cloud_bank, hand
 from ground import ground
-from isometric import DEFS, Drawing
+from isometric import Drawing
 from loginPicture import SKIES, login
 from scenery import scenery
+from sheet import listed, pack, render
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "res" / "art" / "city"
-DENSITY = 1.5  # pixels of a design point
-SHEET = 2048  # the sheet's width in pixels
-GAP = 2
-
-
-def render(svg, width, height, out, colors=256):
-    text = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}"><defs>{DEFS}</defs>{svg}</svg>')
-    picture = subprocess.run(["rsvg-convert", "--unlimited"], input=text.encode(), check=True, capture_output=True).stdout
-    packed = subprocess.run(["pngquant", str(colors), "--speed", "1", "-"], input=picture, check=True, capture_output=True).stdout
-    pathlib.Path(out).write_bytes(packed)
 
 
 def draw(name, look):
@@ -39,40 +29,15 @@ def draw(name, look):
 
 
 def sheet(edition, names, out):
-    """Packs the pictures on shelves, the highest first."""
     look = LOOKS[edition]
     first, alike = {}, {}  # buildings that look alike share a picture
     for name in names:
         same = first.setdefault(PROPS.get(name) or DRAWN[int(name)], name)
         alike.setdefault(same, []).append(name)
-    drawn = [(name, draw(name, look)) for name in alike]
-    sized = []
-    for name, d in drawn:
-        width, height = (round((d.box[i + 2] - d.box[i]) * DENSITY + 1) for i in (0, 1))
-        sized.append((height, width, name, d))
-    sized.sort(key=lambda s: (-s[0], s[2]))
-    x = y = shelf = 0
-    body, frames = [], {}
-    for height, width, name, d in sized:
-        if x + width > SHEET:
-            x, y, shelf = 0, y + shelf + GAP, 0
-        left, top = -d.box[0] * DENSITY, -d.box[1] * DENSITY
-        body.append(f'<svg x="{x}" y="{y}" width="{width}" height="{height}" overflow="hidden">'
-                    f'<g transform="translate({left:.2f} {top:.2f}) scale({DENSITY})">{d.svg()}</g></svg>')
-        frame = {
-            "area": [x, y, width, height],
-            "size": [round(width / DENSITY, 2), round(height / DENSITY, 2)],
-            # of the middle of its plot, as shares of the size from the lower left
-            "anchor": [round(left / width, 4), round(1 - top / height, 4)]}
-        frames.update({f"city_{other}.png": frame for other in alike[name]})
-        x += width + GAP
-        shelf = max(shelf, height)
-    render("".join(body), SHEET, y + shelf, out.with_suffix(".png"))
-    lines = ",\n".join(f'  "{name}": {json.dumps(frame)}' for name, frame in sorted(frames.items()))
+    frames = pack([(others, draw(name, look)) for name, others in alike.items()], out, "city_")
     around = scenery(edition)
-    things = ",\n".join("  " + json.dumps(thing) for thing in around["scenery"])
-    streets = ",\n".join("  " + json.dumps(street) for street in around["streets"])
-    out.with_suffix(".json").write_text(f'{{"frames": {{\n{lines}\n}},\n"scenery": [\n{things}\n],\n"streets": [\n{streets}\n]}}\n')
+    lists = "".join(f',\n"{name}": [\n' + ",\n".join("  " + json.dumps(one) for one in all_) + "\n]" for name, all_ in around.items())
+    out.with_suffix(".json").write_text(f'{{"frames": {{\n{listed(frames)}\n}}{lists}}}\n')
 
 
 def main(args):

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Draws the pictures of small effects into res/art/pictures/: lights that run along borders and
-across other pictures, and two weapons that meet.
+across other pictures, the border of an area, and two weapons that meet.
 
 Needs rsvg-convert.
 """
@@ -17,11 +17,18 @@ BORDER = """<svg xmlns="http://www.w3.org/2000/svg" width="115" height="130">
 <path d="M-4 120 L119 59" stroke-width="9" opacity="0.75" filter="url(#soft)"/>
 <path d="M-4 120 L119 59" stroke-width="2.5"/></g></svg>"""
 
-# A slanted beam in the last fifth.
+# A slanted beam at the right end.
 BEAM = """<svg xmlns="http://www.w3.org/2000/svg" width="128" height="64">
 <defs><linearGradient id="beam"><stop offset="0" stop-color="#fff" stop-opacity="0"/>
 <stop offset="0.5" stop-color="#fff" stop-opacity="0.9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>
-</linearGradient></defs><polygon points="103,64 116,64 127,0 114,0" fill="url(#beam)"/></svg>"""
+</linearGradient></defs><polygon points="108,64 119,64 127,0 116,0" fill="url(#beam)"/></svg>"""
+
+# Repeats along the border; the upper side looks outwards.
+AREA = """<svg xmlns="http://www.w3.org/2000/svg" width="128" height="16">
+<defs><linearGradient id="glow" x2="0" y2="1"><stop offset="0" stop-color="#fff" stop-opacity="0"/>
+<stop offset="1" stop-color="#fff" stop-opacity="0.55"/></linearGradient></defs>
+<rect width="128" height="13" fill="url(#glow)"/><rect y="11" width="128" height="4" fill="#fff"/>
+<path d="M8 6 H56 M72 6 H120" stroke="#fff" stroke-width="3" stroke-opacity="0.8" stroke-linecap="round"/></svg>"""
 
 # It leans to the right; the other one is its mirror image.
 WEAPON = """<svg xmlns="http://www.w3.org/2000/svg" width="90" height="90">
@@ -48,5 +55,6 @@ draw("light_border.png", border("#fff", "#fff", 0.5))
 for i in range(5):
     draw(f"bluelight_{i + 1}.png", border("#e8fbff", "#3fa8ff", 0.1 + 0.2 * i))
 draw("light_slide.png", BEAM)
+draw("zym_chengjian_bianjie.png", AREA)
 draw("image_kegongdatx_special_01.png", WEAPON.format(mirror=""))
 draw("image_kegongdatx_special_02.png", WEAPON.format(mirror="translate(90 0) scale(-1 1)"))

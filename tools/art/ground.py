@@ -1,4 +1,4 @@
-"""The ground of the city: meadows, streets, the river, in one picture of half the density.
+"""The ground of the city: meadows, paved streets, the river.
 
 The streets lie between the plots of res/config/realm/city.json and res/config/citySlots.json.
 """
@@ -9,7 +9,7 @@ from isometric import UX, UY, mix, project
 
 # What the picture shows, in points; the middle of the city's first tile is the origin.
 LEFT, TOP, WIDTH, HEIGHT = -1500, -344, 3000, 2000
-DENSITY = 0.5
+DENSITY = 0.9
 
 # From tile to tile: (width, corners)
 STREETS = [
@@ -53,68 +53,154 @@ def street(points, rand):
     return way + [points[-1]]
 
 
+def off_line(p, line):
+    """How far a tile is from a line of corners."""
+    best = 1e9
+    for a, b in zip(line, line[1:]):
+        length = math.dist(a, b) ** 2 or 1
+        t = max(0, min(1, ((p[0] - a[0]) * (b[0] - a[0]) + (p[1] - a[1]) * (b[1] - a[1])) / length))
+        best = min(best, math.dist(p, (a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t)))
+    return best
+
+
+def is_green(x, y):
+    """Whether grass grows at that point of the picture."""
+    p = ((y / UY + x / UX) / 2, (y / UY - x / UX) / 2)
+    return (all(off_line(p, line) > width * 0.46 for width, line in STREETS) and off_line(p, RIVER) > 2.5 and
+            not any(fx - .2 < p[0] < fx + w + .2 and fy - .2 < p[1] < fy + d + .2 for fx, fy, w, d in FIELDS))
+
+
+def grass_edge(way, width, rand, colors):
+    """Tufts that grow over both edges of a street."""
+    out = []
+    for (ax, ay), (bx, by) in zip(way, way[1:]):
+        length = math.dist((ax, ay), (bx, by)) or 1
+        for _ in range(int(length * 9)):
+            t, side = rand.random(), rand.choice((-1, 1)) * (width / 2 + rand.uniform(-0.03, 0.12))
+            x, y = project((ax + (bx - ax) * t - (by - ay) / length * side, ay + (by - ay) * t + (bx - ax) / length * side, 0))
+            if is_green(x, y):
+                out.append(tuft(x, y, rand.uniform(4, 7.5), rand.choice(colors), rand))
+    return out
+
+
+def tuft(x, y, r, color, rand):
+    blades = "".join(f"M{x + k * r * .3:.1f} {y:.1f}q{k * r * .1:.1f} {-r * .6:.1f} {k * r * .42 + rand.uniform(-1, 1):.1f} {-r * rand.uniform(.8, 1.15):.1f}" for k in (-1, 0, 1))
+    return f'<path d="{blades}" stroke="{color}" stroke-width="1.7" stroke-linecap="round" fill="none"/>'
+
+
+def flagstones(way, width, rand, soil):
+    """Worn slabs in rows across a street, the gaps filled with sand."""
+    out, size = [], 0.36
+    rows = max(2, round(width / size + 0.4))
+    for (ax, ay), (bx, by) in zip(way, way[1:]):
+        length = math.dist((ax, ay), (bx, by))
+        if length < 0.1:
+            continue
+        ux, uy = (bx - ax) / length, (by - ay) / length
+        steps = max(1, round(length / size))
+        for i in range(steps):
+            for k in range(rows):
+                worn = 0.1 if k in (0, rows - 1) else 0.03
+                if rand.random() < worn:
+                    continue
+                shift = 0.5 * (k % 2)
+                u0, u1 = (i + shift) * length / steps, (i + 1 + shift) * length / steps
+                v0, v1 = (k / rows - 0.5) * width * 0.94, ((k + 1) / rows - 0.5) * width * 0.94
+                gap = 0.028
+                quad = [project((ax + ux * u - uy * v + rand.uniform(-.018, .018), ay + uy * u + ux * v + rand.uniform(-.018, .018), 0))
+                        for u, v in ((u0 + gap, v0 + gap), (u1 - gap, v0 + gap), (u1 - gap, v1 - gap), (u0 + gap, v1 - gap))]
+                tone = rand.gauss(0, 0.13)
+                color = mix(mix(soil, "#b9b0a2", 0.55), "#fffaf0" if tone > 0 else "#5a4a3c", min(0.4, abs(tone) * 1.5))
+                d = "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in quad) + "Z"
+                out.append(f'<path d="{d}" fill="{color}" stroke="{mix(soil, "#4a3620", 0.62)}" stroke-width="1" stroke-linejoin="round"/>')
+    return out
+
+
 def ground(look):
     """The SVG with its width and height."""
     rand = random.Random(7)
     grass, light, dark, soil, water = look.ground
     parts = [f'<rect x="{LEFT}" y="{TOP}" width="{WIDTH}" height="{HEIGHT}" fill="{grass}"/>']
 
-    def spots(n, colors, r, opacity, inside=None):
-        for _ in range(n):
-            x, y = rand.uniform(LEFT, LEFT + WIDTH), rand.uniform(TOP, TOP + HEIGHT)
-            q = rand.uniform(*r)
-            parts.append(f'<ellipse cx="{x:.0f}" cy="{y:.0f}" rx="{q:.0f}" ry="{q * 0.5:.0f}" fill="{rand.choice(colors)}" opacity="{opacity}"/>')
+    def anywhere():
+        return rand.uniform(LEFT, LEFT + WIDTH), rand.uniform(TOP, TOP + HEIGHT)
 
     parts.append('<g filter="url(#wide)">')
-    spots(110, [light, dark], (70, 260), 0.3)
+    for _ in range(110):
+        (x, y), q = anywhere(), rand.uniform(70, 260)
+        parts.append(f'<ellipse cx="{x:.0f}" cy="{y:.0f}" rx="{q:.0f}" ry="{q * 0.5:.0f}" fill="{rand.choice([light, dark])}" opacity="0.36"/>')
     parts.append("</g>")
     # the land inside the walls is trodden and dry
     corner = [project((x, y, 0)) for x, y in ((1.5, 1.5), (39.5, 1.5), (39.5, 39.5), (1.5, 39.5))]
     inside = "M" + "L".join(f"{x:.0f} {y:.0f}" for x, y in corner) + "Z"
-    parts.append(f'<path d="{inside}" fill="{mix(light, soil, 0.35)}" opacity="0.5" filter="url(#wide)"/>')
+    parts.append(f'<path d="{inside}" fill="{mix(light, soil, 0.35)}" opacity="0.42" filter="url(#wide)"/>')
+    # strokes of lighter and darker grass, as a brush leaves them
+    for _ in range(1500):
+        (x, y), q = anywhere(), rand.uniform(9, 34)
+        parts.append(f'<path d="M{x - q:.0f} {y:.0f}q{q:.0f} {-q * .42:.1f} {2 * q:.0f} 0q{-q:.0f} {q * .42:.1f} {-2 * q:.0f} 0Z" fill="{rand.choice([light, light, dark])}" opacity="{rand.uniform(.14, .34):.2f}"/>')
     # fields outside
     for x, y, w, d in FIELDS:
         field = [project(p) for p in ((x, y, 0), (x + w, y, 0), (x + w, y + d, 0), (x, y + d, 0))]
         path = "M" + "L".join(f"{a:.0f} {b:.0f}" for a, b in field) + "Z"
-        crop = rand.choice(["#d9b84a", "#a9bf4e", "#c8a050"])
-        parts.append(f'<path d="{path}" fill="{mix(soil, "#6b4a28", 0.5)}" stroke="{dark}" stroke-width="5" stroke-linejoin="round" opacity="0.9"/>')
-        for i in range(1, int(d * 2.5)):
-            (ax, ay), (bx, by) = project((x + 0.2, y + i / 2.5, 0)), project((x + w - 0.2, y + i / 2.5, 0))
-            parts.append(f'<path d="M{ax:.0f} {ay:.0f}L{bx:.0f} {by:.0f}" stroke="{crop}" stroke-width="5.5" stroke-linecap="round"/>')
-    # the river: bank, water, light
+        crop = rand.choice(["#dcb843", "#9fbf4a", "#cf9f46"])
+        parts.append(f'<path d="{path}" fill="{mix(soil, "#6b4a28", 0.5)}" stroke="{mix(dark, "#2a3018", 0.35)}" stroke-width="5" stroke-linejoin="round"/>')
+        for i in range(1, int(d * 2.9)):
+            (ax, ay), (bx, by) = project((x + 0.2, y + i / 2.9, 0)), project((x + w - 0.2, y + i / 2.9, 0))
+            parts.append(f'<path d="M{ax:.0f} {ay:.0f}L{bx:.0f} {by:.0f}" stroke="{mix(crop, "#5a4018", 0.4)}" stroke-width="6.4" stroke-linecap="round"/>')
+            for k in range(int(w * 9)):
+                t = (k + rand.random() * .6) / (w * 9)
+                cx, cy = ax + (bx - ax) * t, ay + (by - ay) * t
+                parts.append(f'<path d="M{cx:.1f} {cy + 1:.1f}l{rand.uniform(-1.5, 2):.1f} {-rand.uniform(6, 9.5):.1f}" stroke="{mix(crop, rand.choice(["#fff0a0", "#6b7a2a"]), rand.uniform(0, .45))}" stroke-width="2.1" stroke-linecap="round"/>')
+    # the river: bank, water, light, ripples
     river = curve(RIVER)
-    for stroke, wide, opacity, extra in ((mix(dark, "#3a3018", 0.4), 156, 0.7, 'filter="url(#blur)"'), (mix(soil, "#fff0c8", 0.3), 142, 1, ""),
-                                         (mix(water, "#0c3450", 0.45), 126, 1, ""), (water, 112, 1, 'filter="url(#blur)"'), (mix(water, "#d8fff4", 0.35), 46, 0.55, 'filter="url(#blur)"')):
+    for stroke, wide, opacity, extra in ((mix(dark, "#3a3018", 0.4), 164, 0.7, 'filter="url(#blur)"'), (mix(soil, "#4a3a20", 0.4), 146, 1, ""), (mix(soil, "#fff0c8", 0.25), 140, 1, ""),
+                                         (mix(water, "#ffffff", 0.62), 124, 1, ""), (mix(water, "#0c3450", 0.12), 117, 1, ""),
+                                         (mix(water, "#0c3450", 0.42), 66, 0.8, 'filter="url(#blur)"')):
         parts.append(f'<path d="{river}" fill="none" stroke="{stroke}" stroke-width="{wide}" opacity="{opacity}" stroke-linecap="round" {extra}/>')
-    # streets: edge, sand, wheel tracks, stones
+    for (ax, ay), (bx, by) in zip(RIVER, RIVER[1:]):
+        for _ in range(44):
+            t = rand.random()
+            x, y = project((ax + (bx - ax) * t + rand.uniform(-1.0, 1.0), ay + (by - ay) * t, 0))
+            q = rand.uniform(5, 13)
+            parts.append(f'<path d="M{x - q:.0f} {y:.0f}q{q * .5:.1f} {-q * .3:.1f} {q:.0f} 0t{q:.0f} 0" fill="none" stroke="{mix(water, "#ffffff", 0.66)}" stroke-width="1.8" stroke-linecap="round" opacity="{rand.uniform(.25, .75):.2f}"/>')
+        for _ in range(16):
+            t, side = rand.random(), rand.choice((-1, 1)) * rand.uniform(1.45, 1.9)
+            x, y = project((ax + (bx - ax) * t + side, ay + (by - ay) * t, 0))
+            r = rand.uniform(3, 7)
+            parts.append(f'<ellipse cx="{x:.0f}" cy="{y:.0f}" rx="{r:.1f}" ry="{r * .6:.1f}" fill="{rand.choice(["#b8b0a4", "#9a948c", "#cfc6b4"])}" stroke="#4a4238" stroke-width="1"/>')
+    # the streets: the trodden edge, sand, then slabs inside the walls and wheel tracks outside
     ways = [(w, street(points, rand)) for w, points in STREETS]
-    for color, more, opacity, extra in ((mix(soil, "#5a4422", 0.55), 9, 0.5, 'filter="url(#blur)"'), (mix(soil, "#fff0c8", 0.12), 0, 1, ""),
-                                        (mix(soil, "#fff4d4", 0.42), -14, 0.6, 'filter="url(#blur)"')):
-        parts.append("<g>")
+    for color, more, opacity, extra in ((mix(soil, "#5a4422", 0.5), 14, 0.55, 'filter="url(#blur)"'), (mix(soil, "#6b5230", 0.45), 3, 1, ""), (mix(soil, "#8a6f48", 0.3), 0, 1, "")):
         for w, way in ways:
-            parts.append(f'<path d="{curve(way)}" fill="none" stroke="{color}" stroke-width="{w * 38 + more:.0f}" opacity="{opacity}" stroke-linecap="round" stroke-linejoin="round" {extra}/>')
-        parts.append("</g>")
+            parts.append(f'<path d="{curve(way)}" fill="none" stroke="{color}" stroke-width="{w * 40 + more:.0f}" opacity="{opacity}" stroke-linecap="round" stroke-linejoin="round" {extra}/>')
+    main = [(x, y) for x, y in ways[0][1] if y > 40.5]
+    for shift in (-0.34, 0.34):
+        parts.append(f'<path d="{curve(main, (shift, shift * .2))}" fill="none" stroke="{mix(soil, "#fff4d4", 0.35)}" stroke-width="13" opacity="0.8"/>')
+    slabs = []
+    for w, way in ways[::-1]:
+        slabs += flagstones([p for p in way if p[1] < 41], w * 0.92, rand, soil)
+    parts += slabs
     for w, way in ways:
-        for (ax, ay), (bx, by) in zip(way, way[1:]):
-            for _ in range(int(9 * w * math.dist((ax, ay), (bx, by)))):
-                t, s = rand.random(), rand.gauss(0, w * 0.2)
-                length = math.dist((ax, ay), (bx, by)) or 1
-                x, y = project((ax + (bx - ax) * t - (by - ay) / length * s, ay + (by - ay) * t + (bx - ax) / length * s, 0))
-                r = rand.uniform(2.5, 5.5)
-                tone = rand.choice(["#f6e8c4", "#a58a5c", "#8a7450"])
-                parts.append(f'<ellipse cx="{x:.0f}" cy="{y:.0f}" rx="{r:.1f}" ry="{r * 0.55:.1f}" fill="{mix(soil, tone, 0.6)}" opacity="0.8"/>')
-    # tufts and flowers
-    for _ in range(3600):
-        x, y = rand.uniform(LEFT, LEFT + WIDTH), rand.uniform(TOP, TOP + HEIGHT)
-        r = rand.uniform(2, 4.5)
-        tone = rand.choice([dark, dark, light, mix(light, "#fff6b0", 0.3)])
-        parts.append(f'<path d="M{x - r:.0f} {y:.0f}l{r * .6:.1f} {-r * 1.5:.1f}l{r * .4:.1f} {r:.1f}l{r * .6:.1f} {-r * 1.3:.1f}l{r * .4:.1f} {r * 1.8:.1f}Z" fill="{tone}" opacity="0.55"/>')
+        parts += grass_edge([p for p in way if p[1] < 60], w * 0.96, rand, [mix(grass, dark, 0.6), grass, mix(grass, light, 0.7)])
+    # tufts, flowers, pebbles
+    for _ in range(5200):
+        x, y = anywhere()
+        if not is_green(x, y):
+            continue
+        parts.append(tuft(x, y, rand.uniform(4, 8), rand.choice([dark, dark, mix(dark, "#203818", 0.25), light]), rand).replace("/>", ' opacity="0.7"/>'))
+    for _ in range(260):
+        x, y = anywhere()
+        if not is_green(x, y):
+            continue
+        color = rand.choice(["#fff6d8", "#ffe27a", "#f08a7a", "#d8b8f0"])
+        for _ in range(rand.randint(3, 8)):
+            a, b = x + rand.gauss(0, 9), y + rand.gauss(0, 5)
+            parts.append(f'<circle cx="{a:.1f}" cy="{b:.1f}" r="2.2" fill="{color}" stroke="{mix(dark, "#203018", 0.4)}" stroke-width="0.7"/>')
+    # the sun stands on the left
+    parts.append(f'<rect x="{LEFT}" y="{TOP}" width="{WIDTH}" height="{HEIGHT}" fill="url(#sun)"/>')
     extra = ('<filter id="wide" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="26"/></filter>'
              '<filter id="blur" filterUnits="userSpaceOnUse" x="-3000" y="-1000" width="6000" height="4000"><feGaussianBlur stdDeviation="6"/></filter>'
-             '<filter id="grain" x="0" y="0" width="100%" height="100%"><feTurbulence type="fractalNoise" baseFrequency="0.09 0.18" numOctaves="3" seed="4"/>'
-             '<feColorMatrix values="0 0 0 0 0.1  0 0 0 0 0.14  0 0 0 0 0.04  0.9 0.5 0 0 -0.62"/></filter>')
-    body = "".join(parts)
+             '<linearGradient id="sun" x1="0.1" y1="0" x2="0.9" y2="1"><stop offset="0" stop-color="#ffe9a0" stop-opacity="0.2"/><stop offset="0.5" stop-color="#ffe9a0" stop-opacity="0"/><stop offset="1" stop-color="#16305a" stop-opacity="0.2"/></linearGradient>')
     width, height = WIDTH * DENSITY, HEIGHT * DENSITY
-    noise = f'<rect width="{width}" height="{height}" filter="url(#grain)" opacity="0.5"/>'
-    svg = f'<defs>{extra}</defs><g transform="scale({DENSITY}) translate({-LEFT} {-TOP})">{body}</g>{noise}'
+    svg = f'<defs>{extra}</defs><g transform="scale({DENSITY}) translate({-LEFT} {-TOP})">{"".join(parts)}</g>'
     return svg, round(width), round(height)

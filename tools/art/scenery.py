@@ -1,11 +1,11 @@
-"""What stands around the buildings: the walls, trees where nothing else is, and the ways of the
-people. Tiles of the city, for res/art/city/<edition>.json."""
+"""What stands around the buildings: the walls, the homes of the people, trees where nothing else is,
+and the ways by land and water. Tiles of the city, for res/art/city/<edition>.json."""
 import json
 import math
 import pathlib
 import random
 
-from ground import FIELDS, RIVER, STREETS
+from ground import FIELDS, RIVER, STREETS, off_line
 
 CONFIG = pathlib.Path(__file__).resolve().parents[2] / "res" / "config"
 LOW, HIGH, GATE = 1.4, 39.8, 23  # the walls, and where the street leaves them
@@ -33,19 +33,44 @@ def plots(edition):
     return [(b["x"], b["y"], b["bid"]) for b in json.loads((CONFIG / "realm" / "city.json").read_text())["zym_builds"]]
 
 
-def off_line(p, line):
-    """How far a point is from a line of corners."""
-    best = 1e9
-    for a, b in zip(line, line[1:]):
-        length = math.dist(a, b) ** 2 or 1
-        t = max(0, min(1, ((p[0] - a[0]) * (b[0] - a[0]) + (p[1] - a[1]) * (b[1] - a[1])) / length))
-        best = min(best, math.dist(p, (a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t)))
-    return best
+# What people have built for themselves: how much room it takes, and how often it stands.
+HOMES = (("home1", 1.0, 9), ("home2", 0.95, 9), ("home3", 1.0, 8), ("home4", 1.35, 9), ("garden", 1.1, 9), ("stall", 0.8, 5), ("well", 0.7, 4),
+         ("hay", 0.6, 5), ("flowers", 0.45, 24))
+MILLS = [(-9.5, 3), (13, -10.5)]
+
+
+def small_places(edition):
+    """Homes and gardens beside the streets, where no building can ever stand."""
+    rand = random.Random(21)
+    taken = [(x, y, 4.0 if bid == 101 else 1.75) for x, y, bid in plots(edition)]
+    found = []
+    for name, room, count in HOMES:
+        for _ in range(2600):
+            if count == 0:
+                break
+            p = (round(rand.uniform(3, 38.4), 1), round(rand.uniform(3, 38.4), 1))
+            to_street = min(off_line(p, line) - width / 2 for width, line in STREETS)
+            if not room * 0.62 < to_street < room * 0.62 + 1.5:
+                continue
+            if any(max(abs(p[0] - x), abs(p[1] - y)) < r + room * 0.62 for x, y, r in taken):
+                continue
+            taken.append((*p, room * 0.66))
+            found.append([name, *p])
+            count -= 1
+    # lamps at the corners of the streets
+    for width, line in STREETS:
+        for x, y in line:
+            p = (round(x + width / 2 + 0.25, 1), round(y + width / 2 + 0.25, 1))
+            if LOW + 1 < x < HIGH - 1 and LOW + 1 < y < HIGH - 1 and all(max(abs(p[0] - a), abs(p[1] - b)) > r + 0.1 for a, b, r in taken):
+                taken.append((*p, 1.6))
+                found.append(["lamp", *p])
+    return found
 
 
 def trees(edition):
     rand = random.Random(11)
     taken = plots(edition)
+    homes = small_places(edition)
     found = []
 
     def is_free(p, room):
@@ -56,6 +81,8 @@ def trees(edition):
         if off_line(p, RIVER) < 2.6 or any(x - 1 < p[0] < x + w + 1 and y - 1 < p[1] < y + d + 1 for x, y, w, d in FIELDS):
             return False
         if any(min(abs(p[k] - edge) for edge in (LOW, HIGH)) < 1.3 for k in (0, 1)):
+            return False
+        if any(math.dist(p, mill) < 2.4 for mill in MILLS) or any(math.dist(p, (x, y)) < 1.2 for _, x, y in homes):
             return False
         return all(math.dist(p, (x, y)) > room for _, x, y in found)
 
@@ -75,8 +102,9 @@ def trees(edition):
             is_seen = abs(p[0] - p[1]) * 32 < 1480 and -10 < (p[0] + p[1]) / 2 < 50
             if not is_inside and is_seen and is_free(p, 1.25):
                 found.append([rand.choice(kinds), *p])
-    return found
+    return homes + found + [["mill", *p] for p in MILLS]
 
 
 def scenery(edition):
-    return {"scenery": walls() + trees(edition), "streets": [[list(p) for p in line] for _, line in STREETS]}
+    return {"scenery": walls() + trees(edition), "streets": [[list(p) for p in line] for _, line in STREETS],
+            "river": [[list(p) for p in RIVER]]}

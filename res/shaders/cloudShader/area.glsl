@@ -12,8 +12,8 @@ uniform float u_in;  // 0: all around
 vec2 fromCenter() { return vec2(v_texCoord.x, 1.0 - v_texCoord.y) + u_pos - u_center; }
 
 float within(float size, float x) {
-  float half_ = size / 2.0, soft = kEdge / 2.0;
-  return softStep(-half_ - soft, -half_ + soft, x) * softStep(half_ + soft, half_ - soft, x);
+  float reach = size / 2.0, soft = kEdge / 2.0;
+  return softStep(-reach - soft, -reach + soft, x) * softStep(reach + soft, reach - soft, x);
 }
 
 float share() {

@@ -28,6 +28,12 @@ void basePanel::construct() {
   deviceFitOffset();
 }
 
+// One that was shown on a scene which had gone never left it.
+void basePanel::retired() {
+  forgetStackedPanel(this);
+  baseView::retired();
+}
+
 // ---- showing and closing
 
 bool basePanel::judgeShowPanelPower() {

@@ -66,6 +66,7 @@ class basePanel : public baseView {
 
  protected:
   void construct() override;
+  void retired() override;
   virtual void deviceFitOffset();
 
  private:

@@ -168,6 +168,15 @@ Ref<Node> VornDCreateEllipseRunNode(std::string_view img, double length, double 
   return VornDCreateEllipseRunNode(Ref<Node>(make<Sprite>(img)), length, width, isCW, speed);
 }
 
+Ref<Node> VornDGetCoolSuqare() {
+  constexpr int kFrames = 12;
+  Ref<Node> mark = make<Node>();
+  mark->add(make<Sprite>("dh_chuanqijunwang_01.png"))
+      ->run(repeatForever(
+          animate(numberedFrames("dh_chuanqijunwang_%.2d.png", 1, kFrames, 1.5 / kFrames))));
+  return mark;
+}
+
 void VornDFadeINOUT(Node* target, const FadeInOut& p) {
   if (!target) return;
   const bool hasEnds = p.beginOpacity && p.endOpacity;

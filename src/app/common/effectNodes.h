@@ -56,6 +56,9 @@ Ref<Node> VornDCreateEllipseRunNode(const Ref<Node>& runner, double length, doub
 Ref<Node> VornDCreateEllipseRunNode(std::string_view img, double length, double width,
                                     bool isCW = false, double speed = 1);
 
+// A mark that flickers.
+Ref<Node> VornDGetCoolSuqare();
+
 struct FadeInOut {
   double fadeIn = 1, fadeOut = 1, delay = 0.5;  // seconds
   // Between these when both are given, else between all and nothing.

@@ -107,6 +107,8 @@ void VornDRemovePanelFromManager(basePanel* panel) {
   VornDWhenRemovePanelFromManager();
 }
 
+void forgetStackedPanel(basePanel* panel) { std::erase(stack(), panel); }
+
 bool VornDRemoveTopPanelFromManager() {
   basePanel* top = VornDCurrentTopPanelFromManager();
   if (!top) return false;

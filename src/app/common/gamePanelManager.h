@@ -15,6 +15,8 @@ void VornDAddPanelToManager(basePanel* panel);
 void VornDRemoveFromParent(basePanel* panel);
 // Takes it off the stack without closing it.
 void VornDRemovePanelFromManager(basePanel* panel);
+// For a panel that ends without having left the scene.
+void forgetStackedPanel(basePanel* panel);
 bool VornDRemoveTopPanelFromManager();
 // Close the panels above, or below, the given one, and that one too unless `notCoverSelf`.
 void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf = false);

@@ -44,5 +44,3 @@ void VornDPanelOnHide(basePanel& panel);
 void VornDPanelOnRemove(basePanel& panel);
 void VornDSetSingletonMode(basePanel* panel);
 bool VornDIsSingletonMode(const basePanel* panel);
-// Writes the memory in use to the log of debug builds.
-void VornDShowMemoryInfo();

@@ -109,6 +109,16 @@ PairedList VornDchangeToMap(const Value& list) {
   return {true, records};
 }
 
+Value VornDDeepClone(const Value& value) {
+  return value.isTable() ? Value(value.table().deepCopy()) : value;
+}
+
+Table VornDReverseTab(const Table& list) {
+  std::vector<Value> elements = list.deepCopy().values();
+  std::reverse(elements.begin(), elements.end());
+  return Table::listOf(elements);
+}
+
 void VornDRemoveFromArray(Table arr, const Fn<bool(const Value&)>& conFun, bool removeOne) {
   for (int i = 1; i <= arr.size();) {
     if (!conFun(arr[i])) {

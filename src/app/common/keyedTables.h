@@ -36,6 +36,10 @@ struct PairedList {
 // The flat list of keys and values as records.
 PairedList VornDchangeToMap(const Value& list);
 
+// A copy with all inside it, what stood twice once; and such a copy of a list, the last one first.
+Value VornDDeepClone(const Value& value);
+Table VornDReverseTab(const Table& list);
+
 // Remove in place, all or only the first for which the condition holds.
 void VornDRemoveFromArray(Table arr, const Fn<bool(const Value& element)>& conFun,
                           bool removeOne = false);

@@ -44,6 +44,7 @@ class MainSceneBase : public View {
   virtual void createLoginView(int showViewType, const Value& kingdomClass = {},
                                bool isReturn = false) = 0;
   virtual void removeLoginView() = 0;
+  virtual bool hasLoginView() const = 0;
   // Moves the bar of the login: `percent` of a stage of gLoginRangeTbl.
   virtual void addLoginProgress(int rangeId, double percent) = 0;
 };

@@ -51,7 +51,12 @@ Ref<TextField> VornDChangeToEditBox(TextField* source, const EditBoxParams& para
 
 void VornDSetPlaceHolderFontSize(TextField& label, double maxWidth, const std::string& str,
                                  double fontSize) {
-  while (fontSize > 1 && VornDGetTextWidth(str, {.fontSize = fontSize}) >= maxWidth) --fontSize;
+  auto widthAt = [&](double size) {
+    TextStyle style;
+    style.size = size;
+    return VornDGetTextWidth(str, style);
+  };
+  while (fontSize > 1 && widthAt(fontSize) >= maxWidth) --fontSize;
   label.setPlaceholderSize(fontSize);
 }
 
@@ -93,26 +98,6 @@ Rect gConverToCapInsets(const std::vector<double>& margins, Size size) {
   return {left, top, size.width - right - left, size.height - top - bottom};
 }
 
-// ---- measuring
-
-namespace {
-
-Size measured(const std::string& content, const TextInfo& info, double width) {
-  Ref<Text> label = make<Text>();
-  label->setFont(info.fontName);
-  label->setFontSize(info.fontSize);
-  label->setMarkup(info.isHtml);
-  if (width > 0) label->setTextArea({width, 0});
-  label->setText(content);
-  return label->contentSize();
-}
-
-}  // namespace
-
-double VornDGetTextHeight(const std::string& content, double width, const TextInfo& textInfo) {
-  return measured(content, textInfo, width).height;
-}
-
-double VornDGetTextWidth(const std::string& content, const TextInfo& textInfo) {
-  return measured(content, textInfo, 0).width;
+double VornDGetTextWidth(std::string_view content, const TextStyle& textInfo) {
+  return measureText(content, textInfo).width;
 }

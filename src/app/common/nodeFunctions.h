@@ -37,10 +37,5 @@ Ref<Node> vornDWordArt(const std::string& mainStr, const std::string& deputyStr,
 // Margins {top, bottom, left, right} of a picture as the part in its middle that stretches.
 Rect gConverToCapInsets(const std::vector<double>& margins, Size size);
 
-struct TextInfo {
-  std::string fontName = "fonts/NotoSerif.ttf";
-  double fontSize = 20;
-  bool isHtml = false;
-};
-double VornDGetTextHeight(const std::string& content, double width, const TextInfo& textInfo = {});
-double VornDGetTextWidth(const std::string& content, const TextInfo& textInfo = {});
+// On one line.
+double VornDGetTextWidth(std::string_view content, const TextStyle& textInfo = {});

@@ -24,6 +24,7 @@ struct SdkHooks {
   // The platform's account, "" before its login; without a platform nobody asks for one.
   Fn<std::string()> accountId;
   Fn<std::string()> getChannel;
+  Fn<double()> buildNumber;  // of the app on the phone; 0 when nobody tells it
   Fn<std::string()> getPackageName;
   Fn<void(const Notification&)> addNotification;
   Fn<bool()> isBeta;

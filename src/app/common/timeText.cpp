@@ -106,6 +106,12 @@ std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle, bo
   return appendPostfix ? i18n("common_text_228", {{"time", text}}) : text;
 }
 
+std::string VornDConverSecondToDateByTime(double time, bool isEnglishStyle, bool appendPostfix,
+                                          bool useServerTime) {
+  double now = useServerTime ? serviceFunctions::systemTime() : deviceTime();
+  return VornDConverSecondToDate(std::max(now - time, 0.0), isEnglishStyle, appendPostfix);
+}
+
 std::string VornDConvertTimeToDate(double time, bool isEnglishStyle, bool appendPostfix,
                                    bool useServerTime) {
   double now = useServerTime ? serviceFunctions::systemTime() : deviceTime();

@@ -41,6 +41,9 @@ DayAndHours VornDConverSecondToDayAndHours(double second);
 // the count isn't floored ("1.5h").
 std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle = false,
                                     bool appendPostfix = false, bool leftPoint = false);
+// Since that time; one that is still to come counts as now.
+std::string VornDConverSecondToDateByTime(double time, bool isEnglishStyle = false,
+                                          bool appendPostfix = false, bool useServerTime = false);
 // How long ago, and from two days on the date.
 std::string VornDConvertTimeToDate(double time, bool isEnglishStyle = false,
                                    bool appendPostfix = false, bool useServerTime = false);

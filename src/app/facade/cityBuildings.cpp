@@ -31,13 +31,6 @@ bool isInState(const Value& bid, int state) {
   return found && found->state() == state;
 }
 
-// These two have an id only in the second edition.
-int editionBuilding(int first, int second) { return gzym() ? second : first; }
-int bar() { return editionBuilding(BUILDID::BAR, ZYM_BUILDID::BAR); }
-int resurrectionHall() {
-  return editionBuilding(BUILDID::RESURECTION_HALL, ZYM_BUILDID::RESURECTION_HALL);
-}
-
 double valueOfLevel(int bid, std::string_view column) {
   return cityltCtrl::buildLvInfo(bid, gGetBuildLv(bid), column).num();
 }
@@ -59,18 +52,6 @@ std::string gGetBuildName(const Value& bid) { return buildDescribeRead::getName(
 CityTile gGetCityPos() { return playerCity().getCurCityPos(); }
 
 // ---- levels
-
-int gGetCastleLv() { return playerCity().getCastleLv(); }
-int gGetDepotLv() { return gGetBuildLv(BUILDID::DEPOT); }
-int gGetWishingWellLv() { return gGetBuildLv(BUILDID::WISHING_WELL); }
-int gGetCollegeLv() { return gGetBuildLv(BUILDID::COLLEGE); }
-int gGetBlackSmithLv() { return gGetBuildLv(BUILDID::BLACK_SMITH); }
-int gGetHospitaltLv() { return gGetBuildLv(BUILDID::HOSTPITAL); }
-int gGetResurectionHallLv() { return gGetBuildLv(resurrectionHall()); }
-int gGetMiracleLv() { return gGetBuildLv(BUILDID::MIRACLE); }
-int gGetWatchTowerLv() { return gGetBuildLv(BUILDID::WATCH_TOWER); }
-int gGetHallOfWarLv() { return gGetBuildLv(BUILDID::HALL_OF_WAR); }
-int gGetWallLv() { return gGetBuildLv(BUILDID::WALLS); }
 
 Table gGetBuildIdLvList(const Value& bid) {
   Table levels;
@@ -135,7 +116,7 @@ bool gIsBuildingUpgrading(const Value& bid) {
 bool gIsBuildLocked(const Value& bid) { return isInState(bid, BUILD_STATE::LOCK); }
 bool gIsHallOfWarLocked() { return gIsBuildLocked(BUILDID::HALL_OF_WAR); }
 bool gIsCollegeLocked() { return gIsBuildLocked(BUILDID::COLLEGE); }
-bool gIsBarLocked() { return gHasBuiltBuilding(bar()); }
+bool gIsBarLocked() { return gHasBuiltBuilding(ZYM_BUILDID::BAR); }
 
 bool gCanUseHallOfWar() {
   return module<allianceMgr>().getOwnAid() > 0 && gGetCastleLv() >= CASTLE_LV6_LIMITED;

@@ -31,17 +31,6 @@ std::string gGetBuildName(const Value& bid);
 CityTile gGetCityPos();
 
 // ---- levels
-int gGetCastleLv();
-int gGetDepotLv();
-int gGetWishingWellLv();
-int gGetCollegeLv();
-int gGetBlackSmithLv();
-int gGetHospitaltLv();
-int gGetResurectionHallLv();
-int gGetMiracleLv();
-int gGetWatchTowerLv();
-int gGetHallOfWarLv();
-int gGetWallLv();
 // Every building of that id: [{bid, lv}], in the second edition with its dynamicId.
 Table gGetBuildIdLvList(const Value& bid);
 // The highest level that can be reached now.

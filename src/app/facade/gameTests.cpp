@@ -4,9 +4,9 @@
 
 #include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
-#include "app/common/mainSceneBase.h"
 #include "app/common/panelFactory.h"
 #include "app/common/planeGeometry.h"
+#include "app/common/sceneViews.h"
 #include "app/common/serviceFunctions.h"
 #include "app/common/textPattern.h"
 #include "app/common/textSplitting.h"
@@ -100,6 +100,8 @@ bool VornDIsLookMyKingdom() {
   return !shown || *shown == module<gametop>().getKingdomID();
 }
 
+Value VornDClickFromKingManager() { return worldMapDefine::kingdomStatusManager; }
+
 bool gCheckLogout(const Value& uid) { return module<lordInfoCtrl>().isUidSealed(uid); }
 std::string gLogoutName(const Value& uid) {
   return "lord" + serviceFunctions::create7NoRepeatNumber(uid);
@@ -141,11 +143,6 @@ bool VornDIsGoldTrainGift(const Value& giftId) {
 
 namespace {
 
-sceneView* shownView() {
-  MainSceneBase* scene = MainSceneBase::running();
-  return scene ? scene->currentSceneShowView() : nullptr;
-}
-
 // Whether the player is past the chapter that opens the entrance.
 bool isPastEntranceChapter() {
   Value chapter = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID");
@@ -175,17 +172,16 @@ bool VornDIsAllianceMainShow() {
   return gzym() && VornDSearchPanelFromManagerByName("allianceMainView");
 }
 
-bool VornDIsWorldMap() {
-  sceneView* view = shownView();
-  return view && view->className() == "worldMapView";
-}
+bool VornDIsWorldMap() { return VornDCurrentSceneShowView("worldMapView"); }
 
 bool VornDIsWorldMapLODShow(int showLOD) {
-  if (!VornDIsWorldMap()) return true;
-  sceneView* map = shownView();
+  sceneView* map = VornDCurrentSceneShowView("worldMapView");
+  if (!map) return true;
   bool isKingdom = map->node().field("mapClassType") == gKingdomClassType::normal;
   return !isKingdom || map->call("getCurrentLOD").num() <= showLOD;
 }
+
+View* gGetMainUi() { return VornDCurrentMainUI(); }
 
 bool VornDIsBuildingNow() {
   return gzym() && isCityRunning() && g_gameFlow::getObject("gamePlay.city")->hasSub("build");

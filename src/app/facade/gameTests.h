@@ -27,6 +27,7 @@ bool VornDIsMale();
 int VornDGetCityStyle();  // gCityStyle
 bool VornDIsSelfKing();
 bool VornDIsLookMyKingdom();  // false only while the map shows another one
+Value VornDClickFromKingManager();
 // Whether a player's account is closed, and what stands in place of his name then.
 bool gCheckLogout(const Value& uid);
 std::string gLogoutName(const Value& uid);
@@ -59,6 +60,8 @@ bool VornDIsMapMovingNow();
 void VornDStopNpcSound();
 void VornDRemovePyramidBattleMapView();
 
+View* gGetMainUi();
+
 // ---- troops: an attribute of ARMY_ATTR with what special soldiers add, now or at the highest
 double gGetArmyAttrAndSp(const Value& armyId, std::string_view attrKey, bool isSpecial = false,
                          bool isMax = false);
@@ -69,6 +72,12 @@ double gGetSpecialAttrValue(const Value& armyId, std::string_view attrKey, bool 
 bool VornDCheckAtkAlliancebuildId(const Value& bid, CityTile pos);
 
 // ---- screens
+// These two have nothing to do.
+inline void VornDTestMail(const Value& mail) {}
+inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
+                                     const Value& eventNoShow = {}) {}
+// Fetches a mail's report.
+void VornDRequestMailReport(const Value& mid, const Value& needView = {});
 // Opens the drawing of heroes; 2 is the page of legends. Nothing, and a tip, while it is locked.
 Handle<basePanel> VornDShowHeroDrawCardView(int defaultPage = 1);
 // Fetches the league's data and opens the details of a branch.

@@ -53,6 +53,10 @@ double gGetSpecialAttrValue(const Value& armyId, std::string_view attrKey, bool 
 
 // ---- screens
 
+void VornDRequestMailReport(const Value& mid, const Value& needView) {
+  askModule("mailFunctions", "doRequestMailReport", {mid, needView});
+}
+
 Handle<basePanel> VornDShowHeroDrawCardView(int defaultPage) {
   constexpr int kLegends = 2;
   if (gIsBuildLocked(ZYM_BUILDID::BAR) || !gHasBuilding(ZYM_BUILDID::BAR)) {

@@ -1,7 +1,6 @@
 // The advice to a player who has no march left to send.
 #include <algorithm>
 
-#include "app/common/coreHooks.h"
 #include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
@@ -16,6 +15,7 @@
 #include "app/constdef/technologyDef.h"
 #include "app/facade/cityBuildings.h"
 #include "app/facade/costChecks.h"
+#include "app/facade/mildGuideManager.h"
 #include "app/state/collegeDesRead.h"
 #include "app/state/guideCtrl.h"
 #include "app/state/kingdomMapCtrl.h"
@@ -34,8 +34,8 @@ void openResearch(std::optional<int> tid) {
   } else if (gIsCollegeUpgrading()) {
     VornDShowMsgTip(i18n("common_text_806"));
   } else if (gIsCollegeLocked()) {
-    coreHooks().startMildGuide(gNewPLayerTaskType::JUMP_TO_UNLOCK_BUILDING,
-                               {{"condition", Table::list({BUILDID::COLLEGE})}});
+    mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::JUMP_TO_UNLOCK_BUILDING,
+                                                 {{"condition", Table::list({BUILDID::COLLEGE})}});
   } else if (module<guideCtrl>().isGuideNotCompleted(gGuideModule::TECH_GUIDE)) {
     VornDCreatePanel("collegeView")->show();
   } else {

@@ -1,6 +1,5 @@
 #include "app/facade/playerVersions.h"
 
-#include "app/common/coreHooks.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/panelFactory.h"
@@ -14,6 +13,7 @@
 #include "app/constdef/heroDef.h"
 #include "app/facade/cityBuildings.h"
 #include "app/facade/gamePlay.h"
+#include "app/facade/mildGuideManager.h"
 #include "app/state/allianceTerritoryAPI.h"
 #include "app/state/armyltCtrl.h"
 #include "app/state/constantRead.h"
@@ -97,7 +97,7 @@ namespace {
 
 void startBuildingFromList() {
   if (!g_gameFlow::getObject("gamePlay")) VornDSendMessage("MESSAGE_GAME_FLOW_CREATE_GAME_PLAY");
-  Table wanted = coreHooks().mildGuideVariables("buildListView");
+  Table wanted = mildGuideManager::getVariate("buildListView");
   askCity("startBuild",
           {wanted["bid"], wanted["buildType"], wanted["isGuide"], wanted["customPos"]});
 }
@@ -107,7 +107,7 @@ void startBuildingFromList() {
 void VornDJumpToRandomBuildingForBuilder() {
   zym_cityCtrl::ProperBuild build = module<zym_cityCtrl>().getProperBuildIdWhichCanUpgrade();
   if (build.dynamicId == -1) return startBuildingFromList();
-  coreHooks().startMildGuide(
+  mildGuideManager::starMildByNewPlayerQuestID(
       gNewPLayerTaskType::BUILD_UPGRADE,
       {{"bid", build.bid}, {"iid", build.dynamicId}, {"lv", 1}, {"dynamicId", build.dynamicId}});
 }

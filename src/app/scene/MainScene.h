@@ -24,6 +24,7 @@ class MainScene : public MainSceneBase {
   void createLoginView(int showViewType, const Value& kingdomClass = {},
                        bool isReturn = false) override;
   void removeLoginView() override;
+  bool hasLoginView() const override { return bool(loginView_); }
   void addLoginProgress(int rangeId, double percent) override;
 
  protected:

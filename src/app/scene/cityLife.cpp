@@ -14,19 +14,75 @@ constexpr double kStep = 9;     // points from one foot to the other
 constexpr int kDepthStep = 12;  // how exactly people stand before and behind things
 constexpr double kCloudSpeed = 14;
 constexpr double kBirdHeight = 150;
+constexpr double kBoatSpeed = 17;
+constexpr Point kMillHub{-11, 70};  // from the middle of its plot
+constexpr double kMillRound = 14;   // seconds
+constexpr double kPuffTime = 4.5, kPuffHeight = 46;
+
+// Where smoke rises from a home, from the middle of its plot; most have no fire.
+const Point* chimneyOf(std::string_view name) {
+  static constexpr Point kHome1{14, 53}, kHome4{24, 46};
+  return name == "home1" ? &kHome1 : name == "home4" ? &kHome4 : nullptr;
+}
+
+std::vector<std::vector<Point>> ways(std::string_view list) {
+  std::vector<std::vector<Point>> all;
+  for (const Value& way : cityArt::about(list).values()) {
+    std::vector<Point>& corners = all.emplace_back();
+    for (const Value& tile : way.table().values())
+      corners.push_back(cityArt::place(tile[1].num(), tile[2].num()));
+  }
+  return all;
+}
 
 }  // namespace
 
-cityLife::cityLife(Node& objects) {
-  for (const Value& street : cityArt::about("streets").values()) {
-    std::vector<Point>& corners = streets_.emplace_back();
-    for (const Value& tile : street.table().values())
-      corners.push_back(cityArt::place(tile[1].num(), tile[2].num()));
-  }
+cityLife::cityLife(Node& objects) : streets_(ways("streets")), river_(ways("river")) {
   if (!streets_.empty()) addPeople(objects);
+  if (!river_.empty()) addBoat(objects);
+  for (const Value& thing : cityArt::about("scenery").values()) {
+    Point place = cityArt::place(thing[2].num(), thing[3].num());
+    if (thing[1] == "mill") addSails(objects, place);
+    if (const Point* chimney = chimneyOf(thing[1].view())) addSmoke(place + *chimney);
+  }
   addClouds();
   addBirds();
   every(0, [this](double seconds) { move(seconds); });
+}
+
+void cityLife::addSails(Node& objects, Point mill) {
+  Ref<Sprite> sails = cityArt::picture("mill_sails");
+  sails->setPosition(mill + kMillHub);
+  sails->run(repeatForever(rotateBy(kMillRound, 360)));
+  objects.addChild(sails, cityArt::depth(mill) + 1);
+}
+
+void cityLife::addSmoke(Point chimney) {
+  for (double phase : {0.0, 0.5}) {
+    Ref<Sprite> puff = cityArt::picture("smoke");
+    puff->setOpacity(0);
+    puff->run(
+        sequence({delay(phase * kPuffTime + std::abs(chimney.x) / 300),
+                  repeatForever(tween(kPuffTime, 0, 1, [puff = puff.get(), chimney](double k) {
+                    puff->setPosition(chimney + Point{k * k * 16, k * kPuffHeight});
+                    puff->setScale(0.35 + k * 0.9);
+                    puff->setOpacity(170 * std::min(k * 6, 1.0) * (1 - k));
+                  }))}));
+    addChild(puff);
+  }
+}
+
+void cityLife::addBoat(Node& objects) {
+  Ref<Sprite> boat = cityArt::picture("boat");
+  Walker sailor;
+  sailor.node = boat;
+  sailor.steps[0] = sailor.steps[1] = boat->frame();
+  sailor.street = &river_.front();
+  sailor.speed = kBoatSpeed;
+  boat->setPosition((river_.front()[3]));
+  sailor.next = 4;
+  objects.addChild(boat, cityArt::depth(boat->position()));
+  walkers_.push_back(std::move(sailor));
 }
 
 void cityLife::addPeople(Node& objects) {

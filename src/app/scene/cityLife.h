@@ -1,4 +1,5 @@
-// What moves in the city: people on the streets, the shadows of clouds, birds.
+// What moves in the city: people on the streets, a boat, mills, smoke, the shadows of
+// clouds, birds.
 #pragma once
 
 #include <vector>
@@ -24,12 +25,15 @@ class cityLife : public Node {
     double walked = 0;
   };
   void addPeople(Node& objects);
+  void addBoat(Node& objects);
+  void addSails(Node& objects, Point mill);
+  void addSmoke(Point chimney);
   void addClouds();
   void addBirds();
   void move(double seconds);
   static void walk(Walker& walker, double seconds);
 
-  std::vector<std::vector<Point>> streets_;
+  std::vector<std::vector<Point>> streets_, river_;
   std::vector<Walker> walkers_;
   std::vector<Ref<Node>> clouds_;
   Ref<Node> birds_;

@@ -141,6 +141,10 @@ Value backpackltCtrl::getResult(const Value& itemId) {
   return result.isTable() ? Value(result.table().deepCopy()) : result;
 }
 
+Table backpackltCtrl::getJumpTargets(const Value& itemId) {
+  return items.value(itemId, "jump").table().deepCopy();
+}
+
 std::optional<int> backpackltCtrl::getSpeedUpType(const Value& itemId) {
   Value type = items.value(itemId, "speedUp");
   return type.isNothing() ? std::nullopt : std::optional(type.integer());

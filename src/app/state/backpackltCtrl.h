@@ -36,6 +36,9 @@ std::optional<int> getSpeedUpType(const Value& itemId);
 // Whether it hurries that gAbbrSpeedUpType or queue type; without one, anything at all.
 bool isSpeedUpFor(const Value& itemId, const Value& kind);
 
+// Where it can be had: what its information offers to open.
+Table getJumpTargets(const Value& itemId);
+
 // ---- packs; contents are {order, itemID, num}
 struct ResultGroup {
   Table fixed, random;  // by item id

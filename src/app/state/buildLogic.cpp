@@ -63,13 +63,17 @@ std::optional<int> buildLogic::getBuildID(const Value& resId) {
   return {};
 }
 
+double buildLogic::speedUpSeconds(const Value& itemId) {
+  return backpackltCtrl::getSpeedUpType(itemId) ? backpackltCtrl::getResult(itemId)[1].num() : 0;
+}
+
 buildLogic::SpeedUpTool buildLogic::getBestSpeedUpTool(double seconds, const Table& items) {
   SpeedUpTool best;
   double bestSpan = 0;
   int place = 0;
   for (const Value& item : items.values()) {
     ++place;
-    double span = backpackltCtrl::getResult(item["id"]).num();
+    double span = speedUpSeconds(item["id"]);
     if (span <= 0) continue;
     bool fits = seconds <= 0 || span <= seconds, didFit = seconds <= 0 || bestSpan <= seconds;
     bool isBetter = !best.place || (fits != didFit ? fits : fits == (span > bestSpan));

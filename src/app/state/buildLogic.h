@@ -32,6 +32,7 @@ bool isAllDirtyUnlocked(const cityBase& city);
 // The building that produces a resource, or nothing.
 std::optional<int> getBuildID(const Value& resId);
 
+double speedUpSeconds(const Value& itemId);  // 0 for what hurries nothing
 // An item that hurries work, and how many of it to use.
 struct SpeedUpTool {
   int place = 0;  // in the list, from 1; 0 when none fits

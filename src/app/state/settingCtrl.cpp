@@ -30,6 +30,12 @@ bool settingCtrl::isHideAllianceGiftPlayerName() const {
   return getSetting(gSettingKeyType::HideAllianceGiftPlayerName) == gStatus::YES;
 }
 
+void settingCtrl::reqSetSecondaryPassword(const std::string& password, const std::string& present) {
+  if (password.empty() || !isSecondaryPassword(present)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+  settings_.set("secondaryPasswordDigest", md5(password));
+  answer();
+}
+
 void settingCtrl::reqSetSetting(int key, const Value& value) {
   if (!gCanSettingKeyType(key) || !gSettingValueCheck(key, value))
     return refuse(gErrDef::Err_ILLEGAL_PARAMS);

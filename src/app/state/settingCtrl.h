@@ -23,6 +23,8 @@ class settingCtrl : public PlayerModule {
   bool isHideAllianceGiftPlayerName() const;
 
   // ---- requests
+  // The player must know the present one, if there is one.
+  void reqSetSecondaryPassword(const std::string& password, const std::string& present = {});
   void reqSetSetting(int key, const Value& value);
   void hideAllianceGiftNickname();
   void showAllianceGiftNickname();

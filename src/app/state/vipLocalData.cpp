@@ -41,4 +41,13 @@ std::string vipLocalData::getVipChatSprite(int vipLv) {
   return "icon_vip_" + std::to_string(lv) + ".png";
 }
 
+std::string vipLocalData::getVipSprite(int lv) { return "vip_lv_" + std::to_string(lv) + ".png"; }
+
+std::vector<std::string> vipLocalData::getVipSpriteZYM(int lv) {
+  std::vector<std::string> digits;
+  for (char digit : std::to_string(lv))
+    digits.push_back(std::string("zym_vip_num_") + digit + ".png");
+  return digits;
+}
+
 double vipLocalData::transPointVip2Svip(double points) { return points / kPointsOfSvipPoint; }

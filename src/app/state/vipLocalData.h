@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/value.h"
 
@@ -21,6 +22,9 @@ Price getExclusiveGiftPrice(int lv, int playerVersion, int giftVersion);
 Table getExclusiveGift(int lv);                  // id, count, id, count, …
 Table getCashGiftInfo(int lv, int giftVersion);  // {rechargeID}
 std::string getVipChatSprite(int vipLv);
+// The badge of a level, and in the second edition the pictures of its digits.
+std::string getVipSprite(int lv);
+std::vector<std::string> getVipSpriteZYM(int lv);
 double transPointVip2Svip(double points);
 
 }  // namespace vipLocalData

@@ -12,6 +12,7 @@
 #include "app/state/configTable.h"
 #include "app/state/conquestWarCtrl.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/mapPictures.h"
 #include "engine/sprite.h"
 
 namespace {
@@ -29,7 +30,9 @@ bool isWithin(const Value& kid, IdSpan span) {
   return kid.num() >= span.START && kid.num() <= span.END;
 }
 
-std::string picture(const char* prefix, const Value& id) { return prefix + id.text() + ".png"; }
+std::string picture(const char* prefix, const Value& id) {
+  return mapPictures::shown(prefix + id.text() + ".png");
+}
 
 }  // namespace
 
@@ -109,6 +112,9 @@ std::string worldMapDefine::getMonsterName(const Value& objId) {
 int worldMapDefine::getMonsterLevel(const Value& objId) {
   return monsters.value(objId, "level").integer(1);
 }
+int worldMapDefine::getMonsterKind(const Value& objId) {
+  return monsters.value(objId, "kind").integer(1);
+}
 std::string worldMapDefine::getResourceName(const Value& objId) {
   return configText("map_resource_name_", objId);
 }
@@ -136,7 +142,7 @@ int worldMapDefine::getNeutralBuildingLv(const Value& bid) {
   return strongholds.value(bid, "level").integer(1);
 }
 std::string worldMapDefine::getNeutralBuildingModel(const Value& bid) {
-  return "map_stronghold_" + std::to_string(getNeutralBuildingLv(bid)) + ".png";
+  return picture("map_stronghold_", getNeutralBuildingLv(bid));
 }
 std::string worldMapDefine::getNeutralBuildTypeIcon(const Value& bid) {
   return "icon_stronghold_" + std::to_string(getNeutralBuildingLv(bid)) + ".png";
@@ -189,8 +195,9 @@ Table worldMapDefine::getMultiMonsterConfig(const Value& monsterId) {
 }
 
 Ref<Node> worldMapDefine::createCityImageWithLevel(int castleLv) {
-  constexpr int kLevelsOfLook = 5;
-  return make<Sprite>("map_city_" + std::to_string(1 + (castleLv - 1) / kLevelsOfLook) + ".png");
+  constexpr int kLevelsOfLook = 5, kLooks = 8;
+  return make<Sprite>(
+      picture("map_city_", std::clamp(1 + (castleLv - 1) / kLevelsOfLook, 1, kLooks)));
 }
 
 Ref<Node> worldMapDefine::getHDMonsterGroupByMonsterId(const Value& monsterId) {

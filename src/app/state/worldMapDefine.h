@@ -14,6 +14,7 @@ namespace worldMapDefine {
 // ---- kingdoms
 inline constexpr int LEGENDLORD_KINGDOM_ID = GAME_KINGDOM_ID_ASSIGN::LEGEND.START;
 inline std::optional<int> currentMapKindomID;  // whose map was shown last; every jump sets it
+inline Value kingdomStatusManager;             // from where the king's menu was opened
 int kingdomStatus();                           // gKingStatus
 int kingWarStatus();                           // gKingdomWarStatusType, 0 before any
 std::string getKingdomName(bool isWithId = true);
@@ -44,6 +45,9 @@ inline constexpr int worldMapTipButtonType_jianzao = 5;         // to build
 inline constexpr int worldMapTipButtonType_caiji = 6;           // to gather
 inline constexpr int worldMapTipButtonType_jianzaohuayuan = 7;  // to the rose garden
 inline constexpr int worldMapTipButtonType_bangzhuyayun = 8;    // to escort
+inline constexpr int worldMapTipButtonType_gongji = 9;          // to attack
+inline constexpr int worldMapTipButtonType_zhencha = 10;        // to scout
+inline constexpr int worldMapTipButtonType_jijie = 11;          // to begin a rally
 
 // ---- soldiers in drawn battles
 inline constexpr int soldierType_GongjianBing = 5, soldierType_JingYing = 2;
@@ -54,6 +58,7 @@ double armySize(int type);  // the space between two
 // ---- names and pictures
 std::string getMonsterName(const Value& objId);
 int getMonsterLevel(const Value& objId);
+int getMonsterKind(const Value& objId);  // which name and picture
 std::string getResourceName(const Value& objId);
 std::string getLargeResourceName(const Value& objId);
 std::string getAllianceResourceNameByType(const Value& objId);

@@ -162,6 +162,17 @@ TEST_F(PanelTest, AMissingClassGivesAnEmptyPanelThatMayBeUsed) {
   nothing->node().setVisible(false);
 }
 
+TEST_F(PanelTest, APanelThatNeverEnteredTheSceneLeavesTheStack) {
+  {
+    Ref<Node> nowhere = make<Node>();
+    Handle<spyPanel> lost = VornDCreatePanel("spyPanel").as<spyPanel>();
+    EXPECT_TRUE(lost->show(nowhere.get()));
+    EXPECT_EQ(VornDPanelManager().size(), 1u);
+  }
+  freeRetired();
+  EXPECT_TRUE(VornDPanelManager().empty());
+}
+
 TEST_F(PanelTest, SheetsAreGivenBackOnce) {
   SpriteFrames& frames = SpriteFrames::get();
   Handle<spyPanel> a = open(), b = open();

@@ -1,3 +1,4 @@
+#include "app/common/labelFit.h"
 #include "app/common/nodeFunctions.h"
 #include "app/common/talkText.h"
 #include "clientTest.h"

@@ -58,7 +58,8 @@ TEST_F(ClientTest, TheSecondBuilderIsHiredOrStaysForGood) {
   std::optional<Queue> work = module<queueCtrl>().queryQueue(gGetFreeBuildQueueType());
   ASSERT_TRUE(work);
   EXPECT_EQ(gGetBidFromBuildQueue(*work), BUILDID::MARKET);
-  step(2 * 86400);
+  clock_.step(2 * 86400);
+  step(2);
   EXPECT_FALSE(gCanUseChargeBuildQueue());
   EXPECT_TRUE(gHasChargeBuildQueueLock());
 }

@@ -44,6 +44,7 @@ TEST_F(ClientTest, MissingGoldLeadsToTheStore) {
   EXPECT_EQ(VornDCurrentTopPanelFromManager(), nullptr);
   EXPECT_FALSE(VornDEnoughGold(gold() + 1));
   EXPECT_TRUE(reads("You are ")) << testing::PrintToString(texts());
+  EXPECT_TRUE(isShown("图片2"));  // the coin in the text
   tap("Get More");
   step(1);
   EXPECT_EQ(rechargeGiftViewV4::log, "from 25 gold");

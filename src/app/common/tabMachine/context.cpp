@@ -247,6 +247,7 @@ Flow ContextFlow::call(C c, Tab tab, Key name, OutputNames outputs, Args args) {
   Key step = kFirstStep;
   if (tab) {
     target = newSub(*c, tab, name, args);
+    if (c->isStopped_) co_return false;  // by what ran at its making
     target->outputNames_ = std::move(outputs);
     attach(target);
     co_await enter(target);

@@ -180,6 +180,7 @@ class Context : public Object {
   Context* older_ = nullptr;
   Context* newer_ = nullptr;
   int enterCount_ = 0;
+  int frameCount_ = 0;  // hooks that run on its behalf
   bool isLight_ = false;
   bool isAttached_ = false;
   bool isWaitingStep_ = false;

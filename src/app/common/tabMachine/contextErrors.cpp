@@ -36,6 +36,7 @@ Frame::Frame(Context& target, bool isProtected) {
   std::vector<Context*>& frames = target.machine_->frames_;
   if (!isProtected || (!frames.empty() && frames.back() == &target)) return;
   frames.push_back(&target);
+  ++target.frameCount_;
   frames_ = &frames;
 }
 
@@ -43,6 +44,7 @@ Frame::~Frame() {
   if (!frames_) return;
   Context& target = *frames_->back();
   frames_->pop_back();
+  --target.frameCount_;
   if (target.hasEnded_) ContextFlow::partFromCreator(target);
 }
 
@@ -116,7 +118,7 @@ void Context::throw_(const Value& e) {
   exception.isCustom = true;
   exception.e = e;
   // What it was passing to a sub, the sub hears first.
-  Context* target = at_ && at_->creator_ == this ? at_.get() : this;
+  Context* target = at_ && at_->creator_ == this && !at_->hasEnded_ ? at_.get() : this;
   ContextFlow::throwInto(target, exception).run();
 }
 
@@ -128,6 +130,7 @@ Flow ContextFlow::pcall(C c, TabFunction function) {
 }
 
 Flow ContextFlow::raise(C target, std::exception_ptr error) {
+  gVSDebugXpCall();
   engineTabMachine& machine = *target->machine_;
   TabException exception = describe(error);
   const std::vector<Context*>& frames = machine.frames_;

@@ -1,6 +1,4 @@
 // How contexts end.
-#include <algorithm>
-
 #include "app/common/tabMachine/contextFlow.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/tabDebugger.h"
@@ -74,6 +72,7 @@ Flow ContextFlow::stop(C c) {
     if (!hasProxies) co_return settle(*parent);
     co_await settle(*parent);
   } else {
+    partFromCreator(*c);
     c->machine_->rootStopped();
   }
   if (hasProxies) {
@@ -84,9 +83,7 @@ Flow ContextFlow::stop(C c) {
 }
 
 void ContextFlow::partFromCreator(Context& c) {
-  if (c.enterCount_ > 0) return;
-  const std::vector<Context*>& frames = c.machine_->frames_;
-  if (std::find(frames.begin(), frames.end(), &c) != frames.end()) return;
+  if (c.enterCount_ > 0 || c.frameCount_ > 0) return;
   c.creator_ = nullptr;
   c.at_ = nullptr;
   if (c.extra_) c.extra_->suspends.clear();

@@ -5,6 +5,7 @@
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/tabDebugger.h"
 #include "app/common/tabMachine/tabException.h"
+#include "engine/action.h"
 #include "engine/log.h"
 #include "engine/native.h"
 
@@ -30,6 +31,7 @@ void engineTabMachine::retired() { stop(); }
 void engineTabMachine::setDebugger(const Ref<tabDebugger>& debugger) { debugger_ = debugger; }
 
 void engineTabMachine::installTab(const Tab& tab) {
+  if (isRunning_) stop();
   tab_ = tab;
   root_ = createContext(tab, {});
   root_->name_ = kRoot;
@@ -63,7 +65,7 @@ Ref<Context> engineTabMachine::getObject(std::string_view path) const {
 }
 
 Ref<FlowScheduler> engineTabMachine::createSystemScheduler() const {
-  return make<FlowScheduler>(&Scheduler::main());
+  return make<FlowScheduler>(&Scheduler::main(), &ActionManager::main());
 }
 
 void engineTabMachine::setScheduler(const Ref<FlowScheduler>& scheduler) {

@@ -6,17 +6,21 @@
 
 #include "engine/scheduler.h"
 
+class ActionManager;
 class schedulerCtrl;
 
 class FlowScheduler : public Object {
  public:
-  FlowScheduler(Ref<Scheduler> scheduler, schedulerCtrl* ctrl = nullptr);
+  FlowScheduler(Ref<Scheduler> scheduler, Ref<ActionManager> actionManager,
+                schedulerCtrl* ctrl = nullptr);
   ~FlowScheduler() override;
 
   // Calls every `interval` seconds, each frame for 0, until destroyed.
   TimerId createTimer(Fn<void(double)> callback, double interval = 0);
   void destroyTimer(TimerId timer);
   Scheduler& getEngineScheduler() const { return *scheduler_; }
+  // Drives the actions of nodes that are to keep this time: node.setActionManager(…).
+  ActionManager& getActionManager() const { return *actionManager_; }
   bool isUsingDirectorScheduler() const { return scheduler_ == &Scheduler::main(); }
 
   // Pausing acts on private clocks alone; the client's own doesn't stand still.
@@ -30,5 +34,6 @@ class FlowScheduler : public Object {
 
  private:
   Ref<Scheduler> scheduler_;
+  Ref<ActionManager> actionManager_;
   Weak<schedulerCtrl> ctrl_;
 };

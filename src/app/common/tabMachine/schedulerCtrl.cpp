@@ -18,11 +18,15 @@ Tab schedulerCtrl::steps() {
 void schedulerCtrl::s1(const Args& args) {
   if (g_t::debug) setNickName("schedulerCtrl");
   scheduler_ = make<Scheduler>();
+  actionManager_ = make<ActionManager>();
   driver_ = Scheduler::main().every(0, [this](double seconds) {
-    if (!isPaused_) scheduler_->step(seconds * timeScale_.value_or(1));
+    if (isPaused_) return;
+    seconds *= timeScale_.value_or(1);
+    scheduler_->step(seconds);
+    actionManager_->step(seconds);
   });
   target_ = args[0].object<Context>();
-  if (target_) target_->setScheduler(make<FlowScheduler>(scheduler_, this));
+  if (target_) target_->setScheduler(make<FlowScheduler>(scheduler_, actionManager_, this));
 }
 
 void schedulerCtrl::final() {
@@ -36,8 +40,9 @@ void schedulerCtrl::final() {
 
 // ---- the clock as its contexts see it
 
-FlowScheduler::FlowScheduler(Ref<Scheduler> scheduler, schedulerCtrl* ctrl)
-    : scheduler_(std::move(scheduler)), ctrl_(ctrl) {}
+FlowScheduler::FlowScheduler(Ref<Scheduler> scheduler, Ref<ActionManager> actionManager,
+                             schedulerCtrl* ctrl)
+    : scheduler_(std::move(scheduler)), actionManager_(std::move(actionManager)), ctrl_(ctrl) {}
 FlowScheduler::~FlowScheduler() = default;
 
 TimerId FlowScheduler::createTimer(Fn<void(double)> callback, double interval) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/tabMachine/context.h"
+#include "engine/action.h"
 
 class schedulerCtrl : public Context {
  public:
@@ -19,6 +20,7 @@ class schedulerCtrl : public Context {
   void final();
 
   Ref<Scheduler> scheduler_;
+  Ref<ActionManager> actionManager_;
   TimerId driver_ = 0;
   Ref<Context> target_;
   bool isPaused_ = false;

@@ -3,6 +3,8 @@
 #include "app/common/tabMachine/context.h"
 #include "engine/log.h"
 
+Fn<void()> gVSDebugXpCall;
+
 void tabDebugger::write(const std::string& line) { logNote(line); }
 
 void tabDebugger::onMachineStart(engineTabMachine&) { write("start machine"); }

@@ -10,6 +10,9 @@ class Tab;
 class engineTabMachine;
 struct TabException;
 
+// A developer's own, called for each error that a step or hook raises, before anybody hears of it.
+extern Fn<void()> gVSDebugXpCall;
+
 class tabDebugger : public Object {
  public:
   virtual void onMachineStart(engineTabMachine& machine);

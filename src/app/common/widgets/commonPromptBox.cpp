@@ -8,6 +8,7 @@
 #include "app/common/labelFit.h"
 #include "app/common/mirroring.h"
 #include "app/common/sound.h"
+#include "app/common/widgets/HtmlRichText.h"
 #include "engine/clock.h"
 #include "engine/widgets/checkBox.h"
 
@@ -21,6 +22,12 @@ VIEW_SAMPLE(commonPromptBox, [] {
 });
 
 namespace {
+
+// With the pictures that stand in such texts.
+void showMarkup(Text& label, bool isMarkup) {
+  label.setMarkup(isMarkup);
+  if (isMarkup) HtmlRichText::create(&label);
+}
 
 constexpr double kMargin = 28;  // inside the box's frame
 constexpr double kGap = 16;     // between what stands above each other
@@ -84,7 +91,7 @@ void commonPromptBox::initData(const MsgBoxContent& content) {
   VornDAutoScaleLabel(labelTitle.get(), labelTitle->parent()->width() - 2 * kMargin);
   if (Node* plate = node().find("Image_title")) plate->setVisible(!data.title.empty());
 
-  labelMsg->setMarkup(content.isRichText);
+  showMarkup(*labelMsg, content.isRichText);
   labelMsg->setText(content.msg);
   labelMsg->setAlign(content.align.value_or(data.align.value_or(Align::Center)));
 
@@ -168,13 +175,13 @@ void commonPromptBox::setTimerText(const std::string& key, const Table& params,
 
 void commonPromptBox::setTextWarmming(const std::string& text, bool isRichText) {
   labelWarning_->setVisible(!text.empty());
-  labelWarning_->setMarkup(isRichText);
+  showMarkup(*labelWarning_, isRichText);
   labelWarning_->setText(text);
   arrange();
 }
 
 void commonPromptBox::setLabelUsingHtml(const std::string& text) {
-  labelMsg->setMarkup(true);
+  showMarkup(*labelMsg, true);
   labelMsg->setText(text);
   arrange();
 }

@@ -22,7 +22,6 @@ VIEW_SAMPLE(rewardEventItem, [] { return Args{Table{{"itemID", 200101}, {"num", 
 
 namespace {
 
-constexpr double kNameWidth = 100;
 constexpr double kCountWidth = 74;
 
 }  // namespace
@@ -47,7 +46,6 @@ void rewardEventItem::initData(const Table& reward, const Value& packId) {
   VornDShowItemeQualityEffect(itemId_, background_.get());
   worth_->call("initWithData", {reward});
   name_->setText(publicRead::getName(itemId_));
-  VornDAutoScaleLabel(name_.get(), kNameWidth);
 
   Value count = reward["num"].isNothing() ? reward["count"] : reward["num"];
   count_->setText(count.isNothing() ? "" : itemCountText(count));

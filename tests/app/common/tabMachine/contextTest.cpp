@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "app/common/sdkHooks.h"
+#include "app/common/tabMachine/tabData.h"
 #include "app/common/tabMachine/tabException.h"
 #include "fakeNative.h"
 #include "flowTest.h"
@@ -19,16 +22,223 @@ TEST_F(ContextTest, StepsFollowEachOtherAndTheEndOfWhatTheyCall) {
   EXPECT_FALSE(machine->isRunning());
 }
 
-TEST_F(ContextTest, ChainsThatEndAtOnceNeverNest) {
-  std::vector<Tab::Entry> steps;
+// ---- chains without end
+
+namespace {
+
+constexpr int kRounds = 2000;
+
+// Counts the rounds of a loop, and how much of the call stack they take.
+struct Rounds {
+  // False after the last one.
+  bool next() {
+    const char* here = static_cast<const char*>(__builtin_frame_address(0));
+    top = top ? std::max(top, here) : here;
+    bottom = bottom ? std::min(bottom, here) : here;
+    return ++count < most;
+  }
+  int most = kRounds;
+  const char *top = nullptr, *bottom = nullptr;
   int count = 0;
+};
+
+const Tab kNothing{{"s1", [](Context&) {}}};
+
+}  // namespace
+
+TEST_F(ContextTest, ChainsThatEndAtOnceNeverNest) {
+  Rounds* rounds = nullptr;
+  auto catchIt = [](Context&) { return true; };
+  auto again = [&](Context& c) {
+    if (rounds->next()) c.thenStart("s1");
+  };
+  auto body = [&](Context&) { rounds->next(); };
+  std::vector<Tab::Entry> manySteps;
+  for (int i = 1; i <= kRounds; ++i) manySteps.push_back({"s" + std::to_string(i), body});
+  const std::pair<const char*, Tab> cases[] = {
+      {"calls", {{"s1", [](Context& c) { c.thenCall(kNothing, "s2"); }}, {"s3", again}}},
+      {"catch labels",
+       {{"s1", [](Context& c) { c.thenCall(kNothing, "s2"); }},
+        {"s1_catch", catchIt},
+        {"s2_catch", catchIt},
+        {"s3", again},
+        {"s3_catch", catchIt}}},
+      {"errors that are caught",
+       {{"s1", [](Context&) { throw Error("expected"); }}, {"s1_catch", catchIt}, {"s2", again}}},
+      {"steps that are stopped",
+       {{"s1", [](Context& c) { c.thenStop("s1"); }},
+        {"s1_event", g_t::empty_event},
+        {"s2", again}}},
+      {"joins",
+       {{"s1",
+         [](Context& c) {
+           c.join({"t1", "u1"}, "k1");
+           c.thenCall(kNothing, "t1");
+           c.thenCall(kNothing, "u1");
+         }},
+        {"k2", again}}},
+      {"proxies",
+       {{"s1",
+         [](Context& c) {
+           c.thenCall(c.tabProxy("t1"), "p1");
+           c.thenCall(kNothing, "t1");
+         }},
+        {"p2", again}}},
+      {"numbered loops", g_t::tabForIndex(1, kRounds, {{"s1", body}})},
+      {"loops with a condition", g_t::tabDoWhile(kNothing, [&] { return rounds->next(); })},
+      {"sequences", g_t::seqWithArray(g_t::Entries(kRounds, Tab{{"s1", body}}))},
+      {"steps", TabData::ofEntries(std::move(manySteps))},
+  };
+  for (const auto& [name, tab] : cases) {
+    SCOPED_TRACE(name);
+    Rounds now;
+    rounds = &now;
+    run(tab);
+    EXPECT_EQ(now.count, kRounds);
+    EXPECT_LT(now.top - now.bottom, 10000);
+    EXPECT_FALSE(machine->isRunning());
+    freeRetired();
+  }
+}
+
+// Steps that start and call in their midst nest, but not without end.
+TEST_F(ContextTest, ChainsThatNestAreFlattenedInTime) {
+  Rounds rounds{.most = 20000};
+  run({{"s1", [](Context& c) { c.call(kNothing, "s2"); }}, {"s3", [&](Context& c) {
+                                                              if (rounds.next()) c.start("s1");
+                                                            }}});
+  EXPECT_EQ(rounds.count, rounds.most);
+  EXPECT_LT(rounds.top - rounds.bottom, 4 << 20);
+  EXPECT_FALSE(machine->isRunning());
+}
+
+// ---- finding, waiting, holding
+
+TEST_F(ContextTest, ContextsAreFoundByTheirPath) {
+  const Tab stays{{"event", g_t::empty_event}};
+  run({{"s1", [=](Context& c) {
+          c.call(stays, "a");
+          c.call({{"s1", [=](Context& c) { c.call(stays, "b"); }}}, "a");
+          c.setNickName("all");
+        }}});
+  const std::pair<const char*, const char*> cases[] = {
+      {"", "root"}, {"a", "root.a"}, {"a.", "root.a"}, {"a.b", "root.a.b"}, {"^", ""},
+      {"a.^", ""},  {".a", ""},      {"a..b", ""},     {"a.c", ""},         {"b", ""},
+  };
+  for (const auto& [path, expected] : cases) {
+    Ref<Context> found = machine->getObject(path);
+    EXPECT_EQ(found ? found->_getPath() : "", expected) << path;
+  }
+  Ref<Context> inner = machine->getObject("a.b");
+  EXPECT_EQ(inner->getObject("^")->_getPath(), "root.a");
+  EXPECT_EQ(inner->getObject("x.^"), nullptr);
+  EXPECT_EQ(root()->getTreeMsg(), "\nroot[all]\n a\n a\n  b");
+  machine->stop();
+  EXPECT_EQ(machine->getObject("a"), nullptr);
+}
+
+TEST_F(ContextTest, FlowsWaitForOthersThatNeedNotRunYet) {
+  Ref<Context> other;
+  auto quick = [&](int value) { return Tab{{"s1", [=](Context& c) { c.output({value}); }}}; };
   run({{"s1",
         [&](Context& c) {
-          if (++count < 100000) c.thenCall({{"s1", [](Context&) {}}}, "s2");
+          c.call({{"event", g_t::empty_event}}, "other");
+          other = c.getSub("other");
+          c.call(other->tabWaitStart("x"), "a1");
+          c.call(other->tabWait({"x", "y"}, "both"), "b1", {"isDone"});
+          c.call(other->tabProxy("y"), "c1", {"y"});
+          c.call(c.tabProxyByPath("other.in.deep", true), "d1");
         }},
-       {"s3", [](Context& c) { c.thenStart("s1"); }}});
-  EXPECT_EQ(count, 100000);
+       {"a2", say("begun")},
+       {"b2", [&](Context& c) { log += c.v["isDone"] == true ? "both " : "? "; }},
+       {"c2", [&](Context& c) { log += "y=" + c.v["y"].text() + " "; }},
+       {"d2", say("deep")}});
+  EXPECT_EQ(take(), "");
+  other->call(quick(1), "x");
+  EXPECT_EQ(take(), "begun ");
+  other->call(quick(2), "y");
+  EXPECT_EQ(take(), "both y=2 ");
+  other->call(other->tabWaitStart("z", true), "in");
+  root()->call({{"s1", [](Context&) {}}}, "a1");
+  EXPECT_EQ(take(), "begun ");
+  Ref<Context> in = other->getSub("in");
+  in->call({{"event", g_t::empty_event}}, "deep");
+  EXPECT_EQ(root()->getSub("d1")->invoke("getHost").object(), in->getSub("deep").get());
+  root()->stop("d1");  // and the host with it
+  EXPECT_EQ(take(), "deep ");
+  EXPECT_FALSE(in->hasSub("deep"));
+}
+
+TEST_F(ContextTest, HeldStepsAndCallsGoOnWithMoreValues) {
+  auto sum = [this](std::string name) {
+    return [this, name](Context&, const Args& args) {
+      log += name;
+      for (const Value& a : args) log += a.text();
+      log += " ";
+    };
+  };
+  run({{"s1",
+        [&](Context& c) {
+          c.suspend("s2");
+          c.suspend("t1");
+          c.suspend("j");
+          c.call({{"s1", [](Context& c, const Args& a) { c.output({a[0].num() + a[1].num()}); }}},
+                 "t1", {"r"}, {3});
+          c.join({"x"}, "j");
+          c.start("s2", {1, 2});
+          c.call(c.tabSuspend("s2"), "w1", {"wasHeld"});
+          c.call(c.tabSuspend("s3"), "n1", {"isHeld"});
+        }},
+       {"s2", sum("s2:")},
+       {"s3", sum("s3:")},
+       {"t2", [&](Context& c) { log += "r=" + c.v["r"].text() + " "; }},
+       {"w2", [&](Context& c) { log += c.v["wasHeld"] == true ? "went on " : "? "; }},
+       {"n2", [&](Context& c) { log += c.v["isHeld"] == false ? "not held " : "? "; }}});
+  EXPECT_EQ(take(), "not held ");
+  root()->resume("t1", {4});
+  EXPECT_EQ(take(), "r=7 ");
+  root()->resume("s2", {7});  // held once by the call in s1, once as its successor
+  EXPECT_EQ(take(), "s2:127 s3: went on s2:7 s3: ");
+  EXPECT_FALSE(root()->hasSub("j"));
+  root()->breakAtNextSub();
+  root()->start("s2");
+  root()->resumeSuspends(false);  // the first alone: the join
+  EXPECT_TRUE(root()->hasSub("j"));
+  EXPECT_EQ(take(), "");
+  root()->runNormally();
+  EXPECT_EQ(take(), "s2: s3: ");
+  root()->stop("j");
   EXPECT_FALSE(machine->isRunning());
+}
+
+// ---- private clocks
+
+TEST_F(ContextTest, APrivateClockPausesAndRunsAtItsOwnSpeed) {
+  run({{"s1", [](Context& c) { c.call(g_t::delay, "s2", {}, {3}); }}, {"s3", say("end")}});
+  seconds(2);
+  FlowScheduler& old = root()->getScheduler();
+  old.pause();  // this one never stands still
+  EXPECT_FALSE(old.isPaused());
+  root()->call(g_t::schedulerCtrl, "clock", {}, {root()});
+  FlowScheduler& own = root()->getScheduler();
+  EXPECT_FALSE(own.isUsingDirectorScheduler());
+  EXPECT_EQ(own.getTimeScale(), std::nullopt);
+  own.setTimeScale(2);
+  seconds(1.4);  // the wait has begun anew, at twice the speed
+  EXPECT_EQ(take(), "");
+  own.pause();
+  seconds(5);
+  EXPECT_EQ(take(), "");
+  own.resume();
+  seconds(0.2);
+  EXPECT_EQ(take(), "end ");
+  root()->call(g_t::delay, "s2", {}, {1});
+  root()->stop("clock");
+  EXPECT_TRUE(root()->getScheduler().isUsingDirectorScheduler());
+  seconds(0.9);
+  EXPECT_EQ(take(), "");
+  seconds(0.2);
+  EXPECT_EQ(take(), "end ");
 }
 
 // ---- reports

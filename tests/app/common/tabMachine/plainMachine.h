@@ -48,6 +48,16 @@ struct PlainContext {
   PlainHook ownEvent;                       // of a join
   bool hasStepCatch = false;
   PlainHook stepCatch;
+  PlainContext* at = nullptr;  // the sub that it was last passing a message to
+  struct Held {
+    std::function<void()> resume;
+    std::string name;
+    bool resumed = false;
+  };
+  enum { Normal, AtBreakPoint, AtEverySub } runMode = Normal;
+  std::vector<std::string> breakPoints, resuming;
+  std::vector<Held> suspends;
+  int resumeWalks = 0;
   int enter = 0;
   bool stopped = false, subsStopped = false, cut = false, finalized = false, detached = false,
        disposed = false, noticed = false, proxiesStopped = false;
@@ -71,7 +81,8 @@ struct PlainContext {
     return of.substr(0, digits) + std::to_string(number + 1);
   }
   bool idle() const {
-    return !head && !find("update") && !find("tick") && !find("event") && !ownEvent;
+    return !head && suspends.empty() && !find("update") && !find("tick") && !find("event") &&
+           !ownEvent;
   }
   void leave() {
     if (stopped) return;
@@ -99,8 +110,35 @@ struct PlainContext {
     if (pp) pp->tell("context_enter", name, this);
   }
 
+  bool holds(const std::string& step, std::function<void()> resume) {
+    auto has = [&](auto& names) { return std::count(names.begin(), names.end(), step) > 0; };
+    if (runMode == Normal || has(resuming)) return false;
+    if (runMode == AtBreakPoint && !has(breakPoints)) return false;
+    suspends.push_back({resume, step});
+    tell("context_suspend", step, this);
+    return true;
+  }
+  void resumeSuspends(bool all, const std::string& of) {
+    if (suspends.empty()) return;
+    ++enter;
+    ++resumeWalks;
+    for (std::size_t i = 0; i < suspends.size(); ++i) {
+      if (suspends[i].resumed || (!of.empty() && suspends[i].name != of)) continue;
+      suspends[i].resumed = true;
+      Held held = suspends[i];
+      resuming.push_back(held.name);
+      held.resume();
+      resuming.erase(std::find(resuming.begin(), resuming.end(), held.name));
+      tell("context_resume", held.name, this);
+      if (!all) break;
+    }
+    if (--resumeWalks == 0) std::erase_if(suspends, [](const Held& h) { return h.resumed; });
+    leave();
+  }
+
   void start(const std::string& step) {
-    if (stopped || !tab) return;
+    if (stopped || !tab || holds(step, [=, this] { start(step); })) return;
+    at = nullptr;
     ++enter;
     const PlainHook* body = find(step);
     if (!body || !*body) return leave();
@@ -109,7 +147,7 @@ struct PlainContext {
     const bool waits = find(step + "_event") || find(step + "_tick") || find(step + "_update");
     if (!waits && !catches) {
       m.pcall(*this, *body, *this);
-      if (!stopped) start(successor(step));
+      if (!stopped) start(successor(step), true);
       if (final) m.pcall(*this, *final, *this);
       return leave();
     }
@@ -130,7 +168,8 @@ struct PlainContext {
   }
 
   void call(const PlainTab* what, const std::string& as, std::vector<std::string> outs) {
-    if (stopped) return;
+    if (stopped || holds(as, [=, this] { call(what, as, outs); })) return;
+    at = nullptr;
     ++enter;
     if (!what) {
       start(successor(as));
@@ -174,6 +213,7 @@ struct PlainContext {
   void stop() {
     if (stopped) return;
     stopped = true;
+    at = nullptr;
     leaveTree();
     noticed = true;
     if (pp) {
@@ -199,11 +239,12 @@ struct PlainContext {
   }
   void stop(const std::string& of) {
     if (stopped) return;
+    at = nullptr;
     m.pcall(
         *this,
         [&](PlainContext&, const PlainMessage&) {
           for (PlainContext* sub = head; sub; sub = sub->next)
-            if (sub->name == of && sub->p == this) sub->stop();
+            if (sub->name == of && sub->p == this) at = nullptr, sub->stop();
           return false;
         },
         *this);
@@ -226,6 +267,7 @@ struct PlainContext {
 
   bool notify(const PlainMessage& message, int level) {
     if (stopped || level == 0) return false;
+    at = nullptr;
     ++enter;
     bool taken = false;
     if (p && labels.count("event") && labels["event"]) {
@@ -237,7 +279,7 @@ struct PlainContext {
     }
     if (!taken && !stopped && level != 1) {
       for (PlainContext* s = head; s && !taken && !stopped; s = s->next)
-        if (s->p == this) taken = s->notify(message, level - 1);
+        if (s->p == this) at = s, taken = s->notify(message, level - 1);
     }
     leave();
     return taken;
@@ -279,6 +321,8 @@ struct PlainContext {
 
   void join(std::vector<std::string> names, const std::string& as) {
     if (stopped || names.empty()) return;
+    at = nullptr;
+    if (holds(as, [=, this] { join(names, as); })) return;
     PlainContext* waiting = m.make(nullptr, this, as);
     for (const std::string& n : names) listen(n, waiting);
     waiting->ownEvent = [waiting, names](PlainContext&, const PlainMessage& e) mutable {
@@ -291,6 +335,9 @@ struct PlainContext {
     waiting->entered();
   }
 
+  void throw_(const std::string& what) {
+    (at && at->pp == this && !at->noticed ? at : this)->throwInto(what);
+  }
   // Whether some hook took it.
   bool throwInto(const std::string& error) {
     if (noticed) return true;

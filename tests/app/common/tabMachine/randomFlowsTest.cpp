@@ -23,6 +23,11 @@ struct Act {
     Upward,
     Join,
     Proxy,
+    StopParent,
+    StopSibling,
+    Throw,
+    Suspend,
+    Resume,
     kKinds
   };
   Kind kind;
@@ -60,8 +65,8 @@ class Chance {
   Act act(int scripts, bool isLast) {
     auto kind = Act::Kind(below(Act::kKinds));
     if (kind == Act::Fail && below(2)) kind = Act::Call;
-    bool canBeLast =
-        kind == Act::Start || kind == Act::Call || kind == Act::Stop || kind == Act::StopSub;
+    bool canBeLast = kind == Act::Start || kind == Act::Call || kind == Act::Stop ||
+                     kind == Act::StopSub || kind == Act::StopParent || kind == Act::StopSibling;
     return {kind, below(scripts), name(), name(), below(5), isLast && canBeLast && below(2)};
   }
   Hook hook(int scripts) {
@@ -170,6 +175,25 @@ struct PlainRun : Run {
       case Act::Upward:
         log += c.upwardNotify({"u" + std::to_string(a.number)}, a.number - 1) ? "taken " : "left ";
         return;
+      case Act::StopParent:
+        if (c.p) c.p->stop();
+        return;
+      case Act::StopSibling:
+        if (c.p) c.p->stop(a.name);
+        return;
+      case Act::Throw:
+        return c.throw_("t" + std::to_string(a.number));
+      case Act::Suspend:
+        c.breakPoints.push_back(a.name);
+        c.runMode = a.number == 0 ? PlainContext::AtEverySub : PlainContext::AtBreakPoint;
+        return;
+      case Act::Resume:
+        if (a.number == 0) {
+          c.runMode = PlainContext::Normal;
+          return c.resumeSuspends(true, "");
+        }
+        std::erase(c.breakPoints, a.name);
+        return c.resumeSuspends(true, a.name);
       case Act::Join:
         return c.join({a.name, a.other}, a.number % 2 ? "s2" : "j");
       case Act::Proxy:
@@ -199,7 +223,10 @@ struct RealRun : Run {
                          [this, i, key = key, hook = hook, isCatch, isEvent](
                              Context& c, const TabInput& input) -> Value {
                            std::string what;
-                           if (isCatch) what = static_cast<const TabException&>(input).errorMsg;
+                           if (isCatch) {
+                             const TabException& e = input;
+                             what = e.isCustom ? e.e.text() : e.errorMsg;
+                           }
                            if (isEvent) {
                              const Value& m = input;
                              what =
@@ -241,6 +268,21 @@ struct RealRun : Run {
       case Act::Upward:
         log += c.upwardNotify("u" + std::to_string(a.number), a.number - 1) ? "taken " : "left ";
         return;
+      case Act::StopParent:
+        if (Ref<Context> parent = c.parent()) a.isLast ? parent->thenStop() : parent->stop();
+        return;
+      case Act::StopSibling:
+        if (Ref<Context> parent = c.parent())
+          a.isLast ? parent->thenStop(name) : parent->stop(name);
+        return;
+      case Act::Throw:
+        return c.throw_("t" + std::to_string(a.number));
+      case Act::Suspend:
+        c.suspend(name);
+        if (a.number == 0) c.breakAtNextSub();
+        return;
+      case Act::Resume:
+        return a.number == 0 ? c.runNormally() : c.resume(name);
       case Act::Join:
         return c.join({name, a.other}, a.number % 2 ? "s2" : "j");
       case Act::Proxy:

@@ -235,3 +235,17 @@ TEST_F(StageFlows, ActionsFiguresAndTimelinesAreWaitedFor) {
   EXPECT_EQ(log, "moved waved reward played ");
   EXPECT_FALSE(machine->isRunning());
 }
+
+TEST_F(StageFlows, ActionsKeepTheTimeOfAPrivateClock) {
+  Ref<Node> node = button(0);
+  run({{"s1", [](Context& c) { c.call(g_t::schedulerCtrl, "clock", {}, {&c}); }}});
+  FlowScheduler& clock = machine->getObject()->getScheduler();
+  node->setActionManager(&clock.getActionManager());
+  node->run(moveBy(1, {100, 0}));
+  clock.setTimeScale(0.5);
+  step(1);
+  EXPECT_NEAR(node->x(), 50, 2);
+  clock.pause();
+  step(1);
+  EXPECT_NEAR(node->x(), 50, 2);
+}

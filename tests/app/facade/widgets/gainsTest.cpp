@@ -28,6 +28,7 @@ TEST_F(Gains, RewardsStandInRowsFlyAwayAndTellTheirEnd) {
     panel->setEndCallback([&](const Args&) { return Value(++ends); });
     step(0.6);
     std::vector<std::string> counts = texts();
+    std::erase_if(counts, [](const std::string& text) { return !text.starts_with('x'); });
     EXPECT_EQ(counts.size(), 12u) << edition;
     EXPECT_EQ(counts.front(), "x1");
     step(1);

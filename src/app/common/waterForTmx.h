@@ -1,0 +1,6 @@
+// Moving water on the ground of a tile map.
+#pragma once
+
+class VornDTMXTiledMap;
+
+void VornDAddWaterForTmx(VornDTMXTiledMap& tileMap);

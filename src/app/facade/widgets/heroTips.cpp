@@ -1,0 +1,25 @@
+// Small tips beside the skills and titles of heroes.
+#include "app/common/htmlEscape.h"
+#include "app/facade/widgets/commonItemTips.h"
+
+class heroSkillTip : public commonItemTips {
+ public:
+  // {title, content, isHtml}
+  void initData(const Args& data) override {
+    std::string content = data[0]["content"].text();
+    customData(data[0]["title"].text(),
+               data[0]["isHtml"].isTrue() ? content : VornDHtmlEscape(content));
+  }
+};
+VIEW_CLASS(heroSkillTip, .layout = "commonItemTips");
+VIEW_SAMPLE(heroSkillTip, [] {
+  return Args{Table{{"title", "Iron Discipline"}, {"content", "Infantry defence +12%"}}};
+});
+
+// A text alone.
+class heroTitleTip : public commonItemTips {
+ public:
+  void initData(const Args& data) override { customData("", VornDHtmlEscape(data[0].text())); }
+};
+VIEW_CLASS(heroTitleTip, .layout = "commonItemTips");
+VIEW_SAMPLE(heroTitleTip, [] { return Args{"Leads the infantry"}; });

@@ -1,0 +1,168 @@
+#include "app/scene/worldMap/mapThing.h"
+
+#include <algorithm>
+
+#include "app/common/i18n.h"
+#include "app/common/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceRelationCtrl.h"
+#include "app/state/realmWorld.h"
+#include "app/state/worldMapDefine.h"
+
+using namespace gMapObjTypeDef;
+
+namespace {
+
+int sizeOf(const MapObject& object) {
+  if (object.objType() == mapObjTypeAllianceBuild || object.objType() == mapTypeRoseGarden)
+    return std::max(1, worldMapDefine::getAllianceBuildInfo(object.objId())["size"].integer(1));
+  return serviceFunctions::getMapObjSizeByMapType(object.objType());
+}
+
+std::string numbered(const char* name, long long number) { return name + std::to_string(number); }
+
+std::string pictureName(const MapObject& object) {
+  switch (object.objType()) {
+    case mapObjTypePlayer:
+      return numbered("map_city_", std::clamp(1 + (object.lv() - 1) / 5, 1, 8));
+    case mapObjTypeResource:
+      return numbered("map_resource_", object.subMapType());
+    case mapObjTypeNpc:
+      return numbered("monster_", worldMapDefine::getMonsterKind(object.objId()));
+    case mapObjTypeBoss:
+    case mapTypeBossCapture:
+    case mapTypeBossRandomPos:
+    case mapTypeHeroBattleBoss1:
+    case mapTypeHeroBattleBoss2:
+    case mapTypeGodBeast:
+    case mapTypeDragon:
+    case mapTypeWorshipBull:
+    case mapTypeSeaMonsterInvade:
+      return numbered("map_boss_", 1 + std::max(0ll, object.objId() - 1) % 4);
+    case mapObjTypeAllianceBuild:
+      return numbered("map_alliance_build_", object.objId());
+    case mapTypeNeutralBuild:
+    case mapTypeStronghold:
+    case mapTypeFamousCity:
+    case mapObjTypeFortress:
+      return numbered("map_stronghold_", worldMapDefine::getNeutralBuildingLv(object.objId()));
+    case mapObjTypeSuperResource:
+    case mapTypeLargeResource:
+      return "map_alliance_build_3706";
+    case mapTypeRoseGarden:
+      return "map_rose_garden";
+    case mapObjTypeCastale:
+    case mapObjTypeHonorHall:
+      return "map_palace";
+    case mapObjTypeBattery:
+    case mapObjTypeBattlefieldSite:
+      return "map_battery";
+    case mapObjTypeTreasure:
+    case mapObjTypeChest:
+    case mapTypeTreasureBowl:
+      return "map_chest";
+    case mapObjTypeEscort:
+      return "map_wagon";
+    case mapObjTypeRelics:
+    case mapTypeRomeAncientRuins:
+    case mapObjAncientRemains:
+      return "map_ruin";
+    default:
+      return "map_camp";
+  }
+}
+
+}  // namespace
+
+MapThing::Side sideOf(const Value& uid, const Value& aid) {
+  auto own = module<realmWorld>().own().minfo();
+  if (uid.num() && uid.num() == double(own.uid())) return MapThing::Side::Own;
+  if (aid.num() == 0) return uid.num() ? MapThing::Side::Other : MapThing::Side::Nobody;
+  if (aid.num() == double(own.aid())) return MapThing::Side::Alliance;
+  switch (module<allianceRelationCtrl>().getRelationTypeWith(aid).value_or(0)) {
+    case gMapAllianceRelationType::ALLY:
+      return MapThing::Side::Ally;
+    case gMapAllianceRelationType::FRIENDLY:
+      return MapThing::Side::Friend;
+    case gMapAllianceRelationType::ENEMY:
+      return MapThing::Side::Enemy;
+    default:
+      return MapThing::Side::Other;
+  }
+}
+
+Color colorOf(MapThing::Side side) {
+  using Side = MapThing::Side;
+  auto related = [](int relation) {
+    return worldMapDefine::getBuildingNameColorGzym(false, relation);
+  };
+  switch (side) {
+    case Side::Own:
+      return {140, 240, 120};
+    case Side::Alliance:
+      return worldMapDefine::getBuildingNameColorGzym(true, 0);
+    case Side::Ally:
+      return related(gMapAllianceRelationType::ALLY);
+    case Side::Friend:
+      return related(gMapAllianceRelationType::FRIENDLY);
+    case Side::Enemy:
+      return related(gMapAllianceRelationType::ENEMY);
+    default:
+      return related(0);
+  }
+}
+
+std::string nameOf(const MapObject& object) {
+  using namespace worldMapDefine;
+  Value id = object.objId();
+  switch (object.objType()) {
+    case mapObjTypePlayer: {
+      auto lord = module<realmWorld>().lord(object.uid());
+      auto alliance = module<realmWorld>().alliance(object.aid());
+      std::string name = lord ? lord->uinfo().nickName() : std::string();
+      return alliance ? "[" + alliance->property().abbr() + "] " + name : name;
+    }
+    case mapObjTypeResource:
+      return getResourceName(id);
+    case mapObjTypeNpc:
+      return getMonsterName(id);
+    case mapObjTypeAllianceBuild:
+      return allianceDesRead::getBuildName(id);
+    case mapTypeNeutralBuild:
+    case mapTypeStronghold:
+    case mapTypeFamousCity:
+      return getNeutralBuildingName(id);
+    case mapObjTypeSuperResource:
+    case mapTypeLargeResource:
+      return getLargeResourceName(id);
+    case mapObjTypeCastale:
+      return i18n("map_palace_name");
+    case mapObjTypeBattery:
+      return i18n("map_battery_name");
+    case mapObjTypeChest:
+    case mapObjTypeTreasure:
+      return i18n(getChestpackShow(id, object.lv())["name"].text());
+    default:
+      return i18n(getWorldBossName(id));
+  }
+}
+
+MapThing::MapThing(const MapObject& object)
+    : object(object),
+      x(object.x()),
+      y(object.y()),
+      size(sizeOf(object)),
+      type(object.objType()),
+      level(object.lv()),
+      side(sideOf(object.uid(), object.aid())),
+      middle(worldMapPlace::middleOf(x, y, size)),
+      picture(&mapPictures::find(pictureName(object))) {}
+
+bool MapThing::isCity() const { return type == mapObjTypePlayer; }
+bool MapThing::isMonster() const { return type == mapObjTypeNpc || type == mapObjTypeBoss; }
+bool MapThing::isResource() const { return type == mapObjTypeResource; }
+bool MapThing::hasName() const { return !isResource() && type != mapObjTypeNpc; }
+Color MapThing::color() const { return colorOf(side); }

@@ -1,0 +1,32 @@
+// What stands on the world map, as the map draws it.
+#pragma once
+
+#include "app/state/mapPictures.h"
+#include "app/state/realmMap.h"
+
+struct MapThing {
+  // How the player stands to whoever holds it; decides colours.
+  enum class Side { Nobody, Own, Alliance, Ally, Friend, Enemy, Other };
+
+  explicit MapThing(const MapObject& object);
+  bool covers(int tileX, int tileY) const {
+    return tileX >= x && tileY >= y && tileX < x + size && tileY < y + size;
+  }
+  bool isCity() const;
+  bool isMonster() const;   // one that moves about
+  bool isResource() const;  // to gather from
+  // What is called by a name, such as players' cities; others only show their level.
+  bool hasName() const;
+  Color color() const;
+
+  MapObject object;
+  int x, y, size, type, level;
+  Side side;
+  Point middle;  // of its ground, on the map's plane
+  const mapPictures::Picture* picture;
+};
+
+MapThing::Side sideOf(const Value& uid, const Value& aid);
+Color colorOf(MapThing::Side side);
+// What one calls it: "[HBL] Aylin", "Corn Field".
+std::string nameOf(const MapObject& object);

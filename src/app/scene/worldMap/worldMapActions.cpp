@@ -1,0 +1,144 @@
+#include "app/scene/worldMap/worldMapActions.h"
+
+#include "app/common/gameDefines.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18n.h"
+#include "app/common/panelFactory.h"
+#include "app/common/tips.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/kingdomMapCtrl.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/worldMapDefine.h"
+
+using namespace gMapObjTypeDef;
+
+namespace {
+
+template <class... A>
+void openScreen(std::string_view name, const A&... data) {
+  Handle<basePanel> panel = VornDCreatePanel(name);
+  if (!panel) return VornDShowMsgTip(i18n("map_closed")), void();
+  panel->initData({Value(data)...});
+  panel->show();
+}
+
+void dispatch(const MapThing& thing, int type) {
+  openScreen("worldDispatchArmyView", Table{{"toPoint", Table{{"x", thing.x}, {"y", thing.y}}},
+                                            {"dispatchType", type},
+                                            {"instanceID", thing.object.id()},
+                                            {"instanceType", thing.type},
+                                            {"targetName", nameOf(thing.object)}});
+}
+
+constexpr const char* kAsker = "worldMapView";
+// The building whose screen opens when the server has told of it.
+MapObject awaitedBuilding;
+
+// ---- cities
+
+void enterCity(const MapThing&) {
+  VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
+}
+
+void showLord(const MapThing& thing) {
+  module<lordInfoCtrl>().getLordInfoByUid(thing.object.uid(), thing.object.kingdomId(),
+                                          Table{{"targetName", kAsker}});
+}
+
+void reinforce(const MapThing& thing) {
+  if (module<kingdomMapCtrl>().hasArmyHelpQueue2Player(thing.object.uid()))
+    return VornDShowMsgTip(i18n("common_text_704")), void();
+  openScreen("reinforcementsMsgBox",
+             Table{{"uid", thing.object.uid()},
+                   {"dispatchType", worldMapDefine::worldMapTipButtonType_shibingYuabzhu},
+                   {"instanceID", thing.object.id()},
+                   {"instanceType", thing.type},
+                   {"targetName", nameOf(thing.object)}});
+}
+
+void sendResources(const MapThing& thing) {
+  Handle<basePanel> market = VornDCreatePanel("marketView");
+  if (!market) return VornDShowMsgTip(i18n("map_closed")), void();
+  market->call("initView", {Table{{"uid", thing.object.uid()}}});
+  market->show();
+}
+
+// ---- marches
+
+void attack(const MapThing& thing) {
+  dispatch(thing, worldMapDefine::worldMapTipButtonType_gongji);
+}
+void scout(const MapThing& thing) {
+  dispatch(thing, worldMapDefine::worldMapTipButtonType_zhencha);
+}
+void rally(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie); }
+void gather(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji); }
+void garrison(const MapThing& thing) {
+  dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
+}
+
+// ---- buildings
+
+void showBuilding(const MapThing& thing) {
+  const MapObject& object = thing.object;
+  if (thing.type == mapTypeRoseGarden)
+    return openScreen("allianceRoseGardenBuildInfoView",
+                      Table{{"bid", object.objId()}, {"level", thing.level}}, object.id());
+  awaitedBuilding = object;
+  module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId());
+}
+
+constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"lord", "user", showLord},
+    kReinforce{"reinforce", "assist", reinforce}, kResources{"resources", "res", sendResources},
+    kAttack{"attack", "attack", attack}, kScout{"scout", "scout", scout},
+    kRally{"rally", "rally", rally}, kGather{"gather", "collect", gather},
+    kGarrison{"garrison", "guard", garrison}, kBuilding{"building", "info", showBuilding};
+
+}  // namespace
+
+std::vector<MapAction> actionsFor(const MapThing& thing) {
+  using Side = MapThing::Side;
+  const bool isOurs = thing.side == Side::Own || thing.side == Side::Alliance;
+  switch (thing.type) {
+    case mapObjTypePlayer:
+      if (thing.side == Side::Own) return {kLord, kEnter};
+      if (isOurs) return {kLord, kReinforce, kResources};
+      return {kLord, kScout, kAttack, kRally};
+    case mapObjTypeResource:
+      return {kGather};
+    case mapObjTypeNpc:
+      return {kAttack};
+    case mapObjTypeAllianceBuild:
+    case mapTypeRoseGarden:
+    case mapTypeNeutralBuild:
+      if (isOurs) return {kBuilding, kGarrison};
+      return {kBuilding, kAttack, kRally};
+    case mapObjTypeCastale:
+    case mapObjTypeBattery:
+    case mapTypeStronghold:
+    case mapTypeFamousCity:
+      return {kAttack, kRally};
+    case mapObjTypeSuperResource:
+    case mapTypeLargeResource:
+      return {kGather};
+    case mapObjTypeTreasure:
+    case mapObjTypeChest:
+      return {kGather};
+    default:
+      return {kAttack, kRally};
+  }
+}
+
+void hearLord(const Table& message) {
+  if (message["clientData"]["targetName"] == kAsker && message["lord"].isTable())
+    openScreen("lordView", message["lord"].table());
+}
+
+void hearBuilding(const Table& message) {
+  Value build = message["data"]["build"];
+  if (awaitedBuilding.id().empty() || build["id"] != awaitedBuilding.id()) return;
+  MapObject object = std::exchange(awaitedBuilding, {});
+  openScreen(object.objType() == mapObjTypeAllianceBuild ? "allianceBuildMainArmyView"
+                                                         : "allianceNeutralBuildMainArmyView",
+             build.table(), object.table);
+}

@@ -1,0 +1,17 @@
+// What the player can do with a thing on the map.
+#pragma once
+
+#include <vector>
+
+#include "app/scene/worldMap/mapThing.h"
+
+struct MapAction {
+  const char* name;  // its text is "map_action_<name>", its picture "btn_<icon>.png"
+  const char* icon;
+  void (*run)(const MapThing& thing);
+};
+std::vector<MapAction> actionsFor(const MapThing& thing);
+
+// Answers to what actions asked the server for; they open its screens.
+void hearLord(const Table& message);      // MESSAGE_LORDINFO_BY_UID
+void hearBuilding(const Table& message);  // MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO

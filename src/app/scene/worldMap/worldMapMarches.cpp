@@ -1,0 +1,125 @@
+#include "app/scene/worldMap/worldMapMarches.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/serviceFunctions.h"
+#include "app/constdef/mapDef.h"
+#include "app/scene/worldMap/worldMapMoveLine.h"
+#include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/kingdomMapCell.h"
+
+namespace {
+
+constexpr double kRefresh = 1;       // seconds
+constexpr double kClockError = 1.5;  // the server's clock comes in whole seconds
+constexpr double kStepTime = 0.22;   // from one foot to the other
+constexpr double kReach = 44;        // of a finger
+constexpr Color kThreat{255, 92, 74};
+
+Point placeOf(const Table& side) {
+  return worldMapPlace::middleOf(
+      side["x"].integer(), side["y"].integer(),
+      serviceFunctions::getMapObjSizeByMapType(side["objType"].integer()));
+}
+
+Color colorOfMarch(const MarchQueue& march) {
+  MapThing::Side side = sideOf(march.uid(), march.getFromAid());
+  MapThing::Side target = sideOf(march.to()["uid"], march.getToAid());
+  bool isOurTarget = target == MapThing::Side::Own || target == MapThing::Side::Alliance;
+  bool isForeign = side > MapThing::Side::Friend;
+  return isForeign && isOurTarget && !march.isReturning() ? kThreat : colorOf(side);
+}
+
+}  // namespace
+
+worldMapMarches::worldMapMarches() {
+  refresh();
+  every(kRefresh, [this](double) { refresh(); });
+}
+
+void worldMapMarches::refresh() {
+  marches_.clear();
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
+    MarchQueue march = e.value;
+    if (march.status() != gMapMoveLineStatusType::moveLineStatusTypeMoving || march.massId())
+      continue;
+    double start = march.statusStartTime(), end = march.statusEndTime();
+    // Called back early, it has only a part of the way to go.
+    double whole = march.moveTime();
+    double share = march.isReturning() && whole > 0 ? std::min(1.0, (end - start) / whole) : 1;
+    marches_.push_back({march.id(), placeOf(march.from()), placeOf(march.to()), start, end, share,
+                        march.isReturning(), colorOfMarch(march)});
+  }
+  move();
+}
+
+double worldMapMarches::now() {
+  double server = serviceFunctions::systemTime(), time = scheduler().time();
+  if (std::abs(clock_ + time - server) > kClockError) clock_ = server - time;
+  return clock_ + time;
+}
+
+void worldMapMarches::move() {
+  double time = now();
+  for (March& march : marches_) {
+    double total = std::max(1.0, march.end - march.start);
+    double passed = std::clamp((time - march.start) / total, 0.0, 1.0);
+    double fromHome = march.isReturning ? march.share * (1 - passed) : passed;
+    march.at = march.home + (march.target - march.home) * fromHome;
+  }
+}
+
+const worldMapMarches::March* worldMapMarches::find(const Value& id) const {
+  for (const March& march : marches_)
+    if (double(march.id) == id.num()) return &march;
+  return nullptr;
+}
+
+const worldMapMarches::March* worldMapMarches::under(Point inMap) const {
+  const March* best = nullptr;
+  double nearest = kReach;
+  for (const March& march : marches_) {
+    double off = std::hypot(march.at.x - inMap.x, march.at.y + 12 - inMap.y);
+    if (off < nearest) nearest = off, best = &march;
+  }
+  return best;
+}
+
+void worldMapMarches::show(const Rect& seen, double zoom) {
+  seen_ = seen;
+  zoom_ = zoom;
+}
+
+void worldMapMarches::addTroop(const March& march, double time) {
+  const Point to = march.isReturning ? march.home : march.target;
+  const bool isUp = to.y > march.at.y, isToRight = to.x > march.at.x;
+  const int step = int(time / kStepTime) % 2;
+  static constexpr const char* kNames[2][2] = {{"map_troop_down_1", "map_troop_down_2"},
+                                               {"map_troop_up_1", "map_troop_up_2"}};
+  const mapPictures::Picture& p = mapPictures::find(kNames[isUp][step]);
+  const double size = std::clamp(0.7 / zoom_, 1.0, 3.0);
+  const float left = float(march.at.x + p.area.x * size),
+              right = float(march.at.x + p.area.right() * size);
+  const float low = float(march.at.y + p.area.y * size),
+              high = float(march.at.y + p.area.top() * size);
+  const float u = isToRight ? p.right : p.left, v = isToRight ? p.left : p.right;
+  vertices_.push_back({left, low, u, p.bottom, {}});
+  vertices_.push_back({right, low, v, p.bottom, {}});
+  vertices_.push_back({right, high, v, p.top, {}});
+  vertices_.push_back({left, high, u, p.top, {}});
+}
+
+void worldMapMarches::draw(Canvas& canvas) {
+  move();
+  vertices_.clear();
+  const double time = scheduler().time(), size = std::clamp(0.8 / zoom_, 1.0, 24.0);
+  for (const March& march : marches_) {
+    const Point to = march.isReturning ? march.home : march.target;
+    addArrows({march.at, to, march.color, size}, time, seen_, vertices_);
+  }
+  for (const March& march : marches_)
+    if (seen_.contains(march.at)) addTroop(march, time);
+  if (!vertices_.empty())
+    canvas.quads(mapPictures::texture(), vertices_.data(), int(vertices_.size()));
+}

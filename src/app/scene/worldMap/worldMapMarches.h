@@ -1,0 +1,42 @@
+// The armies under way: their lines, and the troops that walk along them.
+#pragma once
+
+#include <vector>
+
+#include "app/scene/worldMap/mapThing.h"
+#include "app/state/marchQueue.h"
+
+class worldMapMarches : public Node {
+ public:
+  worldMapMarches();
+  const char* kind() const override { return "worldMapMarches"; }
+
+  struct March {
+    long long id;
+    Point home, target;
+    double start, end;  // server time
+    double share;       // the part of the way that it has to go
+    bool isReturning;
+    Color color;
+    Point at = {};  // now
+  };
+  const std::vector<March>& marches() const { return marches_; }
+  const March* find(const Value& id) const;
+  // The troop that a finger points at, or null.
+  const March* under(Point inMap) const;
+
+  void show(const Rect& seen, double zoom);
+  void draw(Canvas& canvas) override;
+
+ private:
+  void refresh();
+  void move();
+  double now();
+  void addTroop(const March& march, double time);
+
+  std::vector<March> marches_;
+  std::vector<Vertex> vertices_;
+  Rect seen_;
+  double zoom_ = 1;
+  double clock_ = 0;  // from the scheduler's time to the server's
+};

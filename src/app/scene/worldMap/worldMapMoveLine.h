@@ -1,0 +1,30 @@
+// The way of a march: arrows that run along it.
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas.h"
+#include "engine/node.h"
+
+struct MarchWay {
+  Point from, to;
+  Color color = {};
+  double size = 1;  // of an arrow
+};
+// Adds those arrows that lie near `seen`; they run on with time.
+void addArrows(const MarchWay& way, double seconds, const Rect& seen, std::vector<Vertex>& out);
+
+// One on its own, for previews. From the first point to the second, in its parent's space.
+class worldMapMoveLine : public Node {
+ public:
+  worldMapMoveLine(Point begin, Point end);
+  const char* kind() const override { return "worldMapMoveLine"; }
+  void setMoveLineColor(int color);  // gMapMoveLineColor
+  // Begins after so many seconds.
+  void showMoveline(double delay);
+  void draw(Canvas& canvas) override;
+
+ private:
+  MarchWay way_;
+  std::vector<Vertex> arrows_;
+};

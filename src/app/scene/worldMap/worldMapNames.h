@@ -1,0 +1,20 @@
+// The names of cities and buildings, below each of them.
+#pragma once
+
+#include <vector>
+
+#include "app/scene/worldMap/worldMapThings.h"
+
+class worldMapNames : public Node {
+ public:
+  const char* kind() const override { return "worldMapNames"; }
+
+  // For other things than before.
+  void reset();
+  // Shows those of the things that are shown now. Each is made when first seen, and kept.
+  void show(const worldMapThings& things, double zoom, int lod);
+
+ private:
+  std::vector<Ref<Node>> plates_;  // in the order of the things
+  std::vector<int> shown_;
+};

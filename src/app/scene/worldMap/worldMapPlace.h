@@ -1,0 +1,28 @@
+// Where the tiles of a kingdom lie on the world map's plane: x runs to the lower right, y to the
+// lower left.
+#pragma once
+
+#include <cmath>
+
+#include "app/state/cityBase.h"
+#include "engine/geometry.h"
+
+namespace worldMapPlace {
+
+inline constexpr double kHalfWidth = 48, kHalfHeight = 24;  // points of a tile
+
+// From the middle of a tile, or any place between.
+inline Point of(double x, double y) { return {(x - y) * kHalfWidth, -(x + y) * kHalfHeight}; }
+
+inline Point tileAt(Point inMap) {
+  double across = inMap.x / kHalfWidth, down = -inMap.y / kHalfHeight;
+  return {(down + across) / 2, (down - across) / 2};
+}
+
+// The middle of what takes that many tiles on a side; its record names the farthest of them.
+inline Point middleOf(int x, int y, int size) {
+  double half = (size - 1) / 2.0;
+  return of(x + half, y + half);
+}
+
+}  // namespace worldMapPlace

@@ -1,0 +1,44 @@
+#include "app/scene/worldMap/worldMapPlaceLabel.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "app/state/mapPictures.h"
+
+namespace {
+
+constexpr double kStep = 11.5, kSize = 1.25;
+
+const mapPictures::Picture& pictureOf(char sign) {
+  if (sign == 'X') return mapPictures::find("map_sign_x");
+  if (sign == 'Y') return mapPictures::find("map_sign_y");
+  if (sign == ':') return mapPictures::find("map_sign_colon");
+  char name[] = "map_digit_0";
+  name[sizeof name - 2] = sign;
+  return mapPictures::find(name);
+}
+
+}  // namespace
+
+void worldMapPlaceLabel::show(int x, int y) {
+  char text[40];
+  count_ = std::min(kMostSigns, std::snprintf(text, sizeof text, "X:%d Y:%d", x, y));
+  std::copy_n(text, count_, signs_);
+}
+
+void worldMapPlaceLabel::draw(Canvas& canvas) {
+  Vertex corners[kMostSigns * 4];
+  int used = 0;
+  double at = -(count_ - 1) * kStep / 2;
+  for (int i = 0; i < count_; ++i, at += kStep) {
+    if (signs_[i] == ' ') continue;
+    const mapPictures::Picture& p = pictureOf(signs_[i]);
+    const float left = float(at + p.area.x * kSize), right = float(at + p.area.right() * kSize);
+    const float low = float(p.area.y * kSize), high = float(p.area.top() * kSize);
+    corners[used++] = {left, low, p.left, p.bottom, {}};
+    corners[used++] = {right, low, p.right, p.bottom, {}};
+    corners[used++] = {right, high, p.right, p.top, {}};
+    corners[used++] = {left, high, p.left, p.top, {}};
+  }
+  canvas.quads(mapPictures::texture(), corners, used);
+}

@@ -1,0 +1,18 @@
+// "X:388 Y:402" for a place that changes with every finger's breadth: its signs are pictures, so
+// that it is never laid out.
+#pragma once
+
+#include "engine/canvas.h"
+#include "engine/node.h"
+
+class worldMapPlaceLabel : public Node {
+ public:
+  const char* kind() const override { return "worldMapPlaceLabel"; }
+  void show(int x, int y);
+  void draw(Canvas& canvas) override;
+
+ private:
+  static constexpr int kMostSigns = 16;
+  char signs_[kMostSigns] = {};
+  int count_ = 0;
+};

@@ -1,0 +1,111 @@
+#include "app/scene/worldMap/worldMapTip.h"
+
+#include <algorithm>
+
+#include "app/common/i18n.h"
+#include "app/common/mirroring.h"
+#include "app/common/sound.h"
+#include "app/common/timeText.h"
+#include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/kingdomMapCtrl.h"
+#include "app/state/realmWorld.h"
+#include "engine/stage.h"
+#include "engine/widgets/button.h"
+
+VIEW_CLASS(worldMapTip);
+
+namespace {
+
+constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middle of each
+constexpr double kButton = 72, kButtonStep = 96;
+constexpr double kHalfCard = 172;
+
+std::string aboutThing(const MapThing& thing) {
+  if (thing.isCity()) {
+    auto lord = module<realmWorld>().lord(thing.object.uid());
+    double power = lord ? double(lord->uinfo().totalFc()) : 0;
+    return i18n("map_power", {{"power", VornDConvertNumberWithUnit(power)}});
+  }
+  if (auto alliance = module<realmWorld>().alliance(thing.object.aid()))
+    return "[" + alliance->property().abbr() + "] " + alliance->property().name();
+  return i18n("map_level", {{"lv", thing.level}});
+}
+
+}  // namespace
+
+std::string placeText(int x, int y) { return i18n("map_place", {{"x", x}, {"y", y}}); }
+
+void worldMapTip::setTexts(std::string_view name, std::string_view about, std::string_view place) {
+  node().stopActions();
+  node().setVisible(true);
+  name_->setText(name);
+  about_->setText(about);
+  place_->setText(place);
+  actions_->removeAllChildren();
+}
+
+void worldMapTip::hide() { node().setVisible(false); }
+
+void worldMapTip::addAction(const char* name, const char* icon, Fn<void()> run) {
+  Ref<Button> button = make<Button>("btn_" + std::string(icon) + ".png");
+  button->setName("Button_" + std::string(name));
+  button->setSize(kButton, kButton);
+  Ref<Text> label = make<Text>(i18n("map_action_" + std::string(name)), 17);
+  label->setAnchor(0.5, 0.5);
+  label->setPosition(kButton / 2, -8);
+  label->setTextColor({255, 243, 214});
+  label->setOutline({43, 24, 12}, 2);
+  button->addChild(label);
+  button->onClick(own([this, run] {
+    VornDPlaySound();
+    hide();
+    run();
+  }));
+  actions_->addChild(button);
+  // All in a row around the middle.
+  const auto& all = actions_->children();
+  double at = -double(all.size() - 1) / 2 * kButtonStep;
+  for (const Ref<Node>& one : all) {
+    one->setX(VornDFIsRA() ? -at : at);
+    at += kButtonStep;
+  }
+}
+
+void worldMapTip::showThing(const MapThing& thing) {
+  setTexts(nameOf(thing.object), aboutThing(thing), placeText(thing.x, thing.y));
+  name_->setTextColor(thing.color());
+  top_ = thing.picture->area.top();
+  bottom_ = worldMapPlace::kHalfHeight * thing.size;
+  for (const MapAction& action : actionsFor(thing))
+    addAction(action.name, action.icon, [thing, run = action.run] { run(thing); });
+}
+
+void worldMapTip::showTile(int x, int y, std::string_view about) {
+  setTexts(i18n("map_land"), about, placeText(x, y));
+  name_->setTextColor({});
+  top_ = bottom_ = worldMapPlace::kHalfHeight;
+}
+
+void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
+  const Table from = march.from(), to = march.to();
+  const std::string target =
+      to["name"].isText() ? to["name"].text() : placeText(to["x"].integer(), to["y"].integer());
+  setTexts(from["name"].text(),
+           i18n(march.isReturning() ? "map_march_back" : "map_march", {{"name", target}}),
+           i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(march.totalNum())}}));
+  const MapThing::Side side = sideOf(march.uid(), march.getFromAid());
+  name_->setTextColor(colorOf(side));
+  top_ = 40;
+  bottom_ = 16;
+  if (isHideMenu || side != MapThing::Side::Own || march.isReturning()) return;
+  addAction("recall", "back", [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); });
+}
+
+// The card stays on the screen when its place doesn't.
+void worldMapTip::place(Point onScreen, double zoom) {
+  const double width = Stage::get().display().width;
+  const double x = std::clamp(onScreen.x, kHalfCard, width - kHalfCard) - onScreen.x;
+  node().setPosition(onScreen);
+  card_->setPosition(x, top_ * zoom + kCardGap);
+  actions_->setPosition(x, -bottom_ * zoom - kButtonGap);
+}

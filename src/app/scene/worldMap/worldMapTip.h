@@ -1,0 +1,35 @@
+// The card over what the player has chosen on the map, and what he can do with it below.
+#pragma once
+
+#include "app/scene/worldMap/worldMapActions.h"
+#include "app/scene/worldMap/worldMapMarches.h"
+#include "engine/text.h"
+
+class worldMapTip : public View {
+ public:
+  void showThing(const MapThing& thing);
+  void showTile(int x, int y, std::string_view about);
+  // `isHideMenu`: only the card.
+  void showMarch(const MarchQueue& march, bool isHideMenu);
+  void hide();
+  bool isShown() const { return node().isVisible(); }
+
+  // How high above its place the card stands, and how far below the buttons, in points of the map.
+  double top() const { return top_; }
+  double bottom() const { return bottom_; }
+  void place(Point onScreen, double zoom);
+
+ private:
+  void setTexts(std::string_view name, std::string_view about, std::string_view place);
+  void addAction(const char* name, const char* icon, Fn<void()> run);
+
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> about_{this, "Text_about"};
+  Child<Text> place_{this, "Text_place"};
+  Child<Node> card_{this, "Node_card"};
+  Child<Node> actions_{this, "Node_actions"};
+  double top_ = 0, bottom_ = 0;
+};
+
+// "X:388 Y:402", as players write it in the chat.
+std::string placeText(int x, int y);

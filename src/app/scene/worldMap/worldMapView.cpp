@@ -1,0 +1,177 @@
+#include "app/scene/worldMap/worldMapView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/sound.h"
+#include "app/common/soundMgr.h"
+#include "app/common/waterForTmx.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/mapDef.h"
+#include "app/constdef/worldMapDef.h"
+#include "app/scene/worldMap/worldMapOverview.h"
+#include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/worldMapDefine.h"
+#include "engine/stage.h"
+
+VIEW_CLASS(worldMapView);
+VIEW_SAMPLE(worldMapView, [] { return Args{}; });
+VIEW_OPERATION(worldMapView, getInstanceAtTile);
+VIEW_OPERATION(worldMapView, getClosestInstanceFromManager);
+VIEW_OPERATION(worldMapView, getDisplayCenterTilePoint);
+VIEW_OPERATION(worldMapView, getCurrentLOD);
+VIEW_OPERATION(worldMapView, mapClassType);
+
+namespace {
+
+constexpr double kLeastZoom = 0.02, kMostZoom = 1.4, kUsualZoom = 0.85;
+constexpr double kOverviewZoom = 0.07;  // below it the land is one picture
+constexpr double kFlight = 0.45;        // seconds
+constexpr double kFarthestFlight = 80;  // in tiles; beyond it the map jumps
+constexpr double kSeaMargin = 300;      // that may be seen beyond the last tile, in points
+constexpr int kSeaTile = 19, kSeaWidth = 14;
+
+enum Layer { kSeaLayer, kLand, kTerritory, kCursor, kThings, kMarches, kNames };
+
+// The level of detail for a zoom: that of the nearest scale above it.
+int lodFor(double zoom) {
+  int lod = gWorldLODDef::LOD0;
+  for (const WorldLOD& level : gWorldLODConfig)
+    if (zoom <= level.scale) lod = level.LOD;
+  return lod;
+}
+
+int sideOfMap(int kingdomClass) {
+  const gConstValue::KingdomMap* map = gConstValue::MAPCONF.find(kingdomClass);
+  return map ? map->rang.maxX : gMapMaxCoordinate + 1;
+}
+
+Point ownCity() {
+  CityTile city = playerCity().getCurCityPos();
+  return {double(city.x), double(city.y)};
+}
+
+}  // namespace
+
+void worldMapView::ctor(const Args& params) {
+  pane_ = node().add(make<mapPane>());
+  const Display& display = Stage::get().display();
+  pane_->setSize(display.width, display.fullHeight());
+  pane_->setY(-display.insetBottom);
+  pane_->setZoomRange(kLeastZoom, kMostZoom);
+  pane_->onMove(own([this] { moved(); }));
+  pane_->onTouch(own([this](const Touch& touch) {
+    if (touch.phase == TouchPhase::Ended && touch.isTap() && !touch.isTaken)
+      tapped(pane_->toMap(pane_->toNode(touch.at)));
+  }));
+  tip_ = createView<worldMapTip>();
+  node().addChild(tip_.node(), 1);
+  tip_->hide();
+  node().every(0, own([this](double) { placeCard(); }));
+  makeBar();
+  makeLand(worldMapDefine::currentMapKindomID.value_or(module<lordInfoCtrl>().getMapSourceKid()));
+  const Point city = ownCity();
+  pane_->show(worldMapPlace::of(city.x, city.y), middle(), kUsualZoom);
+  if (params[0].isTable()) jump(params[0].table(), true);
+}
+
+void worldMapView::onEnterOther() {
+  VornDPlayMusic(getAudioFileNameByPlatform("worldMap", "BGM"), true);
+  refreshObjects();
+}
+
+// ---- the land
+
+void worldMapView::makeLand(int kingdom) {
+  kingdom_ = kingdom;
+  worldMapDefine::currentMapKindomID = kingdom;
+  const int kingdomClass = mapClassType();
+  side_ = sideOfMap(kingdomClass);
+  deselect();
+  pane_->map().removeAllChildren();
+  land_ = VornDTMXTiledMap::create("tileMaps/kingdom_" + std::to_string(kingdomClass) + ".json");
+  land_->getLayer("tile")->setSurround(kSeaTile, kSeaWidth);
+  VornDAddWaterForTmx(*land_);
+  land_->setPosition(worldMapPlace::of(-0.5, -0.5) - land_->origin());
+  pane_->map().addChild(land_, kLand);
+  overview_ = pane_->map().add(
+      make<worldMapOverview>(kingdomClass, land_->columns() * worldMapWoods::kSpan), kSeaLayer);
+  territory_ = pane_->map().add(make<worldMapTerritory>(), kTerritory);
+  cursor_ = pane_->map().add(make<Node>(), kCursor);
+  things_ = pane_->map().add(make<worldMapThings>(*land_), kThings);
+  marches_ = pane_->map().add(make<worldMapMarches>(), kMarches);
+  names_ = pane_->map().add(make<worldMapNames>(), kNames);
+  const double width = side_ * worldMapPlace::kHalfWidth,
+               height = side_ * worldMapPlace::kHalfHeight;
+  pane_->setArea({-width - kSeaMargin, -2 * height - kSeaMargin, 2 * (width + kSeaMargin),
+                  2 * (height + kSeaMargin)});
+  refreshObjects();
+}
+
+void worldMapView::refreshObjects() {
+  // Of other kingdoms the realm only knows the land.
+  const bool isOwn = kingdom_ == module<lordInfoCtrl>().getMapSourceKid();
+  things_->setObjects(isOwn ? module<realmMap>().objects() : std::vector<MapObject>());
+  territory_->setThings(things_->things());
+  names_->reset();
+  moved();
+}
+
+int worldMapView::mapClassType() { return worldMapDefine::getKingdomMapClassByKingdomId(kingdom_); }
+
+// ---- the camera
+
+// Beyond the water's tiles.
+bool worldMapView::seesSea(const Rect& seen) const {
+  const double low = -kSeaWidth * worldMapWoods::kSpan, high = side_ - low;
+  for (Point corner : {seen.corner(), Point{seen.right(), seen.y}, Point{seen.x, seen.top()},
+                       Point{seen.right(), seen.top()}}) {
+    const Point tile = worldMapPlace::tileAt(corner);
+    if (std::min(tile.x, tile.y) < low || std::max(tile.x, tile.y) > high) return true;
+  }
+  return false;
+}
+
+void worldMapView::moved() {
+  const double zoom = pane_->mapZoom();
+  const Rect seen = pane_->seen();
+  lod_ = lodFor(zoom);
+  const bool isFar = zoom < kOverviewZoom;
+  land_->setVisible(!isFar);
+  overview_->setLandShown(isFar);
+  overview_->setVisible(isFar || seesSea(seen));
+  land_->getLayer("tile")->setFilterShown(lod_ < gWorldLODDef::LOD3);
+  things_->show(seen, zoom, lod_);
+  names_->show(*things_, zoom, lod_);
+  territory_->setZoom(zoom);
+  marches_->show(seen, zoom);
+  placeCard();
+  showPlace();
+}
+
+void worldMapView::jump(const Table& to, bool isAtOnce) {
+  Value kingdom = to["kingdomID"];
+  if (!kingdom.isNothing() && kingdom.integer() != kingdom_) {
+    makeLand(kingdom.integer());
+    isAtOnce = true;
+  }
+  Table tile = to["tilePoint"].table();
+  if (!tile.has("x")) return;
+  const int x = tile["x"].integer(), y = tile["y"].integer();
+  const Point now = worldMapPlace::tileAt(pane_->toMap(middle()));
+  isAtOnce |= std::hypot(now.x - x, now.y - y) > kFarthestFlight;
+  isAtOnce |= to["isQuickSelect"].isTrue();
+  const MapThing* thing = things_->at(x, y);
+  const double zoom = to["toMapScaleData"]["toScale"].num(std::max(kUsualZoom, pane_->mapZoom()));
+  const bool isSelected = to["isSelected"].isTrue() || to["isSearch"].isTrue();
+  deselect();
+  pane_->flyTo(thing ? thing->middle : worldMapPlace::of(x, y), middle(), zoom,
+               isAtOnce ? 0 : kFlight, own([this, x, y, isSelected] {
+                 if (isSelected) select(x, y);
+               }));
+}
+
+void worldMapView::onShow(const Table& otherData) {
+  if (!otherData.isEmpty()) jump(otherData, true);
+}

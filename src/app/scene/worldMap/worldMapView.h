@@ -1,0 +1,80 @@
+// The map of a kingdom: its lands, all that stands there and the armies under way.
+#pragma once
+
+#include <optional>
+
+#include "app/common/VornDTMXTiledMap.h"
+#include "app/common/mainSceneBase.h"
+#include "app/scene/mapPane.h"
+#include "app/scene/worldMap/worldMapMarches.h"
+#include "app/scene/worldMap/worldMapNames.h"
+#include "app/scene/worldMap/worldMapOverview.h"
+#include "app/scene/worldMap/worldMapPlaceLabel.h"
+#include "app/scene/worldMap/worldMapTerritory.h"
+#include "app/scene/worldMap/worldMapThings.h"
+#include "app/scene/worldMap/worldMapTip.h"
+
+class worldMapView : public sceneView {
+ public:
+  // Without a record of a jump it shows the player's own city.
+  void ctor(const Args& params) override;
+  // A jump: {kingdomID, tilePoint, isSelected, layInstance, layInstanceData, isSearch,
+  // isQuickSelect, toMapScaleData}.
+  void onShow(const Table& otherData) override;
+  void onMessageListener() override;
+  void onEnterOther() override;
+
+  // ---- what others ask; an object is its record, with its tile as `tilePoint`
+  Value getInstanceAtTile(int x, int y);
+  // The nearest of a kind (gMapObjTypeDef) to the player's city. `param` names values that its
+  // record must have; with `posTable` only what stands on one of those tiles counts.
+  Value getClosestInstanceFromManager(const Value& instanceType, bool havePlayer,
+                                      const Value& param, const Value& posTable);
+  Table getDisplayCenterTilePoint();
+  int getCurrentLOD() { return lod_; }
+  int mapClassType();  // gKingdomClassType
+
+  mapPane& pane() const { return *pane_; }
+  const worldMapThings& things() const { return *things_; }
+  // Takes over what the realm tells now.
+  void refreshObjects();
+  // Whatever stands on a tile, or the tile itself.
+  void select(int tileX, int tileY);
+  void select(const MapThing& thing);
+  void deselect();
+
+ private:
+  // What the card stands over.
+  struct Selection {
+    Point place;          // on the map
+    long long march = 0;  // moves with it
+    int x = 0, y = 0, size = 0;
+  };
+  void makeLand(int kingdom);
+  void makeBar();
+  void jump(const Table& to, bool isAtOnce);
+  bool seesSea(const Rect& seen) const;
+  void moved();
+  void showSelection();
+  void placeCard();
+  void tapped(Point inMap);
+  void selectMarch(const Value& id, bool isHideMenu);
+  void showPlace();
+  Point middle() const { return {pane_->width() / 2, pane_->height() / 2}; }
+
+  Ref<mapPane> pane_;
+  Ref<VornDTMXTiledMap> land_;
+  Ref<worldMapOverview> overview_;
+  Ref<worldMapTerritory> territory_;
+  Ref<worldMapThings> things_;
+  Ref<worldMapMarches> marches_;
+  Ref<worldMapNames> names_;
+  Ref<Node> cursor_;
+  Handle<worldMapTip> tip_;
+  Ref<worldMapPlaceLabel> place_;
+  std::optional<Selection> selection_;
+  int kingdom_ = 0;
+  int side_ = 0;  // tiles of the map
+  int lod_ = 0;
+  int shownX_ = -1, shownY_ = -1;  // in the bar
+};

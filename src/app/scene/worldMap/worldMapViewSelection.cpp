@@ -1,0 +1,184 @@
+// What the player taps on the map, what others ask of it, and the bar that tells the place.
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18n.h"
+#include "app/common/sound.h"
+#include "app/scene/worldMap/worldMapPlace.h"
+#include "app/scene/worldMap/worldMapView.h"
+#include "app/state/kingdomMapCell.h"
+#include "app/state/realmWorld.h"
+#include "app/state/worldMapDefine.h"
+#include "engine/action.h"
+#include "engine/layout.h"
+
+namespace {
+
+constexpr double kBarHeight = 176;  // above the main screen's buttons
+
+Value toldOf(const MapThing& thing) {
+  Table record = thing.object.table.copy();
+  record.set("tilePoint", Table{{"x", thing.x}, {"y", thing.y}});
+  return record;
+}
+
+bool fits(const Table& record, const Value& param) {
+  for (const Table::Entry& e : param.table())
+    if (!(record[e.key] == e.value)) return false;
+  return true;
+}
+
+bool isOneOf(const MapThing& thing, const Value& tiles) {
+  if (!tiles.isTable()) return true;
+  return std::ranges::any_of(tiles.table().values(), [&](const Value& tile) {
+    return thing.covers(tile["x"].integer(), tile["y"].integer());
+  });
+}
+
+// Whether somebody's army works there.
+bool isTakenByPlayer(const MapThing& thing) {
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (MarchQueue march = e.value; march.isWorking() && march.isHeadingFor(thing.x, thing.y))
+      return true;
+  return false;
+}
+
+}  // namespace
+
+void worldMapView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_WORLD_MAP_GOTO_TILEPOINT",
+                  [this](const Table& m) { jump(m, false); });
+  VornDAddMessage(this, "MESSAGE_WORLD_MAP_SHOW_TROOPTIP", [this](const Table& m) {
+    selectMarch(m["moveLineID"], m["isHideMenu"].isTrue());
+  });
+  auto refresh = [this](const Table&) { refreshObjects(); };
+  VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", refresh);
+  VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE", refresh);
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", refresh);
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", refresh);
+  VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", hearLord);
+  VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", hearBuilding);
+}
+
+// ---- choosing
+
+void worldMapView::tapped(Point inMap) {
+  if (selection_) return deselect();
+  VornDPlaySound();
+  if (const worldMapMarches::March* march = marches_->under(inMap))
+    return selectMarch(march->id, false);
+  if (const MapThing* thing = things_->under(inMap)) return select(*thing);
+  const Point tile = worldMapPlace::tileAt(inMap);
+  select(int(std::lround(tile.x)), int(std::lround(tile.y)));
+}
+
+void worldMapView::select(const MapThing& thing) {
+  selection_ = Selection{thing.middle, 0, thing.x, thing.y, thing.size};
+  tip_->showThing(thing);
+  showSelection();
+}
+
+void worldMapView::select(int tileX, int tileY) {
+  if (const MapThing* thing = things_->at(tileX, tileY)) return select(*thing);
+  if (std::min(tileX, tileY) < 0 || std::max(tileX, tileY) >= side_) return;
+  selection_ = Selection{worldMapPlace::of(tileX, tileY), 0, tileX, tileY, 1};
+  auto holder = module<realmWorld>().alliance(territory_->holderOf(tileX, tileY));
+  tip_->showTile(tileX, tileY,
+                 holder ? "[" + holder->property().abbr() + "] " + holder->property().name()
+                        : i18n("map_land_free"));
+  showSelection();
+}
+
+void worldMapView::selectMarch(const Value& id, bool isHideMenu) {
+  const worldMapMarches::March* march = marches_->find(id);
+  auto record = module<KingdomMapCell>().localQueueMgr.getQueue(id);
+  if (!march || !record) return;
+  selection_ = Selection{march->at, march->id};
+  tip_->showMarch(*record, isHideMenu);
+  if (!pane_->seen().contains(march->at)) pane_->show(march->at, middle());
+  showSelection();
+}
+
+// The cursor around what is chosen, and the card over it.
+void worldMapView::showSelection() {
+  cursor_->removeAllChildren();
+  if (selection_->size > 0) {
+    Ref<Sprite> corners = make<Sprite>();
+    corners->setFrame(mapPictures::find("map_cursor").frame);
+    corners->setScale(selection_->size);
+    corners->run(repeatForever(
+        sequence({scaleTo(0.4, selection_->size * 1.08), scaleTo(0.4, selection_->size)})));
+    cursor_->addChild(corners);
+    cursor_->setPosition(selection_->place);
+  }
+  placeCard();
+}
+
+void worldMapView::deselect() {
+  selection_.reset();
+  tip_->hide();
+  if (cursor_) cursor_->removeAllChildren();
+}
+
+void worldMapView::placeCard() {
+  if (!selection_) return;
+  if (!tip_->isShown()) return deselect();
+  if (selection_->march) {
+    const worldMapMarches::March* march = marches_->find(selection_->march);
+    if (!march) return deselect();
+    selection_->place = march->at;
+  }
+  tip_->place(pane_->fromMap(selection_->place) + pane_->position(), pane_->mapZoom());
+}
+
+// ---- the bar
+
+void worldMapView::makeBar() {
+  Ref<Node> bar = loadLayout("worldMapBar");
+  bar->setPosition(node().width() / 2, kBarHeight);
+  node().addChild(bar, 2);
+  bar->find("Node_place")->addChild(place_ = make<worldMapPlaceLabel>());
+  bar->find("Button_home")->onClick(own([this] {
+    VornDPlaySound();
+    const CityTile city = playerCity().getCurCityPos();
+    jump({{"tilePoint", Table{{"x", city.x}, {"y", city.y}}}}, false);
+  }));
+}
+
+void worldMapView::showPlace() {
+  const Point tile = worldMapPlace::tileAt(pane_->toMap(middle()));
+  // Between two tiles it is the first, as with all that covers several.
+  const int x = std::clamp(int(std::ceil(tile.x - 0.5)), 0, side_ - 1),
+            y = std::clamp(int(std::ceil(tile.y - 0.5)), 0, side_ - 1);
+  if (x == shownX_ && y == shownY_) return;
+  shownX_ = x;
+  shownY_ = y;
+  place_->show(x, y);
+}
+
+// ---- what others ask
+
+Table worldMapView::getDisplayCenterTilePoint() { return {{"x", shownX_}, {"y", shownY_}}; }
+
+Value worldMapView::getInstanceAtTile(int x, int y) {
+  const MapThing* thing = things_->at(x, y);
+  return thing ? toldOf(*thing) : Value();
+}
+
+Value worldMapView::getClosestInstanceFromManager(const Value& instanceType, bool havePlayer,
+                                                  const Value& param, const Value& posTable) {
+  const CityTile city = playerCity().getCurCityPos();
+  const MapThing* closest = nullptr;
+  double least = 0;
+  for (const MapThing& thing : things_->things()) {
+    if (thing.type != instanceType.integer() || !isOneOf(thing, posTable)) continue;
+    if (!havePlayer && isTakenByPlayer(thing)) continue;
+    if (!fits(thing.object.table, param)) continue;
+    double off = std::hypot(thing.x - city.x, thing.y - city.y);
+    if (closest && off >= least) continue;
+    closest = &thing;
+    least = off;
+  }
+  return closest ? toldOf(*closest) : Value();
+}

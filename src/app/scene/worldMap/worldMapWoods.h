@@ -1,0 +1,38 @@
+// Woods, hills and stones between the things on the map: where they stand follows from the ground.
+#pragma once
+
+#include <vector>
+
+#include "app/common/VornDTMXTiledMap.h"
+#include "app/scene/worldMap/mapThing.h"
+
+// A picture on the map. What is nearer to the viewer has a greater depth.
+struct MapPlant {
+  float depth, x, y;
+  const mapPictures::Picture* picture;
+};
+
+class worldMapWoods {
+ public:
+  // A tile of the ground covers so many of the map's tiles on a side.
+  static constexpr int kSpan = 3;
+
+  explicit worldMapWoods(const TileGrid& growth);
+
+  // Nothing grows where something stands.
+  void setThings(const std::vector<MapThing>& things);
+  // Adds what grows on one tile of the ground; without `hasTrees` only what is seen from afar.
+  void addTile(int x, int y, bool hasTrees, std::vector<MapPlant>& plants) const;
+
+ private:
+  bool isTaken(int tileX, int tileY) const;
+  bool isBuilt(int x, int y) const;  // of the ground's tiles
+  void add(const mapPictures::Picture* picture, double tileX, double tileY,
+           std::vector<MapPlant>& plants) const;
+
+  const TileGrid& growth_;
+  std::vector<bool> taken_;  // by tile of the map
+  std::vector<bool> built_;
+  const mapPictures::Picture *leaves_[3], *pines_[3], *trees_[3], *rocks_[2], *hills_[2],
+      *mountains_[2];
+};

@@ -1,0 +1,22 @@
+// The configuration of heroes: names, pictures, classes.
+#pragma once
+
+#include <string>
+
+#include "engine/geometry.h"
+#include "engine/value.h"
+
+namespace heroRead {
+
+Table ids();
+std::string getHeroName(const Value& heroId);
+int getHeroType(const Value& heroId);     // gHeroType
+int getHeroQuality(const Value& heroId);  // gHeroQuality
+std::string getHeroHead(const Value& heroId);
+std::string getHeroTypeIcon(const Value& heroId);
+Color getHeroNameColorByQuality(const Value& heroId);
+int getItemIdByHeroId(const Value& heroId);  // the fragments of which it is made; 0 without any
+// The power of one at the beginning; it grows with levels and stars.
+double getBasePower(const Value& heroId);
+
+}  // namespace heroRead

@@ -1,0 +1,120 @@
+// Maintenance, the music of day and night, records of heroes, commands of testers.
+#include "app/common/deviceQueries.h"
+#include "app/common/gameDefines.h"
+#include "app/common/gameVersion.h"
+#include "app/common/languageSounds.h"
+#include "app/common/reports.h"
+#include "app/common/sdkHooks.h"
+#include "app/common/serverConfig.h"
+#include "app/common/settings.h"
+#include "app/facade/dayAndNight.h"
+#include "app/facade/gmCommands.h"
+#include "app/facade/heroAndItemData.h"
+#include "app/facade/maintenance.h"
+#include "app/facade/monsterNode.h"
+#include "clientTest.h"
+#include "engine/digest.h"
+#include "engine/error.h"
+#include "engine/json.h"
+#include "engine/native.h"
+#include "engine/stage.h"
+
+TEST_F(ClientTest, MaintenanceIsAskedWithASignature) {
+  EXPECT_FALSE(VornDPostCheckMaintain());
+  EXPECT_TRUE(http_.asked.empty());  // not on the desktop
+  FakeNative phone;
+  VornDConfigSet("Game:LoginView:setKingdomID~integer", 12);
+  int calm = 0;
+  VornDPostCheckMaintain({}, 1700000123, [&] { ++calm; });
+  Table sentRecord = json::parse(urlDecode(http_.asked.back().request.body)).table();
+  Table data = json::parse(sentRecord["data"].text()).table();
+  EXPECT_TRUE(data["kid"] == 12 && data["lang"] == "en" && data["action"] == "getnotice");
+  std::string covered = "getnotice1700000123" + sentRecord["data"].text() + "system";
+  EXPECT_EQ(sentRecord["sign"], md5(covered + gSvrConfig()["maintainKey"].text()));
+
+  http_.asked.back().answer({.status = 503});
+  EXPECT_EQ(calm, 0);
+  http_.asked.back().answer({.status = 200, .body = R"({"status": 0})"});
+  EXPECT_EQ(calm, 1);
+  EXPECT_EQ(sent("MESSAGE_NO_MAINTAIN").size(), 1u);
+}
+
+TEST_F(ClientTest, MusicFollowsTheView) {
+  EXPECT_EQ(VornDGetMainCityBgm().name, "bgm_guide_005");
+  EXPECT_FALSE(VornDIsNight());
+  VornDConfigSet("Game:GameOptionsView:nightSwitch~bool", true);
+  EXPECT_TRUE(VornDIsNight());
+}
+
+TEST_F(ClientTest, LanguagesHaveOtherCodesElsewhere) {
+  TalkSound sound = VornDGetTalkSfxPath("nobody");
+  EXPECT_TRUE(!sound.exists && sound.language == "en" && sound.name == "Talk/en/nobody");
+  struct {
+    const char *language, *code;
+  } cases[] = {{"zh-TW", "fox"}, {"zh-CN", "zho"}, {"ar", "arb"}, {"xx", "eng"}};
+  for (auto& c : cases) {
+    GameLanguageCopy = c.language;
+    EXPECT_EQ(getISO639_2LanguageCode(), c.code);
+  }
+  GameLanguageCopy = "en";
+}
+
+TEST_F(ClientTest, DevicesDiffer) {
+  struct {
+    const char* version;
+    bool hasWifi;
+  } cases[] = {{"1.0.6", false}, {"1.0.7", true}, {"1.1", false}, {"2.0.0", true}};
+  std::string before = GAME_VERSION;
+  {
+    FakeNative phone;
+    for (auto& c : cases) {
+      GAME_VERSION = c.version;
+      EXPECT_EQ(VornDHasWifiFunc(), c.hasWifi) << c.version;
+    }
+  }
+  GAME_VERSION = before;
+  for (double height : {920, 921}) {
+    begin({.height = height});
+    EXPECT_EQ(gIsIpad(), height == 920);
+  }
+  EXPECT_EQ(VornDGetUniqueNumber() + 1, VornDGetUniqueNumber());
+}
+
+TEST_F(ClientTest, HeroesAndItemsAsScreensShowThem) {
+  Table byPlayer{{"123", Table{{"hero", 1}}}};
+  EXPECT_EQ(VornDGetHeroList(byPlayer, 123)["hero"], 1);
+  EXPECT_EQ(VornDGetHeroList(byPlayer, "123")["hero"], 1);
+  EXPECT_TRUE(VornDGetHeroList(byPlayer, 5).isEmpty());
+  EXPECT_FALSE(VorndGenerateHeroData({}));
+  Table hero{{"id", 7}, {"lv", 3}, {"exp", 9}, {"status", Table{{"state", 2}}}};
+  Table shown = *VorndGenerateHeroData(hero, true);
+  EXPECT_TRUE(shown["heroId"] == 7 && shown["exp"] == 9 && shown["isGarrison"].isTrue());
+  EXPECT_FALSE(hero.has("heroId"));
+  EXPECT_TRUE(VornDIsResSafe(1025));
+  EXPECT_FALSE(VornDIsResSafe(1026));
+  EXPECT_EQ(VorndGeneratePreviewHeroObj(7)["lv"], 60);
+}
+
+TEST_F(ClientTest, TestersCommandsStayInTestBuilds) {
+  EXPECT_FALSE(VornDDebugSendGmCmd_new("/x"));
+  std::string report = VornDTestSpeedUp();
+  EXPECT_TRUE(report.ends_with("不符合预期的:")) << report;
+  EXPECT_TRUE(callFromNative("VornDObbDownloadCallBack", "{percent = 40}"));
+  EXPECT_TRUE(callFromNative("VornDObbDownloadCallBack", "{percent ="));
+  ASSERT_EQ(sent("MESSAGE_RECEIVE_OBB_MSG").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_RECEIVE_OBB_MSG")[0]["data"]["percent"], 40);
+  EXPECT_EQ(gTryCall([](const Args& args) { return args[0]; }, {5}), 5);
+}
+
+TEST_F(ClientTest, AFailingCallGivesNothing) {
+  EXPECT_TRUE(gTryCall([](const Args&) -> Value { throw Error("bad"); }).isNothing());
+  EXPECT_EQ(errors().size(), 1u);
+}
+
+TEST_F(ClientTest, MonstersStandAsTheyAreConfigured) {
+  Ref<Node> group = VornDCreateMonsterNode(1, 0.5, true, true);
+  Stage::get().scene()->addChild(group);
+  step(12);
+  EXPECT_EQ(group->scaleX(), -0.5);
+  EXPECT_FALSE(group->children().empty());
+}

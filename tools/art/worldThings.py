@@ -1,0 +1,665 @@
+"""What stands on the world map: cities, fields and mines, monsters, camps, woods and hills. A tile of
+the map is TILE units long; each thing stands around the middle of its own tiles."""
+import math
+
+from buildings import DRAWN, PROPS, chimney, house, person, tower
+from isometric import Drawing, mix, project
+
+TILE = 1.5
+THINGS = {}
+
+
+def thing(*names):
+    def note(function):
+        for name in names:
+            THINGS[name] = function
+        return function
+    return note
+
+
+def smaller(name, scale, shift=(0, 0)):
+    """A building of the city, as it looks from afar."""
+    def draw(d, look):
+        inner = Drawing(f"{d.name}_{name}")
+        (PROPS.get(name) or DRAWN[name])(inner, look)
+        x, y = project((*shift, 0))
+        d.reach([(x + inner.box[i] * scale, y + inner.box[i + 1] * scale) for i in (0, 2)])
+        d.put(f'<g transform="translate({x:.1f} {y:.1f}) scale({scale})">{inner.svg()}</g>')
+    return draw
+
+
+# ---- the players' cities, greater with every five levels
+
+def hut(d, look, x, y, size=0.62, roof=None):
+    house(d, look, x, y, size, size * 0.85, size * 0.5, roof or look.roof4, size * 0.62, surface="planks")
+    d.door("l", x + size * 0.32, y + size * 0.85, 0.06, size * 0.3, size * 0.36)
+
+
+@thing("map_city_1")
+def hamlet(d, look):
+    d.pad(3.1, 3.1, look.pad)
+    d.fence((-1.35, -1.35), (1.35, -1.35), look.wood)
+    d.fence((-1.35, -1.35), (-1.35, 1.35), look.wood)
+    hut(d, look, -1.1, -1.05)
+    hut(d, look, 0.25, -1.1, 0.7)
+    house(d, look, -0.5, -0.35, 1.05, 0.8, 0.62, look.roof, 0.6)
+    d.door("l", -0.15, 0.45, 0.05, 0.28, 0.42)
+    d.window("r", 0.55, 0.15, 0.26, 0.2, 0.24)
+    d.flag(0.02, 0.05, 1.18, 0.5, look.flag, 1.0)
+    hut(d, look, 0.72, 0.3, 0.55)
+    d.bush(-0.95, 0.55, 0.9, look.leaf)
+    d.fence((1.35, 1.35), (1.35, -1.35), look.wood)
+    d.fence((-1.35, 1.35), (-0.35, 1.35), look.wood)
+    d.fence((0.35, 1.35), (1.35, 1.35), look.wood)
+
+
+@thing("map_city_2")
+def village(d, look):
+    d.pad(3.2, 3.2, look.pad)
+    tower(d, look, -1.3, -1.3, 0.24, 0.75, look.roof4, 0.5, None, False)
+    d.block(-1.1, -1.4, 0, 2.3, 0.16, 0.5, look.wood, "planks")
+    d.block(-1.4, -1.1, 0, 0.16, 2.3, 0.5, look.wood, "planks")
+    hut(d, look, -0.95, -1.0, 0.66, look.roof)
+    hut(d, look, 0.3, -0.95, 0.62, look.roof)
+    d.block(-0.42, -0.42, 0, 0.9, 0.9, 0.95, look.wall, look.surface, top="none")
+    d.door("l", -0.12, 0.48, 0.02, 0.3, 0.46)
+    d.window("l", 0.2, 0.48, 0.55, 0.16, 0.26)
+    d.window("r", 0.48, 0.2, 0.5, 0.18, 0.28)
+    d.hip(-0.42, -0.42, 0.95, 0.9, 0.9, 0.75, look.roof, look.tiles, 0.14)
+    d.flag(0.03, 0.03, 1.62, 0.45, look.flag, 1.1)
+    tower(d, look, 1.3, -1.3, 0.24, 0.75, look.roof4, 0.5, None, False)
+    tower(d, look, -1.3, 1.3, 0.24, 0.75, look.roof4, 0.5, None, False)
+    hut(d, look, -1.0, 0.5, 0.5)
+    hut(d, look, 0.72, 0.35, 0.5)
+    d.block(1.24, -1.1, 0, 0.16, 2.3, 0.46, look.wood, "planks")
+    d.block(-1.1, 1.24, 0, 0.8, 0.16, 0.46, look.wood, "planks")
+    d.block(0.35, 1.24, 0, 0.8, 0.16, 0.46, look.wood, "planks")
+    tower(d, look, 1.3, 1.3, 0.25, 0.8, look.roof4, 0.5, None, False)
+
+
+def fort(d, look, wall, roof, keep, high, towers, crown=None):
+    """Walls with towers around a keep that overlooks them."""
+    stone, dark = look.stone, look.dark_stone
+    d.pad(3.5, 3.5, look.pad)
+    d.block(-1.5, -1.5, 0, 3.0, 3.0, 0.12, dark, "blocks", top=mix(look.pad, "#ffffff", 0.15))
+    tower(d, look, -1.25, -1.25, towers, wall + 0.42, roof, 0.6, None, False)
+    d.block(-1.0, -1.34, 0.1, 2.1, 0.2, wall, stone, "stone", shadow=False)
+    d.merlons(-1.0, -1.34, wall + 0.1, 2.1, 0.2, stone, 0.12, 0.11)
+    d.block(-1.34, -1.0, 0.1, 0.2, 2.1, wall, stone, "stone", shadow=False)
+    d.merlons(-1.34, -1.0, wall + 0.1, 0.2, 2.1, stone, 0.12, 0.11)
+    hut(d, look, -0.98, -0.95, 0.5, look.roof)
+    hut(d, look, 0.5, -0.98, 0.5, look.roof)
+    hut(d, look, -1.0, 0.42, 0.5, look.roof)
+    low = -keep / 2
+    d.block(low, low, 0.1, keep, keep, high, stone, "stone", top="none")
+    d.shade([(a, b, high + 1.1) for a in (-0.3, 0.3) for b in (-0.3, 0.3)])
+    for t in (0.2, 0.62):
+        d.window("l", low + keep * t, -low, high * 0.62, 0.16, 0.3)
+        d.window("r", -low, -low - keep * t, high * 0.62, 0.16, 0.3)
+    d.merlons(low - 0.06, low - 0.06, high + 0.1, keep + 0.12, keep + 0.12, stone, 0.13, 0.13)
+    if crown:
+        inner = keep * 0.62
+        d.block(-inner / 2, -inner / 2, high + 0.1, inner, inner, 0.42, look.wall, look.surface, top="none", shadow=False)
+        d.window("l", -0.08, inner / 2, high + 0.2, 0.16, 0.22)
+        d.window("r", inner / 2, 0.08, high + 0.2, 0.16, 0.22)
+        d.hip(-inner / 2, -inner / 2, high + 0.52, inner, inner, 0.85, crown, look.tiles, 0.14)
+        d.flag(0, 0, high + 1.32, 0.5, look.flag, 1.25)
+    else:
+        d.hip(low + 0.08, low + 0.08, high + 0.1, keep - 0.16, keep - 0.16, 0.8, roof, look.tiles, 0.1)
+        d.flag(0, 0, high + 0.86, 0.5, look.flag, 1.2)
+    tower(d, look, 1.25, -1.25, towers, wall + 0.42, roof, 0.6, None, False)
+    tower(d, look, -1.25, 1.25, towers, wall + 0.42, roof, 0.6, None, False)
+    hut(d, look, 0.62, 0.4, 0.46, look.roof)
+    d.block(1.14, -1.0, 0.1, 0.2, 2.1, wall, stone, "stone", shadow=False)
+    d.merlons(1.14, -1.0, wall + 0.1, 0.2, 2.1, stone, 0.12, 0.11)
+    d.block(-1.0, 1.14, 0.1, 2.1, 0.2, wall, stone, "stone", shadow=False)
+    d.merlons(-1.0, 1.14, wall + 0.1, 2.1, 0.2, stone, 0.12, 0.11)
+    d.block(-0.36, 1.08, 0.1, 0.72, 0.34, wall + 0.2, stone, "stone", shadow=False)
+    d.merlons(-0.36, 1.08, wall + 0.3, 0.72, 0.34, stone, 0.12, 0.12)
+    d.door("l", -0.2, 1.42, 0.1, 0.4, wall * 0.98)
+    tower(d, look, 1.25, 1.25, towers + 0.02, wall + 0.5, roof, 0.65, None, False)
+
+
+for number, how in enumerate((
+        dict(wall=0.38, keep=0.9, high=0.95, towers=0.22),
+        dict(wall=0.46, keep=1.05, high=1.1, towers=0.25),
+        dict(wall=0.52, keep=1.15, high=1.2, towers=0.27),
+        dict(wall=0.58, keep=1.25, high=1.3, towers=0.29),
+        dict(wall=0.62, keep=1.3, high=1.45, towers=0.31),
+        dict(wall=0.66, keep=1.35, high=1.6, towers=0.33)), 3):
+    def castle(d, look, number=number, how=how):
+        roofs = [look.roof, look.roof2, look.roof2, "#7a5fa8", "#c99a35", "#b8433c"]
+        crowns = [None, None, look.roof, "#5b468c", "#e0b040", "#e0b040"]
+        fort(d, look, roof=roofs[number - 3], crown=crowns[number - 3], **how)
+    THINGS[f"map_city_{number}"] = castle
+
+
+# ---- to gather from
+
+def nugget(d, x, y, z, color, size=1.0):
+    px, py = project((x, y, z))
+    d.reach([(px - 6 * size, py - 8 * size), (px + 6 * size, py + 3 * size)])
+    d.put(f'<g transform="translate({px:.1f} {py:.1f}) scale({size})"><path d="M-5 1L-4 -5L1 -8L6 -4L5 1L0 3Z" fill="{color}" '
+          f'stroke="{mix(color, "#2a1608", 0.65)}" stroke-width="1.1" stroke-linejoin="round"/>'
+          f'<path d="M-4 -5L1 -8L2 -4L-1 -2Z" fill="#fff8d8" opacity="0.7"/></g>')
+
+
+@thing("map_resource_1")
+def gold_vein(d, look):
+    d.pad(1.8, 1.8, mix(look.pad, "#e0b860", 0.35))
+    d.rock(-0.35, -0.35, 1.9, "#a08a6a")
+    d.rock(0.25, -0.4, 1.5, "#ab9472")
+    d.rock(-0.45, 0.2, 1.3, "#98825f")
+    for x, y, z, s in ((-0.42, -0.2, 0.32, 0.9), (0.2, -0.25, 0.25, 0.8), (-0.15, -0.3, 0.5, 0.8), (-0.4, 0.3, 0.12, 0.75),
+                       (0.12, 0.3, 0, 1.1), (0.32, 0.18, 0, 0.9), (0.2, 0.45, 0, 0.8)):
+        nugget(d, x, y, z, "#f4c430", s)
+
+
+@thing("map_resource_2")
+def corn(d, look):
+    smaller(201, 0.56)(d, look)
+
+
+@thing("map_resource_3")
+def timber(d, look):
+    d.pad(1.8, 1.8, mix(look.pad, "#6f8a3c", 0.3))
+    d.pine(-0.5, -0.5, 1.15, look.pine)
+    d.pine(0.05, -0.6, 1.25, look.pine)
+    d.pine(0.6, -0.5, 1.0, look.pine)
+    d.pine(-0.62, 0.1, 1.0, look.pine)
+    for i, z in ((0, 0), (1, 0), (2, 0), (0.5, 0.13), (1.5, 0.13), (1, 0.26)):
+        d.log(-0.2, 0.12 + i * 0.15, z, 0.72, 0.075)
+    px, py = project((-0.45, 0.55, 0))
+    d.put(f'<ellipse cx="{px:.1f}" cy="{py:.1f}" rx="7" ry="3.6" fill="#8a5a30" stroke="#331d0e"/><path d="M{px - 7:.1f} {py:.1f}v-5a7 3.6 0 0 1 14 0v5" fill="#8a5a30" stroke="#331d0e"/>'
+          f'<ellipse cx="{px:.1f}" cy="{py - 5:.1f}" rx="7" ry="3.6" fill="#e0b880" stroke="#331d0e"/><path d="M{px + 1:.1f} {py - 6:.1f}l9 -9" stroke="#5a3a20" stroke-width="2.4"/><path d="M{px - 3:.1f} {py - 7:.1f}l5 -4l3 4l-4 4Z" fill="#b8c0c8" stroke="#2a2a30"/>')
+
+
+def mine(d, look, rock, ore, glow):
+    d.pad(1.8, 1.8, mix(look.pad, rock, 0.4))
+    d.rock(-0.42, -0.42, 2.3, rock)
+    d.rock(0.28, -0.5, 1.8, mix(rock, "#ffffff", 0.08))
+    d.rock(-0.6, 0.12, 1.4, mix(rock, "#000000", 0.08))
+    px, py = project((-0.1, 0.1, 0))
+    d.put(f'<path d="M{px - 11:.1f} {py + 2:.1f}v-15l5 -5h12l5 5v15Z" fill="#1c1210" stroke="#6b4326" stroke-width="3.2" stroke-linejoin="round"/>'
+          f'<path d="M{px - 13:.1f} {py - 13:.1f}h26" stroke="#a8743f" stroke-width="3.4" stroke-linecap="round"/>')
+    for x, y, z, s in ((-0.5, -0.3, 0.5, 0.8), (0.3, -0.3, 0.32, 0.8), (0.42, 0.22, 0, 1.1), (0.25, 0.42, 0, 0.95), (0.55, 0.0, 0, 0.8)):
+        if glow:
+            cx, cy = project((x, y, z))
+            d.put(f'<circle cx="{cx:.1f}" cy="{cy - 5:.1f}" r="{9 * s:.1f}" fill="{ore}" opacity="0.35" filter="url(#soft)"/>')
+            d.put(f'<path d="M{cx - 4 * s:.1f} {cy + 2:.1f}l{-1 * s:.1f} {-9 * s:.1f}l{5 * s:.1f} {-8 * s:.1f}l{5 * s:.1f} {8 * s:.1f}l{-1 * s:.1f} {9 * s:.1f}Z" fill="{ore}" stroke="{mix(ore, "#180a30", 0.6)}" stroke-width="1"/>'
+                  f'<path d="M{cx:.1f} {cy - 15 * s:.1f}v{16 * s:.1f}l{-4 * s:.1f} 0l{-1 * s:.1f} {-8 * s:.1f}Z" fill="#ffffff" opacity="0.45"/>')
+        else:
+            nugget(d, x, y, z, ore, s)
+
+
+@thing("map_resource_4")
+def iron(d, look):
+    mine(d, look, "#8a857f", "#b8c4d4", False)
+
+
+@thing("map_resource_5")
+def mithril(d, look):
+    mine(d, look, "#6f6a86", "#a884f0", True)
+
+
+# ---- monsters: round heads, thick outlines; they look to the lower left
+
+INK = "#2a1810"
+
+
+def beast(d, x, y, body, size=1.0, tall=46):
+    px, py = project((x, y, 0))
+    d.soft_spot(x, y, 0.36 * size, 0.42)
+    d.reach([(px - 34 * size, py - tall * size), (px + 44 * size, py + 12)])
+    d.put(f'<g transform="translate({px:.1f} {py:.1f}) scale({size})" stroke="{INK}" stroke-width="1.6" stroke-linejoin="round" stroke-linecap="round">{body}</g>')
+
+
+WOLF = ('<path d="M14 -20q12 -8 13 -17q-10 2 -17 9Z" fill="#8f959e"/>'
+        '<path d="M-8 -10l-2 11h5l2 -9M-1 -8l0 9h5l1 -9M9 -10l3 11h5l-2 -14" fill="#7a808a"/>'
+        '<path d="M-12 -14q0 -11 12 -11q16 -2 18 6q1 10 -10 11q-14 3 -20 -6Z" fill="#9aa1ab"/>'
+        '<path d="M-4 -12q8 5 18 1" fill="none" stroke="#d4d9df" stroke-width="3"/>'
+        '<path d="M-14 -33l-1 -9l7 5l7 -5l1 9q4 9 -4 13q-4 2 -9 0l-9 0q-3 -2 -1 -5Z" fill="#a8aeb8"/>'
+        '<path d="M-22 -24q5 6 12 2l0 4q-8 3 -12 -2Z" fill="#e6e9ed"/><circle cx="-21.5" cy="-24.5" r="1.8" fill="#1c1210"/>'
+        '<path d="M-14 -29l4 1.6" stroke-width="2"/><circle cx="-12" cy="-26.6" r="1.5" fill="#ffce3a" stroke-width="0.6"/>')
+BEAR = ('<path d="M-12 -8l-2 9h8l2 -8M8 -8l1 9h8l1 -12" fill="#5f3f28"/><path d="M-15 -14q-2 -16 16 -17q18 0 19 14q0 12 -17 12q-16 0 -18 -9Z" fill="#7a5232"/>'
+        '<path d="M2 -29q12 0 15 9" fill="none" stroke="#a87a4c" stroke-width="3"/>'
+        '<circle cx="-18" cy="-36" r="4" fill="#7a5232"/><circle cx="-4" cy="-38" r="4" fill="#7a5232"/><path d="M-22 -28q0 -9 11 -10q11 1 10 11q-2 9 -11 9q-10 -1 -10 -10Z" fill="#8a6040"/>'
+        '<path d="M-21 -23q0 -5 6 -5t6 5q-1 5 -6 5t-6 -5Z" fill="#d8b488"/><path d="M-18 -25.6h5l-2.5 3Z" fill="#1c1210"/><path d="M-20 -30l3 1.4M-8 -30l-3 1.4" stroke-width="2"/><path d="M-17.6 -19.6l1.4 2.6l1.4 -2.6M-14 -19.6l1.4 2.6l1.4 -2.6" fill="#fff" stroke-width="0.8"/>')
+GIANT = ('<path d="M-11 -12l-3 13h11l1 -11M5 -12l1 13h11l-3 -14" fill="#84807a"/><path d="M-17 -28q1 -12 16 -13q16 0 18 12l-2 17q-14 6 -29 1Z" fill="#a09a92"/>'
+         '<path d="M-14 -30l7 -8l9 2l-2 8l-9 3ZM3 -22l8 -5l5 6l-5 7l-7 -2ZM-10 -17l6 -2l4 5l-6 3Z" fill="#b8b2a8" stroke-width="1"/>'
+         '<path d="M-18 -28q-8 4 -8 12q0 6 4 8l6 -2q3 -8 3 -14ZM17 -29q9 4 9 13q-1 6 -5 7l-6 -2q-2 -8 -2 -12Z" fill="#8f8a82"/>'
+         '<path d="M-9 -40l2 -9l8 -3l8 4l1 9q-8 6 -19 -1Z" fill="#aaa49a"/><path d="M-6 -44l4 1.4M6 -44l-4 1.4" stroke-width="2"/><circle cx="-3.4" cy="-41.6" r="1.6" fill="#58e0f0" stroke-width="0.6"/><circle cx="3.4" cy="-41.6" r="1.6" fill="#58e0f0" stroke-width="0.6"/>'
+         '<path d="M-14 -38q5 -4 9 -3" stroke="#6f9a3c" stroke-width="3" fill="none"/>')
+
+
+def fighter(coat, hood, weapon):
+    return ('<path d="M-4 -9l-2 10h6l1 -9M3 -9l1 10h6l-2 -11" fill="#4a3626"/>'
+            f'<path d="M-9 -12q-1 -14 9 -15q11 1 10 15q-9 5 -19 0Z" fill="{coat}"/><path d="M-9 -15q10 4 19 0" stroke="#e0b45a" stroke-width="2.4" fill="none"/>{weapon}'
+            f'<path d="M-9 -31q-1 -11 9 -12q11 1 9 12q-2 7 -9 7t-9 -7Z" fill="{hood}"/><path d="M-8 -31q7 -4 14 -1q0 7 -7 7q-6 0 -7 -6Z" fill="#e6b98a"/>'
+            '<path d="M-6 -32l3.4 1.4M4.4 -32l-3 1.4" stroke-width="1.8"/><circle cx="-4" cy="-29.6" r="1.1" fill="#1c1210" stroke="none"/><circle cx="2" cy="-29.6" r="1.1" fill="#1c1210" stroke="none"/>'
+            '<path d="M-7 -27.4q6 3.4 12 -0.4l-1 4q-5 3 -10 0Z" fill="#7a2a24" stroke-width="1"/>')
+
+
+KNIFE = '<path d="M-12 -14l-11 -12l-1 4l8 12Z" fill="#d4dbe2"/><path d="M-13 -12l3 -4" stroke-width="3.4"/>'
+AXE = '<path d="M12 -10l7 -28" stroke="#2a1810" stroke-width="4.4"/><path d="M12 -10l7 -28" stroke="#a8743f" stroke-width="2.2"/><path d="M17 -38q10 -4 12 6q-6 4 -13 2Z" fill="#ccd4dc"/>'
+
+
+@thing("monster_1")
+def wolves(d, look):
+    d.pad(1.3, 1.3, mix(look.pad, "#6f8a3c", 0.5), opacity=0.6)
+    beast(d, 0.34, -0.42, WOLF, 0.78)
+    beast(d, -0.05, 0.2, WOLF)
+
+
+@thing("monster_2")
+def bandits(d, look):
+    d.pad(1.5, 1.5, look.pad, opacity=0.75)
+    d.tent(-0.2, -0.7, 0.8, 0.6, 0.62, "#b08a58", "#8f6a40")
+    beast(d, -0.42, 0.02, fighter("#5a6b3a", "#3f4f2c", KNIFE), 0.86)
+    beast(d, 0.2, 0.38, fighter("#7a4030", "#5a2c22", KNIFE), 0.95)
+
+
+@thing("monster_3")
+def bear(d, look):
+    d.pad(1.3, 1.3, mix(look.pad, "#6f8a3c", 0.5), opacity=0.6)
+    d.rock(0.42, -0.4, 1.3)
+    beast(d, 0, 0.12, BEAR, 1.08)
+
+
+@thing("monster_4")
+def raiders(d, look):
+    d.pad(1.5, 1.5, look.pad, opacity=0.75)
+    d.flag(0.45, -0.55, 0, 1.3, "#3a3036", 1.4)
+    beast(d, -0.45, -0.05, fighter("#8a3a2c", "#6a6a72", AXE), 0.86)
+    beast(d, 0.42, 0.02, fighter("#4a4a58", "#7a7a84", AXE), 0.82)
+    beast(d, 0.0, 0.42, fighter("#a04430", "#8a8a94", AXE), 1.0)
+
+
+@thing("monster_5")
+def giant(d, look):
+    d.pad(1.4, 1.4, mix(look.pad, "#8a8a80", 0.4), opacity=0.7)
+    d.rock(-0.55, -0.1, 0.9)
+    beast(d, 0, 0.15, GIANT, 1.2)
+
+
+# ---- the great ones; they take four tiles
+
+HYDRA = ('<path d="M-20 -6q-4 -18 18 -20q24 0 24 14q0 12 -22 12q-16 0 -20 -6Z" fill="#5f8f4a"/><path d="M-12 -2q12 5 26 -1" stroke="#cfe08a" stroke-width="4" fill="none"/>' +
+         "".join(f'<g transform="translate({x} {y}) scale({s})"><path d="M6 24q-12 -10 -4 -22q3 -6 -4 -9l4 -6q16 3 11 17q-5 10 4 18Z" fill="#6fa456"/>'
+                 '<path d="M-16 -9q1 -10 12 -11q9 1 8 9q-1 6 -9 6q-8 0 -11 -4Z" fill="#7fb862"/><path d="M-15 -8l4 3M-10 -6l2 3" stroke="#fff" stroke-width="1.4"/><circle cx="-6" cy="-14.6" r="1.8" fill="#ffd23a" stroke-width="0.7"/><path d="M0 -19l5 -6l1 8Z" fill="#c94f3a"/></g>'
+                 for x, y, s in ((10, -40, 0.9), (-4, -48, 1.05), (-18, -36, 0.95))))
+BOAR = ('<path d="M-14 -6l-1 8h8l1 -8M10 -6l1 8h8l1 -10" fill="#4a4a54"/><path d="M-16 -14q-2 -20 18 -22q24 0 24 18q0 14 -22 14q-17 0 -20 -10Z" fill="#6a6c78"/>'
+        '<path d="M-6 -34l4 -7l4 6l4 -7l4 7l5 -6l3 8" fill="#3c3c46"/><path d="M2 -34q14 2 18 12M-2 -24l8 -4l6 8l-7 5ZM12 -16l7 -3l3 7l-7 3Z" fill="#8f93a2" stroke-width="1.2"/>'
+        '<path d="M-32 -16q-2 -14 12 -17q12 0 12 12q-1 10 -12 10q-10 0 -12 -5Z" fill="#7a7c8a"/><path d="M-34 -17q0 -5 5 -5t5 5t-5 5t-5 -5Z" fill="#b87a74"/><path d="M-26 -12q-8 -1 -9 -10M-20 -11q3 -4 1 -10" stroke="#2a1810" stroke-width="4.6" fill="none"/><path d="M-26 -12q-8 -1 -9 -10M-20 -11q3 -4 1 -10" stroke="#fff4d8" stroke-width="2.4" fill="none"/>'
+        '<circle cx="-21" cy="-25" r="2" fill="#ff5a3a" stroke-width="0.8"/><path d="M-25 -29l5 2" stroke-width="2.4"/><path d="M-14 -32l3 -8l5 7Z" fill="#5a5c68"/>')
+ROC = ('<path d="M8 -34q16 -24 34 -22q-4 8 -8 10q4 2 2 6q-6 0 -8 4q2 3 -1 6q-10 4 -18 4Z" fill="#3c4a7a"/><path d="M-8 -34q-14 -24 -32 -24q3 8 8 11q-4 2 -3 6q6 0 8 4q-2 3 2 6q8 5 16 4Z" fill="#46568c"/>'
+       '<path d="M-6 -6l-3 7M6 -6l2 7" stroke="#e0a83a" stroke-width="3.4"/><path d="M-12 -18q0 -20 12 -21q13 1 12 21q-4 13 -12 13t-12 -13Z" fill="#55689e"/><path d="M-7 -16q7 6 14 0M-6 -22q6 5 12 0M-5 -28q5 4 10 0" stroke="#a8b8e4" fill="none" stroke-width="2"/>'
+       '<path d="M-9 -42q0 -10 9 -10t9 10q-1 8 -9 8t-9 -8Z" fill="#6a80b8"/><path d="M-4 -42l4 -3l4 3l-4 8Z" fill="#f0b840"/><circle cx="-4.6" cy="-45" r="1.9" fill="#ffe14a" stroke-width="0.7"/><circle cx="4.6" cy="-45" r="1.9" fill="#ffe14a" stroke-width="0.7"/><path d="M-7.6 -48.4l5 2M7.6 -48.4l-5 2" stroke-width="2"/><path d="M-3 -51l-2 -7l5 4l5 -4l-2 7Z" fill="#3c4a7a"/>')
+ARM = '<path d="{0}" stroke="#2a1810" stroke-width="10.5" fill="none"/><path d="{0}" stroke="#b04a70" stroke-width="7.6" fill="none"/><path d="{0}" stroke="#f4b8cc" stroke-width="1.8" fill="none" stroke-dasharray="0.2 4.4"/>'
+KRAKEN = ('<ellipse cx="0" cy="-2" rx="40" ry="15" fill="#3f9cc0" stroke="#e0cc9c" stroke-width="4"/><path d="M-28 -4q8 5 18 2M12 4q9 3 17 -3" stroke="#d8f6fa" fill="none"/>' +
+          "".join(ARM.format(path) for path in ("M16 -6C30 -8 34 -22 28 -32C25 -38 18 -36 20 -31", "M-16 -6C-32 -8 -36 -24 -29 -34C-25 -39 -19 -36 -22 -31")) +
+          '<path d="M-14 2q-7 -22 -4 -33q4 -17 18 -18q14 1 18 18q3 13 -4 33q-14 6 -28 0Z" fill="#c8608a"/><path d="M-10 -42q6 -6 14 -3" stroke="#f4b0c8" stroke-width="3.4" fill="none"/>'
+          '<circle cx="-6.6" cy="-20" r="5" fill="#fff2c8"/><circle cx="7" cy="-20" r="5" fill="#fff2c8"/><circle cx="-7.6" cy="-19" r="2.2" fill="#1c1210"/><circle cx="5.8" cy="-19" r="2.2" fill="#1c1210"/><path d="M-12 -27l8 3M12.6 -27l-8 3" stroke-width="2.6"/>' +
+          "".join(ARM.format(path) for path in ("M9 0C14 10 26 8 27 -2C27 -8 20 -8 20 -3", "M-9 0C-14 11 -27 9 -28 -1C-28 -7 -21 -8 -21 -3")))
+for number, (body, ground) in enumerate(((HYDRA, "#6f7a3c"), (BOAR, "#8a7a5a"), (ROC, "#8a8078"), (KRAKEN, "#c8b078")), 1):
+    def boss(d, look, body=body, ground=ground, number=number):
+        d.pad(2.7, 2.7, mix(look.pad, ground, 0.6))
+        d.rock(-1.0, -0.3, 1.2)
+        d.rock(0.75, -0.85, 1.5)
+        beast(d, 0.1, 0.2, body, 1.5, 72)
+        d.rock(-0.7, 0.85, 0.8)
+    THINGS[f"map_boss_{number}"] = boss
+
+
+# ---- buildings of alliances and of nobody
+
+@thing("map_alliance_build_3701")
+def alliance_palace(d, look):
+    """Nine tiles."""
+    smaller(101, 0.62)(d, look)
+
+
+@thing("map_alliance_build_3702")
+def outpost(d, look):
+    smaller(120, 1.0)(d, look)
+
+
+@thing("map_alliance_build_3703")
+def alliance_flag(d, look):
+    d.pad(1.3, 1.3, look.pad)
+    d.drum(0, 0, 0, 0.42, 0.14, look.dark_stone, "blocks")
+    d.drum(0, 0, 0.14, 0.28, 0.14, look.stone, "stone", shadow=False)
+    d.flag(0, 0, 0.28, 1.55, look.flag2, 2.0)
+
+
+def cannon(d, look, size):
+    d.pad(1.9 * size, 1.9 * size, look.pad)
+    d.drum(0, 0, 0, 0.72 * size, 0.5 * size, look.stone, "stone", top=mix(look.wood, "#ffffff", 0.1))
+    d.round_merlons(0, 0, 0.5 * size, 0.72 * size, look.stone, 14)
+    px, py = project((0, 0, 0.6 * size))
+    d.reach([(px - 34 * size, py - 22 * size)])
+    d.put(f'<g transform="translate({px:.1f} {py:.1f}) scale({size})" stroke="#17151c" stroke-width="1.4"><circle cx="8" cy="1" r="7.5" fill="#8a5a30"/><path d="M-30 -14l6 -7l34 12q8 5 3 11q-5 5 -12 1Z" fill="#4c4e5a"/>'
+          '<path d="M-26 -17l34 12" stroke="#9aa0b0" stroke-width="2.6"/><ellipse cx="-27" cy="-17.6" rx="3.2" ry="5.4" transform="rotate(38 -27 -17.6)" fill="#1c1c22"/><circle cx="2" cy="3" r="7.5" fill="#a8743f"/><path d="M2 -4v14M-5 3h14" stroke-width="1.6"/></g>')
+
+
+@thing("map_alliance_build_3704")
+def light_cannon(d, look):
+    cannon(d, look, 1.0)
+
+
+@thing("map_alliance_build_3705")
+def heavy_cannon(d, look):
+    cannon(d, look, 1.25)
+
+
+@thing("map_alliance_build_3706")
+def alliance_mine(d, look):
+    smaller(204, 0.95)(d, look)
+
+
+@thing("map_rose_garden")
+def rose_garden(d, look):
+    d.pad(2.7, 2.7, mix(look.pad, "#7fa048", 0.5))
+    d.fence((-1.1, -1.1), (1.1, -1.1), "#f2e8d8")
+    d.fence((-1.1, -1.1), (-1.1, 1.1), "#f2e8d8")
+    smaller(114, 0.5, (0, 0))(d, look)
+    for i, (x, y) in enumerate(((-0.8, -0.8), (0, -0.85), (0.8, -0.8), (-0.85, 0), (0.85, 0), (-0.8, 0.8), (0, 0.85), (0.8, 0.8))):
+        d.bush(x, y, 0.95, "#4f8a3c")
+        px, py = project((x, y, 0))
+        for k in range(6):
+            a = k * 1.9 + i
+            d.put(f'<circle cx="{px + math.cos(a) * 6:.1f}" cy="{py - 5 + math.sin(a) * 4:.1f}" r="2.1" fill="{("#e0405a", "#f48aa0", "#fff0f0")[i % 3]}" stroke="#6a1828" stroke-width="0.5"/>')
+
+
+for number, (r, h, roof) in enumerate(((0.42, 0.9, 0), (0.5, 1.15, 1), (0.56, 1.3, 2), (0.62, 1.5, 3)), 1):
+    def stronghold(d, look, number=number, r=r, h=h, roof=roof):
+        tops = [look.roof4, look.roof3, look.roof2, "#7a5fa8"]
+        d.pad(2.0, 2.0, look.pad)
+        d.block(-0.72, -0.72, 0, 1.44, 1.44, 0.26, look.dark_stone, "blocks", top=look.stone)
+        if number > 2:
+            tower(d, look, -0.52, -0.5, 0.22, 0.9, tops[roof], 0.45, None, False)
+            tower(d, look, 0.52, -0.52, 0.22, 0.9, tops[roof], 0.45, None, False)
+        tower(d, look, 0, 0, r, h, tops[roof], 0.75, "#e8e0d0")
+        if number > 1:
+            tower(d, look, -0.52, 0.52, 0.2, 0.6, tops[roof], 0.4, None, False)
+            tower(d, look, 0.52, 0.54, 0.2, 0.6, tops[roof], 0.4, None, False)
+    THINGS[f"map_stronghold_{number}"] = stronghold
+
+
+@thing("map_palace")
+def throne(d, look):
+    """The palace of the kingdom; five tiles on a side."""
+    stone, gold = "#efe4cc", look.gold
+    d.pad(7.6, 7.6, look.pad)
+    for i, z in enumerate((0, 0.2, 0.4)):
+        half = 3.3 - i * 0.45
+        d.block(-half, -half, z, 2 * half, 2 * half, 0.22, mix(look.dark_stone, stone, 0.3 + i * 0.3), "blocks", top=stone, shadow=i == 0)
+    own = type(look)(**{**look.__dict__, "stone": stone, "dark_stone": mix(stone, "#8a7a60", 0.4)})
+    tower(d, own, -2.0, -2.0, 0.5, 2.3, gold, 1.0)
+    d.block(-1.5, -1.5, 0.6, 3.0, 3.0, 1.5, stone, "blocks", top="none")
+    for i in range(4):
+        d.window("l", -1.25 + i * 0.72, 1.5, 1.2, 0.26, 0.6)
+        d.window("r", 1.5, 1.2 - i * 0.72, 1.2, 0.26, 0.6)
+    d.merlons(-1.6, -1.6, 2.1, 3.2, 3.2, stone, 0.2, 0.2)
+    d.drum(0, 0, 2.1, 1.05, 0.7, stone, "stone", shadow=False)
+    d.shade([(a, b, 4.6) for a in (-0.8, 0.8) for b in (-0.8, 0.8)])
+    d.dome(0, 0, 2.8, 1.1, 1.35, gold, 9)
+    d.drum(0, 0, 4.1, 0.14, 0.3, gold, "plain", shadow=False)
+    d.flag(0, 0, 4.3, 0.85, look.flag, 1.9)
+    tower(d, own, 2.0, -2.0, 0.5, 2.3, gold, 1.0, look.flag)
+    tower(d, own, -2.0, 2.0, 0.5, 2.3, gold, 1.0, look.flag)
+    d.block(-0.7, 1.6, 0.6, 1.4, 0.7, 1.5, stone, "blocks", shadow=False)
+    d.gable(-0.7, 1.6, 2.1, 1.4, 0.7, 0.55, gold, look.tiles, wall=stone, along="y", over=0.1)
+    d.door("l", -0.4, 2.3, 0.6, 0.8, 1.15)
+    d.banner("l", -1.25, 1.51, 2.0, 0.3, 0.8, look.flag)
+    d.banner("l", 0.95, 1.51, 2.0, 0.3, 0.8, look.flag)
+    tower(d, own, 2.0, 2.0, 0.54, 2.4, gold, 1.05)
+
+
+@thing("map_battery")
+def battery(d, look):
+    """Guards the palace; three tiles on a side."""
+    d.pad(4.0, 4.0, look.pad)
+    d.block(-1.5, -1.5, 0, 3.0, 3.0, 0.4, look.dark_stone, "blocks", top=look.stone, top_surface="blocks")
+    d.merlons(-1.5, -1.5, 0.4, 3.0, 3.0, look.stone, 0.2, 0.18)
+    tower(d, look, -0.55, -0.55, 0.6, 1.5, look.roof, 0, look.flag)
+    px, py = project((0.55, 0.55, 0.4))
+    inner = Drawing(f"{d.name}_cannon")
+    cannon(inner, look, 1.0)
+    d.put(f'<g transform="translate({px:.1f} {py:.1f})">{"".join(inner.parts)}</g>')
+
+
+# ---- finds
+
+@thing("map_ruin")
+def ruin(d, look):
+    d.pad(2.4, 2.4, mix(look.pad, "#8a9a60", 0.4))
+    stone = "#cfc4a8"
+    d.block(-0.95, -0.95, 0, 1.9, 1.9, 0.14, mix(stone, "#6a6a50", 0.3), "blocks", top=stone, top_surface="blocks")
+    for x, y, h in ((-0.75, -0.75, 1.25), (0.0, -0.75, 1.25), (0.75, -0.75, 0.7), (-0.75, 0.0, 1.0)):
+        d.drum(x, y, 0.14, 0.13, h, stone, "plain")
+    d.block(-0.95, -0.92, 1.39, 1.1, 0.34, 0.18, stone, "blocks", shadow=False)
+    d.drum(0.75, 0.1, 0.14, 0.13, 0.35, stone, "plain")
+    d.log(-0.3, 0.6, 0.14, 0.8, 0.12, stone)
+    d.bush(-0.8, 0.75, 0.8, look.leaf)
+    d.bush(0.85, 0.75, 0.7, look.leaf)
+
+
+@thing("map_camp")
+def camp(d, look):
+    smaller(205, 0.62)(d, look)
+
+
+@thing("map_chest")
+def chest(d, look):
+    d.pad(1.2, 1.2, look.pad, opacity=0.7)
+    d.block(-0.34, -0.24, 0, 0.68, 0.48, 0.3, "#9a5f2c", "boards")
+    d.block(-0.38, -0.28, 0.3, 0.76, 0.56, 0.16, "#b8742f", "boards", shadow=False)
+    for x in (-0.26, 0.18):
+        d.polygon([(x, 0.29, 0), (x + 0.09, 0.29, 0), (x + 0.09, 0.29, 0.46), (x, 0.29, 0.46)], look.gold, 'stroke="#6d4a14" stroke-width="0.8"')
+    d.polygon([(-0.07, 0.3, 0.2), (0.08, 0.3, 0.2), (0.08, 0.3, 0.38), (-0.07, 0.3, 0.38)], "#fff0a0", 'stroke="#6d4a14" stroke-width="1"')
+    for x, y in ((0.45, 0.25), (0.32, 0.45), (-0.42, 0.4)):
+        nugget(d, x, y, 0, "#f4c430", 0.6)
+
+
+@thing("map_wagon")
+def wagon(d, look):
+    smaller(107, 0.72)(d, look)
+
+
+# ---- woods, hills and stones between them
+
+def grove(kind, places):
+    def draw(d, look):
+        for x, y, size in places:
+            if kind == "pine":
+                d.pine(x, y, size * 1.15, look.pine)
+            else:
+                d.tree(x, y, size * 1.1, (look.leaf, mix(look.leaf, "#2f6a34", 0.35), mix(look.leaf, "#c8c040", 0.25))[int(size * 100) % 3])
+    return draw
+
+
+STANDS = [[(-0.5, -0.4, 0.85), (0.15, -0.55, 1.0), (0.55, -0.1, 0.86), (-0.25, 0.1, 1.05), (0.2, 0.42, 0.9), (-0.6, 0.4, 0.82)],
+          [(-0.1, -0.6, 0.95), (0.5, -0.35, 0.86), (-0.58, -0.1, 1.04), (0.05, 0.02, 0.88), (0.5, 0.4, 1.02), (-0.2, 0.55, 0.8)],
+          [(-0.4, -0.5, 1.08), (0.35, -0.5, 0.83), (0.0, -0.1, 0.94), (0.6, 0.15, 1.0), (-0.5, 0.3, 0.88), (0.1, 0.5, 1.04)]]
+for number, stand in enumerate(STANDS, 1):
+    THINGS[f"land_leaves_{number}"] = grove("leaf", stand)
+    THINGS[f"land_pines_{number}"] = grove("pine", stand)
+THINGS["land_trees_1"] = grove("leaf", [(-0.2, -0.2, 1.0), (0.35, 0.25, 0.8)])
+THINGS["land_trees_2"] = grove("leaf", [(0.1, 0, 1.05)])
+THINGS["land_trees_3"] = grove("pine", [(-0.25, 0.1, 1.0), (0.3, -0.2, 0.8)])
+
+
+@thing("land_rocks_1")
+def rocks(d, look):
+    d.rock(-0.2, -0.15, 1.2)
+    d.rock(0.3, 0.1, 0.8)
+    d.bush(-0.1, 0.4, 0.6, look.leaf)
+
+
+@thing("land_rocks_2")
+def stones(d, look):
+    d.rock(0.1, 0, 0.9)
+    d.rock(-0.35, 0.25, 0.6)
+
+
+def mound(d, look, x, y, w, h):
+    """A green hill with its bright side to the left."""
+    color, dark = look.ground[0], look.ground[2]
+    d.reach([(x - w - 3, y - h - 2), (x + w + 14, y + w * 0.26)])
+    top = f"M{x - w:.0f} {y:.0f}C{x - w * .7:.0f} {y - h * .62:.0f} {x - w * .46:.0f} {y - h:.0f} {x - w * .06:.0f} {y - h:.0f}S{x + w * .66:.0f} {y - h * .6:.0f} {x + w:.0f} {y:.0f}"
+    shape = top + f"Q{x + w * .5:.0f} {y + w * .24:.0f} {x:.0f} {y + w * .24:.0f}T{x - w:.0f} {y:.0f}Z"
+    d.clips += 1
+    clip = f"{d.name}c{d.clips}"
+    d.put(f'<ellipse cx="{x + w * .24:.0f}" cy="{y + 2:.0f}" rx="{w:.0f}" ry="{w * .24:.0f}" fill="#1b2818" opacity="0.34" filter="url(#soft)"/>'
+          f'<clipPath id="{clip}"><path d="{shape}"/></clipPath><g clip-path="url(#{clip})"><path d="{shape}" fill="{mix(color, "#d8d878", 0.16)}"/>'
+          f'<path d="M{x + w * .02:.0f} {y - h * 1.1:.0f}Q{x + w * .2:.0f} {y - h * .2:.0f} {x - w * .2:.0f} {y + w * .3:.0f}H{x + w * 1.2:.0f}V{y - h * 1.1:.0f}Z" fill="{mix(dark, "#143428", 0.25)}" opacity="0.62" filter="url(#rim)"/>'
+          f'<ellipse cx="{x - w * .42:.0f}" cy="{y - h * .5:.0f}" rx="{w * .26:.0f}" ry="{h * .32:.0f}" fill="#f6f4a8" opacity="0.4" filter="url(#rim)"/>')
+    for _ in range(int(w / 2.6)):
+        a, b = d.random.uniform(-0.85, 0.85), d.random.uniform(-0.9, 0.4)
+        px, py = x + a * w, y + (b * h if b < 0 else b * w * 0.4)
+        d.put(f'<path d="M{px:.0f} {py:.0f}l1.2 -4.6l1.4 3.4l1.2 -4l1 5.2Z" fill="{mix(dark, "#1c3020", 0.2)}" opacity="0.65"/>')
+    # the foot goes over into the meadow
+    d.put(f'</g><path d="{top}" fill="none" stroke="{mix(dark, "#16281c", 0.55)}" stroke-width="1.5" stroke-linecap="round"/>')
+
+
+@thing("land_hills_1")
+def hill_1(d, look):
+    mound(d, look, 26, -12, 42, 32)
+    mound(d, look, -16, 2, 52, 42)
+    d.tree(1.05, 0.05, 0.8, look.leaf)
+
+
+@thing("land_hills_2")
+def hill_2(d, look):
+    mound(d, look, -22, -8, 40, 27)
+    mound(d, look, 20, 4, 46, 33)
+    d.rock(-0.3, 0.5, 0.7)
+
+
+def peak(d, look, x, w, h, rock, snow):
+    """A mountain with its light side to the left."""
+    rand = d.random
+    left, right, top = (x - w, 6), (x + w, 8), (x + rand.uniform(-6, 6), -h)
+
+    def ragged(a, b, n, r):
+        return [(a[0] + (b[0] - a[0]) * i / n + rand.uniform(-r, r), a[1] + (b[1] - a[1]) * i / n + rand.uniform(-r, r)) for i in range(1, n)]
+
+    rise, fall = ragged(left, top, 6, 4), ragged(top, right, 6, 4)
+    ridge = ragged(top, (x + w * 0.12, w * 0.3), 6, 5)
+    foot = [(x + w * 0.55, w * 0.22), (x + w * 0.12, w * 0.3), (x - w * 0.5, w * 0.2)]
+    d.reach([left, right, top, (x, w * 0.32)], 4)
+    line = f'stroke="{mix(rock, "#1c1612", 0.65)}" stroke-width="1.4" stroke-linejoin="round"'
+    d.flat([left, *rise, top, *fall, right, *foot], rock, line)
+    d.flat([top, *fall, right, *foot[:2], *ridge[::-1]], mix(rock, "#241f3c", 0.42))
+    for i in range(4):  # creases
+        a = rise[1 + i % 4]
+        d.put(f'<path d="M{a[0] + 8:.0f} {a[1] + 5:.0f}l{rand.uniform(4, 10):.0f} {rand.uniform(12, 24):.0f}l-5 9" fill="none" stroke="{mix(rock, "#fff6dc", 0.5)}" stroke-width="2.2" opacity="0.7" stroke-linecap="round"/>')
+        b = fall[i]
+        d.put(f'<path d="M{b[0] - 5:.0f} {b[1] + 8:.0f}l{rand.uniform(-6, -1):.0f} {rand.uniform(12, 20):.0f}" fill="none" stroke="#1c1830" stroke-width="1.8" opacity="0.35" stroke-linecap="round"/>')
+    if snow:
+        cut = [rise[-2], rise[-1], top, fall[0], fall[1]]
+        low = [(fall[1][0] - 8, fall[1][1] - 6), (ridge[1][0] + 5, ridge[1][1] + 8), (ridge[1][0] - 5, ridge[1][1] - 7), (rise[-2][0] + 9, rise[-2][1] + 9)]
+        d.flat(cut + low, "#f6f8fc", f'stroke="#8a96b0" stroke-width="1"')
+        d.flat([top, fall[0], fall[1], low[0], low[1], ridge[0]], "#b4c0dc")
+
+
+@thing("land_mountain_1")
+def mountain_1(d, look):
+    """Nine tiles."""
+    rock = "#a39a8c" if look.tiles == "tiles" else "#b88e68"
+    d.soft_spot(0.55, -0.1, 1.9, 0.26)
+    peak(d, look, -40, 62, 104, rock, True)
+    peak(d, look, 46, 70, 84, mix(rock, "#8a8074", 0.3), False)
+    peak(d, look, 2, 60, 58, mix(rock, "#ffffff", 0.08), False)
+    for x, y, s in ((-1.2, 1.5, 1.0), (-0.6, 1.7, 0.8), (1.6, 0.9, 0.95), (1.2, 1.4, 0.8)):
+        d.pine(x, y, s, look.pine)
+
+
+@thing("land_mountain_2")
+def mountain_2(d, look):
+    rock = "#988f84" if look.tiles == "tiles" else "#ab7f5c"
+    d.soft_spot(0.55, -0.1, 1.85, 0.26)
+    peak(d, look, 26, 76, 122, rock, True)
+    peak(d, look, -50, 58, 70, mix(rock, "#ffffff", 0.1), False)
+    d.rock(-0.4, 1.9, 1.1)
+    for x, y, s in ((1.7, 0.6, 0.9), (-1.7, 1.0, 1.0), (0.6, 1.8, 0.9)):
+        d.pine(x, y, s, look.pine)
+
+
+# ---- troops on the way: going down and up the screen, to the left
+
+for way in ("down", "up"):
+    for phase in (0, 1):
+        def troop(d, look, phase=phase, way=way):
+            d.soft_spot(0, 0, 0.62, 0.35)
+            d.reach([(-32, -50), (32, 16)])
+            step = (1.6, -1.4)[phase]
+            for i, (x, y) in enumerate(((10, -13), (-6, -9), (20, -5), (3, -1), (-14, 0), (13, 6), (-3, 9))):
+                bob = (i + phase) % 2
+                d.put(f'<g transform="translate({x} {y - bob}) scale(0.86)">')
+                person(d, "#8f9bb0" if i % 3 else "#b0b8c8", "#4a3a2c", "#c8d0dc", step if i % 2 else -step)
+                if way == "up":
+                    d.put('<path d="M-4 -17q4 3 8 0v9q-4 3 -8 0Z" fill="#8a5a30" stroke="#2a1810" stroke-width="0.8"/>')
+                else:
+                    d.put('<path d="M-8 -16q4 -2 7 0q0 7 -3.5 9.4q-3.5 -2.4 -3.5 -9.4Z" fill="#f0e2c0" stroke="#2a1810" stroke-width="0.9"/>')
+                d.put(f'<path d="M5.4 -5v-25" stroke="#2a1810" stroke-width="1.9"/><path d="M5.4 -5v-23" stroke="#b98a4e" stroke-width="0.9"/><path d="M5.4 -34l2 6h-4Z" fill="#dfe6ee" stroke="#2a1810" stroke-width="0.6"/></g>')
+            d.box = [-36, -52, 36, 18]
+        THINGS[f"map_troop_{way}_{phase + 1}"] = troop
+
+
+# ---- marks
+
+@thing("map_cursor")
+def cursor(d, look):
+    """Around a chosen tile."""
+    h = TILE / 2
+    for a, b, c in (((-h, -h), (1, 0), (0, 1)), ((h, -h), (-1, 0), (0, 1)), ((h, h), (-1, 0), (0, -1)), ((-h, h), (1, 0), (0, -1))):
+        points = [project((a[0] + b[0] * 0.46, a[1] + b[1] * 0.46, 0)), project((*a, 0)), project((a[0] + c[0] * 0.46, a[1] + c[1] * 0.46, 0))]
+        d.reach(points, 4)
+        path = "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in points)
+        d.put(f'<path d="{path}" fill="none" stroke="#3a2408" stroke-opacity="0.6" stroke-width="7" stroke-linejoin="round" stroke-linecap="round"/>'
+              f'<path d="{path}" fill="none" stroke="#ffe88a" stroke-width="4" stroke-linejoin="round" stroke-linecap="round"/>')
+
+
+@thing("map_dot")
+def dot(d, look):
+    """A place as seen from afar; the client tints it."""
+    d.reach([(-9, -9), (9, 9)])
+    d.put('<circle r="7.4" fill="#30241c" opacity="0.75"/><circle r="5.6" fill="#ffffff"/>')
+
+
+@thing("map_arrow")
+def arrow(d, look):
+    """One of many on the way of a march; white, the client tints it."""
+    d.reach([(-8, -7), (8, 7)])
+    d.put('<path d="M-7 -6h6l7 6l-7 6h-6l6 -6Z" fill="#ffffff"/>')
+
+
+@thing("map_level")
+def level(d, look):
+    d.reach([(-15, -11), (15, 11)])
+    d.put('<path d="M-9 -9.4H9L14 0L9 9.4H-9L-14 0Z" fill="#35282c" stroke="#2a1810" stroke-width="3" stroke-linejoin="round"/>'
+          '<path d="M-9 -9.4H9L14 0L9 9.4H-9L-14 0Z" fill="#4a3a3c" stroke="#e8c878" stroke-width="1.5" stroke-linejoin="round"/>')
+
+
+DIGITS = ("M0 -5.4Q3.4 -5.4 3.4 0T0 5.4T-3.4 0T0 -5.4Z", "M-2 -3.4L0.8 -5.4V5.4", "M-3.2 -3Q-2.8 -5.4 0 -5.4T3.2 -2.8Q3.2 -0.6 -3.2 5.2H3.6",
+          "M-3 -4.4Q-1.6 -5.4 0 -5.4Q3 -5.4 3 -2.8Q3 -0.3 -0.6 -0.3Q3.4 -0.3 3.4 2.6Q3.4 5.4 0 5.4Q-2 5.4 -3.4 4.4", "M1.4 5.4V-5.4L-3.6 2.4H3.8",
+          "M3 -5.3H-2.6L-3 -0.4Q-1.4 -1.4 0.2 -1.4Q3.4 -1.2 3.4 2T0 5.4Q-2 5.4 -3.3 4.4", "M2.6 -5Q-3.4 -5 -3.4 1.4Q-3.4 5.4 0 5.4T3.4 2T0 -1.2T-3.4 2",
+          "M-3.4 -5.2H3.4L-0.8 5.4", "M0 -0.4Q-3 -0.6 -3 -2.9T0 -5.4T3 -2.9T0 -0.4Q-3.5 -0.2 -3.5 2.5T0 5.4T3.5 2.5T0 -0.4Z", "M-2.6 5Q3.4 5 3.4 -1.4Q3.4 -5.4 0 -5.4T-3.4 -2T0 1.2T3.4 -2")
+SIGNS = {"map_sign_x": "M-3.2 -5.2L3.2 5.2M3.2 -5.2L-3.2 5.2", "map_sign_y": "M-3.2 -5.2L0 0L3.2 -5.2M0 0V5.2", "map_sign_colon": "M0 -1.8V-1.7M0 3.6V3.7"}
+SIGNS.update({f"map_digit_{number}": path for number, path in enumerate(DIGITS)})
+for name, path in SIGNS.items():
+    def sign(d, look, path=path):
+        d.reach([(-5, -7), (5, 7)])
+        d.put(f'<g fill="none" stroke-linecap="round" stroke-linejoin="round"><path d="{path}" stroke="#2a1810" stroke-width="3.6"/><path d="{path}" stroke="#fff2c8" stroke-width="1.9"/></g>')
+    THINGS[name] = sign
+
+
+@thing("map_shield")
+def shield(d, look):
+    """Over a protected city."""
+    d.reach([(-96, -92), (96, 50)])
+    d.put('<path d="M-92 0C-92 -60 -52 -88 0 -88S92 -60 92 0C60 44 -60 44 -92 0Z" fill="#8fd8ff" opacity="0.2"/>'
+          '<path d="M-92 0C-92 -60 -52 -88 0 -88S92 -60 92 0" fill="none" stroke="#d8f4ff" stroke-width="3" opacity="0.7"/>'
+          '<path d="M-66 -34q14 -30 44 -38" fill="none" stroke="#ffffff" stroke-width="6" stroke-linecap="round" opacity="0.55" filter="url(#soft)"/>')
