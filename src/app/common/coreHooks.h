@@ -33,10 +33,6 @@ struct CoreHooks {
   Fn<std::string(std::string_view list, int number)> soundName;
   // Ends the client after this frame.
   Fn<void()> exitClient;
-  // Leads the player's finger on an errand of gNewPLayerTaskType.
-  Fn<void(int errand, const Table& data)> startMildGuide;
-  // What such an errand told a screen, by the screen's class.
-  Fn<Table(std::string_view panel)> mildGuideVariables;
   // Whether a step of the new player's guide runs.
   Fn<bool()> isGuideRunning;
 };

@@ -87,9 +87,7 @@ void memberRow::tapped() {
     VornDShowMsgTip(i18n("common_text_3302"));
     return;
   }
-  Handle<basePanel> operations = VornDCreatePanel("allianceMemberSetting");
-  operations->initData({record_, isOfOwnAlliance(), officerType_});
-  operations->show();
+  openPanel("allianceMemberSetting", {record_, isOfOwnAlliance(), officerType_});
 }
 
 void showOfficerInfo(int officerType) {
