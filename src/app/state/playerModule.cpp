@@ -39,22 +39,25 @@ void resetPlayerModules() {
 Table PlayerModule::realm(std::string_view name) { return realmFile::read(name); }
 
 Tab PlayerModule::tabRequest(Fn<void(const Args&)> request) {
-  Weak<PlayerModule> self(this);
-  return {
-      {"s1",
-       [self, request](Context& c, const Args& args) {
-         if (!self) return c.stop();
-         Weak<Context> asking(&c);
-         self->asker_ = [asking](const Table& reply) {
-           if (!asking) return;
-           asking->output({reply});
-           asking->stop();
-         };
-         request(args);
-         if (self) self->asker_ = nullptr;
-       }},
-      {"event", g_t::empty_event},
-  };
+  return {{"s1",
+           [weak = Weak<PlayerModule>(this), request](Context& c, const Args& args) {
+             Ref<PlayerModule> self = weak.lock();
+             if (!self) return;
+             self->asker_ = [asking = Weak<Context>(&c)](const Table& reply) {
+               if (!asking) return;
+               asking->output({reply});
+               asking->stop();
+             };
+             struct End {
+               Fn<void(const Table&)>& asker;
+               ~End() { asker = nullptr; }
+             } end{self->asker_};
+             request(args);
+             // A request that failed or that nobody answers leaves nothing to wait for.
+             if (!self->asker_) c.thenStart("wait");
+           }},
+          {"wait", [](Context&) {}},
+          {"wait_event", g_t::empty_event}};
 }
 
 void PlayerModule::answer(MessageName message, const Table& reply, const Value& clientData) {
@@ -78,9 +81,10 @@ void PlayerModule::announce(MessageName message, const Table& payload) {
 void PlayerModule::send(std::optional<MessageName> message, Table reply, const Value& clientData) {
   if (!reply.has("err")) reply.set("err", gErrDef::Err_None);
   Weak<PlayerModule> self(this);
-  Scheduler::main().after(0, [self, asker = asker_, message, reply, clientData] {
-    if (!self) return;  // logged out meanwhile
-    asker(reply);
-    if (message) VornDSendMessage(*message, reply, clientData);
-  });
+  Scheduler::main().after(
+      0, [self, asker = std::exchange(asker_, nullptr), message, reply, clientData] {
+        if (!self) return;  // logged out meanwhile
+        asker(reply);
+        if (message) VornDSendMessage(*message, reply, clientData);
+      });
 }

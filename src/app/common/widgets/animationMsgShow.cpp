@@ -17,7 +17,8 @@
 
 VIEW_CLASS(animationMsgShow);
 VIEW_SAMPLE(animationMsgShow, [] {
-  // They come once the panel is on screen.
+  // In the place of that of the main scene; the notices come once it is on screen.
+  if (Node* other = Stage::get().scene()->find("animationMsgShow")) other->removeFromParent();
   Stage::get().atFrameEnd([] {
     const Table gains = Table::list({Table{{"iconSprite", "common_icon_gold.png"}, {"msg", 120}},
                                      Table{{"iconSprite", "common_icon_wood.png"}, {"msg", 4500}}});

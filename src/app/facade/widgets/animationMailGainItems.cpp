@@ -7,6 +7,7 @@
 #include "app/common/mirroring.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
+#include "app/common/rowCentering.h"
 #include "app/common/sound.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/tabMachine/waitForLastFrame.h"
@@ -74,14 +75,10 @@ void animationMailGainItems::initView(const Table& entries, const Value&) {
 }
 
 Table animationMailGainItems::placed(const Table& entries, int inRow, double lowestY) {
-  const int count = std::min(entries.size(), kMostCells), lastRow = (count - 1) / inRow;
   Table shown;
-  for (int i = 0; i < count; ++i) {
-    const int row = i / inRow, size = std::min(inRow, count - row * inRow);
-    const double fromMiddle = i % inRow - (size - 1) / 2.0;
-    Table entry = entries[i + 1].table();
-    entry.set(kPos,
-              placeRecord({middle().x + fromMiddle * kGap, lowestY + (lastRow - row) * kGap}));
+  for (Point place : centredRows(std::min(entries.size(), kMostCells), inRow, {kGap, kGap})) {
+    Table entry = entries[shown.size() + 1].table();
+    entry.set(kPos, placeRecord(place + Point{middle().x, lowestY}));
     shown.push(entry);
   }
   return shown;

@@ -14,7 +14,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/languageDef.h"
-#include "app/facade/buildLevel.h"
+#include "app/facade/cityBuildings.h"
 #include "app/game/alliance/allianceListSingle.h"
 #include "app/game/alliance/allianceScore.h"
 #include "app/state/allianceMgr.h"

@@ -112,7 +112,11 @@ void worldMapView::makeLand(int kingdom) {
 void worldMapView::refreshObjects() {
   // Of other kingdoms the realm only knows the land.
   const bool isOwn = kingdom_ == module<lordInfoCtrl>().getMapSourceKid();
-  things_->setObjects(isOwn ? module<realmMap>().objects() : std::vector<MapObject>());
+  showObjects(isOwn ? module<realmMap>().objects() : std::vector<MapObject>());
+}
+
+void worldMapView::showObjects(const std::vector<MapObject>& objects) {
+  things_->setObjects(objects);
   territory_->setThings(things_->things());
   names_->reset();
   moved();

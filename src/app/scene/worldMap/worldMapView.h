@@ -38,6 +38,7 @@ class worldMapView : public sceneView {
   const worldMapThings& things() const { return *things_; }
   // Takes over what the realm tells now.
   void refreshObjects();
+  void showObjects(const std::vector<MapObject>& objects);
   // Whatever stands on a tile, or the tile itself.
   void select(int tileX, int tileY);
   void select(const MapThing& thing);

@@ -4,6 +4,7 @@
 
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
+#include "app/common/mirroring.h"
 #include "app/common/sound.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-constexpr double kBarHeight = 176;  // above the main screen's buttons
+constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
   Table record = thing.object.table.copy();
@@ -136,7 +137,7 @@ void worldMapView::placeCard() {
 
 void worldMapView::makeBar() {
   Ref<Node> bar = loadLayout("worldMapBar");
-  bar->setPosition(node().width() / 2, kBarHeight);
+  bar->setPosition(VornDFPosXForRight(kBar.x), kBar.y);
   node().addChild(bar, 2);
   bar->find("Node_place")->addChild(place_ = make<worldMapPlaceLabel>());
   bar->find("Button_home")->onClick(own([this] {

@@ -7,10 +7,6 @@ namespace {
 
 class AnimationMsgShow : public ClientTest {
  protected:
-  void SetUp() override {
-    ClientTest::SetUp();
-    open("animationMsgShow", Args());
-  }
   // Where the node stands that holds a text, from the lower edge of the screen.
   double heightOf(std::string_view text) {
     for (const char* name : {"Text_des", "Text_help_tip"})

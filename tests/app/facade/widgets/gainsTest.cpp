@@ -105,7 +105,6 @@ TEST_F(Gains, AnItemPopsUpAndHurriesAwayWhenItIsTouched) {
 }
 
 TEST_F(Gains, CollectedThingsComeOneByOne) {
-  open("animationCollectItems", Args());
   auto send = [](const Value& type, std::initializer_list<int> ids) {
     Table items;
     for (int id : ids) items.push(Table{{"id", id}, {"num", 1200}});

@@ -1,0 +1,35 @@
+#include "app/facade/widgets/commonToolSource.h"
+
+#include "app/common/styledLabels.h"
+#include "app/facade/itemSources.h"
+#include "app/facade/ownedAmounts.h"
+#include "app/facade/widgets/rewardEventItem.h"
+#include "app/state/publicRead.h"
+#include "app/state/shopltCtrl.h"
+
+VIEW_CLASS(commonToolSource);
+VIEW_SAMPLE(commonToolSource, [] { return Args{Table{{"id", 200101}, {"needCount", 40}}}; });
+
+void commonToolSource::ctor(const Args&) { bindBtnClose(); }
+
+void commonToolSource::initData(const Args& data) {
+  const Value id = data[0]["id"], need = data[0]["needCount"];
+  Handle<rewardEventItem> item = createView<rewardEventItem>();
+  item->initData({{"itemID", id}});
+  item->setTouchOn(false);
+  item_->addChild(item.node());
+  name_->setText(publicRead::getName(id));
+  des_->setText(publicRead::getDes(id));
+  const double owned = VornDGetResCount(id).value_or(0);
+  const bool isNeeded = !need.isNothing();
+  VornDSetLabelItemCount(*own_, owned, isNeeded ? need : Value(0),
+                         isNeeded ? "tool_source_need" : "tool_source_own", true,
+                         {.clrDefault = "#4a2f1a"});
+  const bool isSold = shopltCtrl::getShopItemByItemID(id).has_value();
+  shop_->setVisible(isSold);
+  others_->setVisible(!isSold);
+  shop_->onClick([this, id] {
+    closePanel();
+    VornDJumpBagShopByItem(id);
+  });
+}
