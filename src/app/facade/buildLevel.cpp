@@ -1,6 +1,8 @@
 #include "app/facade/buildLevel.h"
 
+#include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/zym_buildDef.h"
 #include "app/state/cityCtrl.h"
 #include "app/state/zym_cityCtrl.h"
 
@@ -18,3 +20,17 @@ int gGetBuildLv(const Value& bid) {
   std::optional<BuildCell> cell = module<cityCtrl>().getBuildCell(bid, 0);
   return cell ? cell->info().lv() : kNoBuilding;
 }
+
+// ---- buildings of which there is one
+
+int gGetCastleLv() { return playerCity().getCastleLv(); }
+int gGetDepotLv() { return gGetBuildLv(BUILDID::DEPOT); }
+int gGetWishingWellLv() { return gGetBuildLv(BUILDID::WISHING_WELL); }
+int gGetCollegeLv() { return gGetBuildLv(BUILDID::COLLEGE); }
+int gGetBlackSmithLv() { return gGetBuildLv(BUILDID::BLACK_SMITH); }
+int gGetHospitaltLv() { return gGetBuildLv(BUILDID::HOSTPITAL); }
+int gGetResurectionHallLv() { return gGetBuildLv(ZYM_BUILDID::RESURECTION_HALL); }
+int gGetMiracleLv() { return gGetBuildLv(BUILDID::MIRACLE); }
+int gGetWatchTowerLv() { return gGetBuildLv(BUILDID::WATCH_TOWER); }
+int gGetHallOfWarLv() { return gGetBuildLv(BUILDID::HALL_OF_WAR); }
+int gGetWallLv() { return gGetBuildLv(BUILDID::WALLS); }

@@ -7,3 +7,16 @@
 int gGetBuildMaxLv(const Value& bid);
 // Of the player's building; -1 when there is none.
 int gGetBuildLv(const Value& bid);
+
+// ---- buildings of which there is one
+int gGetCastleLv();
+int gGetDepotLv();
+int gGetWishingWellLv();
+int gGetCollegeLv();
+int gGetBlackSmithLv();
+int gGetHospitaltLv();
+int gGetResurectionHallLv();
+int gGetMiracleLv();
+int gGetWatchTowerLv();
+int gGetHallOfWarLv();
+int gGetWallLv();
