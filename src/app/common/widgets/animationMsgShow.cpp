@@ -127,7 +127,9 @@ void animationMsgShow::ctor(const Args&) {
   useController = true;
   notAddToManager = true;
   node().setTouchEnabled(false);
-  for (const Ref<Node>& pattern : node().child("ccsView")->children()) pattern->setVisible(false);
+  Node* patterns = node().child("ccsView");
+  if (!patterns) return;
+  for (const Ref<Node>& pattern : patterns->children()) pattern->setVisible(false);
 }
 
 void animationMsgShow::onMessageListener() {
