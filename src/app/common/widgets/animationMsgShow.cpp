@@ -127,9 +127,9 @@ void animationMsgShow::ctor(const Args&) {
   useController = true;
   notAddToManager = true;
   node().setTouchEnabled(false);
-  Node* patterns = node().child("ccsView");
-  if (!patterns) return;
-  for (const Ref<Node>& pattern : patterns->children()) pattern->setVisible(false);
+  Node* root = node().child("ccsView");
+  if (!root) return;
+  for (const Ref<Node>& pattern : root->children()) pattern->setVisible(false);
 }
 
 void animationMsgShow::onMessageListener() {
