@@ -110,9 +110,7 @@ TEST_F(ClientTest, ChecksAnswerFromWhatThePlayerOwns) {
 TEST_F(ClientTest, WithoutAMarchLeftAdviceIsGiven) {
   while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
     module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
-  ASSERT_TRUE(VornDEnoughTroops());
-  while (VornDEnoughTroops())
-    module<kingdomMapCtrl>().dispatch({.queueType = 3, .toPoint = {5, 5}});
+  EXPECT_FALSE(VornDEnoughTroops());
   EXPECT_TRUE(reads("marches are out"));
   EXPECT_TRUE(reads("Research"));
 }
