@@ -2,6 +2,7 @@
 #include "app/common/gameFlow.h"
 #include "app/common/rewardPopUps.h"
 #include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/facade/widgets/animationMailGainItems.h"
 #include "clientTest.h"
 #include "engine/stage.h"
@@ -61,6 +62,35 @@ TEST_F(Gains, NothingShowsWithoutRewards) {
   Handle<View> panel = open("animationMailGainItems", {Table()});
   step(0.5);
   EXPECT_TRUE(texts().empty());
+}
+
+TEST_F(Gains, BuildingsHeroesAndBuffsFlyTheSameWay) {
+  using Panel = animationMailGainItems;
+  const Table building{{"bid", 104}, {"wPos", placeRecord({200, 500})}},
+      item{{"type", gLegendaryRewardType::item}, {"itemID", 200101}, {"count", 2}},
+      buff{{"type", gLegendaryRewardType::buff}, {"itemID", 300321}, {"count", 5}};
+  const Fn<void(Panel&)> ways[] = {
+      [&](Panel& p) { p.initViewForBuild(Table::list({building})); },
+      [](Panel& p) { p.initViewForPet(); },
+      [](Panel& p) { p.initViewForHero(Table::list({1401, 1402})); },
+      [&](Panel& p) { p.initBuffAndItem(Table::list({item, buff})); },
+  };
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    for (const Fn<void(Panel&)>& way : ways) {
+      int ends = 0;
+      Handle<Panel> panel = createView<Panel>();
+      panel->setEndCallback([&](const Args&) { return Value(++ends); });
+      way(*panel);
+      panel->show();
+      step(1);
+      EXPECT_TRUE(panel->isOnStage());
+      EXPECT_EQ(ends, 0);
+      step(1);
+      EXPECT_FALSE(panel->isOnStage());
+      EXPECT_EQ(ends, 1);
+    }
+  }
 }
 
 TEST_F(Gains, ALightFliesAndItsFlowEndsWithIt) {
