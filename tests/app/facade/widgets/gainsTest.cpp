@@ -72,8 +72,12 @@ TEST_F(Gains, BuildingsHeroesAndBuffsFlyTheSameWay) {
   const Fn<void(Panel&)> ways[] = {
       [&](Panel& p) { p.initViewForBuild(Table::list({building})); },
       [](Panel& p) { p.initViewForPet(); },
-      [](Panel& p) { p.initViewForHero(Table::list({1401, 1402})); },
-      [&](Panel& p) { p.initBuffAndItem(Table::list({item, buff})); },
+      [](Panel& p) {
+        p.initViewForHero(Table::list({1401, 1402}));
+      },
+      [&](Panel& p) {
+        p.initBuffAndItem(Table::list({item, buff}));
+      },
   };
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -111,6 +115,19 @@ TEST_F(Gains, ALightFliesAndItsFlowEndsWithIt) {
     EXPECT_TRUE(hasArrived) << isChest;
     EXPECT_FALSE(panel->isOnStage()) << isChest;
   }
+  // Nobody waits for one that went with its panel.
+  Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
+  panel->show();
+  bool hasEnded = false;
+  callTabOnStage(
+      {{"s1", [&](Context& c) { c.call(panel->tabLightFlying(target, start, 2), "s2"); }},
+       {"s3", [&](Context&) { hasEnded = true; }}},
+      "flight");
+  step(0.2);
+  EXPECT_FALSE(hasEnded);
+  panel->node().removeFromParent();
+  step(0.1);
+  EXPECT_TRUE(hasEnded);
 }
 
 TEST_F(Gains, AnItemPopsUpAndHurriesAwayWhenItIsTouched) {
