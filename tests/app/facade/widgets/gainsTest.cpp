@@ -1,5 +1,6 @@
 // What flies over the screen when the player receives something.
 #include "app/common/gameFlow.h"
+#include "app/common/mainSceneBase.h"
 #include "app/common/rewardPopUps.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -169,4 +170,22 @@ TEST_F(Gains, CollectedThingsComeOneByOne) {
   EXPECT_EQ(texts().size(), 4u);
   step(1.5);
   EXPECT_TRUE(texts().empty());
+}
+
+TEST_F(Gains, CollectedThingsFlyIntoTheBagWhereThereIsOne) {
+  MainSceneBase::running()->showView();
+  step(0.5);
+  const Table item{{"id", 200101}, {"num", 1}};
+  VornDSendMessage(
+      "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
+      {{"items", Table::list({item})}, {"actTpye", cityBuildConstDef::itemActType::actBag}});
+  Node& screen = node("animationCollectItems");
+  step(0.2);
+  ASSERT_EQ(screen.children().size(), 1u);
+  Ref<Node> thing = screen.children()[0];
+  while (thing->parent()) step(1 / 60.0);
+  const Node& bag = node("items");
+  const Point way = thing->position() - bag.toWorld(Point{bag.width() / 2, bag.height() / 2});
+  EXPECT_NEAR(way.x, 0, 1);
+  EXPECT_NEAR(way.y, 0, 1);
 }
