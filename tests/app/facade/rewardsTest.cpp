@@ -8,6 +8,7 @@
 #include "app/state/backpackCtrl.h"
 #include "app/state/cityBase.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/shopltCtrl.h"
 #include "clientTest.h"
 
 namespace {
