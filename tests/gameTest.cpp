@@ -5,10 +5,17 @@
 
 #include "app/common/gameFlow.h"
 #include "app/common/sceneViews.h"
+#include "app/common/settings.h"
+#include "app/state/evaluationCtrl.h"
+#include "app/state/gametop.h"
 
 void GameTest::play(ClientRun run) {
   run.isPlayed = true;
   begin(run);
+  // What the game asks a newcomer was answered.
+  VornDConfigSet("Game:IOSNoticePush:saveTime~integer", 1);
+  gametop::EnterGame();
+  module<evaluationCtrl>().setAsked();
   waitForGame();
 }
 

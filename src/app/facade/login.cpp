@@ -2,6 +2,7 @@
 
 #include "app/common/coreHooks.h"
 #include "app/common/gameFlow.h"
+#include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManagerSingleton.h"
 #include "app/common/gameTimerManager.h"
 #include "app/common/i18n.h"
@@ -9,7 +10,11 @@
 #include "app/common/mainSceneBase.h"
 #include "app/common/managerRelease.h"
 #include "app/common/msgBox.h"
+#include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/facade/cityBuildings.h"
 #include "app/state/gametop.h"
 #include "engine/layout.h"
 #include "engine/log.h"
@@ -48,6 +53,27 @@ void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isRetu
   if (MainSceneBase* scene = MainSceneBase::running())
     scene->createLoginView(showViewType, kingdomClass, isReturn);
   if (flow) flow->invoke("startLogin");
+}
+
+bool VornDQuickLogin(const Value& point, const Value& kingdomID) {
+  sdkHooks().leaveVoiceChannel();
+  CityTile home = gGetCityPos();
+  Table target{
+      {"kingdomID", kingdomID.isNothing() ? Value(module<gametop>().getMapID()) : kingdomID},
+      {"tilePoint", point.isNothing() ? Value(Table{{"x", home.x}, {"y", home.y}}) : point}};
+  VornDSendMessage("MESSAGE_MAINSCEN_LOGINAGAIN_QUICK");
+  callTabOnStage({{"s1",
+                   [](Context& c) {
+                     VornDShowSwitcherView();
+                     c.call(g_t::waitMessage, "s2", {}, {"MESSAGE_MAINSCEN_LOGINFINSH"});
+                   }},
+                  {"s3",
+                   [target](Context&) {
+                     VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW",
+                                      {{"viewType", VIEW_TYPE_MAP}, {"otherData", target}});
+                   }}},
+                 "wait_login_finished");
+  return true;
 }
 
 void VornDCloseLoginView() {

@@ -84,8 +84,9 @@ void MainScene::listen() {
   VornDAddMessage(this, "MESSAGE_MAIN_AGREEMENT_BOX", [](const Table& m) {
     if (m["showPush"].isTrue()) askForNotices();
   });
-  VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINAGAIN_QUICK", [](const Table&) {
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINAGAIN_QUICK", [this](const Table&) {
     g_gameFlow::getObject()->invoke("stopGamePlay");
+    closeView();
     VornDReloginReleaseManagerData();
     gametop::Logout();
     g_gameFlow::getObject()->invoke("startLogin");

@@ -9,6 +9,7 @@
 #include "app/constdef/edition.h"
 #include "engine/canvas.h"
 #include "engine/clock.h"
+#include "ownHooks.h"
 #include "scratchFolder.h"
 
 namespace {
@@ -26,11 +27,11 @@ class StyledLabels : public testing::Test {
   void TearDown() override {
     setEdition("kest");
     i18n.reset();
-    playerHooks() = {};
   }
   static std::string font(const std::string& color, const std::string& text) {
     return "<font color=\"" + color + "\" >" + text + "</font>";
   }
+  OwnPlayerHooks hooks_;
   Ref<Text> label_ = make<Text>();
   Ref<Button> button_ = make<Button>();
 };

@@ -19,15 +19,15 @@ class CityViewTest : public GameTest {
 TEST_F(CityViewTest, TheCameraFollowsTheFingerAndGlidesOn) {
   mapPane& pane = city().pane();
   Point before = pane.toMap(middle());
-  drag(pane, {-100, 0});
+  drag(*city().getBuildingByBuildId(BUILDID::CASTLE), {-100, 0});
+  EXPECT_FALSE(city().selected()) << "a drag chooses nothing";
   Point released = pane.toMap(middle());
   EXPECT_NEAR(released.x - before.x, 100 / pane.mapZoom(), 12 / pane.mapZoom());
   EXPECT_TRUE(pane.isMoving());
   step(2);
   EXPECT_GT(pane.toMap(middle()).x, released.x);
   EXPECT_FALSE(pane.isMoving());
-  for (int i = 0; i < 12; ++i) drag(pane, {300, 300});
-  step(2);
+  pane.show({-9000, -9000}, middle());
   EXPECT_GE(pane.seen().x, cityArt::kGround.x - 1e-6) << "never beyond the land";
   EXPECT_GE(pane.seen().y, cityArt::kGround.y - 1e-6);
 }
@@ -97,8 +97,8 @@ TEST_F(CityViewTest, ScreensFrameABuildingAndLetGo) {
 }
 
 TEST_F(CityViewTest, JumpsReachTheBuildingInEachEdition) {
-  VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
-                      {"bid", BUILDID::COLLEGE}});
+  VornDGotoCityBuild(
+      {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", BUILDID::COLLEGE}});
   step(1);
   ASSERT_TRUE(city().selected());
   EXPECT_EQ(city().selected()->building().bid(), BUILDID::COLLEGE);

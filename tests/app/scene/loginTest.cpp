@@ -32,9 +32,9 @@ TEST_F(LoginTest, LeadsToTheCityOfTheEdition) {
 TEST_F(LoginTest, ALogoutTearsTheGameDownAndLeadsBack) {
   Ref<Node> mine = make<Node>();
   int heard = 0;
-  VornDAddMessage(mine.get(), "MESSAGE_RESOURCE_UPDATE", [&](const Table&) { ++heard; });
+  VornDAddMessage(mine.get(), "MESSAGE_ALLIANCE_GIFT_INIT", [&](const Table&) { ++heard; });
   VornDReloginReleaseManagerData();
-  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  VornDSendMessage("MESSAGE_ALLIANCE_GIFT_INIT");
   EXPECT_EQ(heard, 1) << "a re-login keeps the subscriptions";
 
   VornDShowLoginView();
@@ -42,7 +42,7 @@ TEST_F(LoginTest, ALogoutTearsTheGameDownAndLeadsBack) {
   EXPECT_FALSE(VornDCurrentSceneShowView());
   EXPECT_FALSE(g_gameFlow::getObject("gamePlay"));
   EXPECT_FALSE(gametop::isLoggedIn());
-  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  VornDSendMessage("MESSAGE_ALLIANCE_GIFT_INIT");
   EXPECT_EQ(heard, 1);
 
   waitForGame();
@@ -90,4 +90,18 @@ TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   EXPECT_EQ(native_.opened, std::vector<std::string>(2, "https://store.example"));
   EXPECT_EQ(events.size(), 2u) << "a box tells nothing to the analytics";
   sdkHooks().logEvent = {};
+}
+
+TEST_F(LoginTest, AQuickReLoginStaysOutOfTheLoginScreen) {
+  EXPECT_TRUE(VornDQuickLogin(Table{{"x", 12}, {"y", 30}}, 7));
+  EXPECT_FALSE(g_gameFlow::getObject("gamePlay"));
+  EXPECT_TRUE(VornDHasSwitcherView());
+  EXPECT_FALSE(isShown("LoadingBar_login"));
+  waitForGame();
+  std::vector<Table> shown = sent("MESSAGE_MAINSCEN_ONSHOW");
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(shown[0]["viewType"], VIEW_TYPE_MAP);
+  EXPECT_EQ(shown[0]["otherData"]["kingdomID"], 7);
+  EXPECT_EQ(shown[0]["otherData"]["tilePoint"]["y"], 30);
+  EXPECT_FALSE(VornDHasSwitcherView());
 }

@@ -1,10 +1,9 @@
 // The main scene as the rest of the client reaches it.
-#include "app/common/sceneViews.h"
-
 #include "app/common/g_fgMgr.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/panelFactory.h"
+#include "app/common/sceneViews.h"
 #include "app/common/screenFit.h"
 #include "app/common/settings.h"
 #include "app/facade/popUpPrompts.h"
@@ -72,13 +71,13 @@ TEST_F(SceneViewsTest, WindowsWaitForTheirTurn) {
   open->closePanel();
   step(0.2);
   EXPECT_EQ(opened, std::vector<std::string>{"high"});
-  VornDRemoveTopPanelFromManager();
+  EXPECT_TRUE(VornDRemoveTopPanelFromManager());
   step(0.2);
   EXPECT_EQ(opened, (std::vector<std::string>{"high", "low"}));
 }
 
 TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
-  VornDConfigSet("Game:IOSNoticePush:saveTime~integer", 1);
+  VornDConfigSet("Game:evaluationOfStarsView:isAsked~bool", false, {.byUID = true});
   VornDShowRateStarView();
   VornDShowRateStarView();
   step(0.5);

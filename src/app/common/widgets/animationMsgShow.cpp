@@ -127,7 +127,9 @@ void animationMsgShow::ctor(const Args&) {
   useController = true;
   notAddToManager = true;
   node().setTouchEnabled(false);
-  for (const Ref<Node>& pattern : node().child("ccsView")->children()) pattern->setVisible(false);
+  Node* root = node().child("ccsView");
+  if (!root) return;
+  for (const Ref<Node>& pattern : root->children()) pattern->setVisible(false);
 }
 
 void animationMsgShow::onMessageListener() {

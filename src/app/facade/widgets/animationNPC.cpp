@@ -20,6 +20,7 @@ constexpr double kLordScale = 0.5;
 }  // namespace
 
 void animationNPC::ctor(const Args&) {
+  loadImages({{.name = "Ui/buildResBuy"}});
   node().setSize(0, 0);
   node().setPosition(0, 0);
   image_->setVisible(false);

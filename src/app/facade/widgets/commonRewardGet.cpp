@@ -19,7 +19,8 @@ VIEW_SAMPLE(commonRewardGet, [] {
 namespace {
 
 constexpr int kInRow = 4;
-constexpr Size kCell{124, 124};
+constexpr Size kCell{132, 128};
+constexpr double kScale = 1.25;
 constexpr double kPop = 0.25, kBetween = 0.06;  // seconds
 
 }  // namespace
@@ -39,7 +40,7 @@ void commonRewardGet::initData(const Args& data) {
     item->node().setPosition(places[i]);
     item->node().setScale(0);
     item->node().run(
-        sequence({delay(double(i) * kBetween), scaleTo(kPop, 1).eased(curve::easeOutBack)}));
+        sequence({delay(double(i) * kBetween), scaleTo(kPop, kScale).eased(curve::easeOutBack)}));
     items_->addChild(item.node());
   }
 }

@@ -44,11 +44,8 @@ void allianceInfoViewContent::ctor(const Args&) {
   bindClick(*black_, [this] { addToList(gAllianceBWListType::BLACK, *black_); });
   bindClick(*white_, [this] { addToList(gAllianceBWListType::WHITE, *white_); });
   bindClick(*leader_, [this] { leaderClicked(); });
-  bindClick(*members_, [this] {
-    Handle<basePanel> members = VornDCreatePanel("allianceNewMemberList");
-    members->initData({alliance_.property().aid()});
-    members->show();
-  });
+  bindClick(*members_,
+            [this] { openPanel("allianceNewMemberList", {alliance_.property().aid()}); });
   bindClick(*message_, [this] {
     VornDCreateAllianceChatView({{"allianceId", alliance_.property().aid()}});
   });
@@ -183,9 +180,7 @@ void allianceInfoViewContent::leaderClicked() {
     return;
   }
   if (allianceDesRead::getPlayerBattleGroundMigration()) return;
-  Handle<basePanel> relations = VornDCreatePanel("allianceRelationApplyView");
-  relations->initData({alliance_});
-  relations->show();
+  openPanel("allianceRelationApplyView", {alliance_});
 }
 
 // ---- the own alliance's lists
@@ -213,7 +208,7 @@ void allianceInfoViewContent::addToList(int listType, Node& button) {
   allianceBWList& lists = module<allianceBWList>();
   if (module<allianceMgr>().getAllianceProperty("bonus").num() < lists.getScoreCost(listType)) {
     VornDShowMsgBox(i18n("common_text_273"), i18n("common_text_1684"), {}, [](int answer) {
-      if (answer == MSGBOX_CALLBACK_YES) VornDCreatePanel("allianceScienceView")->show();
+      if (answer == MSGBOX_CALLBACK_YES) openPanel("allianceScienceView");
     });
     return;
   }

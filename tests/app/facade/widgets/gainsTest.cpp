@@ -1,5 +1,6 @@
 // What flies over the screen when the player receives something.
 #include "app/common/gameFlow.h"
+#include "app/common/rewardPopUps.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/facade/widgets/animationMailGainItems.h"
 #include "clientTest.h"
@@ -22,10 +23,10 @@ class Gains : public ClientTest {
 TEST_F(Gains, RewardsStandInRowsFlyAwayAndTellTheirEnd) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
-    Handle<animationMailGainItems> panel =
-        open("animationMailGainItems", {entries(13)}).as<animationMailGainItems>();
     int ends = 0;
-    panel->setEndCallback([&](const Args&) { return Value(++ends); });
+    Table rewards;
+    for (int i = 1; i <= 13; ++i) rewards.push(Table{{"itemID", 200101}, {"num", i}});
+    Handle<basePanel> panel = VornDMailGainItems(rewards, true, [&] { ++ends; });
     step(0.6);
     std::vector<std::string> counts = texts();
     std::erase_if(counts, [](const std::string& text) { return !text.starts_with('x'); });
