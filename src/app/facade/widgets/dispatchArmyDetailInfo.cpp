@@ -61,7 +61,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
       heroes_->addChild(item.node());
       row.push_back(item.node().get());
     }
-    VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), Paddings(row.size(), kHeroStep));
+    VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kHeroStep));
   }
 
   void showBonuses(const Table& bonuses) {
