@@ -7,8 +7,8 @@
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceTerritoryAPI.h"
 #include "app/state/kingdomMapCtrl.h"
-#include "clientTest.h"
 #include "engine/stage.h"
+#include "gameTest.h"
 #include "nullCanvas.h"
 
 namespace {
@@ -172,17 +172,44 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   EXPECT_EQ(map_->getInstanceAtTile(408, 418)["objId"], gAllianceBuilding::FLAG);
 }
 
-TEST_F(WorldMapTest, PointsHomeWhileTheCityIsOutOfSight) {
-  openMap();
+// From the city to the map and back, as the player goes.
+class WorldMapInGameTest : public GameTest {
+ protected:
+  worldMapView* shown() {
+    return dynamic_cast<worldMapView*>(VornDCurrentSceneShowView("worldMapView"));
+  }
+};
+
+TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
+  tap("btnWorldCity");
+  ASSERT_TRUE(shown());
   Node* pointer = VornDGetWorldMapFaceToDistanceNode();
-  ASSERT_TRUE(pointer);
   EXPECT_FALSE(pointer->isVisible());
-  map_->onShow(jumpTo(330, 345, 0.9, false));
+  EXPECT_TRUE(VornDGotoWorldMapPoint(Table{{"x", "330"}, {"y", "345"}}, true));
+  step(1);
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), (CityTile{330, 345}));
+  EXPECT_EQ(text("Text_place"), "X:330 Y:345");
   EXPECT_TRUE(pointer->isVisible());
   tap(*pointer->find("Button_home"));
   step(1);
-  EXPECT_EQ(center()["x"], kOwnX);
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
   EXPECT_FALSE(pointer->isVisible());
+  VornDGotoWorldMapPoint({.isSelected = true});
+  step(1);
+  tap("Button_enter");
+  step(0.1);
+  EXPECT_FALSE(shown());
+}
+
+TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
+  tap("btnWorldCity");
+  tap("Button_place");
+  ASSERT_TRUE(VornDHasResourceView());
+  TouchDispatcher::get().began(0, {320, 568});
+  TouchDispatcher::get().ended(0, {320, 568});
+  step(1);
+  EXPECT_FALSE(VornDHasResourceView());
+  EXPECT_NE(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
 }
 
 TEST_F(WorldMapTest, SoldiersLookWhereTheyGo) {

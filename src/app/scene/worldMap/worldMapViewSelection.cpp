@@ -19,7 +19,8 @@
 
 namespace {
 
-constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
+constexpr double kBetween = 0.501;  // the middle between two tiles, and a hair
+constexpr Point kBar{452, 168};     // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
   Table record = thing.object.table.copy();
@@ -158,8 +159,8 @@ void worldMapView::makeBar() {
 void worldMapView::showPlace() {
   const Point tile = worldMapPlace::tileAt(pane_->toMap(middle()));
   // Between two tiles it is the first, as with all that covers several.
-  const int x = std::clamp(int(std::ceil(tile.x - 0.5)), 0, side_ - 1),
-            y = std::clamp(int(std::ceil(tile.y - 0.5)), 0, side_ - 1);
+  const int x = std::clamp(int(std::ceil(tile.x - kBetween)), 0, side_ - 1),
+            y = std::clamp(int(std::ceil(tile.y - kBetween)), 0, side_ - 1);
   if (x == shownX_ && y == shownY_) return;
   shownX_ = x;
   shownY_ = y;
