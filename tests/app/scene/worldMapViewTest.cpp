@@ -1,12 +1,17 @@
+#include <array>
+
 #include "allocations.h"
 #include "app/common/sceneViews.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
+#include "app/constdef/worldMapDef.h"
+#include "app/facade/gameTests.h"
 #include "app/facade/navigation.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceTerritoryAPI.h"
 #include "app/state/kingdomMapCtrl.h"
+#include "app/state/worldMapDefine.h"
 #include "engine/stage.h"
 #include "gameTest.h"
 #include "nullCanvas.h"
@@ -62,6 +67,10 @@ TEST_F(WorldMapTest, ShowsTheOwnCityFirstAndWhatIsTappedOnACard) {
   EXPECT_EQ(text("Text_place"), "X:388 Y:402");
   tapAt({320, 300});  // beside it
   EXPECT_FALSE(isShown("Node_card"));
+  tapAt({320, 1120});  // there is no room below it
+  ASSERT_TRUE(isShown("Node_card"));
+  step(0.5);
+  EXPECT_LT(node("Node_card").toWorld(Point{}).y, 1090);
 }
 
 TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
@@ -110,6 +119,21 @@ TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
   }
   map_->pane().zoomAbout(0.001, {320, 568});
   EXPECT_DOUBLE_EQ(map_->pane().mapZoom(), 0.02);
+}
+
+TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
+  openMap();
+  for (auto [kingdom, kind, side] :
+       {std::array{worldMapDefine::LEGENDLORD_KINGDOM_ID, gKingdomClassType::legendLord, 150},
+        std::array{GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, gKingdomClassType::pyramid, 300}}) {
+    Table jump = jumpTo(9999, 9999);
+    jump.set("kingdomID", kingdom);
+    map_->onShow(jump);
+    canvas_.drawAll(*Stage::get().scene());
+    EXPECT_EQ(map_->mapClassType(), kind);
+    EXPECT_TRUE(map_->things().things().empty());
+    EXPECT_LT(center()["x"].num(), side);
+  }
 }
 
 TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
@@ -181,8 +205,12 @@ class WorldMapInGameTest : public GameTest {
 };
 
 TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
+  EXPECT_TRUE(VornDIsWorldMapLODShow());
   tap("btnWorldCity");
   ASSERT_TRUE(shown());
+  shown()->pane().zoomAbout(0.5, {320, 568});
+  EXPECT_FALSE(VornDIsWorldMapLODShow());
+  EXPECT_TRUE(VornDIsWorldMapLODShow(gWorldLODDef::LOD1));
   Node* pointer = VornDGetWorldMapFaceToDistanceNode();
   EXPECT_FALSE(pointer->isVisible());
   EXPECT_TRUE(VornDGotoWorldMapPoint(Table{{"x", "330"}, {"y", "345"}}, true));
