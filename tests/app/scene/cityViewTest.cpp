@@ -1,3 +1,6 @@
+#include <cmath>
+
+#include "allocations.h"
 #include "app/common/gameDefines.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
@@ -137,4 +140,21 @@ TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   EXPECT_GT(before.y, market.toWorld(Point{}).y);
   market.moveTo(market.position() + Point{64, 0});
   EXPECT_NEAR(bubble.toWorld(Point{}).x - before.x, 64 * city().getMapScale(), 0.1);
+}
+
+TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
+  if (!Allocations::canCount()) GTEST_SKIP();
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  auto sweep = [&] {  // there and back
+    for (int i = -80; i <= 80; ++i) {
+      fingers.moved(0, {160.0 + std::abs(i) * 4, 700});
+      Stage::get().frame(1.0 / 60);
+    }
+  };
+  fingers.began(0, {480, 700});
+  sweep();
+  Allocations taken;
+  sweep();
+  EXPECT_EQ(taken.count(), 0);
+  fingers.ended(0, {480, 700});
 }
