@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/coreHooks.h"
 #include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
@@ -213,6 +214,11 @@ bool VornDIsBuildingNow() {
 bool VornDIsMapMovingNow() {
   return gzym() && askObject(askCity("getMapTouchHandler"), "isMoving").isTrue();
 }
+
+[[maybe_unused]] static const bool hearsOfPanels = [] {
+  coreHooks().stopNpcSound = VornDStopNpcSound;
+  return true;
+}();
 
 void VornDStopNpcSound() {
   if (gzym()) askCity("stopAllNpcSound");

@@ -34,6 +34,7 @@ PlayerModule* playerModule(std::string_view name) {
 }
 
 void resetPlayerModules() {
+  worldMapDefine::currentMapKindomID.reset();
   for (PlayerModuleSlot* s = firstSlot; s; s = s->next_) s->instance_ = nullptr;
   worldMapDefine::currentMapKindomID.reset();
 }

@@ -1,8 +1,11 @@
 #include "allocations.h"
+#include "app/common/sceneViews.h"
+#include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/facade/navigation.h"
-#include "app/scene/worldMap/worldMapPlace.h"
+#include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
+#include "app/state/allianceTerritoryAPI.h"
 #include "app/state/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/stage.h"
@@ -147,6 +150,54 @@ TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
   EXPECT_TRUE(march.isReturning());
   step(1);
   EXPECT_FALSE(isShown("Node_card"));
+}
+
+TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
+  const int before = module<allianceTerritoryAPI>().getAllianceFlagCount();
+  Table place = jumpTo(388, 402, 0.6, false);  // on a city
+  place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceManor);
+  place.set("layInstanceData", Table{{"buildClassID", gAllianceBuilding::FLAG}});
+  openMap(place);
+  tap("Button_build");
+  EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before);
+  EXPECT_TRUE(reads("in the way"));
+
+  place.set("tilePoint", Table{{"x", 408}, {"y", 418}});
+  map_->onShow(place);
+  step(0.1);
+  tap("Button_build");
+  EXPECT_FALSE(isShown("Button_build"));
+  step(0.1);
+  EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before + 1);
+  EXPECT_EQ(map_->getInstanceAtTile(408, 418)["objId"], gAllianceBuilding::FLAG);
+}
+
+TEST_F(WorldMapTest, PointsHomeWhileTheCityIsOutOfSight) {
+  openMap();
+  Node* pointer = VornDGetWorldMapFaceToDistanceNode();
+  ASSERT_TRUE(pointer);
+  EXPECT_FALSE(pointer->isVisible());
+  map_->onShow(jumpTo(330, 345, 0.9, false));
+  EXPECT_TRUE(pointer->isVisible());
+  tap(*pointer->find("Button_home"));
+  step(1);
+  EXPECT_EQ(center()["x"], kOwnX);
+  EXPECT_FALSE(pointer->isVisible());
+}
+
+TEST_F(WorldMapTest, SoldiersLookWhereTheyGo) {
+  const struct {
+    Point to;
+    const char* angle;
+    bool isFlipped;
+  } cases[] = {{{0, 9}, "0", false},   {{9, 9}, "45", true},    {{9, 0}, "90", true},
+               {{9, -9}, "135", true}, {{0, -9}, "180", false}, {{-9, -9}, "135", false},
+               {{-9, 0}, "90", false}, {{-9, 9}, "45", false}};
+  for (const auto& c : cases) {
+    auto way = worldMapFunction::getSoliderImgAngel({}, c.to);
+    EXPECT_EQ(way.direction, c.angle) << c.to.x << ", " << c.to.y;
+    EXPECT_EQ(way.isFlipped, c.isFlipped) << c.to.x << ", " << c.to.y;
+  }
 }
 
 TEST_F(WorldMapTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {

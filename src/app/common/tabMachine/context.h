@@ -2,6 +2,9 @@
 // it runs or waits, and what it started ends with it.
 #pragma once
 
+#include <optional>
+
+#include "app/common/tabMachine/flowBlock.h"
 #include "app/common/tabMachine/tab.h"
 #include "engine/scheduler.h"
 
@@ -23,7 +26,24 @@ inline constexpr const char* event_context_resume = "context_resume";
 inline constexpr const char* event_proxy_attached = "proxy_attached";
 }  // namespace tabMachine
 
-class Context : public Object {
+// A flow's values: a table that is made when something is first set.
+class FlowValues {
+ public:
+  template <class K>
+  Value operator[](const K& name) const {
+    return table_ ? (*table_)[name] : Value();
+  }
+  void set(Key name, Value value) {
+    if (table_ || !value.isNothing()) table().set(name, std::move(value));
+  }
+  operator Table() { return table(); }
+
+ private:
+  Table& table() { return table_ ? *table_ : table_.emplace(); }
+  std::optional<Table> table_;
+};
+
+class Context : public Object, public FlowBlock {
  public:
   static constexpr int kAllLevels = -1;
 
@@ -31,7 +51,7 @@ class Context : public Object {
   ~Context() override;
 
   // The flow's own values; the outputs of called tabs land here.
-  Table v;
+  FlowValues v;
 
   // ---- running
   // Runs a step of this context's tab, and those that follow.

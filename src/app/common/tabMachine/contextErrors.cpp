@@ -80,20 +80,22 @@ Flow HookRun::takeLastAct() {
 }
 
 Flow HookRun::finish() {
-  std::vector<NextAct> todo(std::make_move_iterator(acts().begin() + mark_),
-                            std::make_move_iterator(acts().end()));
-  acts().resize(mark_);
+  const std::size_t end = acts().size();
   if (error_) co_await ContextFlow::raise(&target_, std::exchange(error_, nullptr));
-  for (NextAct& act : todo) {
+  for (std::size_t i = mark_; i < end; ++i) {
     std::exception_ptr error;
     try {
-      co_await ContextFlow::act(std::move(act));
+      co_await ContextFlow::act(std::move(acts()[i]));
     } catch (...) {
-      if (!isProtected_) throw;
+      if (!isProtected_) {
+        acts().resize(mark_);
+        throw;
+      }
       error = std::current_exception();
     }
     if (error) co_await ContextFlow::raise(&target_, error);
   }
+  acts().resize(mark_);
   co_return answer;
 }
 

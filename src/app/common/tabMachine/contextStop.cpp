@@ -9,6 +9,15 @@ const Key kSelf("self"), kStopSelf("stop_self"), kStopTimers("stop_update_and_ti
     kStopSubs("stop subs"), kFinalize("finalize"), kDetach("detach"), kDispose("dispose"),
     kNotifyStop("notify_stop"), kStopSub("stop_sub");
 
+constexpr std::size_t kCacheLine = 64;
+
+// The parent goes on when this one has gone. Among thousands it has long left the cache.
+void prefetch(const Context* c) {
+  if (!c) return;
+  const char* memory = reinterpret_cast<const char*>(c);
+  for (std::size_t i = 0; i < sizeof(Context); i += kCacheLine) __builtin_prefetch(memory + i);
+}
+
 }  // namespace
 
 void Context::stop() {
@@ -47,6 +56,7 @@ Flow ContextFlow::settle(Context& c) {
 
 Flow ContextFlow::stop(C c) {
   if (c->isStopped_) co_return false;
+  prefetch(c->creator_.get());
   if (c->debugger_) c->debugger_->onContextStop(*c);
   note(*c, nullptr, kSelf, kStopSelf);
   c->isStopped_ = true;

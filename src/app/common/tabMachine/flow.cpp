@@ -1,7 +1,6 @@
 #include "app/common/tabMachine/flow.h"
 
 #include <cstdint>
-#include <cstdlib>
 #include <vector>
 
 namespace {
@@ -18,19 +17,6 @@ namespace {
 #endif
 constexpr std::intptr_t kDeep = 512 * 1024 * FLOW_STACK_FACTOR;
 
-constexpr std::size_t kBlockStep = 64;
-constexpr std::size_t kBlockSizes = 16;
-constexpr std::size_t kKeptBlocks = 256;  // of each size
-
-struct Block {
-  Block* next;
-};
-struct Pool {
-  Block* first = nullptr;
-  std::size_t count = 0;
-};
-Pool pools[kBlockSizes];
-
 std::vector<Flow::Handle>& work() {
   static auto* stack = new std::vector<Flow::Handle>;
   return *stack;
@@ -42,22 +28,6 @@ char* outermost = nullptr;
 char* stackPlace() { return static_cast<char*>(__builtin_frame_address(0)); }
 
 }  // namespace
-
-void* Flow::promise_type::operator new(std::size_t size) {
-  std::size_t at = (size + kBlockStep - 1) / kBlockStep;
-  if (at >= kBlockSizes) return std::malloc(size);
-  Pool& pool = pools[at];
-  if (!pool.first) return std::malloc(at * kBlockStep);
-  --pool.count;
-  return std::exchange(pool.first, pool.first->next);
-}
-
-void Flow::promise_type::operator delete(void* block, std::size_t size) {
-  std::size_t at = (size + kBlockStep - 1) / kBlockStep;
-  if (at >= kBlockSizes || pools[at].count >= kKeptBlocks) return std::free(block);
-  ++pools[at].count;
-  pools[at].first = new (block) Block{pools[at].first};
-}
 
 bool Flow::isRunning() { return outermost != nullptr; }
 

@@ -7,23 +7,21 @@
 #include <exception>
 #include <utility>
 
+#include "app/common/tabMachine/flowBlock.h"
+
 class Flow {
  public:
   struct promise_type;
   using Handle = std::coroutine_handle<promise_type>;
 
   // `co_return` gives an answer, or a flow that takes this one's place.
-  struct promise_type {
+  struct promise_type : FlowBlock {
     Flow get_return_object() { return Flow(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_value(bool value) { answer = value; }
     void return_value(Flow flow) { next = std::exchange(flow.handle_, nullptr); }
     void unhandled_exception() { error = std::current_exception(); }
-    // Blocks are kept for reuse, by size.
-    static void* operator new(std::size_t size);
-    static void operator delete(void* block, std::size_t size);
-
     Handle next;
     std::exception_ptr error;
     bool answer = false;

@@ -110,6 +110,7 @@ Ref<Node> animationCollectItems::getNewItem(const Table& entry) {
   }
   Ref<Text> amount = make<Text>("+" + thousandsText(entry["num"]), 16);
   amount->setTextColor({0, 255, 0});
+  amount->setOutline({0, 0, 0}, 1);
   amount->setAlign(Align::Center);
   amount->setAnchor(0.5, 0);
   amount->setPosition(0, -30);

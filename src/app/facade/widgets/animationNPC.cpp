@@ -8,6 +8,7 @@
 #include "engine/stage.h"
 
 VIEW_CLASS(animationNPC);
+VIEW_SAMPLE(animationNPC, [] { return Args(); });
 VIEW_OPERATION(animationNPC, setNPCScale);
 VIEW_OPERATION(animationNPC, setNPCPosition);
 VIEW_OPERATION(animationNPC, setNPCFlippedX);
@@ -20,6 +21,7 @@ constexpr double kLordScale = 0.5;
 }  // namespace
 
 void animationNPC::ctor(const Args&) {
+  loadImages({{.name = "Ui/buildResBuy"}});
   node().setSize(0, 0);
   node().setPosition(0, 0);
   image_->setVisible(false);

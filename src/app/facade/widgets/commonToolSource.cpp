@@ -1,6 +1,7 @@
 #include "app/facade/widgets/commonToolSource.h"
 
-#include "app/common/styledLabels.h"
+#include "app/common/i18nHtml.h"
+#include "app/common/numberText.h"
 #include "app/facade/itemSources.h"
 #include "app/facade/ownedAmounts.h"
 #include "app/facade/widgets/rewardEventItem.h"
@@ -8,7 +9,7 @@
 #include "app/state/shopltCtrl.h"
 
 VIEW_CLASS(commonToolSource);
-VIEW_SAMPLE(commonToolSource, [] { return Args{Table{{"id", 200101}, {"needCount", 40}}}; });
+VIEW_SAMPLE(commonToolSource, [] { return Args{Table{{"id", 300201}, {"needCount", 40}}}; });
 
 void commonToolSource::ctor(const Args&) { bindBtnClose(); }
 
@@ -21,10 +22,10 @@ void commonToolSource::initData(const Args& data) {
   name_->setText(publicRead::getName(id));
   des_->setText(publicRead::getDes(id));
   const double owned = VornDGetResCount(id).value_or(0);
-  const bool isNeeded = !need.isNothing();
-  VornDSetLabelItemCount(*own_, owned, isNeeded ? need : Value(0),
-                         isNeeded ? "tool_source_need" : "tool_source_own", true,
-                         {.clrDefault = "#4a2f1a"});
+  const bool isEnough = owned >= need.num();
+  own_->setText(i18n_html(need.isNothing() ? "tool_source_own" : "tool_source_need",
+                          {{"member", thousandsText(owned)}, {"total", thousandsText(need)}},
+                          {{"member", Table{{"color", isEnough ? "#2c7a12" : "#c0261a"}}}}));
   const bool isSold = shopltCtrl::getShopItemByItemID(id).has_value();
   shop_->setVisible(isSold);
   others_->setVisible(!isSold);

@@ -19,11 +19,8 @@ constexpr double kGoldWidth = 280;
 }  // namespace
 
 void allianceCounterAttackSingle::ctor(const Args&) {
-  bindCellTap(*node().find("Button_view"), [this] {
-    Handle<basePanel> goal = VornDCreatePanel("allianceCounterAttackRewardView");
-    goal->initData({strike_});
-    goal->show();
-  });
+  bindCellTap(*node().find("Button_view"),
+              [this] { openPanel("allianceCounterAttackRewardView", {strike_}); });
 }
 
 void allianceCounterAttackSingle::initData(const Args& strikeAndRank) {

@@ -241,7 +241,7 @@ void allianceCreateView::createSuccess(const std::string& name) {
   Handle<commonPromptBox> box = VornDShowMsgBox(i18n("common_text_649", {{"allianceName", name}}),
                                                 i18n("common_text_204"), {}, own([this](int) {
                                                   VornDRemoveAllPrePanelFromManager(this);
-                                                  VornDCreatePanel("allianceMainView")->show();
+                                                  openPanel("allianceMainView");
                                                 }));
   box->node().fields().set("guideName", "alliance_create_box");
 }
@@ -313,9 +313,7 @@ void allianceCreateView::onFlagChange() {
     colorId_ = args[1].integer();
     refreshFlagNode();
   }));
-  Handle<basePanel> picker = VornDCreatePanel("allianceCreateFlagView");
-  picker->initData({choice});
-  picker->show();
+  openPanel("allianceCreateFlagView", {choice});
 }
 
 void allianceCreateView::refreshFlagNode() {

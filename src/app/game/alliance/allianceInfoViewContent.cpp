@@ -33,8 +33,6 @@ constexpr double kTitleWidth = 160;
 constexpr double kWidestLine = 420;
 constexpr double kBesideLine = 10;
 
-void setUsable(Button& button, bool isUsable) { button.setEnabled(isUsable); }
-
 }  // namespace
 
 void allianceInfoViewContent::ctor(const Args&) {
@@ -44,11 +42,8 @@ void allianceInfoViewContent::ctor(const Args&) {
   bindClick(*black_, [this] { addToList(gAllianceBWListType::BLACK, *black_); });
   bindClick(*white_, [this] { addToList(gAllianceBWListType::WHITE, *white_); });
   bindClick(*leader_, [this] { leaderClicked(); });
-  bindClick(*members_, [this] {
-    Handle<basePanel> members = VornDCreatePanel("allianceNewMemberList");
-    members->initData({alliance_.property().aid()});
-    members->show();
-  });
+  bindClick(*members_,
+            [this] { openPanel("allianceNewMemberList", {alliance_.property().aid()}); });
   bindClick(*message_, [this] {
     VornDCreateAllianceChatView({{"allianceId", alliance_.property().aid()}});
   });
@@ -134,9 +129,9 @@ void allianceInfoViewContent::initApplyBtn() {
   isRelation_ = isOther && allianceDesRead::checkRank();
   leader_->setImages(isRelation_ ? "zym_lianmeng_icon_lianmengzhidao.png"
                                  : "zym_lianmeng_icon_fasongxinxi.png");
-  setUsable(*leader_, isHere && !isLeader);
-  setUsable(*message_, isHere);
-  setUsable(*members_, isHere && !worldMapDefine::isInTeamWarForbid());
+  leader_->setEnabled(isHere && !isLeader);
+  message_->setEnabled(isHere);
+  members_->setEnabled(isHere && !worldMapDefine::isInTeamWarForbid());
 
   joining_->setVisible(isHere && !isMember);
   if (joining_->isVisible()) {
@@ -183,9 +178,7 @@ void allianceInfoViewContent::leaderClicked() {
     return;
   }
   if (allianceDesRead::getPlayerBattleGroundMigration()) return;
-  Handle<basePanel> relations = VornDCreatePanel("allianceRelationApplyView");
-  relations->initData({alliance_});
-  relations->show();
+  openPanel("allianceRelationApplyView", {alliance_});
 }
 
 // ---- the own alliance's lists
@@ -213,7 +206,7 @@ void allianceInfoViewContent::addToList(int listType, Node& button) {
   allianceBWList& lists = module<allianceBWList>();
   if (module<allianceMgr>().getAllianceProperty("bonus").num() < lists.getScoreCost(listType)) {
     VornDShowMsgBox(i18n("common_text_273"), i18n("common_text_1684"), {}, [](int answer) {
-      if (answer == MSGBOX_CALLBACK_YES) VornDCreatePanel("allianceScienceView")->show();
+      if (answer == MSGBOX_CALLBACK_YES) openPanel("allianceScienceView");
     });
     return;
   }

@@ -98,8 +98,4 @@ void allianceListSingle::updateBWList() {
                       true);
 }
 
-void allianceListSingle::openProfile() {
-  Handle<basePanel> profile = VornDCreatePanel("allianceInfoView");
-  profile->initData({alliance_, kid_});
-  profile->show();
-}
+void allianceListSingle::openProfile() { openPanel("allianceInfoView", {alliance_, kid_}); }

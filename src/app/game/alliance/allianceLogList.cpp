@@ -83,11 +83,11 @@ void openAllianceLog(const AllianceLogRecord& log) {
       return;
     }
     case gALogType::NOTICE:
-      if (allianceDesRead::checkRank()) VornDCreatePanel("allianceChangeNoticeView")->show();
+      if (allianceDesRead::checkRank()) openPanel("allianceChangeNoticeView");
       return;
     case gALogType::ADD_ALLIANCE_BWLIST:
     case gALogType::DEL_ALLIANE_BWLIST:
-      if (allianceDesRead::checkRank()) VornDCreatePanel("allianceBlackWhiteView")->show();
+      if (allianceDesRead::checkRank()) openPanel("allianceBlackWhiteView");
       return;
     default:
       return;

@@ -50,12 +50,9 @@ void allianceMainView::bindButtons(std::string_view memberList) {
       if (!gzym() && isReported) userSDKManager::report2firebase("reportAlliance");
     });
   };
-  bind("Button_member", [memberList] {
-    Handle<basePanel> members = VornDCreatePanel(memberList);
-    members->initData({module<allianceMgr>().getOwnAid()});
-    members->show();
-  });
-  bind("Button_manage", [] { VornDCreatePanel("allianceManageView")->show(); });
+  bind("Button_member",
+       [memberList] { openPanel(memberList, {module<allianceMgr>().getOwnAid()}); });
+  bind("Button_manage", [] { openPanel("allianceManageView"); });
   bind("Button_help",
        [] { userSDKManager::showFAQSection(userSDKManager::FAQSectionType::ALLIANCE_TREASURE); });
   bind(

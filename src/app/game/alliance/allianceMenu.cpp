@@ -54,8 +54,6 @@ constexpr AllianceMenuEntry kZymMenu[] = {
     {Menu::STORE, "common_text_192", "zym_lianmeng_rkyh_sd.png"},
 };
 
-void show(std::string_view panel) { VornDCreatePanel(panel)->show(); }
-
 // A war far from home keeps the player from what belongs to the alliance.
 bool isMigrated() {
   return allianceDesRead::getPlayerConquestWarMigration() ||
@@ -73,7 +71,7 @@ void openTerritory() {
 void openStrongholds() {
   if (gzym() && isMigrated()) return;
   userSDKManager::logEvent(TDonEvent::click_alliance_judian_battle);
-  show("allianceStrongholdSeizeView");
+  openPanel("allianceStrongholdSeizeView");
 }
 
 void openStoreHouse() {
@@ -89,7 +87,7 @@ void openStoreHouse() {
     VornDShowMsgBox(i18n("common_text_3302"), i18n("common_text_204"));
     return;
   }
-  show("allianceStoreHouseView");
+  openPanel("allianceStoreHouseView");
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure, Table{{"position", 2}});
 }
 
@@ -97,7 +95,7 @@ void openCounterAttack() {
   if (worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle()) {
     VornDShowMsgTip(i18n("common_text_3302"));
   } else {
-    show("allianceCounterAttackView");
+    openPanel("allianceCounterAttackView");
   }
 }
 
@@ -147,22 +145,26 @@ int allianceMenuCount(int menuType) {
 void openAllianceMenu(int menuType) {
   switch (menuType) {
     case Menu::BATTLE:
-      return show("allianceWarView");
+      openPanel("allianceWarView");
+      return;
     case Menu::BUILD:
       return openTerritory();
     case Menu::NEUTRAL:
     case Menu::STRONG_HOLD:
       return openStrongholds();
     case Menu::SCIENCE:
-      return show("allianceScienceView");
+      openPanel("allianceScienceView");
+      return;
     case Menu::STORE:
-      return show("allianceShopView");
+      openPanel("allianceShopView");
+      return;
     case Menu::STOREHOUSE:
       return openStoreHouse();
     case Menu::HELP:
-      return show("embassyView");
+      openPanel("embassyView");
+      return;
     case Menu::GIFT:
-      if (!isMigrated()) show("allianceGiftView");
+      if (!isMigrated()) openPanel("allianceGiftView");
       return;
     case Menu::COUNTERATTACK:
       return openCounterAttack();

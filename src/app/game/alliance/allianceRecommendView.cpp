@@ -83,8 +83,6 @@ void allianceRecommendView::slideIn() {
 
 void allianceRecommendView::openProfile() {
   userSDKManager::logEvent(TDonEvent::click_act_alliance_recommoned, Table());
-  Handle<basePanel> profile = VornDCreatePanel("allianceInfoView");
-  profile->initData({alliance_});
-  profile->show();
+  openPanel("allianceInfoView", {alliance_});
   closePanel();
 }

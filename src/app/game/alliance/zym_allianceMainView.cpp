@@ -195,8 +195,7 @@ void zym_allianceMainView::makeFunctionButtons() {
     showHint("Node_Fun2", i18n("showdown_tips_158"), i18n(kLeagueName[league_ - 1]));
   });
 
-  bindClick(*node().find("Button_Fun3"),
-            [] { VornDCreatePanel("pyramidBattleHistoryView")->show(); });
+  bindClick(*node().find("Button_Fun3"), [] { openPanel("pyramidBattleHistoryView"); });
   hint_->setVisible(false);
   hint_->setSwallowsTouches(false);
   bindClick(*hint_, [this] { hint_->setVisible(false); });
