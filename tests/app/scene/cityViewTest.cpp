@@ -49,7 +49,7 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   }
   fingers.ended(1, middle() - Point{90, 0});
   fingers.ended(2, middle() + Point{90, 0});
-  EXPECT_NEAR(pane.mapZoom() / zoom, 1.5, 0.12);
+  EXPECT_NEAR(pane.mapZoom() / zoom, 1.43, 0.1);  // it begins once they have moved
   EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
 }
 

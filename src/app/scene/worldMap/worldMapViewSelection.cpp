@@ -158,8 +158,9 @@ void worldMapView::makeBar() {
 void worldMapView::showPlace() {
   const Point tile = worldMapPlace::tileAt(pane_->toMap(middle()));
   // Between two tiles it is the first, as with all that covers several.
-  const int x = std::clamp(int(std::ceil(tile.x - 0.5)), 0, side_ - 1),
-            y = std::clamp(int(std::ceil(tile.y - 0.5)), 0, side_ - 1);
+  constexpr double half = 0.5 + 1e-6;  // the camera stands where it is told to but for a breath
+  const int x = std::clamp(int(std::ceil(tile.x - half)), 0, side_ - 1),
+            y = std::clamp(int(std::ceil(tile.y - half)), 0, side_ - 1);
   if (x == shownX_ && y == shownY_) return;
   shownX_ = x;
   shownY_ = y;
