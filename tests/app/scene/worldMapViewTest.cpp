@@ -1,6 +1,7 @@
 #include <array>
 
 #include "allocations.h"
+#include "app/common/gameDefines.h"
 #include "app/common/sceneViews.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
@@ -31,7 +32,10 @@ Table jumpTo(int x, int y, double zoom = 0.9, bool isSelected = true) {
 class WorldMapTest : public ClientTest {
  protected:
   worldMapView& openMap(const Table& jump = {}) {
-    map_ = open("worldMapView", {jump}).as<worldMapView>();
+    VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_MAP}, {"otherData", jump}});
+    map_ = Handle<worldMapView>(
+        dynamic_cast<worldMapView*>(VornDCurrentSceneShowView("worldMapView")));
+    step(1.0 / 60);
     return *map_;
   }
   // Moves a finger over the map, a little in each frame.
