@@ -110,7 +110,7 @@ TEST_F(ClientTest, ChecksAnswerFromWhatThePlayerOwns) {
 TEST_F(ClientTest, WithoutAMarchLeftAdviceIsGiven) {
   while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
     module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
-  ASSERT_FALSE(VornDEnoughTroops());
+  EXPECT_FALSE(VornDEnoughTroops());
   EXPECT_TRUE(reads("marches are out"));
   EXPECT_TRUE(reads("Research"));
 }

@@ -5,6 +5,7 @@
 #include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
+#include "app/constdef/analyticsDef.h"
 #include "app/facade/login.h"
 #include "app/facade/navigation.h"
 #include "app/state/gametop.h"
@@ -78,7 +79,7 @@ TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   EXPECT_TRUE(native_.opened.empty());
   Table(gSvrConfig()).set("appURL", "https://store.example");
   VornDUpdateDownload();
-  EXPECT_EQ(events, std::vector<std::string>(2, "onClick_force_download"));
+  EXPECT_EQ(events, std::vector<std::string>(2, std::string(TDonEvent::onClick_force_download)));
   VornDUpdateDownload(true, true);
   step(0.5);
   tap("Button_no");

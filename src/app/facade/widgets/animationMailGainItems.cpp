@@ -170,8 +170,8 @@ void animationMailGainItems::initViewForHero(const Table& heroIds) {
   for (const Value& entry : placed(entries, heroIds.size(), middle().y + 200).values()) {
     Handle<View> hero = createView("rewardHeroItem");
     hero->call("initData", {Table{{"heroId", entry["heroId"]}}});
-    for (const char* label : {"Text_Hero_Name", "Text_Hero_Type"})
-      if (Node* text = VornDGetChildByName(hero.get(), label)) text->setVisible(false);
+    for (const char* part : {"Text_Hero_Name", "Image_type"})
+      if (Node* shown = VornDGetChildByName(hero.get(), part)) shown->setVisible(false);
     hero->node().setPosition(placeOf(entry[kPos]));
     node().addChild(hero.node());
     list.push(Table{{"item", hero.node()}, {"value", entry}});
