@@ -35,8 +35,9 @@ TEST_F(CityViewTest, TheCameraFollowsTheFingerAndGlidesOn) {
 TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   mapPane& pane = city().pane();
   TouchDispatcher& fingers = TouchDispatcher::get();
-  double zoom = pane.mapZoom();
+  const double zoom = 0.9;
   Point about = pane.toMap(middle());
+  pane.show(about, middle(), zoom);
   fingers.began(1, middle() - Point{60, 0});
   fingers.began(2, middle() + Point{60, 0});
   for (int i = 1; i <= 6; ++i) {

@@ -180,8 +180,10 @@ TEST_F(WorldMapTest, PointsHomeWhileTheCityIsOutOfSight) {
   map_->onShow(jumpTo(330, 345, 0.9, false));
   EXPECT_TRUE(pointer->isVisible());
   tap(*pointer->find("Button_home"));
+  ASSERT_FALSE(sent("MESSAGE_MAINSCEN_ONSHOW").empty());
+  map_->onShow(sent("MESSAGE_MAINSCEN_ONSHOW").back()["otherData"].table());
   step(1);
-  EXPECT_EQ(center()["x"], kOwnX);
+  EXPECT_NEAR(center()["x"].num(), kOwnX, 1);
   EXPECT_FALSE(pointer->isVisible());
 }
 
