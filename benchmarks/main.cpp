@@ -23,9 +23,12 @@ class Figures : public benchmark::BenchmarkReporter {
         std::fprintf(stderr, "%s: %s\n", run.run_name.str().c_str(), run.error_message.c_str());
       if (run.aggregate_name != "median") continue;
       std::string name = run.run_name.function_name;
-      auto memory = run.counters.find("MiB"), items = run.counters.find("items_per_second");
+      auto memory = run.counters.find("MiB"), items = run.counters.find("items_per_second"),
+           allocations = run.counters.find("allocations");
       if (memory != run.counters.end()) {
         print(name, memory->second, "MiB");
+      } else if (allocations != run.counters.end()) {
+        print(name, allocations->second, "allocations");
       } else if (items != run.counters.end()) {
         print(name, kMicroseconds / items->second, "µs");
       } else {

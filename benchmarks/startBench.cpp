@@ -23,7 +23,7 @@ pid_t startClient(bool isTraced) {
   dup2(nowhere, STDOUT_FILENO);
   dup2(nowhere, STDERR_FILENO);
   if (isTraced) ptrace(PTRACE_TRACEME, 0, nullptr, nullptr);
-  execl(client.c_str(), "client", "--shot", picture.c_str(), nullptr);
+  execl(client.c_str(), "client", "--open", "loginView", "--shot", picture.c_str(), nullptr);
   _exit(1);
 }
 

@@ -1,6 +1,7 @@
 #include "app/MyApp.h"
 
 #include "app/common/coreHooks.h"
+#include "app/common/g_fgMgr.h"
 #include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
@@ -57,6 +58,7 @@ void MyApp::enterScene(std::string_view name) {
 }
 
 void MyApp::shutDown() {
+  g_fgMgr::clear();
   VornDRemoveAllPanelFromManager();
   VornDDeleteAllSingletonPanel(true);
   g_gameFlow::stop();

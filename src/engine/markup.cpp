@@ -148,11 +148,7 @@ class Parser {
       } else if (Tag tag; c == '<' && readTag(source_, at, tag)) {
         apply(tag);
       } else {
-        // A box's character from outside would count as one of ours.
-        if (source_.substr(at).starts_with(Markup::kBox))
-          at += Markup::kBox.size();
-        else
-          out_->text += source_[at++];
+        out_->text += source_[at++];
       }
     }
     endRun();
@@ -227,6 +223,7 @@ class Parser {
 
   void addBox(const Tag& tag) {
     MarkupBox box;
+    box.begin = std::uint32_t(out_->text.size());
     box.name = tag["name"];
     box.custom = tag["custom"];
     box.param = tag["param"];

@@ -46,6 +46,7 @@ struct MarkupStyle {
 
 // Reserves a box in the line.
 struct MarkupBox {
+  std::uint32_t begin = 0;  // the place in the text of the character that stands for it
   std::string name, custom, param;
   double width = 0, height = 0;
   double offsetY = 0;  // how far it stands below the baseline
@@ -57,7 +58,7 @@ struct MarkupLink {
 };
 
 struct Markup {
-  // Stands in the text for each box.
+  // Stands in the text for each box; it may also be a character of the text itself.
   static constexpr std::string_view kBox = "\xEF\xBF\xBC";
   struct Run {
     std::uint32_t end;  // byte behind it

@@ -249,6 +249,8 @@ class Painter {
         return 1 - down;
       case PictureLook::Fade::Up:
         return down;
+      case PictureLook::Fade::Left:
+        return across;
       case PictureLook::Fade::Glow: {
         const float dx = across * 2 - 1, dy = down * 2 - 1;
         const float near = clamped(1 - std::sqrt(dx * dx + dy * dy));

@@ -10,7 +10,7 @@
 struct PictureLook {
   enum class Shape : std::uint8_t { Box, Shield, Hexagon, Diamond, Banner, None };
   enum class Grain : std::uint8_t { None, Parchment, Wood, Stone, Water, Grass };
-  enum class Fade : std::uint8_t { None, Ends, Down, Up, Glow };
+  enum class Fade : std::uint8_t { None, Ends, Down, Up, Left, Glow };
   // A colour with its lighter and darker neighbour.
   struct Hue {
     Color light, base, dark;

@@ -187,6 +187,7 @@ PictureLook lookOf(const Description& d) {
                     {{"ends", Look::Fade::Ends},
                      {"down", Look::Fade::Down},
                      {"up", Look::Fade::Up},
+                     {"left", Look::Fade::Left},
                      {"glow", Look::Fade::Glow}},
                     Look::Fade::None);
   look.radius = d.number("radius", 6);

@@ -14,9 +14,10 @@ namespace {
 
 // In less than full precision software devices draw pictures six times slower.
 constexpr char kUniforms[] =
+    "precision highp sampler2D;\n"
     "uniform mat4 uProjection, uModelView, uTransform;\n"
     "uniform mat3 uNormalMatrix;\n"
-    "uniform highp sampler2D uTexture;\n"
+    "uniform sampler2D uTexture;\n"
     "uniform highp float uTime;\n"
     "#line 1\n";
 constexpr char kVertexStart[] = "#version 300 es\n";

@@ -15,7 +15,7 @@ std::string_view baseName(std::string_view file) {
 
 Skeleton::Skeleton(std::string_view file, double scale) {
   setScale(scale);
-  add(make<Sprite>(baseName(file)))->setName(kPicture);
+  add(make<Sprite>(std::string(baseName(file)) + ".png"))->setName(kPicture);
 }
 
 void Skeleton::setAnimation(int track, std::string_view name, bool isLooped) {

@@ -251,22 +251,23 @@ class Typesetter {
                            [](std::size_t place, const Markup::Run& r) { return place < r.end; });
       piece.style = run->style;
       end = std::min<std::size_t>(end, run->end);
+      piece.box = boxFrom(at);
+      if (piece.box != TextLayout::kNoBox && boxAt(piece.box).begin > at) {
+        end = std::min<std::size_t>(end, boxAt(piece.box).begin);
+        piece.box = TextLayout::kNoBox;
+      }
     }
     Font& font = fontOf(piece.style);
     const double scale = sizeOf(piece.style) / kEm;
-    auto isBox = [&](std::size_t i) {
-      return markup_ && text_.substr(i).starts_with(Markup::kBox);
-    };
     if (isSpace(text_[at])) {
       piece.isSpace = true;
       for (; at < end && isSpace(text_[at]) && levelAt(at) == piece.level; ++at)
         piece.width += font.spaceWidth() * scale * (text_[at] == '\t' ? kTabSpaces : 1);
-    } else if (isBox(at)) {
-      piece.box = boxNumber(at);
-      piece.width = markup_->boxes[std::size_t(piece.box)].width;
+    } else if (piece.box != TextLayout::kNoBox) {
+      piece.width = boxAt(piece.box).width;
       at += Markup::kBox.size();
     } else {
-      while (at < end && !isSpace(text_[at]) && levelAt(at) == piece.level && !isBox(at)) ++at;
+      while (at < end && !isSpace(text_[at]) && levelAt(at) == piece.level) ++at;
       piece.end = std::uint32_t(at);
       shape(piece);
     }
@@ -275,11 +276,14 @@ class Typesetter {
     return at;
   }
 
-  int boxNumber(std::size_t at) const {
-    int number = 0;
-    for (std::size_t i = text_.find(Markup::kBox); i < at; i = text_.find(Markup::kBox, i + 1))
-      ++number;
-    return number;
+  const MarkupBox& boxAt(int number) const { return markup_->boxes[std::size_t(number)]; }
+
+  // The first box at that place or behind it.
+  int boxFrom(std::size_t place) const {
+    const std::vector<MarkupBox>& boxes = markup_->boxes;
+    auto box = std::lower_bound(boxes.begin(), boxes.end(), place,
+                                [](const MarkupBox& b, std::size_t at) { return b.begin < at; });
+    return box == boxes.end() ? TextLayout::kNoBox : int(box - boxes.begin());
   }
 
   // ---- wrapping
@@ -450,7 +454,7 @@ class Typesetter {
 
   LineHeight heightOf(const Piece& piece) const {
     if (piece.box != TextLayout::kNoBox) {
-      const MarkupBox& box = markup_->boxes[std::size_t(piece.box)];
+      const MarkupBox& box = boxAt(piece.box);
       return {box.height - box.offsetY, box.offsetY};
     }
     LineHeight height = naturalHeight(fontOf(piece.style), sizeOf(piece.style));

@@ -164,18 +164,15 @@ void TouchDispatcher::go(const Ref<Running>& running, TouchPhase phase, Point at
   if (isOver) std::erase(touches_, running);
   if (phase != TouchPhase::Canceled) drag(*running);
 
-  // One that swallows now, but didn't before, takes the touch from those below.
-  std::vector<Target> targets = running->targets;
-  bool isSwallowed = false;
-  for (const Target& t : targets) {
-    if (isSwallowed) {
-      deliver(*running, t, TouchPhase::Canceled);
-      std::erase_if(running->targets, [&](const Target& other) {
-        return other.node == t.node.get() && other.listener == t.listener;
-      });
-    } else if (deliver(*running, t, phase) && !t.listener) {
-      isSwallowed = t.node && t.node->swallowsTouches();
-    }
+  std::vector<Target>& targets = running->targets;
+  for (std::size_t i = 0; i < targets.size(); ++i) {
+    const Target t = targets[i];
+    const bool isHeard = deliver(*running, t, phase) && !t.listener;
+    if (!isHeard || !t.node || !t.node->swallowsTouches() || i + 1 >= targets.size()) continue;
+    // It didn't swallow before: now it takes the touch from those below.
+    const std::vector<Target> below(targets.begin() + std::ptrdiff_t(i) + 1, targets.end());
+    targets.resize(i + 1);
+    for (const Target& other : below) deliver(*running, other, TouchPhase::Canceled);
   }
   if (isOver) release(*running);
 }

@@ -217,6 +217,12 @@ TEST(Text, MarkupReservesBoxesAndTellsItsLinks) {
   EXPECT_LT(links[2]["rect"]["y"].num(), links[1]["rect"]["y"].num());
 }
 
+TEST(Text, TheCharacterThatStandsForABoxMayBeAnybodys) {
+  const std::string box = "<replace width=\"9\"></replace>";
+  EXPECT_EQ(shownLines("\uFFFC &#65532; " + box + "\uFFFC", {.isMarkup = true}),
+            (Lines{"\uFFFC \uFFFC[] \uFFFC"}));
+}
+
 TEST(Text, TellsBeforeAndAfterEachNewLayout) {
   Ref<Text> text = make<Text>("one");
   std::string log;

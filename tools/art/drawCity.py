@@ -62,7 +62,7 @@ def main(args):
         render(*ground(LOOKS[edition]), OUT / f"{edition}_ground.png")
         render(*login(LOOKS[edition], SKIES[edition]), OUT / f"{edition}_login.png")
     (OUT.parent / "pictures").mkdir(exist_ok=True)
-    for name, picture, width, height in (("guide_hand", hand, 80, 88), ("scene_cloud", cloud_bank, 560, 360)):
+    for name, picture, width, height in (("shouzhi", hand, 80, 88), ("scene_cloud", cloud_bank, 560, 360)):
         d = Drawing()
         picture(d)
         render(d.svg(), width, height, OUT.parent / "pictures" / f"{name}.png")

@@ -3,7 +3,7 @@
 res/tileMaps/.
 
     tools/art/drawWorld.py                     everything; the lands take minutes
-    tools/art/drawWorld.py things              only that part: things, ground, water, lands, overviews
+    tools/art/drawWorld.py things              only that part: things, ground, water, lands, scenes
     tools/art/drawWorld.py look out.png [zym] map_city_3 monster_1     a few pictures, to look at
 
 Needs rsvg-convert, pngquant and python3-numpy.
@@ -83,6 +83,11 @@ def lands():
     overviews()
 
 
+def scenes():
+    for name, land in worldLand.scenes().items():
+        land.write(RES / "tileMaps" / f"{name}.json")
+
+
 def overviews():
     """Each land in one picture, as square as its tiles, for the view from far above."""
     for edition, look in LOOKS.items():
@@ -102,7 +107,7 @@ def main(args):
             tall = max(tall, d.box[3] - d.box[1] + 20)
         body = f'<rect width="100%" height="100%" fill="{look.ground[0]}"/><g transform="scale(1.6)">{"".join(parts)}</g>'
         return render(body, round(x * 1.6), round(tall * 1.6), args[1])
-    parts = {"things": things, "ground": ground, "water": water, "lands": lands, "overviews": overviews}
+    parts = {"things": things, "ground": ground, "water": water, "lands": lands, "scenes": scenes}
     for name in args or parts:
         parts[name]()
 

@@ -91,7 +91,7 @@ def near(n, things, reach):
 class Land:
     """x is the first index everywhere."""
 
-    def __init__(self, side, seed, towns, wild, rivers=0, roads=()):
+    def __init__(self, side, seed, towns, wild, rivers=0, roads=(), is_island=True):
         self.n = n = -(-side // SPAN)
         corners = n + 1
         self.rand = np.random.default_rng(seed)
@@ -99,9 +99,9 @@ class Land:
         busy = near(corners, wild, 1.7)
         self.high = noise(corners, 46, seed)
         edge = np.minimum.outer(*[np.minimum(np.arange(corners), corners - 1 - np.arange(corners))] * 2)
-        wet = edge + 2.2 * noise(corners, 12, seed + 50) < 1.5
-        wet[edge == 0] = True
+        wet = (edge + 2.2 * noise(corners, 12, seed + 50) < 1.5) | (edge == 0)
         sea = {tuple(p) for p in np.argwhere(wet)}
+        wet &= is_island
         wet |= (noise(corners, 17, seed + 60) > 0.74) & ~busy
         cost = 1 + 30 * np.abs(noise(corners, 11, seed + 70)) + 5 * np.maximum(0, self.high) + 4 * busy + 400 * dry
         for spring in self.springs(rivers, corners):
@@ -109,10 +109,13 @@ class Land:
                 wet[place] = True
                 cost[place] = 0.4  # others join it
         self.wet = wet & ~dry
-        self.wet[edge == 0] = True
+        self.wet[edge == 0] |= is_island
         self.roads = np.zeros((n, n), int)
         self.lay_roads(roads, [(x - 1.5, y - 1.5, s) for x, y, s in towns], [(x - 1.5, y - 1.5, s) for x, y, s in wild])
         self.grow(seed, towns)
+        if not is_island:  # its woods would only show as their shade
+            self.growth[:] = BARE
+            self.shade[:] = 0
 
     def springs(self, count, corners):
         inland = np.arange(corners)
@@ -190,7 +193,7 @@ class Land:
 
         layers = {"tile": self.tiles(), "road": self.ways(), "growth": self.growth, "shade": self.shade}
         body = ",\n".join(f'  "{name}": {rows(layer)}' for name, layer in layers.items())
-        file.parent.mkdir(exist_ok=True)
+        file.parent.mkdir(parents=True, exist_ok=True)
         file.write_text(f'{{"size": [{self.n}, {self.n}], "tile": [288, 144],\n"shades": {json.dumps(SHADES)},\n'
                         f'"layers": {{\n{body}\n}}}}\n')
 
@@ -205,6 +208,12 @@ def kingdoms():
             2: Land(150, 23, [], [], 1, [((75, 18), (75, 132)), ((18, 75), (132, 75))]),
             3: Land(300, 34, [], [], 3, [((150, 30), (150, 270)), ((30, 150), (270, 150))]),
             4: Land(70, 12, [], [], 0, [((12, 36), (58, 33))])}
+
+
+def scenes():
+    """Grounds for what isn't played on a kingdom's map, by file."""
+    return {"WorldMapCG": Land(39, 41, [(17, 17, 6)], [], 1, [((3, 20), (36, 20))], False),
+            "heroTrialMap/WorldMap1": Land(24, 52, [], [], 0, [((3, 12), (21, 12))], False)}
 
 
 def overview(file, tiles, look, side):

@@ -636,6 +636,12 @@ def arrow(d, look):
     d.put('<path d="M-7 -6h6l7 6l-7 6h-6l6 -6Z" fill="#ffffff"/>')
 
 
+@thing("map_way_home")
+def way_home(d, look):
+    d.reach([(-9, -12), (9, 12)])
+    d.put('<path d="M-7 -10L8 0L-7 10L-3 0Z" fill="#ffe27a" stroke="#3a2210" stroke-width="2.4" stroke-linejoin="round"/>')
+
+
 @thing("map_level")
 def level(d, look):
     d.reach([(-15, -11), (15, 11)])
@@ -647,7 +653,8 @@ DIGITS = ("M0 -5.4Q3.4 -5.4 3.4 0T0 5.4T-3.4 0T0 -5.4Z", "M-2 -3.4L0.8 -5.4V5.4"
           "M-3 -4.4Q-1.6 -5.4 0 -5.4Q3 -5.4 3 -2.8Q3 -0.3 -0.6 -0.3Q3.4 -0.3 3.4 2.6Q3.4 5.4 0 5.4Q-2 5.4 -3.4 4.4", "M1.4 5.4V-5.4L-3.6 2.4H3.8",
           "M3 -5.3H-2.6L-3 -0.4Q-1.4 -1.4 0.2 -1.4Q3.4 -1.2 3.4 2T0 5.4Q-2 5.4 -3.3 4.4", "M2.6 -5Q-3.4 -5 -3.4 1.4Q-3.4 5.4 0 5.4T3.4 2T0 -1.2T-3.4 2",
           "M-3.4 -5.2H3.4L-0.8 5.4", "M0 -0.4Q-3 -0.6 -3 -2.9T0 -5.4T3 -2.9T0 -0.4Q-3.5 -0.2 -3.5 2.5T0 5.4T3.5 2.5T0 -0.4Z", "M-2.6 5Q3.4 5 3.4 -1.4Q3.4 -5.4 0 -5.4T-3.4 -2T0 1.2T3.4 -2")
-SIGNS = {"map_sign_x": "M-3.2 -5.2L3.2 5.2M3.2 -5.2L-3.2 5.2", "map_sign_y": "M-3.2 -5.2L0 0L3.2 -5.2M0 0V5.2", "map_sign_colon": "M0 -1.8V-1.7M0 3.6V3.7"}
+SIGNS = {"map_sign_x": "M-3.2 -5.2L3.2 5.2M3.2 -5.2L-3.2 5.2", "map_sign_y": "M-3.2 -5.2L0 0L3.2 -5.2M0 0V5.2", "map_sign_colon": "M0 -1.8V-1.7M0 3.6V3.7",
+         "map_sign_k": "M-2.6 -5.4V5.4M2.6 -1.6L-2.2 2.2L2.8 5.4", "map_sign_m": "M-4.2 5.4V-1.4M-4.2 0.4Q-2.6 -2 -0.4 -0.6V5.4M-0.4 0.4Q1.6 -2 3.8 -0.4V5.4"}
 SIGNS.update({f"map_digit_{number}": path for number, path in enumerate(DIGITS)})
 for name, path in SIGNS.items():
     def sign(d, look, path=path):

@@ -1,6 +1,6 @@
 // Pictures hold colours multiplied by their opacity, and so is what a program draws. Whatever
 // computes with a colour needs it apart.
-vec4 texel(highp sampler2D picture, vec2 place) {
+vec4 texel(sampler2D picture, vec2 place) {
   vec4 color = texture(picture, place);
   return color.a > 0.0 ? vec4(color.rgb / color.a, color.a) : color;
 }

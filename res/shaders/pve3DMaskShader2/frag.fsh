@@ -3,7 +3,7 @@
 
 in vec2 TextureCoordOut;
 uniform float alpha;
-uniform highp sampler2D textrue2;
+uniform sampler2D textrue2;
 
 void main() {
   float mask = texel(textrue2, TextureCoordOut).r;

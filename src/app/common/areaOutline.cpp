@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/curveNode.h"
+#include "app/common/planeGeometry.h"
 #include "app/common/space3D.h"
 #include "app/common/utilMath.h"
 #include "engine/sprite.h"
@@ -143,13 +144,13 @@ void drawCurve(const Outline& border, Node& view, const AreaLook& look) {
 
 void drawPieces(const Outline& border, Node& view, const AreaLook& look) {
   for (std::size_t i = 0; i < border.size(); ++i) {
-    const Point from = border[i], way = border[(i + 1) % border.size()] - from;
+    const Point from = border[i], to = border[(i + 1) % border.size()], way = to - from;
     Image* piece = view.add(make<Image>(look.imgName));
     piece->setFill(Image::Fill::Tile);
     piece->setSize({std::hypot(way.x, way.y), kLineWidth});
     piece->setAnchor(look.imgAnchor);
     piece->setPosition(from);
-    piece->setRotation(-std::atan2(way.y, way.x) * 180 / M_PI);
+    piece->setRotation(-VornDGetAngleByPos(from, to));
     piece->setColor(look.color);
   }
 }

@@ -22,6 +22,7 @@ constexpr double kTallDesignHeight = 1136;
 }  // namespace
 
 void basePanel::construct() {
+  isMade_ = true;
   baseView::construct();
   Table advert = coreHooks().screenAdvert(node().name());
   isADShow = {advert["ADType"].integer(), advert["menuID"].integer()};
@@ -47,7 +48,7 @@ bool basePanel::judgeShowPanelPower() {
 bool basePanel::show(Node* parent, int zOrder) {
   Handle<basePanel> alive(this);
   if (!parent) parent = panelLayer();
-  if (!judgeShowPanelPower()) return false;
+  if (!isMade_ || !judgeShowPanelPower()) return false;
   if (parent) {
     if (!node().parent()) parent->addChild(alive.node(), zOrder);
     if (!notAddToManager) {

@@ -28,7 +28,7 @@ class basePanel : public baseView {
   virtual Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {});
 
   // Shows and stacks the panel, by default on the panel layer. False when a panel of higher power
-  // is open: then it does not open at all.
+  // is open, or there is no class of its name: then it does not open at all.
   virtual bool show(Node* parent = nullptr, int zOrder = 1);
   // Shows it and ends when it closes, with the panel's field of that name as output.
   Tab tabShow(const std::string& outputKey = {});
@@ -74,6 +74,7 @@ class basePanel : public baseView {
   void placeAdvertOnTitleIn(Node& group, double adHeight);
   void fitBottomBackground(Node& group);
 
+  bool isMade_ = false;  // never, for what stands in for a class that is missing
   Weak<Node> closeButton_;
   Weak<Context> shown_;
 };

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr Color kDarkened{127, 127, 127};
+
 const Node* listAround(const Node& cell) {
   for (const Node* n = cell.parent(); n; n = n->parent())
     if (dynamic_cast<const ScrollView*>(n)) return n;
@@ -24,14 +26,16 @@ void bindClick(Node& button, Fn<void()> act) {
   });
 }
 
-void bindCellTap(Node& area, Fn<void()> act, double slack) {
+void bindCellTap(Node& area, Fn<void()> act, const CellTap& how) {
   area.setSwallowsTouches(false);
-  area.onTouch([&area, slack, farthest = 0.0, act = std::move(act)](const Touch& touch) mutable {
+  area.onTouch([&area, how, farthest = 0.0, act = std::move(act)](const Touch& touch) mutable {
+    bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+    if (how.darkened) how.darkened->setColor(isOver ? Color() : kDarkened);
     if (touch.phase == TouchPhase::Began) farthest = 0;
     Point way = touch.at - touch.begin;
     farthest = std::max(farthest, std::hypot(way.x, way.y));
+    if (touch.phase != TouchPhase::Ended || !touch.isTap() || farthest > how.slack) return;
     const Node* list = listAround(area);
-    if (touch.phase != TouchPhase::Ended || !touch.isTap() || farthest > slack) return;
     if (list && !VornDIsNodeVisibleOnScroll(area, list, touch)) return;
     VornDPlaySound();
     act();

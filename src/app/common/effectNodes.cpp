@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "app/common/logger.h"
 #include "app/constdef/edition.h"
 #include "engine/action.h"
-#include "engine/log.h"
 #include "engine/widgets/panel.h"
 
 namespace {
@@ -56,7 +56,7 @@ Ref<Node> VornDCreateEffectNode(const std::vector<ParticleEffect>& param, std::s
   Ref<Node> all = make<Node>();
   for (const ParticleEffect& effect : param) {
     const std::string path = std::string(folder) + effect.plist;
-    logNote(path);
+    Log::d("effect", "%s", {path});
     Ref<ParticleSystem> system = particles(effect, path);
     if (!system) continue;
     system->setRemovesItself(isAutoRemoveOnfinish);

@@ -26,6 +26,19 @@ bool isBlocked() {
 
 bool isWindowOpen() { return openWindow() && openWindow()->isOnStage(); }
 
+void openNext() {
+  MainSceneBase* scene = MainSceneBase::running();
+  bool isInGame = scene && scene->currentSceneShowView();
+  if (waiting().empty() || !isInGame || isBlocked() || isWindowOpen() || VornDIsGameGuide()) return;
+  fgPopWin next = waiting().front();
+  waiting().erase(waiting().begin());
+  if (Handle<basePanel> window = next.createFunc()) {
+    openWindow() = window.node();
+  } else {
+    g_fgMgr::step();
+  }
+}
+
 }  // namespace
 
 void g_fgMgr::add(const fgPopWin& entry) {
@@ -33,7 +46,7 @@ void g_fgMgr::add(const fgPopWin& entry) {
   auto place = std::ranges::find_if(
       waiting(), [&](const fgPopWin& other) { return other.priority < entry.priority; });
   waiting().insert(place, entry);
-  Scheduler::main().after(0, &step);
+  step();
 }
 
 bool g_fgMgr::hasTabByCondition(const Fn<bool(const fgPopWin&)>& condition) {
@@ -45,16 +58,7 @@ bool g_fgMgr::hasTypeInTop(int type) {
 }
 
 void g_fgMgr::step() {
-  MainSceneBase* scene = MainSceneBase::running();
-  bool isInGame = scene && scene->currentSceneShowView();
-  if (waiting().empty() || !isInGame || isBlocked() || isWindowOpen() || VornDIsGameGuide()) return;
-  fgPopWin next = waiting().front();
-  waiting().erase(waiting().begin());
-  if (Handle<basePanel> window = next.createFunc()) {
-    openWindow() = window.node();
-  } else {
-    Scheduler::main().after(0, &step);
-  }
+  if (!waiting().empty()) Scheduler::main().after(0, &openNext);
 }
 
 void g_fgMgr::clear() { waiting().clear(); }

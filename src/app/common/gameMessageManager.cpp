@@ -6,38 +6,41 @@
 #include <vector>
 
 #include "app/common/gameTimerManager.h"
+#include "app/common/keyedQueue.h"
 #include "engine/log.h"
 
 namespace {
 
 struct Subscription {
-  Object* target;  // null once it has ended
   Weak<Object> alive;
   MessageCallback callback;
+  long long ticket;  // later ones are greater
 };
 
 // A delivery in progress.
 struct Walk {
-  std::size_t at = 0;
+  long long ticket = 0;         // of the last subscription that was served
   std::vector<Object*> served;  // those that subscribed anew after their turn
   Walk* outer;
 };
 
 struct Subscribers {
-  std::vector<Subscription> all;  // oldest first
+  using Queue = keyedQueue<Object*, Subscription>;
+  using Entry = Queue::Entry;
+  Queue all;
   Walk* walk = nullptr;
-  int ended = 0;
 
-  void end(Subscription& s) {
-    s.target = nullptr;
-    s.callback = nullptr;
-    ++ended;
-    tidy();
-  }
-  void tidy() {
-    if (walk || ended * 2 < int(all.size())) return;
-    std::erase_if(all, [](const Subscription& s) { return !s.target; });
-    ended = 0;
+  // The oldest subscription that is newer than the one at which the walk stands.
+  Ref<Entry> after(const Ref<Entry>& at) const {
+    Ref<Entry> next = at->preNode;
+    while (next && all.find(next->key) != next.get()) next = next->preNode;
+    if (next) return next;
+    // Others may have come after the last newer one had gone.
+    Entry* newest = all.head();
+    if (!newest || newest->value.ticket <= at->value.ticket) return nullptr;
+    while (newest->nextNode && newest->nextNode->value.ticket > at->value.ticket)
+      newest = newest->nextNode;
+    return newest;
   }
 };
 
@@ -54,12 +57,6 @@ NamesByTarget& namesByTarget() {
   return *all;
 }
 
-Subscription* find(Subscribers& name, Object* target) {
-  for (Subscription& s : name.all)
-    if (s.target == target) return &s;
-  return nullptr;
-}
-
 const Value& nameValue(MessageName name) {
   static auto* all = new std::vector<Value>(std::begin(kMessageNames), std::end(kMessageNames));
   return (*all)[name.index()];
@@ -67,29 +64,22 @@ const Value& nameValue(MessageName name) {
 
 void deliver(MessageName name, const Table& record) {
   Subscribers& to = subscribers()[name.index()];
-  if (to.all.empty()) return;
+  if (!to.all.size()) return;
   struct Guard {  // a callback that fails ends the delivery
     Subscribers& to;
     Walk walk;
     explicit Guard(Subscribers& to) : to(to), walk{0, {}, to.walk} { to.walk = &walk; }
-    ~Guard() {
-      to.walk = walk.outer;
-      if (to.ended) to.tidy();
-    }
+    ~Guard() { to.walk = walk.outer; }
   } guard(to);
   Walk& walk = guard.walk;
-  for (; walk.at < to.all.size(); ++walk.at) {
-    Subscription& s = to.all[walk.at];
-    if (!s.target) continue;
-    if (!s.alive) {  // it went without a word
-      VornDRemoveMessageByTarget(s.target);
+  for (Ref<Subscribers::Entry> at(to.all.tail()); at; at = to.after(at)) {
+    walk.ticket = at->value.ticket;
+    if (!at->value.alive) {  // it went without a word
+      VornDRemoveMessageByTarget(at->key);
       continue;
     }
-    if (!walk.served.empty() &&
-        std::find(walk.served.begin(), walk.served.end(), s.target) != walk.served.end()) {
-      continue;
-    }
-    MessageCallback callback = s.callback;  // subscribing meanwhile may move the list
+    if (std::ranges::find(walk.served, at->key) != walk.served.end()) continue;
+    MessageCallback callback = at->value.callback;  // it may be replaced meanwhile
     callback(record);
   }
 }
@@ -114,18 +104,21 @@ std::string_view getMessageByDefine(std::string_view name) {
 }
 
 void VornDAddMessage(Object* target, MessageName name, MessageCallback callback) {
+  static long long lastTicket = 0;
   if (!target || !callback || !name) return;
   Subscribers& to = subscribers()[name.index()];
-  std::vector<int>& names = namesByTarget()[target];
-  if (std::find(names.begin(), names.end(), name.index()) == names.end()) {
-    names.push_back(name.index());
-  } else if (Subscription* old = find(to, target)) {
-    std::size_t place = old - to.all.data();
+  if (std::optional<Subscription> old = to.all.remove(target)) {
     for (Walk* w = to.walk; w; w = w->outer)
-      if (place <= w->at) w->served.push_back(target);
-    to.end(*old);
+      if (old->ticket <= w->ticket) w->served.push_back(target);
+  } else {
+    namesByTarget()[target].push_back(name.index());
   }
-  to.all.push_back({target, Weak<Object>(target), std::move(callback)});
+  to.all.pushFront(target, {Weak<Object>(target), std::move(callback), ++lastTicket});
+}
+
+void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
+                      const MessageCallback& callback) {
+  for (MessageName name : names) VornDAddMessage(target, name, callback);
 }
 
 void VornDSendMessage(MessageName name, const Table& record, const Value& clientData) {
@@ -153,24 +146,16 @@ void VornDRemoveMessageByTarget(Object* target) {
   if (found == namesByTarget().end()) return;
   std::vector<int> names = std::move(found->second);
   namesByTarget().erase(found);
-  for (int name : names)
-    if (Subscription* s = find(subscribers()[name], target)) subscribers()[name].end(*s);
+  for (int name : names) subscribers()[name].all.remove(target);
 }
 
 void VornDRemoveMessageFromTargetByName(Object* target, MessageName name) {
   auto found = namesByTarget().find(target);
   if (!name || found == namesByTarget().end()) return;
-  if (!std::erase(found->second, name.index())) return;
-  Subscribers& to = subscribers()[name.index()];
-  if (Subscription* s = find(to, target)) to.end(*s);
+  if (std::erase(found->second, name.index())) subscribers()[name.index()].all.remove(target);
 }
 
 void VorDRemoveAllMessage() {
   namesByTarget().clear();
-  for (int i = 0; i < kNames; ++i) {
-    Subscribers& to = subscribers()[i];
-    for (Subscription& s : to.all)
-      if (s.target) to.end(s);
-    to.tidy();
-  }
+  for (int i = 0; i < kNames; ++i) subscribers()[i].all.clear();
 }

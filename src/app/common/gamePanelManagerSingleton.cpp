@@ -4,23 +4,14 @@
 
 #include "app/common/basePanel.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/keyedQueue.h"
 
 namespace {
 
-struct Pooled {
-  std::string name;
-  Handle<basePanel> panel;
-};
-
-// The least recently opened first.
-std::vector<Pooled>& pool() {
-  static auto* all = new std::vector<Pooled>;
+using Pool = keyedQueue<std::string, Handle<basePanel>>;
+Pool& pool() {
+  static auto* all = new Pool;
   return *all;
-}
-
-std::vector<Pooled>::iterator findPooled(std::string_view name) {
-  return std::find_if(pool().begin(), pool().end(),
-                      [&](const Pooled& p) { return p.name == name; });
 }
 
 const SingletonConf& confOf(std::string_view name) {
@@ -44,18 +35,14 @@ void VornDPushPanelToUiSingleton(std::string_view name, basePanel* panel) {
   if (!panel) return;
   VornDSetSingletonMode(panel);
   VornDPanelOnShow(*panel);
-  Handle<basePanel> kept(panel);
-  auto old = findPooled(name);
-  if (old != pool().end()) pool().erase(old);
-  pool().push_back({std::string(name), kept});
-  if (int(pool().size()) > GUISingletonMaxNum) {
+  pool().pushFront(std::string(name), panel);
+  if (pool().size() > GUISingletonMaxNum)
     VornDDeleteSingletonPanelByKey(VornDGetLowWeightsPanelKey(name).name);
-  }
 }
 
 basePanel* VornDGetPanelFromUiSingleton(std::string_view name) {
-  auto found = findPooled(name);
-  return found == pool().end() ? nullptr : found->panel.get();
+  Handle<basePanel>* found = pool().get(std::string(name));
+  return found ? found->get() : nullptr;
 }
 
 void VornDHidePanelFromUiSingleton(std::string_view name) {
@@ -63,23 +50,21 @@ void VornDHidePanelFromUiSingleton(std::string_view name) {
 }
 
 void VornDDeleteSingletonPanelByKey(std::string_view name, bool isForce) {
-  auto found = findPooled(name);
-  if (found == pool().end()) return;
-  if (!isForce && VornDSearchPanelFromManager(found->panel.get())) return;
-  Handle<basePanel> panel = found->panel;
-  pool().erase(found);
+  Handle<basePanel> panel(VornDGetPanelFromUiSingleton(name));
+  if (!panel || (!isForce && VornDSearchPanelFromManager(panel.get()))) return;
+  pool().remove(std::string(name));
   VornDPanelOnRemove(*panel);
 }
 
 void VornDDeleteAllSingletonPanel(bool isForce) {
-  std::vector<Pooled> all = pool();
-  for (const Pooled& p : all) VornDDeleteSingletonPanelByKey(p.name, isForce);
+  for (const std::string& name : pool().allKeys()) VornDDeleteSingletonPanelByKey(name, isForce);
 }
 
 std::vector<PanelWeight> VornDGetPanelWeights() {
   std::vector<PanelWeight> all;
   int recency = 0;
-  for (const Pooled& p : pool()) all.push_back({p.name, confOf(p.name).weights + ++recency});
+  for (const Pool::Entry* e = pool().tail(); e; e = e->preNode.get())
+    all.push_back({e->key, confOf(e->key).weights + ++recency});
   return all;
 }
 

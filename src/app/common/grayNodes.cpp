@@ -1,6 +1,7 @@
 #include "app/common/grayNodes.h"
 
 #include "app/common/programParams.h"
+#include "app/common/sharedPrograms.h"
 #include "engine/action.h"
 #include "engine/text.h"
 
@@ -35,13 +36,9 @@ void setColorGray(Node& node, bool isGray) {
 }
 
 Ref<ProgramState> specialGray(const GrayWeights& weights) {
-  constexpr const char* kName = "vornd_graySpecial";
-  Ref<Program> program = Program::cached(kName);
-  if (!program) {
-    program = Program::fromFiles("shaders/normal.vsh", "shaders/gray_special.fsh");
-    if (!program) return nullptr;
-    Program::cache(kName, program);
-  }
+  Ref<Program> program =
+      sharedProgram("vornd_graySpecial", "shaders/normal.vsh", "shaders/gray_special.fsh");
+  if (!program) return nullptr;
   Ref<ProgramState> state = make<ProgramState>(program);
   VornDSetProgramStateParam(*state, {{.name = "uR", .value = {weights.uR}},
                                      {.name = "uG", .value = {weights.uG}},

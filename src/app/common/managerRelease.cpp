@@ -1,5 +1,6 @@
 #include "app/common/managerRelease.h"
 
+#include "app/common/g_fgMgr.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePlayerHeadManager.h"
 #include "app/common/gameTimerManager.h"
@@ -8,6 +9,7 @@
 void VornDReleaseManagerData() {
   VornDManagerRemoveAllTimer();
   VorDRemoveAllMessage();
+  g_fgMgr::clear();
   VornDRelseSDKData();
   VornDCleanHeadManager();
 }

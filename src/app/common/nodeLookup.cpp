@@ -3,12 +3,19 @@
 #include "app/common/screenFit.h"
 #include "engine/error.h"
 #include "engine/log.h"
+#include "engine/text.h"
 
 Node* VornDGetChildByName(const Node* parent, Key name, bool unNest, bool assertExist) {
   if (!parent) return nullptr;
   Node* found = unNest ? parent->child(name) : parent->find(name);
   if (!found && assertExist) throw Error("Can not find node " + name.text());
   return found;
+}
+
+void setChildText(const Node& parent, Key name, std::string_view text) {
+  auto* label = dynamic_cast<Text*>(parent.find(name));
+  if (!label) return logError("there is no label \"" + name.text() + "\" to write into");
+  label->setText(text);
 }
 
 Node* VornDGetChildByFullPath(const Node* root, const std::vector<std::string>& names) {

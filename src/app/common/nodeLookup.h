@@ -15,6 +15,8 @@ inline Node* VornDGetChildByName(const View* view, Key name, bool unNest = false
                                  bool assertExist = false) {
   return VornDGetChildByName(view ? &view->node() : nullptr, name, unNest, assertExist);
 }
+// Writes into the label of that name; one that is missing is an error.
+void setChildText(const Node& parent, Key name, std::string_view text);
 // Follows the names one level at a time.
 Node* VornDGetChildByFullPath(const Node* root, const std::vector<std::string>& names);
 

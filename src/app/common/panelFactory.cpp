@@ -41,6 +41,13 @@ Handle<basePanel> VornDCreatePanel(std::string_view className, std::string_view 
   return panel;
 }
 
+Handle<basePanel> openPanel(std::string_view className, const Args& data) {
+  Handle<basePanel> panel = VornDCreatePanel(className);
+  if (!data.empty()) panel->initData(data);
+  panel->show();
+  return panel;
+}
+
 Handle<basePanel> VornDCreateUinquePanel(std::string_view className, std::string_view layout,
                                          const Args& params) {
   if (basePanel* open = VornDSearchPanelFromManagerByName(className))

@@ -11,7 +11,9 @@
 // place of its own. Without a class of that name: a false handle over an empty panel.
 Handle<basePanel> VornDCreatePanel(std::string_view className, std::string_view layout = {},
                                    const Args& params = {});
-// The same, after removing an open panel of that class.
+// The same with its data, already shown: openPanel("itemDetailView", {dropGroup}).
+Handle<basePanel> openPanel(std::string_view className, const Args& data = {});
+// A new instance, after removing an open panel of that class.
 Handle<basePanel> VornDCreateUinquePanel(std::string_view className, std::string_view layout = {},
                                          const Args& params = {});
 Handle<basePanel> VornDCreatePanelByFixName(std::string_view className);

@@ -36,6 +36,9 @@ void VornDSetProgramStateParam(ProgramState& programState, const std::vector<Pro
       case 3:
         programState.setVec3(p.name, v[0], v[1], v[2]);
         break;
+      case 16:
+        programState.setMat4(p.name, std::vector<float>(v.begin(), v.end()).data());
+        break;
       default:
         programState.setVec4(p.name, v[0], v[1], v[2], v[3]);
         if (GlContext::isOpen() && !programState.program().has(p.name))

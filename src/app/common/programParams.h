@@ -14,7 +14,7 @@ struct TexParam {
 
 struct ProgramParam {
   const char* name;
-  std::vector<double> value = {};  // one number, or a vector of two to four
+  std::vector<double> value = {};  // a number, a vector of two to four, or a matrix by columns
   // Instead of numbers: a picture's file, or a texture that is there already.
   std::string file = {};
   Ref<Texture> texture = {};

@@ -99,3 +99,14 @@ void VornDToCenterEx(const std::vector<Node*>& children, double centerX, bool is
     left += widths[i] + interval;
   }
 }
+
+std::vector<Point> centredRows(int count, int inRow, Size gap) {
+  if (count <= 0) return {};
+  std::vector<Point> places;
+  const int lastRow = (count - 1) / inRow;
+  for (int i = 0; i < count; ++i) {
+    const int row = i / inRow, size = std::min(inRow, count - row * inRow);
+    places.push_back({(i % inRow - (size - 1) / 2.0) * gap.width, (lastRow - row) * gap.height});
+  }
+  return places;
+}

@@ -28,3 +28,7 @@ void VornDToCenterNodeArr(const Node& node, std::string_view prifixStr, int num 
 // Centres nodes around an x of their parent; their anchors stay.
 void VornDToCenterEx(const std::vector<Node*>& children, double centerX, bool isReverse = false,
                      double interval = 10, bool needScale = false, bool ifOnlyVisibelNode = false);
+
+// The middles of so many cells: rows of `inRow`, from the top, each centred on x 0. The last one
+// stands at y 0.
+std::vector<Point> centredRows(int count, int inRow, Size gap);

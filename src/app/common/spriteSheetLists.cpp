@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr SpriteSheet kCommon[] = {
+constexpr CommonSheet kCommon[] = {
     {.name = "Common/zym_common_apk", .format = "png"},
     {.name = "Common/zym_common", .format = "png"},
     {.name = "Common/zym_common_2", .format = "png"},
@@ -152,14 +152,14 @@ constexpr SpriteSheet kCommon[] = {
     {.name = "Ui/zym_muchang3"},
 };
 
-constexpr SpriteSheet kArabic[] = {
+constexpr CommonSheet kArabic[] = {
     {.name = "Ui/ar_override_icons", .overridePrefix = "__AR_"},
     {.name = "Ui/ar_override_jianzhu", .overridePrefix = "__AR_"},
     {.name = "Ui/ar_override_heroes", .overridePrefix = "__AR_"},
     {.name = "Ui/ar_override_yiyuan", .overridePrefix = "__AR_"},
 };
 
-constexpr SpriteSheet kDownload[] = {
+constexpr CommonSheet kDownload[] = {
     {"Common/ActivityBgCommon_1"},   {"Common/ActivityBgCommon_2"},
     {"Common/ActivityBgCommon_3"},   {"Common/ActivityBgCommon_4"},
     {"Common/ActivityIconCommon_1"}, {"Common/MailInfoCommon_1"},
@@ -168,14 +168,14 @@ constexpr SpriteSheet kDownload[] = {
     {"Common/UIBgCommon_1"},         {"Common/UIBgCommon_2"},
 };
 
-constexpr SpriteSheet kDownloadEnglish[] = {
+constexpr CommonSheet kDownloadEnglish[] = {
     {"Common/ActivityBgCommon_1_en"},      {"Common/ActivityBgCommon_2_en"},
     {"Common/ActivityIconCommon_1_en"},    {"Common/RechargePageCommon_1_en"},
     {"Common/RechargePageCommon_2_en"},    {"Common/RechargePageCommon_3_en"},
     {"Common/RechargePopHeadCommon_1_en"},
 };
 
-constexpr SpriteSheet kIosOnly[] = {
+constexpr CommonSheet kIosOnly[] = {
     {"Common/ActivityBgCommon_1_en"},   {"Common/ActivityBgCommon_2_en"},
     {"Common/RechargePageCommon_1_en"}, {"Common/RechargePageCommon_2_en"},
     {"Common/RechargePageCommon_3_en"}, {"Common/RechargePopHeadCommon_1_en"},
@@ -187,18 +187,18 @@ constexpr SpriteSheet kIosOnly[] = {
 
 }  // namespace
 
-std::span<const SpriteSheet> commonArrayImagesPath() {
+std::span<const CommonSheet> commonArrayImagesPath() {
   if (!gzym()) return {};
   return kCommon;
 }
 
-std::span<const SpriteSheet> arrayArOverride() {
+std::span<const CommonSheet> arrayArOverride() {
   if (!gzym()) return {};
   return kArabic;
 }
 
-std::span<const SpriteSheet> commonArrayImagesPath_download() { return kDownload; }
-std::span<const SpriteSheet> commonArrayImagesPath_download_en() { return kDownloadEnglish; }
-std::span<const SpriteSheet> commonArrayImagesPath_ios_only() { return kIosOnly; }
-std::span<const SpriteSheet> arrayImagesPath_fa() { return {}; }
-std::span<const SpriteSheet> arrayImagesPath_en() { return {}; }
+std::span<const CommonSheet> commonArrayImagesPath_download() { return kDownload; }
+std::span<const CommonSheet> commonArrayImagesPath_download_en() { return kDownloadEnglish; }
+std::span<const CommonSheet> commonArrayImagesPath_ios_only() { return kIosOnly; }
+std::span<const CommonSheet> arrayImagesPath_fa() { return {}; }
+std::span<const CommonSheet> arrayImagesPath_en() { return {}; }

@@ -4,7 +4,7 @@
 #include <span>
 #include <string_view>
 
-struct SpriteSheet {
+struct CommonSheet {
   std::string_view name;                 // path below the resources, without extension
   std::string_view format = {};          // of the image; empty for the platform's own
   bool isLocal = false;                  // comes with the app
@@ -13,12 +13,12 @@ struct SpriteSheet {
 };
 
 // The common sheets of the second edition and those that Arabic replaces; empty in the first.
-std::span<const SpriteSheet> commonArrayImagesPath();
-std::span<const SpriteSheet> arrayArOverride();
+std::span<const CommonSheet> commonArrayImagesPath();
+std::span<const CommonSheet> arrayArOverride();
 // Common sheets that are downloaded after the start.
-std::span<const SpriteSheet> commonArrayImagesPath_download();
-std::span<const SpriteSheet> commonArrayImagesPath_download_en();
-std::span<const SpriteSheet> commonArrayImagesPath_ios_only();
+std::span<const CommonSheet> commonArrayImagesPath_download();
+std::span<const CommonSheet> commonArrayImagesPath_download_en();
+std::span<const CommonSheet> commonArrayImagesPath_ios_only();
 // Sheets of single languages: none so far.
-std::span<const SpriteSheet> arrayImagesPath_fa();
-std::span<const SpriteSheet> arrayImagesPath_en();
+std::span<const CommonSheet> arrayImagesPath_fa();
+std::span<const CommonSheet> arrayImagesPath_en();

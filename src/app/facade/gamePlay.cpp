@@ -23,6 +23,6 @@ Value askCity(std::string_view operation, const Args& args) {
 }
 
 Value askMainUiMgr(std::string_view operation, const Args& args) {
-  Ref<Context> play = g_gameFlow::getObject("gamePlay");
-  return play ? askObject(play->get("_mainUiMgr"), operation, args) : Value();
+  Ref<Context> buttons = g_gameFlow::getObject("gamePlay._mainUiMgr");
+  return buttons ? buttons->invoke(operation, args) : Value();
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "app/common/coreHooks.h"
+#include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/panelFactory.h"
@@ -94,6 +96,28 @@ int VornDGetCityStyle() {
   return askModule("dressCtrl", "getCityStyle").integer(gCityStyle::WASTELAND);
 }
 bool VornDIsSelfKing() { return worldMapDefine::kingdomStatus() == gKingStatus::king; }
+
+bool VornDIsWatchingPyramidBattle() {
+  return worldMapDefine::currentMapKindomID &&
+         worldMapDefine::isPyramidKingdomID(*worldMapDefine::currentMapKindomID) &&
+         !worldMapDefine::isInPyramid();
+}
+
+bool VornDIsClassBPlayerOfABTest() {
+  constexpr long long before = 3492353, after = 3542353;
+  long long id = module<gametop>().getPlayerID();
+  return id > before && id < after && id % 2 == 0;
+}
+
+bool VornDIsBeautyOpenForClassB() {
+  return askModule("beautyCtrl", "firstBeautyUnlocked").isTrue();
+}
+
+int VornDTodayLeftSeconds() {
+  constexpr long long day = 24 * 60 * 60;
+  long long now = (long long)(serviceFunctions::systemTime()) + gZeroTimeZoneDiffTime();
+  return int(day - now % day);
+}
 
 bool VornDIsLookMyKingdom() {
   const std::optional<int>& shown = worldMapDefine::currentMapKindomID;
@@ -190,6 +214,11 @@ bool VornDIsBuildingNow() {
 bool VornDIsMapMovingNow() {
   return gzym() && askObject(askCity("getMapTouchHandler"), "isMoving").isTrue();
 }
+
+[[maybe_unused]] static const bool hearsOfPanels = [] {
+  coreHooks().stopNpcSound = VornDStopNpcSound;
+  return true;
+}();
 
 void VornDStopNpcSound() {
   if (gzym()) askCity("stopAllNpcSound");

@@ -27,6 +27,11 @@ bool VornDIsMale();
 int VornDGetCityStyle();  // gCityStyle
 bool VornDIsSelfKing();
 bool VornDIsLookMyKingdom();  // false only while the map shows another one
+// On a map of the pyramid war without taking part in it.
+bool VornDIsWatchingPyramidBattle();
+bool VornDIsClassBPlayerOfABTest();
+bool VornDIsBeautyOpenForClassB();
+int VornDTodayLeftSeconds();  // until midnight on the server's clock
 Value VornDClickFromKingManager();
 // Whether a player's account is closed, and what stands in place of his name then.
 bool gCheckLogout(const Value& uid);

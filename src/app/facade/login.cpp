@@ -2,6 +2,7 @@
 
 #include "app/common/coreHooks.h"
 #include "app/common/gameFlow.h"
+#include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManagerSingleton.h"
 #include "app/common/gameTimerManager.h"
 #include "app/common/i18n.h"
@@ -9,7 +10,12 @@
 #include "app/common/mainSceneBase.h"
 #include "app/common/managerRelease.h"
 #include "app/common/msgBox.h"
+#include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/constdef/analyticsDef.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/facade/cityBuildings.h"
 #include "app/state/gametop.h"
 #include "engine/layout.h"
 #include "engine/log.h"
@@ -28,7 +34,7 @@ void VornDStartLoginServer() {
   showWaiting();
   if (sdkHooks().accountId && sdkHooks().accountId().empty())
     return logNote("nobody is logged in to the platform yet");
-  sdkHooks().logEvent("connect_login", {});
+  sdkHooks().logEvent(TDonEvent::connect_login, {});
   gametop::EnterGame();
 }
 
@@ -50,6 +56,27 @@ void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isRetu
   if (flow) flow->invoke("startLogin");
 }
 
+bool VornDQuickLogin(const Value& point, const Value& kingdomID) {
+  sdkHooks().leaveVoiceChannel();
+  CityTile home = gGetCityPos();
+  Table target{
+      {"kingdomID", kingdomID.isNothing() ? Value(module<gametop>().getMapID()) : kingdomID},
+      {"tilePoint", point.isNothing() ? Value(Table{{"x", home.x}, {"y", home.y}}) : point}};
+  VornDSendMessage("MESSAGE_MAINSCEN_LOGINAGAIN_QUICK");
+  callTabOnStage({{"s1",
+                   [](Context& c) {
+                     VornDShowSwitcherView();
+                     c.call(g_t::waitMessage, "s2", {}, {"MESSAGE_MAINSCEN_LOGINFINSH"});
+                   }},
+                  {"s3",
+                   [target](Context&) {
+                     VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW",
+                                      {{"viewType", VIEW_TYPE_MAP}, {"otherData", target}});
+                   }}},
+                 "wait_login_finished");
+  return true;
+}
+
 void VornDCloseLoginView() {
   if (MainSceneBase* scene = MainSceneBase::running()) scene->removeLoginView();
 }
@@ -63,8 +90,8 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                                               Fn<void()> btnYesCall) {
   VornDCloseLoading();
   std::string source = failType.empty() ? "loginFail" : failType;
-  if (source == "networkTimeout") sdkHooks().logEvent("network_error", {});
-  if (source == "loginTimeout") sdkHooks().logEvent("connect_error", {});
+  if (source == "networkTimeout") sdkHooks().logEvent(TDonEvent::network_error, {});
+  if (source == "loginTimeout") sdkHooks().logEvent(TDonEvent::connect_error, {});
   ++GAME_LOGIN_FAIL_COUNT;
   bool hasFeedback = haveCancelBtn && GAME_LOGIN_FAIL_COUNT >= kFailuresToFeedback;
   if (!btnYesCall) btnYesCall = &VornDStartLoginServer;
@@ -76,7 +103,7 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                              box.closePanel();
                            } else if (result == MSGBOX_CALLBACK_NO) {
                              sdkHooks().openFeedback(source);
-                             sdkHooks().logEvent("click_feedback", {});
+                             sdkHooks().logEvent(TDonEvent::click_feedback, {});
                            }
                          },
                          {.data = {.canNotClose = true, .canNotBtnClose = true}});

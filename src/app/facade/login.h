@@ -13,6 +13,9 @@ void VornDStartGetLoginData();
 // view.
 void VornDShowLoginView(int showViewType = VIEW_TYPE_CITY, const Value& kingdomClass = {},
                         bool isReturn = false);
+// Logs the player in anew, without the login screen, and shows the world map there: by default at
+// his city, in the kingdom whose map he is on.
+bool VornDQuickLogin(const Value& point = {}, const Value& kingdomID = {});
 void VornDCloseLoginView();
 // `percent` of a stage of gLoginRangeTbl.
 void VornDAddLoginViewProgress(int rangeid, double percent);

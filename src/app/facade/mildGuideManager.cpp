@@ -5,12 +5,11 @@
 #include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/guideFinger.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/constdef/guideTaskDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/navigation.h"
-#include "engine/action.h"
-#include "engine/sprite.h"
 
 namespace {
 
@@ -118,12 +117,9 @@ Value mildGuideManager::getVariate(std::string_view panel, std::string_view name
 Node* mildGuideManager::drawFingerToTarget(Node* target) {
   if (state().finger) state().finger->removeFromParent();
   if (!target) return nullptr;
-  Ref<Sprite> finger = make<Sprite>("guide_hand.png");
+  Ref<Node> finger = VornDFingerAction();
   finger->setName(kFingerName);
-  finger->setAnchor(0.1, 0.95);  // the tip
   finger->setPosition(target->width() / 2, target->height() / 2);
-  finger->run(repeatForever(sequence(
-      {moveBy(0.35, {12, -12}), moveBy(0.25, {-12, 12}), scaleTo(0.08, 0.92), scaleTo(0.08, 1)})));
   target->addChild(finger, 1000);
   state().finger = finger;
   return finger.get();

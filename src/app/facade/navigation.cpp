@@ -9,6 +9,7 @@
 #include "app/common/tips.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/worldMapDef.h"
+#include "app/facade/gameTests.h"
 #include "app/state/gametop.h"
 #include "app/state/kingdomMapCtrl.h"
 #include "app/state/lordInfoCtrl.h"
@@ -20,20 +21,13 @@ bool isBattlefield(int kingdomClass) {
   return kingdomClass == gKingdomClassType::pyramid || kingdomClass == gKingdomClassType::remains;
 }
 
-// On a war map without taking part in the war.
-bool isWatchingPyramidBattle() {
-  return worldMapDefine::currentMapKindomID &&
-         worldMapDefine::isPyramidKingdomID(*worldMapDefine::currentMapKindomID) &&
-         !worldMapDefine::isInPyramid();
-}
-
 bool mayChangeClass(int from, int to, bool inPyramid) {
   if (isBattlefield(to)) return inPyramid || module<lordInfoCtrl>().getAnchorStatus() == 1;
   if (inPyramid) return true;
   auto isOrdinary = [](int c) {
     return c == gKingdomClassType::normal || c == gKingdomClassType::legendLord;
   };
-  return (isOrdinary(from) && isOrdinary(to)) || isWatchingPyramidBattle();
+  return (isOrdinary(from) && isOrdinary(to)) || VornDIsWatchingPyramidBattle();
 }
 
 // The tile in numbers, also in the caller's record.

@@ -113,10 +113,10 @@ void VornDJumpToRandomBuildingForBuilder() {
 }
 
 Table VornDAddEventToList(Table eventList, bool isRechagre) {
-  Ref<Context> play = g_gameFlow::getObject("gamePlay");
-  if (!play) return eventList;
-  Value running = askObject(play->get("_activityMgr"),
-                            isRechagre ? "getAllRechargeActivityList" : "getAllEventActivityList");
+  Ref<Context> activities = g_gameFlow::getObject("gamePlay._activityMgr");
+  if (!activities) return eventList;
+  Value running =
+      activities->invoke(isRechagre ? "getAllRechargeActivityList" : "getAllEventActivityList");
   for (const Value& activity : running.table().values()) {
     auto ask = [&](const char* operation) { return askObject(activity, operation); };
     eventList.push(Table{{"eventID", ask("_activityId")},

@@ -26,6 +26,7 @@ enum Layer {
   kLogin = 9,
   kPanels = 10,
   kNotices = 15,
+  kFloating = 16,
   kAlerts = 20
 };
 
@@ -59,6 +60,10 @@ void MainScene::ctor(const Args&) {
   layer("nodeNotifyUnder", kNotifyUnder);
   layer("panelView", kPanels);
   noticeLayer_ = layer("systemNotice", kNotices);
+  // What rises over whatever is shown: notices, and things that the player has collected.
+  Node* floating = layer("floating", kFloating);
+  for (const char* name : {"animationMsgShow", "animationCollectItems"})
+    floating->addChild(createView(name).node());
   layer("panelAlertView", kAlerts);
 }
 
@@ -79,8 +84,9 @@ void MainScene::listen() {
   VornDAddMessage(this, "MESSAGE_MAIN_AGREEMENT_BOX", [](const Table& m) {
     if (m["showPush"].isTrue()) askForNotices();
   });
-  VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINAGAIN_QUICK", [](const Table&) {
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINAGAIN_QUICK", [this](const Table&) {
     g_gameFlow::getObject()->invoke("stopGamePlay");
+    closeView();
     VornDReloginReleaseManagerData();
     gametop::Logout();
     g_gameFlow::getObject()->invoke("startLogin");

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/constdef/buildDef.h"
+#include "app/facade/widgets/cityBuildName.h"
 #include "app/scene/cityArt.h"
 #include "app/state/buildDescribeRead.h"
 #include "engine/action.h"
@@ -85,14 +86,9 @@ void cityBuilding::showLevel() {
 void cityBuilding::showName(bool isShown) {
   if (!name_ && !isShown) return;
   if (!name_) {
-    name_ = slot(Slot::Name).add(make<Node>("cityBuildName"));
-    Ref<Text> text = make<Text>(buildDescribeRead::getName(building_.bid()), 19);
-    Ref<Image> back = make<Image>("cityname_frame_black.png");
-    back->setSize({text->width() + 34, 32});
-    text->setAnchor(0.5, 0.5);
-    text->setTextColor({255, 240, 205});
-    name_->addChild(back);
-    name_->addChild(text);
+    const Table data{{"name", buildDescribeRead::getName(building_.bid())}};
+    name_ = createView<cityBuildName>({}, {data}).node();
+    slot(Slot::Name).addChild(name_);
   }
   name_->setVisible(isShown);
 }

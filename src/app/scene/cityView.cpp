@@ -7,6 +7,8 @@
 #include "app/scene/cityArt.h"
 #include "engine/stage.h"
 
+VIEW_OPERATION(cityView, getSelectedBuild);
+
 namespace {
 
 constexpr double kLeastZoom = 0.6, kMostZoom = 1.5, kUsualZoom = 0.9;

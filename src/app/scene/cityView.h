@@ -23,6 +23,7 @@ class cityView : public sceneView {
   cityBuilding* buildingInSlot(int index) const;
   cityBuilding* buildingWithDynamicId(const Value& dynamicId) const;
   cityBuilding* selected() const { return selected_.get(); }
+  Node* getSelectedBuild() { return selected_.get(); }  // for whoever asks by name
   // Null lets go of the one that is selected.
   void select(cityBuilding* building);
   // Takes over which buildings the city has, and how far they are.

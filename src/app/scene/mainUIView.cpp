@@ -10,7 +10,6 @@
 #include "app/common/mainSceneBase.h"
 #include "app/common/mirroring.h"
 #include "app/common/panelFactory.h"
-#include "app/common/playerHooks.h"
 #include "app/common/screenFit.h"
 #include "app/common/sound.h"
 #include "app/common/timeText.h"
@@ -158,7 +157,6 @@ void mainUIView::refreshLord() {
 }
 
 void mainUIView::showHead(const LordBase& lord) {
-  if (!playerHooks().headFrame) return;
   VornDGetHeadFromManager(node().find("Button_lord"), lord.imageId(), lord.avatar());
 }
 

@@ -37,6 +37,7 @@ class switcherView_kest : public View {
   }
 
   void closeSwitcher() {
+    if (!node().isTouchEnabled()) return;  // it parts already
     for (const Ref<Node>& cloud : node().children()) {
       cloud->stopActions();
       cloud->run(moveTo(kParting, outside(*cloud)).eased(curve::sineEaseIn));

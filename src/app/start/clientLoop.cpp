@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "app/MyApp.h"
@@ -23,6 +24,7 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;  // after a pause things go on from where they stood
 constexpr int kLongestLogin = 30000;   // milliseconds
+constexpr int kWheelFingers = 90;      // and the next
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
 bool openFirst(const CommandLine& line) {
@@ -83,6 +85,19 @@ void pressKey(SDL_Keycode key) {
   }
 }
 
+// The wheel zooms as two fingers about the mouse would.
+void turnWheel(Point mouse, double notches) {
+  constexpr double spread = 80, step = 1.15;
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  auto at = [&](int finger, double share) {
+    return mouse + Point{(finger ? 1 : -1) * spread * share, 0};
+  };
+  for (int f : {0, 1}) fingers.began(kWheelFingers + f, at(f, 1));
+  double share = std::pow(step, notches);
+  for (int f : {0, 1}) fingers.moved(kWheelFingers + f, at(f, share));
+  for (int f : {0, 1}) fingers.ended(kWheelFingers + f, at(f, share));
+}
+
 void touch(int finger, Uint32 kind, Point at) {
   TouchDispatcher& fingers = TouchDispatcher::get();
   if (kind == SDL_MOUSEBUTTONDOWN || kind == SDL_FINGERDOWN) fingers.began(finger, at);
@@ -102,6 +117,11 @@ void handle(const SDL_Event& event) {
     case SDL_MOUSEMOTION:
       if (event.motion.which == SDL_TOUCH_MOUSEID) return;
       return touch(kMouse, event.type, renderer.toStage(event.motion.x, event.motion.y));
+    case SDL_MOUSEWHEEL: {
+      int x = 0, y = 0;
+      SDL_GetMouseState(&x, &y);
+      return turnWheel(renderer.toStage(x, y), event.wheel.preciseY);
+    }
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {

@@ -15,6 +15,8 @@ PLAYER_MODULE(allianceTerritoryAPI);
 namespace {
 
 constexpr double kWellDestroyed = 0.3;  // of the hit points
+constexpr double kBuildTime = 3600;     // seconds, without any help
+constexpr double kFlagHP = 30000;
 
 CityTile tileOf(const Value& pos) { return {pos["x"].integer(), pos["y"].integer()}; }
 
@@ -123,6 +125,35 @@ double allianceTerritoryAPI::getTaxResourceLimit(const Value& resId) const {
 }
 
 // ---- requests
+
+// One that isn't on the map; flags are made as long as the alliance may have more.
+std::optional<TerritoryBuilding> allianceTerritoryAPI::unplaced(int bid) {
+  long long last = 0;
+  for (const TerritoryBuilding& building : buildings_) {
+    if (building.bid() == bid && !building.isPlaced()) return building;
+    last = std::max(last, (long long)building.id().num());
+  }
+  if (bid != gAllianceBuilding::FLAG || getAllianceFlagCount() >= getCurrentFlagLimit()) return {};
+  buildings_.push(Table{{"id", last + 1}, {"bid", bid}, {"HPMax", kFlagHP}});
+  return buildings_[buildings_.size()];
+}
+
+void allianceTerritoryAPI::placeAllianceBuilding(int bid, CityTile tile) {
+  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  std::optional<TerritoryBuilding> building = unplaced(bid);
+  if (!building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
+  const double now = serviceFunctions::systemTime();
+  building->table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
+  building->status(gAllianceBuildingStatus::BUILD);
+  building->buildingState(gAllianceBuildingWorldState::build);
+  building->currentHP(0);
+  building->buildSpeed(building->HPMax() / kBuildTime);
+  building->buildStateTime(now + kBuildTime);
+  building->updateTime(now);
+  answer("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+         {{"bid", bid}, {"id", building->id()}, {"notifyType", "build"}});
+}
 
 void allianceTerritoryAPI::demolishAllianceBuilding(const Value& id, const Value& bid) {
   if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))

@@ -68,12 +68,15 @@ class allianceTerritoryAPI : public PlayerModule {
 
   // ---- requests
   void demolishAllianceBuilding(const Value& id, const Value& bid);
+  // Begins to build one on that tile of the map.
+  void placeAllianceBuilding(int bid, CityTile tile);
   void reqAllianceGetTerritoryIncome();
   void allocateTaxes(const Value& resId);
   void loadTaxRecordList(const Value& nextFlag, int count);
 
  private:
   int countOf(int bid) const;
+  std::optional<TerritoryBuilding> unplaced(int bid);
   List<TerritoryBuilding> select(std::initializer_list<int> bids) const;
 
   Table territory_;

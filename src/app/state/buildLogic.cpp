@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/constdef/buffDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/state/backpackltCtrl.h"
+#include "app/state/buffCtrl.h"
 #include "app/state/cityBase.h"
 #include "app/state/cityltCtrl.h"
+#include "app/state/heroCtrl.h"
 #include "app/state/technologyCtrl.h"
 #include "app/state/vipCtrl.h"
 #include "app/state/vipLocalData.h"
@@ -18,6 +21,8 @@ namespace {
 constexpr int kLevelsPerWarLevel = 10;
 constexpr int kMarchTechnologies[] = {24011, 24017, 24033};
 constexpr int kFirstMarch = 1;
+constexpr double kMarchBase = 2000, kMarchPerCastleLv = 1500;  // soldiers
+constexpr double kMarchPerStar = 0.02;  // the share that each star of a hero adds
 
 int researchedMarches() {
   return int(std::ranges::count_if(kMarchTechnologies, [](int tid) {
@@ -36,6 +41,15 @@ buildLogic::WarLevel buildLogic::isBuildWarLv(int level) {
 }
 
 int buildLogic::transformBuildLvToWarLv(int level) { return isBuildWarLv(level).warLv; }
+
+buildLogic::MarchSize buildLogic::getExpArmyCount(const Table& heroIds) {
+  double base = kMarchBase + playerCity().getCastleLv() * kMarchPerCastleLv, share = 0;
+  for (const Value& id : heroIds.values())
+    if (auto hero = module<heroCtrl>().getHero(id)) share += hero->star() * kMarchPerStar;
+  if (auto buff = module<buffCtrl>().queryCityBuff(gBuffEffect::MARCH_LIMIT_BOOST))
+    share += buff->property().value() / 1000;
+  return {std::floor(base * (1 + share)), base};
+}
 
 buildLogic::MarchCapacity buildLogic::getExpQueueCount() {
   int ofVip = vipLocalData::getMarchCount(module<vipCtrl>().getCurrentVipLv());

@@ -24,6 +24,11 @@ struct MarchCapacity {
   int total = 0, tech_add = 0, vip_add = 0;
 };
 MarchCapacity getExpQueueCount();
+// How many soldiers march together: in all, and without what heroes and buffs add.
+struct MarchSize {
+  double total = 0, unchangesize = 0;
+};
+MarchSize getExpArmyCount(const Table& heroIds = {});
 // The research that brings a march more than that many; nothing after the last.
 std::optional<int> marchTechnology(int techAdd);
 

@@ -3,6 +3,7 @@
 #include "app/common/playerHooks.h"
 #include "app/state/cityBase.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/lordLocalData.h"
 #include "app/state/vipCtrl.h"
 
 PLAYER_MODULE(gametop);
@@ -17,6 +18,10 @@ bool isIn = false;
   hooks.playerId = [] { return isIn ? std::to_string(module<gametop>().getPlayerID()) : ""; };
   hooks.module = [](std::string_view name) -> Value { return playerModule(name); };
   hooks.vipLevel = []() -> std::optional<int> { return module<vipCtrl>().getCurrentVipLv(); };
+  hooks.headFrame = [](const Value& head) { return lordLocalData::getHead(head); };
+  hooks.isSystemAvatar = [](const std::string& avatar) {
+    return lordLocalData::getIsSystemAvatar(avatar);
+  };
   hooks.castleLevel = [] { return playerCity().getCastleLv(); };
   return true;
 }();

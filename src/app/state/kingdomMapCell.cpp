@@ -190,7 +190,7 @@ void KingdomMapCell::advance() {
       turnBack(march);
     }
   }
-  for (const Table::Entry& e : soulMarches_.copy()) {
+  for (const Table::Entry& e : soulMarches_) {
     if (MarchQueue(e.value).getStatusRemainTime() > 0) continue;
     soulMarches_.set(e.key, {});
     announce("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});

@@ -3,6 +3,7 @@
 #include "app/common/coreHooks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/state/realmFile.h"
+#include "app/state/worldMapDefine.h"
 #include "engine/scheduler.h"
 
 namespace {
@@ -33,6 +34,7 @@ PlayerModule* playerModule(std::string_view name) {
 }
 
 void resetPlayerModules() {
+  worldMapDefine::currentMapKindomID.reset();
   for (PlayerModuleSlot* s = firstSlot; s; s = s->next_) s->instance_ = nullptr;
 }
 

@@ -1,7 +1,7 @@
 // A box that holds others: a background colour or gradient, and clipping when asked for.
 #pragma once
 
-#include "engine/node.h"
+#include "engine/sprite.h"
 
 class Panel : public Node {
  public:
@@ -12,9 +12,13 @@ class Panel : public Node {
   // The background is drawn only once a colour is set; its opacity is apart from the node's.
   void setBackground(Color color, double opacity = 255);
   void setBackground(Color bottom, Color top, double opacity);
+  // From one colour to another along a direction.
+  void setBackground(Color start, Color end, Point along, double opacity);
   void clearBackground() { hasBackground_ = false; }
+  // A picture over the colour, as large as the box; cap insets as for an Image.
+  void setBackgroundImage(std::string_view frame, const Rect& capInsets = {});
   bool hasBackground() const { return hasBackground_; }
-  Color backgroundColor() const { return bottom_; }
+  Color backgroundColor() const { return start_; }
   void setBackgroundOpacity(double opacity) { backgroundOpacity_ = opacity; }
   double backgroundOpacity() const { return backgroundOpacity_; }
 
@@ -30,7 +34,12 @@ class Panel : public Node {
   void copyFrom(const Node& other) override;
 
  private:
-  Color bottom_, top_;
+  void drawColor(Canvas& canvas) const;
+
+  Color start_, end_;
+  Point along_{0, 1};
+  Ref<SpriteFrame> picture_;
+  Rect capInsets_;
   double backgroundOpacity_ = 255;
   bool hasBackground_ = false;
   bool isClipping_ = false;

@@ -84,12 +84,14 @@ TEST_F(CustomDrawingTest, AMeshWithItsOwnProgram) {
   const ShaderSources sources = {
       "in vec4 a_position, a_color; out vec4 color;"
       "void main() { color = a_color; gl_Position = uTransform * a_position; }",
-      "in vec4 color; uniform float strength;"
-      "void main() { fragColor = color.yxzw * strength; }"};
+      "in vec4 color; uniform float strength; uniform mat4 swapped;"
+      "void main() { fragColor = swapped * color * strength; }"};
   const Mesh mesh{.positions = {0, 0, 60, 0, 0, 60},
                   .colors = {1, 0, 0, 1, 1, 0, 0, 1, 1, 0, 0, 1}};
-  const std::vector<ProgramParam> param = {{.name = "strength", .value = {0.5}},
-                                           {.name = "nothing", .value = {1, 2, 3}}};
+  const std::vector<ProgramParam> param = {
+      {.name = "strength", .value = {0.5}},
+      {.name = "swapped", .value = {0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1}},
+      {.name = "nothing", .value = {1, 2, 3}}};
   Ref<MeshNode> node = VornDCreateMeshNode(mesh, {60, 60}, {.sources = sources}, param);
   ASSERT_TRUE(node);
   EXPECT_EQ(node->size(), (Size{60, 60}));

@@ -15,6 +15,7 @@
 #include "engine/renderer.h"
 #include "engine/spriteFrames.h"
 #include "loopbackServer.h"
+#include "ownHooks.h"
 #include "scratchFolder.h"
 #include "stageFixture.h"
 
@@ -42,7 +43,6 @@ class HeadTest : public StageFixture {
   }
   void TearDown() override {
     VornDCleanHeadManager();
-    playerHooks() = {};
     sdkHooks().getAvatarURL = {};
     StageFixture::TearDown();
   }
@@ -96,6 +96,7 @@ class HeadTest : public StageFixture {
   }
 
   inline static int runs_ = 0;
+  OwnPlayerHooks hooks_;
   const int run_ = ++runs_;
   ScratchFolder folder_;
   std::mutex mutex_;

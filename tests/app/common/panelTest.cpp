@@ -160,6 +160,11 @@ TEST_F(PanelTest, AMissingClassGivesAnEmptyPanelThatMayBeUsed) {
   EXPECT_FALSE(nothing);
   nothing->initData({1});
   nothing->node().setVisible(false);
+  // It must not hide what is open.
+  Handle<spyPanel> below = open();
+  EXPECT_FALSE(nothing->show());
+  EXPECT_TRUE(below->node().isVisible());
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), below.get());
 }
 
 TEST_F(PanelTest, APanelThatNeverEnteredTheSceneLeavesTheStack) {

@@ -14,6 +14,7 @@
 #include "engine/digest.h"
 #include "engine/error.h"
 #include "engine/log.h"
+#include "ownHooks.h"
 
 using namespace serviceFunctions;
 
@@ -33,11 +34,11 @@ class Time3 : public testing::Test {
   ~Time3() override {
     setTimeZone("");
     setEdition("err");
-    playerHooks() = {};
   }
   void serverTime(double time) {
     playerHooks().serverTime = [time] { return time; };
   }
+  OwnPlayerHooks hooks_;
 };
 
 std::string joined(const Table& list, const char* separator = "|") {
@@ -331,18 +332,19 @@ TEST(Choice, FollowsTheWeights) {
   setRandomSeed(7);
   EXPECT_EQ(Random::whole(1, 1000000), first);
   // The seed of a time is its last digits, turned round.
+  OwnPlayerHooks hooks;
   playerHooks().serverTime = [] { return 1714570123.7; };
   setRandomSeed();
   first = Random::whole(1, 1000000);
   setRandomSeed(321075);
   EXPECT_EQ(Random::whole(1, 1000000), first);
-  playerHooks() = {};
 }
 
 TEST(Conditions, NeedLevels) {
   Table vip{{"condKey", gConditionType::VIP_LEVEL}, {"condValue", 3}};
   Table castle{{"condKey", gConditionType::CASTLE_LEVEL}, {"condValue", 10}};
   Table item{{"condKey", gConditionType::ITEM}, {"condValue", 99}};
+  OwnPlayerHooks hooks;
   EXPECT_TRUE(checkCondtion(Table()));
   EXPECT_FALSE(checkCondtion(Table::list({item, vip})));  // not known yet
   playerHooks().vipLevel = [] { return std::optional(3); };
@@ -352,7 +354,6 @@ TEST(Conditions, NeedLevels) {
   EXPECT_FALSE(result);
   EXPECT_EQ(result.condKey, gConditionType::CASTLE_LEVEL);
   EXPECT_EQ(result.condValue, 10);
-  playerHooks() = {};
 }
 
 TEST(Map, SegmentsCross) {

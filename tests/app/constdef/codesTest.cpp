@@ -26,6 +26,7 @@
 #include "app/constdef/rechargeDef.h"
 #include "app/constdef/romeActivityDef.h"
 #include "app/constdef/serverConstant.h"
+#include "engine/files.h"
 
 namespace {
 
@@ -36,7 +37,7 @@ TEST(Codes, AreDistinctWithinTheirRecord) {
   const std::set<std::string> others = {"gBattleDef",     "gChatCheckOutTime", "gChatMaxLength",
                                         "gCmd",           "gDefaultPNG",       "gDressVersion",
                                         "gQuestMainUiDef"};
-  const std::filesystem::path root = std::filesystem::path(__FILE__).parent_path() / "../../../src";
+  const std::filesystem::path root = std::filesystem::path(files::resourceFolder()) / "../src";
   int records = 0;
   for (const auto& file : std::filesystem::directory_iterator(root / "app/constdef")) {
     if (file.path().extension() != ".h") continue;

@@ -8,6 +8,8 @@
 #include "app/facade/costChecks.h"
 #include "app/facade/purchaseFlows.h"
 #include "app/facade/rechargeEntries.h"
+#include "app/state/buildLogic.h"
+#include "app/state/kingdomMapCtrl.h"
 #include "app/state/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -106,7 +108,9 @@ TEST_F(ClientTest, ChecksAnswerFromWhatThePlayerOwns) {
 }
 
 TEST_F(ClientTest, WithoutAMarchLeftAdviceIsGiven) {
-  ASSERT_FALSE(VornDEnoughTroops());
+  while (module<kingdomMapCtrl>().getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
+    module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400}});
+  EXPECT_FALSE(VornDEnoughTroops());
   EXPECT_TRUE(reads("marches are out"));
   EXPECT_TRUE(reads("Research"));
 }

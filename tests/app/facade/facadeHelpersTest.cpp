@@ -1,12 +1,16 @@
 // Maintenance, the music of day and night, records of heroes, commands of testers.
+#include "app/common/basePanel.h"
 #include "app/common/deviceQueries.h"
 #include "app/common/gameDefines.h"
+#include "app/common/gamePanelManager.h"
 #include "app/common/gameVersion.h"
 #include "app/common/languageSounds.h"
+#include "app/common/mainSceneBase.h"
 #include "app/common/reports.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
 #include "app/common/settings.h"
+#include "app/constdef/analyticsDef.h"
 #include "app/facade/dayAndNight.h"
 #include "app/facade/gmCommands.h"
 #include "app/facade/heroAndItemData.h"
@@ -37,6 +41,25 @@ TEST_F(ClientTest, MaintenanceIsAskedWithASignature) {
   http_.asked.back().answer({.status = 200, .body = R"({"status": 0})"});
   EXPECT_EQ(calm, 1);
   EXPECT_EQ(sent("MESSAGE_NO_MAINTAIN").size(), 1u);
+}
+
+TEST_F(ClientTest, MaintenanceSendsThePlayerBackToTheLogin) {
+  FakeNative phone;
+  std::vector<std::string> events;
+  auto logEvent = sdkHooks().logEvent;
+  sdkHooks().logEvent = [&](std::string_view event, const Table&) { events.emplace_back(event); };
+  for (int twice = 0; twice < 2; ++twice) {
+    VornDPostCheckMaintain(12);
+    http_.asked.back().answer({.status = 200, .body = R"({"status": 1})"});
+    EXPECT_TRUE(MainSceneBase::running()->hasLoginView());
+  }
+  step(0.5);
+  int notices = 0;
+  for (basePanel* panel : VornDPanelManager())
+    notices += panel->className() == "commonMaintainView";
+  EXPECT_EQ(notices, 1);
+  EXPECT_EQ(std::ranges::count(events, TDonEvent::server_maintain), 2);
+  sdkHooks().logEvent = logEvent;
 }
 
 TEST_F(ClientTest, MusicFollowsTheView) {

@@ -1,4 +1,5 @@
 #include "app/common/gameDefines.h"
+#include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/settings.h"
 #include "app/constdef/armyDef.h"
@@ -11,6 +12,7 @@
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/moduleOperations.h"
 #include "clientTest.h"
+#include "engine/sprite.h"
 
 namespace {
 
@@ -71,6 +73,22 @@ TEST_F(ClientTest, ConditionsOfTheMainScreen) {
   EXPECT_EQ(VornDGetLockTip({{"conditionType", 9}}), "");
   EXPECT_NE(VornDGetLockTip({{"conditionType", build_unlock}, {"condition", 302}}), "");
   EXPECT_FALSE(VornDCheckMainUiBtnUnlock("btnWorldCity"));
+}
+
+TEST_F(ClientTest, ButtonsOfTheMainScreenTellWhyTheyAreLocked) {
+  g_gameFlow::getObject()->invoke("startGamePlay");
+  step(0.1);
+  EXPECT_TRUE(VornDCheckUiBottom());
+  EXPECT_TRUE(VornDCheckMainUiBtnUnlock("heros"));
+  playerCity().getBuildList()[1].table().set("lv", 1);
+  EXPECT_FALSE(VornDCheckMainUiBtnUnlock("heros"));
+  EXPECT_TRUE(VornDCheckMainUiBtnVisible("heros"));
+  auto button = make<Node>();
+  button->add(make<Sprite>())->setName("Sprite_icon");
+  VornDMainUIEffectNode("heros", *button);
+  EXPECT_EQ(static_cast<Sprite*>(button->child("Sprite_icon"))->frameName(), "icon_main_hero.png");
+  EXPECT_FALSE(VornDIsWorldMap());
+  EXPECT_FALSE(VornDIsMapMovingNow());
 }
 
 TEST_F(ClientTest, WhatThePlayerHasReached) {

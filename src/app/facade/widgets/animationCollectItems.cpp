@@ -5,15 +5,27 @@
 #include "app/common/gameMessageManager.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/numberText.h"
+#include "app/common/sceneViews.h"
 #include "app/common/screenTimers.h"
 #include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/facade/widgets/mailItemBox.h"
 #include "app/state/publicRead.h"
-#include "app/state/resDesRead.h"
 #include "engine/action.h"
 #include "engine/stage.h"
 
 VIEW_CLASS(animationCollectItems);
+VIEW_SAMPLE(animationCollectItems, [] {
+  // In the place of that of the main scene; the things come once it is on screen.
+  if (Node* other = Stage::get().scene()->find("animationCollectItems")) other->removeFromParent();
+  Stage::get().atFrameEnd([] {
+    Table items;
+    for (int id : {1002, 1003, 200101, 1004, 300201})
+      items.push(Table{{"id", id}, {"num", id < 2000 ? 12500 : 2}});
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", items}});
+  });
+  return Args();
+});
 
 namespace {
 
@@ -87,7 +99,7 @@ void animationCollectItems::showAnimationItem(const Table& entry, Point end) {
 Ref<Node> animationCollectItems::getNewItem(const Table& entry) {
   const Value id = entry["id"];
   Ref<Node> item = make<Node>();
-  if (resDesRead::has(id)) {
+  if (gIDDef::isKnown(id.integer())) {
     Ref<Image> picture = make<Image>(publicRead::getIcon(id));
     picture->setSize(kResourceSize);
     item->addChild(picture);
@@ -98,6 +110,7 @@ Ref<Node> animationCollectItems::getNewItem(const Table& entry) {
   }
   Ref<Text> amount = make<Text>("+" + thousandsText(entry["num"]), 16);
   amount->setTextColor({0, 255, 0});
+  amount->setOutline({0, 0, 0}, 1);
   amount->setAlign(Align::Center);
   amount->setAnchor(0.5, 0);
   amount->setPosition(0, -30);
@@ -109,4 +122,9 @@ Point animationCollectItems::belowMiddle() const {
   return {node().width() / 2, node().height() / 2 - kWayDown};
 }
 
-Point animationCollectItems::bagButton() const { return belowMiddle(); }
+// Of the main screen; without one the things fall like all others.
+Point animationCollectItems::bagButton() const {
+  const Node* button = VornDGetChildByName(VornDCurrentMainUI(), "items");
+  if (!button) return belowMiddle();
+  return node().toNode(button->toWorld(Point{button->width() / 2, button->height() / 2}));
+}

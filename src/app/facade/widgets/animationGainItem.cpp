@@ -4,6 +4,7 @@
 #include "app/common/nodeLookup.h"
 #include "app/common/sound.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/state/publicRead.h"
 #include "app/state/resDesRead.h"
 #include "app/state/soundFileRead.h"
@@ -52,7 +53,7 @@ void animationGainItem::initData(const Args& data) {
   handler1_ = item["handler1"];
   handler2_ = item["handler2"];
   if (VornDGetChildByName(this, "a3")) playTimeline(node(), className());
-  showThing(resDesRead::has(id) ? resDesRead::getBIcon(id) : publicRead::getIcon(id),
+  showThing(gIDDef::isKnown(id.integer()) ? resDesRead::getBIcon(id) : publicRead::getIcon(id),
             publicRead::getBg(id), item["itemCount"]);
   palyAnimation(data[1]);
 }

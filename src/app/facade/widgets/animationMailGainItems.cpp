@@ -7,6 +7,7 @@
 #include "app/common/mirroring.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
+#include "app/common/rowCentering.h"
 #include "app/common/sound.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/tabMachine/waitForLastFrame.h"
@@ -74,14 +75,10 @@ void animationMailGainItems::initView(const Table& entries, const Value&) {
 }
 
 Table animationMailGainItems::placed(const Table& entries, int inRow, double lowestY) {
-  const int count = std::min(entries.size(), kMostCells), lastRow = (count - 1) / inRow;
   Table shown;
-  for (int i = 0; i < count; ++i) {
-    const int row = i / inRow, size = std::min(inRow, count - row * inRow);
-    const double fromMiddle = i % inRow - (size - 1) / 2.0;
-    Table entry = entries[i + 1].table();
-    entry.set(kPos,
-              placeRecord({middle().x + fromMiddle * kGap, lowestY + (lastRow - row) * kGap}));
+  for (Point place : centredRows(std::min(entries.size(), kMostCells), inRow, {kGap, kGap})) {
+    Table entry = entries[shown.size() + 1].table();
+    entry.set(kPos, placeRecord(place + Point{middle().x, lowestY}));
     shown.push(entry);
   }
   return shown;
@@ -173,8 +170,8 @@ void animationMailGainItems::initViewForHero(const Table& heroIds) {
   for (const Value& entry : placed(entries, heroIds.size(), middle().y + 200).values()) {
     Handle<View> hero = createView("rewardHeroItem");
     hero->call("initData", {Table{{"heroId", entry["heroId"]}}});
-    for (const char* label : {"Text_Hero_Name", "Text_Hero_Type"})
-      if (Node* text = VornDGetChildByName(hero.get(), label)) text->setVisible(false);
+    for (const char* part : {"Text_Hero_Name", "Image_type"})
+      if (Node* shown = VornDGetChildByName(hero.get(), part)) shown->setVisible(false);
     hero->node().setPosition(placeOf(entry[kPos]));
     node().addChild(hero.node());
     list.push(Table{{"item", hero.node()}, {"value", entry}});
@@ -206,10 +203,12 @@ Tab animationMailGainItems::tabInitViewForDailyQuest(const Value&, const Value& 
   constexpr const char* kEffect = "ef_questDaily1";
   const Ref<Node> effect = VornDCreateCSBNode(kEffect);
   const Tab trail = tabTrail(target, start, index, 0.4);
+  const Weak<animationMailGainItems> self(this);  // the flow may outlast the panel
   return {{"s1",
-           [this, effect, start](Context& c) {
+           [self, effect, start](Context& c) {
+             if (!self) return;
              effect->setPosition(placeOf(start));
-             node().addChild(effect, 2);
+             self->node().addChild(effect, 2);
              c.call(g_t::waitForLastFrame, "play", {},
                     {playTimeline(*effect, kEffect, {.isLooped = false})});
              c.call(c.getSub<waitForLastFrame>("play")->tabProxyKeyFrame("start_move"), "s2");
@@ -219,8 +218,8 @@ Tab animationMailGainItems::tabInitViewForDailyQuest(const Value&, const Value& 
              c.v.set("hasFlown", true);
              c.call(trail, "s4");
            }},
-          {"final", [this](Context& c) {
-             if (!c.v["hasFlown"].isTrue()) util::safeRemove(&node());
+          {"final", [self](Context& c) {
+             if (self && !c.v["hasFlown"].isTrue()) util::safeRemove(&self->node());
            }}};
 }
 
@@ -246,14 +245,16 @@ Tab animationMailGainItems::tabTrail(const Value& target, const Value& start, co
                     {"beginScale", 1},
                     {"endScale", 0.5},
                     {"curve", [](const Args& args) { return curve::quadEaseOut(args[0].num()); }}};
-  return {{"s1", [this, start, trail, name](Context& c) {
+  const Weak<animationMailGainItems> self(this);
+  return {{"s1", [self, start, trail, name](Context& c) {
+             if (!self) return;
              const Ref<ParticleSystem> light = ParticleSystem::load(kLight);
              light->setFollow(ParticleSystem::Follow::Free);
              light->setPosition(placeOf(start));
              light->setScale(2);
-             node().addChild(light, 1);
+             self->node().addChild(light, 1);
              const Table entry{{"item", light}, {"value", Table{{kPos, start}}}};
-             handOver(Table::list({entry}), {{"param", trail}});
+             self->handOver(Table::list({entry}), {{"param", trail}});
              c.call(itemAnimate::running()->tabWaitRewardByKey(name), "s2");
            }}};
 }

@@ -1,5 +1,9 @@
-// Small tips beside the skills and titles of heroes.
+#include "app/facade/heroTips.h"
+
 #include "app/common/htmlEscape.h"
+#include "app/common/i18n.h"
+#include "app/common/mirroring.h"
+#include "app/common/panelFactory.h"
 #include "app/facade/widgets/commonItemTips.h"
 
 class heroSkillTip : public commonItemTips {
@@ -23,3 +27,10 @@ class heroTitleTip : public commonItemTips {
 };
 VIEW_CLASS(heroTitleTip, .layout = "commonItemTips");
 VIEW_SAMPLE(heroTitleTip, [] { return Args{"Leads the infantry"}; });
+
+Handle<basePanel> VornDCreateHeroTitieTip(Node& button, double x, double y) {
+  Handle<basePanel> tip = VornDCreatePanel("heroTitleTip");
+  tip->initData({i18n(button.field("titleDes").text())});
+  tip->node().setPosition(VornDFPosXForRight(0, button.width()) + x, button.height() + y);
+  return tip;
+}

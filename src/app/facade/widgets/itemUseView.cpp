@@ -109,3 +109,11 @@ class physicalBuyView : public itemUseView {
 };
 VIEW_CLASS(physicalBuyView, .layout = "itemUseView");
 VIEW_SAMPLE(physicalBuyView, [] { return Args(); });
+
+// The same for a player who has nothing to drink: the shop has.
+class physicalExchangeView : public itemUseView {
+ public:
+  void initData(const Args&) override { itemUseView::initData({gItemType::STAMINA}); }
+};
+VIEW_CLASS(physicalExchangeView, .layout = "itemUseView");
+VIEW_SAMPLE(physicalExchangeView, [] { return Args(); });

@@ -8,9 +8,9 @@
 #include "app/common/sound.h"
 #include "app/common/widgets/touchBaseView.h"
 #include "app/facade/playerHeads.h"
+#include "app/facade/widgets/infoRows.h"
 #include "app/state/allianceQuery.h"
 #include "app/state/lordInfoCtrl.h"
-#include "engine/layout.h"
 
 class lordView : public touchBaseView {
  public:
@@ -54,25 +54,18 @@ class lordView : public touchBaseView {
   }
 
  private:
-  static constexpr double kNameWidth = 350, kRowStep = 58;
+  static constexpr double kNameWidth = 350;
 
   void showRows() {
     rows_->removeAllChildren();
     LordBase base = lord_.base();
     double power = lord_.fcInfo().totalFc();
-    addRow("common_text_power", thousandsText(power > 0 ? power : base.totalFc()));
-    addRow("common_text_castle_lv", std::to_string(lord_.cityLevel()));
-    if (base.leve() > 0) addRow("common_text_lord_lv", std::to_string(base.leve()));
-    addRow("common_text_kingdom", std::to_string(base.partition()));
-  }
-
-  void addRow(std::string_view title, const std::string& value) {
-    Ref<Node> row = loadLayout("infoRow");
-    static_cast<Text*>(row->find("Text_title"))->setText(i18n(title));
-    static_cast<Text*>(row->find("Text_value"))->setText(value);
-    row->setAnchor(0.5, 1);
-    row->setPosition(0, -double(rows_->children().size()) * kRowStep);
-    rows_->addChild(row);
+    addInfoRow(*rows_, i18n("common_text_power"),
+               thousandsText(power > 0 ? power : base.totalFc()));
+    addInfoRow(*rows_, i18n("common_text_castle_lv"), std::to_string(lord_.cityLevel()));
+    if (base.leve() > 0)
+      addInfoRow(*rows_, i18n("common_text_lord_lv"), std::to_string(base.leve()));
+    addInfoRow(*rows_, i18n("common_text_kingdom"), std::to_string(base.partition()));
   }
 
   Child<Node> head_{this, "Node_head"};

@@ -77,7 +77,7 @@ class resourceBuyView : public itemUseView {
       });
       row.push_back(tab);
     }
-    VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), Paddings(row.size(), kGap));
+    VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kGap));
   }
 
   void showStock(Node& tab) {

@@ -30,7 +30,7 @@ void translateToggle::setContent(const std::string& content, const Table& keeper
   keeper_ = keeper;
   awaited_.clear();
   node().setVisible(!content.empty());
-  refresh();
+  if (!content.empty()) refresh();
 }
 
 void translateToggle::toggle() {

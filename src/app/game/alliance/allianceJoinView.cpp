@@ -14,7 +14,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/languageDef.h"
-#include "app/facade/buildLevel.h"
+#include "app/facade/cityBuildings.h"
 #include "app/game/alliance/allianceListSingle.h"
 #include "app/game/alliance/allianceScore.h"
 #include "app/state/allianceMgr.h"
@@ -59,12 +59,9 @@ void allianceJoinView::ctor(const Args&) {
   searched_->setAlign(Align(VornDFLabelR()));
   founding_->setVisible(false);
   bindClick(*node().find("Button_search"), [this] { search(); });
-  bindClick(*node().find("Button_rank"), [] {
-    Handle<basePanel> rankings = VornDCreatePanel("rankingsScrollView");
-    rankings->initData({kAllianceRankings});
-    rankings->show();
-  });
-  bindClick(*create_, [] { VornDCreatePanel("allianceCreateView")->show(); });
+  bindClick(*node().find("Button_rank"),
+            [] { openPanel("rankingsScrollView", {kAllianceRankings}); });
+  bindClick(*create_, [] { openPanel("allianceCreateView"); });
 
   reload();
   offerFirstJoin();

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/common/basePanel.h"
-#include "app/state/allianceRecords.h"
+#include "app/game/alliance/allianceHead.h"
 #include "engine/sprite.h"
 #include "engine/widgets/button.h"
 
@@ -17,22 +17,13 @@ class allianceListSingle : public basePanel {
   void setGiftLvView(std::optional<int> level);
 
  private:
-  void showAlliance();
   void showPoints();
   void updateApplyLabel();
   void updateBWList();
-  bool hasApplied() const;
-  bool meetsRequirements() const;
-  void join();
   void openProfile();
 
+  AllianceHead head_{this};
   Child<Node> touchArea_{this, "Panel_touch"};
-  Child<Node> flag_{this, "Node_flag"};
-  Child<Text> name_{this, "Text_name"};
-  Child<Text> leader_{this, "Text_leader"};
-  Child<Text> power_{this, "Text_power"};
-  Child<Text> members_{this, "Text_member"};
-  Child<Text> language_{this, "Text_language"};
   Child<Sprite> gift_{this, "Sprite_gift"};
   Child<Text> giftLevel_{this, "Text_gift"};
   Child<Text> applied_{this, "Text_apply"};
@@ -40,6 +31,5 @@ class allianceListSingle : public basePanel {
   Child<Sprite> listMark_{this, "Sprite_list"};
 
   Alliance alliance_;
-  Value kid_;         // of another kingdom
-  int joinKind_ = 0;  // gAJoinBtnType
+  Value kid_;  // of another kingdom
 };

@@ -6,13 +6,6 @@
 #include "app/game/alliance/allianceLogTimeSingle.h"
 #include "engine/sprite.h"
 
-// What a list hands to its entries.
-struct AllianceLogEntry : Record {
-  RECORD(AllianceLogEntry)
-  FIELD(AllianceLogRecord, log)
-  FIELD(std::string, time)  // the date row; empty for none
-};
-
 class allianceLogSingle : public basePanel {
  public:
   using LogHandler = Fn<void(const AllianceLogRecord& log)>;
@@ -38,7 +31,7 @@ class allianceLogSingle : public basePanel {
 
   Child<Node> touchArea_{this, "Panel_touch"};
   Child<Image> background_{this, "Image_bg"};
-  Child<Image> arrow_{this, "Image_arrow"};
+  Child<Image> arrow_{this, "Image_arrow_FLIP"};
   Child<Image> icon_{this, "Image_icon"};
   Child<Node> window_{this, "Panel_text"};
   Child<Text> text_{this, "Text_log"};

@@ -1,12 +1,14 @@
 #include "app/game/alliance/allianceLogText.h"
 
 #include "app/common/i18n.h"
+#include "app/common/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/allianceDesRead.h"
 #include "app/state/allianceMgr.h"
 #include "app/state/allianceRoseGardenltCtrl.h"
 #include "app/state/kingPacksRead.h"
+#include "engine/clock.h"
 
 namespace {
 
@@ -152,4 +154,19 @@ std::string allianceLogText(const AllianceLogRecord& log) {
     default:
       return i18n("common_text_1437", {{"des", i18n("common_text_259")}});
   }
+}
+
+List<AllianceLogEntry> allianceLogEntries() {
+  List<AllianceLogEntry> entries;
+  for (const AllianceLogGroup& group : module<allianceLog>().getLogList())
+    for (const AllianceLogRecord& log : group.data())
+      entries.push(Table{{"log", log}, {"time", group.key()}});
+  return entries;
+}
+
+AllianceLogEntry allianceNoticeEntry() {
+  double now = serviceFunctions::systemTime();
+  Table notice{{"content", module<allianceMgr>().getAllianceProperty("notice")}};
+  return Table{{"log", Table{{"time", now}, {"tp", gALogType::NOTICE}, {"data", notice}}},
+               {"time", formatTime("%Y-%m-%d %H:%M", now)}};
 }

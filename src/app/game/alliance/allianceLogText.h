@@ -14,3 +14,14 @@ struct AllianceLogLook {
 };
 AllianceLogLook allianceLogLook(const AllianceLogRecord& log);
 std::string allianceLogText(const AllianceLogRecord& log);
+
+// What a list hands to the view of an entry.
+struct AllianceLogEntry : Record {
+  RECORD(AllianceLogEntry)
+  FIELD(AllianceLogRecord, log)
+  FIELD(std::string, time)  // the date above it; empty for none
+};
+// All entries, the newest first.
+List<AllianceLogEntry> allianceLogEntries();
+// The alliance's notice as an entry of this moment.
+AllianceLogEntry allianceNoticeEntry();

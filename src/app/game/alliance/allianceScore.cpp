@@ -6,7 +6,7 @@
 #include "app/common/language.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/languageDef.h"
-#include "app/facade/buildLevel.h"
+#include "app/facade/cityBuildings.h"
 #include "app/state/allianceDesRead.h"
 #include "app/state/lordInfoCtrl.h"
 

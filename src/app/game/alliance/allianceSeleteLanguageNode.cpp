@@ -1,12 +1,12 @@
 #include "app/game/alliance/allianceSeleteLanguageNode.h"
 
 #include "app/common/clicks.h"
+#include "app/common/nodeLookup.h"
 #include "app/common/widgets/commonLayout.h"
 #include "app/constdef/languageDef.h"
 #include "app/state/allianceDesRead.h"
 #include "app/state/allianceRecords.h"
 #include "app/state/permissionCtrl.h"
-#include "engine/text.h"
 
 VIEW_CLASS(allianceSeleteLanguageNode);
 VIEW_SAMPLE(allianceSeleteLanguageNode, [] { return Args{Table{{"curLanguage", gLanguage::FR}}}; });
@@ -54,7 +54,7 @@ void allianceSeleteLanguageNode::initScroll() {
 }
 
 void allianceSeleteLanguageNode::refreshSingle(Node& cell, int language) {
-  dynamic_cast<Text&>(*cell.find("Text_name")).setText(allianceDesRead::getLanguageName(language));
+  setChildText(cell, "Text_name", allianceDesRead::getLanguageName(language));
   cell.find("Image_selected")->setVisible(language == curLanguage_);
   bindCellTap(*cell.find("Button_select"), [this, language] { selectHandle_({language}); });
 }

@@ -7,15 +7,13 @@ VIEW_OVERLAY(allianceLogSingle);
 void zym_allianceLogSingle::ctor(const Args& params) {
   allianceLogSingle::ctor(params);
   translate_ = createView<translateToggle>(node().find("Button_translate"));
+  translate_->onShow([this](const std::string& text) { showText(text); });
 }
 
 void zym_allianceLogSingle::showLog(const AllianceLogRecord& log) {
-  translate_->onShow({});
-  translate_->setContent(log.tp() == gALogType::NOTICE ? log.data()["content"].text() : "",
-                         log.data());
   allianceLogSingle::showLog(log);
-  if (!translate_->node().isVisible()) return;
-  translate_->onShow([this](const std::string& text) { showText(text); });
+  bool isNotice = log.tp() == gALogType::NOTICE;
+  translate_->setContent(isNotice ? log.data()["content"].text() : "", log.data());
 }
 
 void zym_allianceLogSingle::showTranlateBtn(bool isShown) {

@@ -2,6 +2,7 @@
 
 #include "app/constdef/edition.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/scene/worldMap/worldMapWoods.h"
 #include "engine/spriteFrames.h"
 
 namespace {
@@ -9,11 +10,11 @@ namespace {
 constexpr Color kBlueSea{55, 135, 166}, kTealSea{55, 139, 142};
 }  // namespace
 
-worldMapOverview::worldMapOverview(int kingdomClass, int tiles)
+worldMapOverview::worldMapOverview(int kingdomClass, int side)
     : picture_(SpriteFrames::get().texture(
           (gzym() ? "tileMaps/World_png/zym_" : "tileMaps/World_png/kest_") +
           std::to_string(kingdomClass) + ".png")),
-      tiles_(tiles) {}
+      tiles_((side + worldMapWoods::kSpan - 1) / worldMapWoods::kSpan * worldMapWoods::kSpan) {}
 
 void worldMapOverview::draw(Canvas& canvas) {
   const double reach = tiles_ * worldMapPlace::kHalfWidth * 4;

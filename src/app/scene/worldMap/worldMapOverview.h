@@ -6,14 +6,14 @@
 
 class worldMapOverview : public Node {
  public:
-  // `tiles`: how many of the map's tiles the picture shows on a side.
-  worldMapOverview(int kingdomClass, int tiles);
+  // `side` of the map, in tiles.
+  worldMapOverview(int kingdomClass, int side);
   const char* kind() const override { return "worldMapOverview"; }
   void setLandShown(bool isShown) { isLandShown_ = isShown; }
   void draw(Canvas& canvas) override;
 
  private:
   Ref<Texture> picture_;
-  int tiles_;
+  int tiles_;  // that the picture shows on a side
   bool isLandShown_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstring>
 
 #include "app/state/mapPictures.h"
 
@@ -12,6 +13,8 @@ constexpr double kStep = 11.5, kSize = 1.25;
 const mapPictures::Picture& pictureOf(char sign) {
   if (sign == 'X') return mapPictures::find("map_sign_x");
   if (sign == 'Y') return mapPictures::find("map_sign_y");
+  if (sign == 'k') return mapPictures::find("map_sign_k");
+  if (sign == 'm') return mapPictures::find("map_sign_m");
   if (sign == ':') return mapPictures::find("map_sign_colon");
   char name[] = "map_digit_0";
   name[sizeof name - 2] = sign;
@@ -22,8 +25,19 @@ const mapPictures::Picture& pictureOf(char sign) {
 
 void worldMapPlaceLabel::show(int x, int y) {
   char text[40];
-  count_ = std::min(kMostSigns, std::snprintf(text, sizeof text, "X:%d Y:%d", x, y));
-  std::copy_n(text, count_, signs_);
+  std::snprintf(text, sizeof text, "X:%d Y:%d", x, y);
+  show(text);
+}
+
+void worldMapPlaceLabel::showDistance(int tiles) {
+  char text[40];
+  std::snprintf(text, sizeof text, "%d km", tiles);
+  show(text);
+}
+
+void worldMapPlaceLabel::show(const char* signs) {
+  count_ = std::min(kMostSigns, int(std::strlen(signs)));
+  std::copy_n(signs, count_, signs_);
 }
 
 void worldMapPlaceLabel::draw(Canvas& canvas) {

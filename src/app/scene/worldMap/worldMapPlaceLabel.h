@@ -9,9 +9,12 @@ class worldMapPlaceLabel : public Node {
  public:
   const char* kind() const override { return "worldMapPlaceLabel"; }
   void show(int x, int y);
+  void showDistance(int tiles);  // "214 km"
   void draw(Canvas& canvas) override;
 
  private:
+  void show(const char* signs);
+
   static constexpr int kMostSigns = 16;
   char signs_[kMostSigns] = {};
   int count_ = 0;

@@ -28,7 +28,8 @@ std::string aboutThing(const MapThing& thing) {
   }
   if (auto alliance = module<realmWorld>().alliance(thing.object.aid()))
     return "[" + alliance->property().abbr() + "] " + alliance->property().name();
-  return i18n("map_level", {{"lv", thing.level}});
+  const bool hasLevel = thing.level > 1 || thing.isMonster() || thing.isResource();
+  return hasLevel ? i18n("map_level", {{"lv", thing.level}}) : i18n("map_land_free");
 }
 
 }  // namespace

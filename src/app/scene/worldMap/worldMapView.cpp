@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/sceneViews.h"
 #include "app/common/sound.h"
 #include "app/common/soundMgr.h"
 #include "app/common/waterForTmx.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/mapDef.h"
+#include "app/constdef/mapPlacementDef.h"
 #include "app/constdef/worldMapDef.h"
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlace.h"
@@ -31,8 +33,6 @@ constexpr double kFlight = 0.45;        // seconds
 constexpr double kFarthestFlight = 80;  // in tiles; beyond it the map jumps
 constexpr double kSeaMargin = 300;      // that may be seen beyond the last tile, in points
 constexpr int kSeaTile = 19, kSeaWidth = 14;
-
-enum Layer { kSeaLayer, kLand, kTerritory, kCursor, kThings, kMarches, kNames };
 
 // The level of detail for a zoom: that of the nearest scale above it.
 int lodFor(double zoom) {
@@ -76,6 +76,10 @@ void worldMapView::ctor(const Args& params) {
   if (params[0].isTable()) jump(params[0].table(), true);
 }
 
+void worldMapView::onExitOther() {
+  if (Node* pointer = VornDGetWorldMapFaceToDistanceNode()) pointer->setVisible(false);
+}
+
 void worldMapView::onEnterOther() {
   VornDPlayMusic(getAudioFileNameByPlatform("worldMap", "BGM"), true);
   refreshObjects();
@@ -89,19 +93,19 @@ void worldMapView::makeLand(int kingdom) {
   const int kingdomClass = mapClassType();
   side_ = sideOfMap(kingdomClass);
   deselect();
+  endPlacing();
   pane_->map().removeAllChildren();
   land_ = VornDTMXTiledMap::create("tileMaps/kingdom_" + std::to_string(kingdomClass) + ".json");
   land_->getLayer("tile")->setSurround(kSeaTile, kSeaWidth);
   VornDAddWaterForTmx(*land_);
   land_->setPosition(worldMapPlace::of(-0.5, -0.5) - land_->origin());
-  pane_->map().addChild(land_, kLand);
-  overview_ = pane_->map().add(
-      make<worldMapOverview>(kingdomClass, land_->columns() * worldMapWoods::kSpan), kSeaLayer);
-  territory_ = pane_->map().add(make<worldMapTerritory>(), kTerritory);
-  cursor_ = pane_->map().add(make<Node>(), kCursor);
-  things_ = pane_->map().add(make<worldMapThings>(*land_), kThings);
-  marches_ = pane_->map().add(make<worldMapMarches>(), kMarches);
-  names_ = pane_->map().add(make<worldMapNames>(), kNames);
+  pane_->map().addChild(land_, kLandLayer);
+  overview_ = pane_->map().add(make<worldMapOverview>(kingdomClass, side_), kSeaLayer);
+  territory_ = pane_->map().add(make<worldMapTerritory>(), kTerritoryLayer);
+  cursor_ = pane_->map().add(make<Node>(), kCursorLayer);
+  things_ = pane_->map().add(make<worldMapThings>(*land_), kThingsLayer);
+  marches_ = pane_->map().add(make<worldMapMarches>(), kMarchesLayer);
+  names_ = pane_->map().add(make<worldMapNames>(), kNamesLayer);
   const double width = side_ * worldMapPlace::kHalfWidth,
                height = side_ * worldMapPlace::kHalfHeight;
   pane_->setArea({-width - kSeaMargin, -2 * height - kSeaMargin, 2 * (width + kSeaMargin),
@@ -112,7 +116,11 @@ void worldMapView::makeLand(int kingdom) {
 void worldMapView::refreshObjects() {
   // Of other kingdoms the realm only knows the land.
   const bool isOwn = kingdom_ == module<lordInfoCtrl>().getMapSourceKid();
-  things_->setObjects(isOwn ? module<realmMap>().objects() : std::vector<MapObject>());
+  showObjects(isOwn ? module<realmMap>().objects() : std::vector<MapObject>());
+}
+
+void worldMapView::showObjects(const std::vector<MapObject>& objects) {
+  things_->setObjects(objects);
   territory_->setThings(things_->things());
   names_->reset();
   moved();
@@ -148,6 +156,8 @@ void worldMapView::moved() {
   marches_->show(seen, zoom);
   placeCard();
   showPlace();
+  showWayHome();
+  movePlacing();
 }
 
 void worldMapView::jump(const Table& to, bool isAtOnce) {
@@ -166,6 +176,9 @@ void worldMapView::jump(const Table& to, bool isAtOnce) {
   const double zoom = to["toMapScaleData"]["toScale"].num(std::max(kUsualZoom, pane_->mapZoom()));
   const bool isSelected = to["isSelected"].isTrue() || to["isSearch"].isTrue();
   deselect();
+  endPlacing();
+  if (to["layInstance"].integer() == worldMapLayInstanceTypeDef::layInstanceAllianceManor)
+    beginPlacing(to["layInstanceData"]["buildClassID"].integer());
   pane_->flyTo(thing ? thing->middle : worldMapPlace::of(x, y), middle(), zoom,
                isAtOnce ? 0 : kFlight, own([this, x, y, isSelected] {
                  if (isSelected) select(x, y);

@@ -10,6 +10,7 @@
 #include "app/scene/worldMap/worldMapNames.h"
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlaceLabel.h"
+#include "app/scene/worldMap/worldMapPlacing.h"
 #include "app/scene/worldMap/worldMapTerritory.h"
 #include "app/scene/worldMap/worldMapThings.h"
 #include "app/scene/worldMap/worldMapTip.h"
@@ -23,6 +24,7 @@ class worldMapView : public sceneView {
   void onShow(const Table& otherData) override;
   void onMessageListener() override;
   void onEnterOther() override;
+  void onExitOther() override;
 
   // ---- what others ask; an object is its record, with its tile as `tilePoint`
   Value getInstanceAtTile(int x, int y);
@@ -38,10 +40,23 @@ class worldMapView : public sceneView {
   const worldMapThings& things() const { return *things_; }
   // Takes over what the realm tells now.
   void refreshObjects();
+  void showObjects(const std::vector<MapObject>& objects);
   // Whatever stands on a tile, or the tile itself.
   void select(int tileX, int tileY);
   void select(const MapThing& thing);
   void deselect();
+
+  // From the lowest to the topmost, on the map.
+  enum Layer {
+    kSeaLayer,
+    kLandLayer,
+    kTerritoryLayer,
+    kCursorLayer,
+    kThingsLayer,
+    kMarchesLayer,
+    kPlacingLayer,
+    kNamesLayer
+  };
 
  private:
   // What the card stands over.
@@ -60,6 +75,13 @@ class worldMapView : public sceneView {
   void tapped(Point inMap);
   void selectMarch(const Value& id, bool isHideMenu);
   void showPlace();
+  void showWayHome();
+  // ---- worldMapViewPlacing.cpp
+  void beginPlacing(int bid);
+  void movePlacing();
+  bool isFree(CityTile tile, int size) const;
+  void finishPlacing();
+  void endPlacing();
   Point middle() const { return {pane_->width() / 2, pane_->height() / 2}; }
 
   Ref<mapPane> pane_;
@@ -73,6 +95,8 @@ class worldMapView : public sceneView {
   Handle<worldMapTip> tip_;
   Ref<worldMapPlaceLabel> place_;
   std::optional<Selection> selection_;
+  Ref<worldMapPlacing> placing_;
+  Ref<Node> placingButtons_;
   int kingdom_ = 0;
   int side_ = 0;  // tiles of the map
   int lod_ = 0;

@@ -4,7 +4,11 @@
 
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
+#include "app/common/mirroring.h"
+#include "app/common/sceneViews.h"
 #include "app/common/sound.h"
+#include "app/constdef/mapDef.h"
+#include "app/scene/worldMap/worldMapFaceToDistance.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/kingdomMapCell.h"
@@ -15,7 +19,7 @@
 
 namespace {
 
-constexpr double kBarHeight = 176;  // above the main screen's buttons
+constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
   Table record = thing.object.table.copy();
@@ -65,6 +69,7 @@ void worldMapView::onMessageListener() {
 
 void worldMapView::tapped(Point inMap) {
   if (selection_) return deselect();
+  if (placing_) return;
   VornDPlaySound();
   if (const worldMapMarches::March* march = marches_->under(inMap))
     return selectMarch(march->id, false);
@@ -136,9 +141,13 @@ void worldMapView::placeCard() {
 
 void worldMapView::makeBar() {
   Ref<Node> bar = loadLayout("worldMapBar");
-  bar->setPosition(node().width() / 2, kBarHeight);
+  bar->setPosition(VornDFPosXForRight(kBar.x), kBar.y);
   node().addChild(bar, 2);
   bar->find("Node_place")->addChild(place_ = make<worldMapPlaceLabel>());
+  bar->find("Button_place")->onClick([] {
+    VornDPlaySound();
+    VorDShowWorldResourceMap();
+  });
   bar->find("Button_home")->onClick(own([this] {
     VornDPlaySound();
     const CityTile city = playerCity().getCurCityPos();
@@ -155,6 +164,17 @@ void worldMapView::showPlace() {
   shownX_ = x;
   shownY_ = y;
   place_->show(x, y);
+}
+
+void worldMapView::showWayHome() {
+  Node* pointer = isOnStage() ? VornDGetWorldMapFaceToDistanceNode() : nullptr;
+  if (!pointer) return;
+  const CityTile city = playerCity().getCurCityPos();
+  const Point home = pane_->fromMap(worldMapPlace::of(city.x, city.y));
+  const bool isSeen = Rect{0, 0, pane_->width(), pane_->height()}.contains(home);
+  pointer->setVisible(!isSeen && lod_ < gWorldLODDef::LOD4);
+  if (auto* view = pointer->view<worldMapFaceToDistance>())
+    view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
 }
 
 // ---- what others ask

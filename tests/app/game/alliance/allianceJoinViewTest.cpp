@@ -34,7 +34,7 @@ class AllianceJoinViewTest : public ClientTest {
     std::vector<std::pair<double, std::string>> rows;
     for (const Ref<Node>& child : list().inner().children())
       if (child->isVisible() && child->view<allianceListSingle>())
-        rows.emplace_back(-child->y(), text(*child->find("Text_name")));
+        rows.emplace_back(-child->y(), text(*child->find("Text_alliance")));
     std::sort(rows.begin(), rows.end());
     std::vector<std::string> names;
     for (auto& [y, name] : rows) names.push_back(name);

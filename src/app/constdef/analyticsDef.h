@@ -1,0 +1,81 @@
+// What players do, as the publisher's analytics know it.
+#pragma once
+
+#include <string_view>
+
+namespace TDonEvent {
+inline constexpr std::string_view star_game = "1010010";
+inline constexpr std::string_view obb_start_download = "1010011";
+inline constexpr std::string_view obb_start_decompression = "1010012";
+inline constexpr std::string_view obb_decompression_success = "1010013";
+inline constexpr std::string_view star_check_innerVer = "1010020";
+inline constexpr std::string_view check_need_force_update = "1010030";
+inline constexpr std::string_view onClick_force_download = "1010070";
+inline constexpr std::string_view download_innerVer_fail = "1010060";
+inline constexpr std::string_view check_innerVer_success = "1010040";
+inline constexpr std::string_view start_downLoad_innerVer = "1010090";
+inline constexpr std::string_view downLoad_innerVer_success = "1010100";
+inline constexpr std::string_view downLoad_fail = "1010110";
+inline constexpr std::string_view open_rechargegift = "40101";
+inline constexpr std::string_view guide_first_step_start = "guide_first_step_start";
+inline constexpr std::string_view guide_first_step_finish = "guide_first_step_finish";
+inline constexpr std::string_view guideStep = "301";
+inline constexpr std::string_view trigerGuideStep = "302";
+inline constexpr std::string_view upgrade_share_log = "upgrade_share_log";
+inline constexpr std::string_view lord_levelup_share_start = "8310001";
+inline constexpr std::string_view lord_levelup_share_success = "8310002";
+inline constexpr std::string_view lord_levelup_share_failed = "8310003";
+inline constexpr std::string_view lord_levelup_share_cancel = "8310004";
+inline constexpr std::string_view pet_share_success = "8310008";
+inline constexpr std::string_view pet_share_failed = "8310009";
+inline constexpr std::string_view pet_share_cancel = "8310010";
+inline constexpr std::string_view ad_deeplinking = "ad_deeplinking";
+inline constexpr std::string_view facebook_treasure_log = "facebook_treasure_log";
+inline constexpr std::string_view game_assistant_log = "game_assistant_log";
+inline constexpr std::string_view invite_friends_log = "8210001";
+inline constexpr std::string_view screen_recording_log = "screen_recording_log";
+inline constexpr std::string_view game_option_noline = "game_option_noline";
+inline constexpr std::string_view event_center = "5010050";
+inline constexpr std::string_view events_title = "5010051";
+inline constexpr std::string_view welfare_center = "5010020";
+inline constexpr std::string_view welfare_title = "5010021";
+inline constexpr std::string_view weekly_aty_overview = "5010013";
+inline constexpr std::string_view open_kingdommail = "open_service_email";
+inline constexpr std::string_view mail_link_click = "email_link";
+inline constexpr std::string_view server_maintain = "2010010";
+inline constexpr std::string_view network_error = "2010020";
+inline constexpr std::string_view connect_error = "2010030";
+inline constexpr std::string_view click_feedback = "2010050";
+inline constexpr std::string_view client_breakdown = "2010040";
+inline constexpr std::string_view star_login_sdk = "1010120";
+inline constexpr std::string_view end_login_sdk = "1010130";
+inline constexpr std::string_view click_act_alliance_recommoned = "click_act_alliance_recommoned";
+inline constexpr std::string_view click_alliance_build_btn = "click_alliance_build_btn";
+inline constexpr std::string_view click_alliance_build_help_btn = "click_alliance_build_help_btn";
+inline constexpr std::string_view click_alliance_build_pos = "click_alliance_build_pos";
+inline constexpr std::string_view click_alliance_building = "click_alliance_building";
+inline constexpr std::string_view click_alliance_judian_battle = "click_alliance_judian_battle";
+inline constexpr std::string_view click_alliance_lingdi = "click_alliance_lingdi";
+inline constexpr std::string_view click_alliance_treasure = "click_alliance_treasure";
+inline constexpr std::string_view click_alliance_treasure_dig = "click_alliance_treasure_dig";
+inline constexpr std::string_view click_alliance_treasure_help = "click_alliance_treasure_help";
+inline constexpr std::string_view click_battle_skip = "click_battle_skip";
+inline constexpr std::string_view click_bullitin = "click_bullitin";
+inline constexpr std::string_view click_bullitin_facebook = "click_bullitin_facebook";
+inline constexpr std::string_view click_bullitin_twitter = "click_bullitin_twitter";
+inline constexpr std::string_view click_chat_channel = "click_chat_channel";
+inline constexpr std::string_view click_chat_view = "click_chat_view";
+inline constexpr std::string_view click_citylayout_enter_share = "click_citylayout_enter_share";
+inline constexpr std::string_view click_custom_service = "click_custom_service";
+inline constexpr std::string_view click_daily_baoxiang = "click_daily_baoxiang";
+inline constexpr std::string_view click_daily_jindu_baoxiang = "click_daily_jindu_baoxiang";
+inline constexpr std::string_view click_emoticon_btn = "click_emoticon_btn";
+inline constexpr std::string_view click_forum = "click_forum";
+inline constexpr std::string_view click_notice_building = "click_notice_building";
+inline constexpr std::string_view click_task_daily_go_btn = "click_task_daily_go_btn";
+inline constexpr std::string_view click_war_badge_not_enough = "click_war_badge_not_enough";
+inline constexpr std::string_view connect_login = "connect_login";
+inline constexpr std::string_view gl_version = "gl_version";
+inline constexpr std::string_view is_etc2_support = "is_etc2_support";
+inline constexpr std::string_view lbs_upload_pos = "lbs_upload_pos";
+}  // namespace TDonEvent

@@ -1,0 +1,12 @@
+// The badges that count what waits for the player.
+#pragma once
+
+#include "engine/node.h"
+#include "engine/text.h"
+
+// As wide as the number needs.
+void VornDRedImgContent(Node& img, double count);
+// With the number in its label; from 100 on it reads "99+".
+void VornDResizeNodeEventRedPoint(Node& image, Text& label, double curNum);
+// The same for a badge that holds its label. It hides when there is nothing.
+void VornDShowRedPoint(Node& badge, double count);

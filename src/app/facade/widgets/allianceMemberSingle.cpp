@@ -1,0 +1,159 @@
+#include "app/facade/widgets/allianceMemberSingle.h"
+
+#include "app/common/clicks.h"
+#include "app/common/effectNodes.h"
+#include "app/common/grayNodes.h"
+#include "app/common/i18n.h"
+#include "app/common/labelFit.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/numberText.h"
+#include "app/common/timeText.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/legendLordDef.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceOfficerDesRead.h"
+#include "app/state/lordLocalData.h"
+#include "app/state/realmWorld.h"
+
+VIEW_CLASS(allianceMemberSingle);
+VIEW_SAMPLE(allianceMemberSingle, [] {
+  Member lord = module<realmWorld>().lords()[3];
+  return Args{nullptr, lord, lord.minfo().aid()};
+});
+
+namespace {
+
+constexpr Color kDarkened{123, 123, 123};
+constexpr double kPanelX = 320;
+constexpr double kStatusWidth = 130;
+constexpr double kLanguageWidth = 100, kLastTimeWidth = 105;
+
+}  // namespace
+
+void allianceMemberSingle::ctor(const Args&) {
+  initCfg();
+  bindTap(*touchArea_);
+  bindClick(*officer_, [this] { showOfficerInfo(officerType_.value_or(0)); });
+}
+
+void allianceMemberSingle::setMailCallback(Fn<void()> callback) {
+  bindCellTap(*touchArea_, std::move(callback));
+}
+
+void allianceMemberSingle::resetPanelPos() { touchArea_->setPosition(kPanelX, getItemHeight()); }
+
+void allianceMemberSingle::refresh() {
+  unDark();
+  status_->setVisible(false);
+  name_->setText(shownName());
+  portrait_->setFrame(lordLocalData::getBust(get("iconID")));
+  power_->setText(thousandsText(get("totalFc")));
+  showCastle();
+  showOfficer();
+  addLeaderEffect(isLeader());
+  isMember() ? showMember() : showPlayer();
+}
+
+// ---- a player without an alliance, or one who was searched for
+
+void allianceMemberSingle::showPlayer() {
+  flag_->setFrame(flags_.noAlliance);
+  flag_->setGray(false);
+  crown_->setVisible(false);
+  online_->setVisible(false);
+  lastTime_->setVisible(true);
+  lastTime_->setText(allianceDesRead::getLanguageName(get("language").integer()));
+  VornDSingleLineScale(*lastTime_, kLanguageWidth);
+  showAway(!get("mapId").isNothing());
+  showStatus();
+}
+
+void allianceMemberSingle::initSearchData(const Value& record, const Table& otherData) {
+  initData({nullptr, record, nullptr, otherData});
+  double kid = get("kid").num(), source = get("sourceKid").num();
+  bool isGuest = kid >= LEGENDLORD_KINGDOM_ID_START && source > 0;
+  lastTime_->setText(i18n("common_text_342", {{"kid", isGuest ? source : kid}}));
+  VornDSingleLineScale(*lastTime_, kLanguageWidth);
+}
+
+// Who can't be chosen says why.
+void allianceMemberSingle::showStatus() {
+  Value limit = other_["limitListMap"].table().byId(get("uid"));
+  int type = other_["showStatusType"].integer();
+  if (limit.isNothing() || type == 0) return;
+  std::string text = type == SHOW_STATUS_TYPE::gift_package
+                         ? i18n("legendaryking_text_09")
+                         : allianceDesRead::getOfficialName(limit["titleID"]);
+  setChildText(*status_, "lbl_status", text);
+  VornDAutoScaleLabel(status_->find("lbl_status"), kStatusWidth);
+  status_->setVisible(true);
+  dark();
+}
+
+// ---- a member
+
+void allianceMemberSingle::showMember() {
+  int rank = get("rank").integer();
+  bool isOfficer = officerType_.has_value();
+  crown_->setVisible(!isOfficer && rank >= gAllianceRank::R2);
+  crown_->setFrame(allianceDesRead::getCrown(rank), true);
+
+  bool isKnown = isOfOwnAlliance() && seesOnline();
+  double away = get("online").num();
+  bool isOffline = isKnown && away > 0;
+  online_->setVisible(isKnown && !isOffline);
+  lastTime_->setVisible(isOffline);
+  lastTime_->setText(VornDConverSecondToDate(away, false, true));
+  VornDSingleLineScale(*lastTime_, kLastTimeWidth);
+
+  bool isOwnCard = isSelf() && rank <= gAllianceRank::R4;
+  flag_->setFrame(isOffline   ? flags_.gray
+                  : isOfficer ? flags_.officer
+                  : isOwnCard ? flags_.own
+                              : allianceDesRead::getFlg(rank));
+  flag_->setGray(isOffline);
+  showAway(isOfOwnAlliance() && isAway());
+}
+
+bool allianceMemberSingle::isLeader() const {
+  return isMember() && get("rank").num() == gAllianceRank::R6;
+}
+
+void allianceMemberSingle::showOfficer() {
+  bool isOfficer = isMember() && officerType_;
+  officer_->setVisible(isOfficer);
+  officerName_->setVisible(isOfficer);
+  if (isOfficer) officerName_->setText(i18n(allianceOfficerDesRead::getOfficerName(*officerType_)));
+}
+
+void allianceMemberSingle::showAway(bool isAway) {
+  portrait_->setGray(isAway);
+  node().find("Text_state")->setVisible(isAway);
+  power_->setVisible(!isAway);
+  node().find("Text_powerLab")->setVisible(!isAway);
+}
+
+void allianceMemberSingle::showCastle() {
+  CastleLevel castle = castleLevel();
+  castle_->setFrame(castle.isWar ? "301101.png" : "quest_building_210.png", true);
+  setChildText(node(), "Text_castleLv", std::to_string(castle.lv));
+}
+
+void allianceMemberSingle::addLeaderEffect(bool isLeader) {
+  if (Node* before = flag_->child("LeaderEffect")) before->removeFromParent();
+  if (!isLeader) return;
+  Ref<Node> effect = VornDCreateEffectNode(
+      {{"Effect/AllianceLeader_effect/et_alliance_leader_01.plist", Point{72, 133}},
+       {"Effect/AllianceLeader_effect/et_alliance_leader_02.plist", Point{72, 133}}});
+  effect->setName("LeaderEffect");
+  flag_->addChild(effect, 1);
+}
+
+// ---- darkened cards keep their status bright
+
+void allianceMemberSingle::dark() {
+  touchArea_->setColor(kDarkened);
+  status_->setColorCascades(false);
+}
+
+void allianceMemberSingle::unDark() { touchArea_->setColor({}); }

@@ -1,0 +1,48 @@
+#include "app/game/alliance/allianceCounterAttackSingle.h"
+
+#include "app/common/clicks.h"
+#include "app/common/i18n.h"
+#include "app/common/labelFit.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/numberText.h"
+#include "app/common/panelFactory.h"
+#include "app/facade/playerHeads.h"
+#include "app/state/allianceDesRead.h"
+
+VIEW_CLASS(allianceCounterAttackSingle);
+
+namespace {
+
+constexpr double kHeadScale = 0.7;
+constexpr double kGoldWidth = 280;
+
+}  // namespace
+
+void allianceCounterAttackSingle::ctor(const Args&) {
+  bindCellTap(*node().find("Button_view"),
+              [this] { openPanel("allianceCounterAttackRewardView", {strike_}); });
+}
+
+void allianceCounterAttackSingle::initData(const Args& strikeAndRank) {
+  strike_ = strikeAndRank[0];
+  showRank(strikeAndRank[1].integer(1));
+  showHead();
+  setChildText(node(), "Text_name", strikerName(strike_));
+  setChildText(node(), "Text_count",
+               i18n("Counterattack_text_01", {{"num", strike_.mapVictims().count()}}));
+  setChildText(node(), "Text_gold", thousandsText(strikeGoal(strike_).gold));
+  VornDAutoScaleLabel(node().find("Node_gold"), kGoldWidth);
+}
+
+void allianceCounterAttackSingle::showRank(int rank) {
+  allianceDesRead::RankInfo info = allianceDesRead::getRankInfo(rank);
+  node().find("Image_rank")->showFrame(info.imgName);
+  setChildText(node(), "Text_rank", info.strRank);
+}
+
+void allianceCounterAttackSingle::showHead() {
+  Table lord{{"base", Table{{"uid", strike_.nUid()},
+                            {"imageId", strike_.nHeadID()},
+                            {"avatar", strike_.strAvatarID()}}}};
+  VornDCreatePlayerHeadBox(*node().find("Node_head"), kHeadScale, &lord);
+}

@@ -1,0 +1,17 @@
+// A player who struck the alliance, with the gold for striking back: initData({strike, rank}).
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/game/alliance/strikes.h"
+
+class allianceCounterAttackSingle : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void initData(const Args& strikeAndRank) override;
+
+ private:
+  void showRank(int rank);
+  void showHead();
+
+  StrikeRecord strike_;
+};

@@ -1,0 +1,56 @@
+#include "app/game/alliance/allianceCounterAttackView.h"
+
+#include "app/common/clicks.h"
+#include "app/common/gameDefines.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18n.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/facade/userSDKManager.h"
+#include "app/game/alliance/allianceCounterAttackSingle.h"
+
+VIEW_CLASS(allianceCounterAttackView);
+
+namespace {
+
+constexpr double kRowHeight = 117;
+
+}  // namespace
+
+void allianceCounterAttackView::ctor(const Args&) {
+  isHideCurrentSceneView = true;
+  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title")
+      ->setTitle(i18n("Counterattack_title_01"));
+  bindClick(*node().find("Top_Button_help"), [] {
+    userSDKManager::showFAQSection(userSDKManager::FAQSectionType::ALLIANCE_COUNTER_ATTACK);
+  });
+  showList(module<allianceCounterAttackCtrl>().getStrikeList());
+}
+
+void allianceCounterAttackView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_COUNTER_ATTACK", [this](const Table& message) {
+    if (Value strikes = message["redata"]["data"]; strikes.isTable()) showList(strikes.table());
+  });
+}
+
+void allianceCounterAttackView::onExitPanel() {
+  module<allianceCounterAttackCtrl>().clearRedPoints();
+  VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
+                   {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_COUNTERATTACK}});
+}
+
+void allianceCounterAttackView::showList(const Table& strikes) {
+  Table sorted = Table::listOf(sortedStrikes(strikes));
+  empty_->setVisible(sorted.isEmpty());
+  if (list_) return list_->setList(sorted);
+  auto* scroll = dynamic_cast<ScrollView*>(node().find("Top_Size_ScrollView_strikes"));
+  list_ = createView<dynamicScroll>(scroll);
+  list_->init(sorted,
+              [](int rank, const Value& strike, Node* reused) {
+                Ref<Node> row(reused);
+                if (!row) row = createView<allianceCounterAttackSingle>().node();
+                row->view<allianceCounterAttackSingle>()->initData({strike, rank});
+                return row;
+              },
+              {scroll->width(), kRowHeight});
+}

@@ -1,0 +1,18 @@
+// The players who struck members of the alliance, to strike back at.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/common/widgets/dynamicScroll.h"
+
+class allianceCounterAttackView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void onExitPanel() override;
+
+ private:
+  void showList(const Table& strikes);
+
+  Handle<dynamicScroll> list_;
+  Child<Node> empty_{this, "Center_Text_none"};
+};

@@ -1,0 +1,322 @@
+#include "app/game/alliance/allianceCreateView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/ascii.h"
+#include "app/common/buttonText.h"
+#include "app/common/clicks.h"
+#include "app/common/gameDefines.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/i18n.h"
+#include "app/common/language.h"
+#include "app/common/loading.h"
+#include "app/common/mirroring.h"
+#include "app/common/msgBox.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/panelFactory.h"
+#include "app/common/serviceFunctions.h"
+#include "app/common/timeTabs.h"
+#include "app/common/timeText.h"
+#include "app/common/tips.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/languageDef.h"
+#include "app/facade/cityBuildings.h"
+#include "app/facade/costChecks.h"
+#include "app/game/alliance/allianceCreateFlagView.h"
+#include "app/game/alliance/allianceSeleteLanguageNode.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/allianceQuery.h"
+#include "app/state/memberMgr.h"
+#include "app/state/permissionCtrl.h"
+#include "app/state/realmWorld.h"
+#include "engine/digest.h"
+#include "engine/stage.h"
+
+VIEW_CLASS(allianceCreateView);
+VIEW_SAMPLE(allianceCreateView, [] {
+  module<realmWorld>().leave(module<realmWorld>().own());
+  return Args{};
+});
+
+namespace {
+
+constexpr double kBackdrop = 204;
+constexpr double kShortScreen = 960;
+constexpr double kTallScreen = 1200;
+constexpr double kTallOffset = -20;
+constexpr double kOpenArrow = 90;
+constexpr double kSecondsPerHour = 3600;
+constexpr double kPrice = gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD;
+
+bool isFree() { return gGetCastleLv() >= CASTLE_LV6_LIMITED; }
+
+// What is wrong with a name or an abbreviation, as a text's key. Some errors belong to one of them.
+std::string_view errorText(std::string_view error, bool isName) {
+  struct Known {
+    std::string_view error, ofName, ofAbbr;
+  };
+  static constexpr Known kErrors[] = {
+      {gErrDef::Err_ALLIANCE_CREATE_INPUT_LENS, "notice_0070", "notice_0074"},
+      {gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER, "notice_0153", "notice_0154"},
+      {gErrDef::Err_ALLIANCE_NAME_ILLEGAL, "notice_0153", ""},
+      {gErrDef::Err_ALLIANCE_ABBR_ILLEGAL, "", "notice_0154"},
+      {gErrDef::Err_ALLIANCE_NAME_HAVE, "notice_0072", ""},
+      {gErrDef::Err_ALLIANE_ABBR_HAVE, "", "notice_0155"},
+      {gErrDef::Err_NICKNAME_MAX_SIZE, "common_text_4431", "common_text_4431"},
+  };
+  for (const Known& known : kErrors)
+    if (known.error == error) return isName ? known.ofName : known.ofAbbr;
+  return {};
+}
+
+}  // namespace
+
+Ref<Node> allianceCreateView::makeNode(const ViewTarget& target) {
+  bool isShort = Stage::get().display().height <= kShortScreen;
+  return basePanel::makeNode(target.isEmpty() && isShort ? "allianceCreateView_ipad" : target);
+}
+
+void allianceCreateView::ctor(const Args&) {
+  initCfg();
+  setBackGround(kBackdrop);
+  isHidePrePanel = false;
+  isHaveTextField = true;
+  useController = true;
+  if (Stage::get().display().height > kTallScreen) {
+    Node* form = node().find("Center_Node_1");
+    form->setY(form->y() + kTallOffset);
+  }
+  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_create")
+      ->setTitle(i18n("common_text_168"));
+
+  int own = gAllianceID(VornDGetDefaultLanguage());
+  bool isInMenu = placeOfId(module<permissionCtrl>().getLanguageMenu(), own) > 0;
+  languages_ = extendedChild<allianceSeleteLanguageNode>(*this, "CCS_allianceSeleteLanguageNode");
+  onComfirmLanguage(isInMenu ? own : gLanguage::ALL);
+  flagId_ = int(Random::whole(1, kFlagChoices));
+  colorId_ = int(Random::whole(1, kFlagChoices));
+  refreshFlagNode();
+  bindFields();
+  bindButtons();
+  showCoolDown();
+  updateCreateBtn();
+  enableCreate(false);
+}
+
+void allianceCreateView::bindFields() {
+  for (TextField* field : {name_.get(), abbr_.get(), slogan_.get()})
+    field->setAlign(Align(VornDFEditBoxR()));
+  showLettersLeft(*nameHint_, ALLIANCE_NAME_MAX);
+  showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN);
+  showLettersLeft(*sloganHint_, ALLIANCE_DES_MAX);
+  name_->onEdit([this](EditEvent event) {
+    if (event == EditEvent::Began || event == EditEvent::Changed) onInputName();
+  });
+  abbr_->onEdit([this](EditEvent event) {
+    if (event == EditEvent::Changed) onInputNickName();
+    if (event == EditEvent::Began) updateCreateBtnTouchEnable();
+  });
+  slogan_->onEdit([this](EditEvent event) {
+    if (event == EditEvent::Changed) onInputSlogan();
+    if (event == EditEvent::Began) updateCreateBtnTouchEnable();
+  });
+}
+
+void allianceCreateView::bindButtons() {
+  Button& changeFlag = dynamic_cast<Button&>(*node().find("Button_flag"));
+  VornDAutoSizeButtonTextScale(&changeFlag, 0.85, 0.85);
+  bindClick(changeFlag, [this] { onFlagChange(); });
+  bindClick(*node().find("Button_language"), [this] { onSelectLanguage(); });
+  bindClick(*node().find("Button_coolDown"), [this] {
+    double hours = std::ceil((coolDownEnd() - serviceFunctions::systemTime()) / kSecondsPerHour);
+    VornDShowMsgTip(i18n("alliance_majorization_10", {{"num", hours}}));
+  });
+  bindClick(*create_, [this] { createClicked(); });
+  create_->onTouch([this](const Touch& touch) {
+    if (touch.phase == TouchPhase::Began) updateCreateBtnTouchEnable();
+  });
+}
+
+void allianceCreateView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE",
+                  [this](const Table&) { updateCreateBtn(); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_CREATE_SUCCESS", [this](const Table& message) {
+    createSuccess(message["content"]["data"]["name"].text());
+  });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK",
+                  [this](const Table& message) { allianceInputErr(message["err"].text()); });
+}
+
+// ---- what is written
+
+void allianceCreateView::showHint(Text& line, const std::string& text, Color color) {
+  line.setText(text);
+  line.setTextColor(color);
+}
+
+void allianceCreateView::showLettersLeft(Text& line, int count) {
+  showHint(line, i18n("common_text_364", {{"count", count}}), hintColor_);
+}
+
+void allianceCreateView::onInputName() {
+  std::string text = name_->text();
+  if (std::erase(text, '\n') > 0) name_->setText(text);
+  hasBlankEnds_ = !text.empty() && (ascii::isSpace(text.front()) || ascii::isSpace(text.back()));
+  bool isTooLong = text.size() > ALLIANCE_NAME_MAX;
+  if (hasBlankEnds_ || isTooLong) {
+    showHint(*nameHint_, i18n(hasBlankEnds_ ? "alliance_text_name_1" : "common_text_4431"),
+             {255, 0, 0});
+    return enableCreate(false);
+  }
+  showLettersLeft(*nameHint_, ALLIANCE_NAME_MAX - int(text.size()));
+  updateCreateBtnTouchEnable();
+}
+
+void allianceCreateView::onInputNickName() {
+  showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN - int(abbr_->text().size()));
+  updateCreateBtnTouchEnable();
+}
+
+void allianceCreateView::onInputSlogan() {
+  showLettersLeft(*sloganHint_, ALLIANCE_DES_MAX - int(slogan_->text().size()));
+  updateCreateBtnTouchEnable();
+}
+
+void allianceCreateView::updateCreateBtnTouchEnable() {
+  allianceQuery& query = module<allianceQuery>();
+  std::string_view nameError = query.reqCheckAllianceName(name_->text());
+  std::string_view abbrError = query.reqCheckAllianceAbbr(abbr_->text());
+  updateErr(nameError, true);
+  updateErr(abbrError, false);
+  enableCreate(!hasBlankEnds_ && nameError == gErrDef::Err_None && abbrError == gErrDef::Err_None);
+}
+
+void allianceCreateView::updateErr(std::string_view error, bool isName) {
+  Text& line = isName ? *nameHint_ : *abbrHint_;
+  line.setTextColor(error == gErrDef::Err_None ? hintColor_ : errorColor_);
+  std::string_view text = errorText(error, isName);
+  if (!text.empty()) line.setText(i18n(text));
+}
+
+// ---- founding
+
+void allianceCreateView::updateCreateBtn() {
+  cost_->setText(isFree() ? i18n("common_text_049") : i18n("alliance_text_2", {{"gold", kPrice}}));
+}
+
+void allianceCreateView::createClicked() {
+  if (!create_->isEnabled()) return;
+  if (isFree()) return createAlliance();
+  if (!VornDEnoughGold(kPrice)) return;
+  VornDShowMsgBox(i18n("alliance_text_1"), i18n("common_text_204"), i18n("common_text_185"),
+                  own([this](int answer) {
+                    if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(kPrice)) createAlliance();
+                  }),
+                  {.align = Align::Center});
+}
+
+void allianceCreateView::createAlliance() {
+  module<allianceMgr>().reqCreateAlliance(name_->text(), abbr_->text(), slogan_->text(), colorId_,
+                                          flagId_, languageID_);
+  VornDCreatrNewLoading(this);
+}
+
+void allianceCreateView::allianceInputErr(std::string_view error) {
+  bool isName = error == gErrDef::Err_ALLIANCE_NAME_ILLEGAL ||
+                error == gErrDef::Err_ALLIANCE_NAME_LENGTH ||
+                error == gErrDef::Err_ALLIANCE_NAME_HAVE;
+  updateErr(error, isName);
+  enableCreate(false);
+  VornDCloseLoading(this);
+}
+
+// The home of the new alliance takes the place of all that led here.
+void allianceCreateView::createSuccess(const std::string& name) {
+  VornDCloseLoading(this);
+  Handle<commonPromptBox> box = VornDShowMsgBox(i18n("common_text_649", {{"allianceName", name}}),
+                                                i18n("common_text_204"), {}, own([this](int) {
+                                                  VornDRemoveAllPrePanelFromManager(this);
+                                                  openPanel("allianceMainView");
+                                                }));
+  box->node().fields().set("guideName", "alliance_create_box");
+}
+
+// ---- the pause after an alliance was dissolved
+
+Tab allianceCreateView::tabMain() {
+  return {{"s1", [this](Context& c) { c.call(tabCreateCdTime(), "cd_time"); }}};
+}
+
+Tab allianceCreateView::tabCreateCdTime() {
+  return {
+      {"s1",
+       [this](Context& c) {
+         showCoolDown();
+         if (!isCoolingDown()) return c.thenStop();
+         auto format = [](double left) {
+           return i18n("alliance_majorization_09", {{"time", VornDConvertSecondToString(left)}});
+         };
+         c.call(VornDTabCountDown(coolDownEnd(), *coolDownTime_, format), "s2");
+       }},
+      {"s3",
+       [this](Context&) {
+         showCoolDown();
+         updateCreateBtnTouchEnable();
+       }},
+  };
+}
+
+double allianceCreateView::coolDownEnd() const {
+  return module<memberMgr>().getOwnMember().minfo().dismissAllianceTime();
+}
+
+void allianceCreateView::showCoolDown() {
+  coolDown_->setVisible(serviceFunctions::systemTime() < coolDownEnd());
+}
+
+// ---- language
+
+void allianceCreateView::onSelectLanguage() {
+  bool opens = !languages_->node().isVisible();
+  showLanguages(opens);
+  if (!opens) return;
+  LanguageChoice choice;
+  choice.curLanguage(languageID_);
+  choice.selectHandle(own([this](const Args& args) { onComfirmLanguage(args[0].integer()); }));
+  languages_->initData({choice});
+}
+
+void allianceCreateView::onComfirmLanguage(int languageId) {
+  languageID_ = languageId;
+  language_->setText(allianceDesRead::getLanguageName(languageId));
+  showLanguages(false);
+}
+
+void allianceCreateView::showLanguages(bool areShown) {
+  languages_->node().setVisible(areShown);
+  arrow_->setRotation(areShown ? kOpenArrow : 0);
+}
+
+// ---- flag
+
+void allianceCreateView::onFlagChange() {
+  FlagChoice choice;
+  choice.flagId(flagId_);
+  choice.colorId(colorId_);
+  choice.comfirmHandle(own([this](const Args& args) {
+    flagId_ = args[0].integer();
+    colorId_ = args[1].integer();
+    refreshFlagNode();
+  }));
+  openPanel("allianceCreateFlagView", {choice});
+}
+
+void allianceCreateView::refreshFlagNode() {
+  flag_->removeAllChildren();
+  flag_->addChild(allianceDesRead::createFlagNode({flagId_, colorId_}));
+}

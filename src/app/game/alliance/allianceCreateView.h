@@ -1,0 +1,79 @@
+// The form in which a player founds an alliance. What is written is tested with every letter.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "engine/sprite.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+
+class allianceSeleteLanguageNode;
+
+class allianceCreateView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  Tab tabMain() override;
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+
+  // ---- what the second edition has otherwise
+  virtual void initCfg() {}
+  virtual void enableCreate(bool isEnabled) { create_->setEnabled(isEnabled); }
+  virtual void onInputSlogan();
+
+  void updateCreateBtnTouchEnable();
+  void showHint(Text& line, const std::string& text, Color color);
+  void showLettersLeft(Text& line, int count);
+  bool isCoolingDown() const { return coolDown_->isVisible(); }
+
+  Color hintColor_{114, 114, 114};
+  Color errorColor_{255, 0, 0};
+  Child<TextField> slogan_{this, "TextField_slogan"};
+  Child<Text> sloganHint_{this, "Text_sloganHint"};
+  Child<Button> create_{this, "Button_create"};
+  Child<Text> cost_{this, "Text_gold"};
+
+ private:
+  void bindFields();
+  void bindButtons();
+
+  // ---- what is written
+  void onInputName();
+  void onInputNickName();
+  void updateErr(std::string_view error, bool isName);
+
+  // ---- founding
+  void updateCreateBtn();
+  void createClicked();
+  void createAlliance();
+  void createSuccess(const std::string& name);
+  void allianceInputErr(std::string_view error);
+
+  // ---- the pause after an alliance was dissolved
+  Tab tabCreateCdTime();
+  double coolDownEnd() const;
+  void showCoolDown();
+
+  // ---- language and flag
+  void onSelectLanguage();
+  void onComfirmLanguage(int languageId);
+  void showLanguages(bool areShown);
+  void onFlagChange();
+  void refreshFlagNode();
+
+  Child<TextField> name_{this, "TextField_name"};
+  Child<TextField> abbr_{this, "TextField_abbr"};
+  Child<Text> nameHint_{this, "Text_nameHint"};
+  Child<Text> abbrHint_{this, "Text_abbrHint"};
+  Child<Node> coolDown_{this, "Node_coolDown"};
+  Child<Text> coolDownTime_{this, "Text_coolDown"};
+  Child<Text> language_{this, "Text_language"};
+  Child<Node> arrow_{this, "Image_arrow"};
+  Child<Node> flag_{this, "Node_flag"};
+  Handle<allianceSeleteLanguageNode> languages_;
+
+  int languageID_ = 0;
+  int flagId_ = 1, colorId_ = 1;
+  bool hasBlankEnds_ = false;  // the name
+};

@@ -1,0 +1,40 @@
+#include "app/game/alliance/allianceFirstJoinView.h"
+
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18n.h"
+#include "app/common/labelFit.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/tabMachine/g_t.h"
+#include "engine/text.h"
+#include "engine/timeline.h"
+
+VIEW_CLASS(allianceFirstJoinView);
+
+namespace {
+
+constexpr int kReward = 200;  // gold
+constexpr double kGoldTextWidth = 300;
+constexpr int kAllShown = 1111;  // the frame in which nothing is left to come
+
+}  // namespace
+
+void allianceFirstJoinView::ctor(const Args&) {
+  VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE", {{"onEnter", true}});
+  useController = true;
+  setChildText(node(), "Text_gold", std::to_string(kReward));
+  VornDAutoScaleLabel(node().find("Text_goldTitle"), kGoldTextWidth);
+  skip_->setVisible(false);
+}
+
+Tab allianceFirstJoinView::tabMain() {
+  Ref<Timeline> introduction = playTimeline(node(), className(), {.isLooped = false});
+  return {
+      {"s1",
+       [this](Context& c) {
+         skip_->setVisible(true);
+         c.call(g_t::click, "s2", {}, {Value(skip_.get())});
+       }},
+      {"s3", [introduction](Context&) { introduction->hold(kAllShown); }},
+      {"final", [this](Context&) { skip_->setVisible(false); }},
+  };
+}

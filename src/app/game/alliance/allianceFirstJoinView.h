@@ -1,0 +1,14 @@
+// Greets players who were never in an alliance, over the list of alliances. Its introduction can be
+// skipped.
+#pragma once
+
+#include "app/common/widgets/touchBaseView.h"
+
+class allianceFirstJoinView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  Tab tabMain() override;
+
+ private:
+  Child<Node> skip_{this, "Button_jump"};
+};

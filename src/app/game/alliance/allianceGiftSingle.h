@@ -1,0 +1,37 @@
+// A gift in the list: to be claimed while its time runs, or with what it gave.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/common/widgets/timerLabel.h"
+#include "app/facade/widgets/rewardEventItem.h"
+#include "app/state/allianceGiftCtrl.h"
+#include "app/state/allianceGiftRead.h"
+
+class allianceGiftSingle : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void initData(const Args& gift) override;
+
+ private:
+  std::string giftName() const;
+  std::string senderText() const;
+  void showClaimed();
+  void showUnclaimed();
+  void showExpired(bool isExpired);
+
+  AllianceGift gift_;
+  AllianceGiftData kind_;
+
+  Child<Node> claimed_{this, "Node_claimed"};
+  Child<Node> unclaimed_{this, "Node_unclaimed"};
+  Child<Image> picture_{this, "Image_gift"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> sender_{this, "Text_sender"};
+  Child<Text> exp_{this, "Text_exp"};
+  Child<Text> point_{this, "Text_point"};
+  Child<Node> time_{this, "Text_time"};
+  Child<Node> claim_{this, "Button_claim"};
+  Child<Node> expired_{this, "Text_expired"};
+  Handle<timerLabel> countdown_;
+  Handle<rewardEventItem> item_;
+};

@@ -1,0 +1,22 @@
+#include "app/game/alliance/allianceHead.h"
+
+#include "app/common/i18n.h"
+#include "app/common/numberText.h"
+#include "app/state/allianceDesRead.h"
+
+std::string allianceName(const AllianceProperty& alliance) {
+  return i18n("common_text_186", {{"abbr", alliance.abbr()}, {"name", alliance.name()}});
+}
+
+void AllianceHead::show(const Alliance& alliance) {
+  AllianceProperty property = alliance.property();
+  name->setDirectionMark(TextDirectionMark::None);
+  name->setText(allianceName(property));
+  leader->setText(i18n("common_text_170", {{"name", property.leaderName()}}));
+  power->setText(thousandsText(property.totalBattle()));
+  members->setText(std::to_string(alliance.getMemberCount()) + "/" +
+                   std::to_string(property.limitCount()));
+  language->setText(allianceDesRead::getLanguageName(property.language()));
+  flag->removeAllChildren();
+  flag->addChild(allianceDesRead::createFlagNode({property.flag(), property.allianceColour()}));
+}

@@ -1,0 +1,30 @@
+// What every screen tells of an alliance, in the nodes of its layout that bear these names.
+//
+//   AllianceHead head_{this};
+//   …
+//   head_.show(alliance);
+#pragma once
+
+#include "app/state/allianceRecords.h"
+#include "engine/text.h"
+#include "engine/view.h"
+
+class AllianceHead {
+ public:
+  explicit AllianceHead(View* view) : view_(view) {}
+  void show(const Alliance& alliance);
+
+ private:
+  View* view_;
+
+ public:
+  Child<Text> name{view_, "Text_alliance"};
+  Child<Text> leader{view_, "Text_leader"};
+  Child<Text> power{view_, "Text_power"};
+  Child<Text> members{view_, "Text_member"};  // of how many
+  Child<Text> language{view_, "Text_language"};
+  Child<Node> flag{view_, "Node_flag"};
+};
+
+// "[ABC] Name", as alliances are called everywhere.
+std::string allianceName(const AllianceProperty& alliance);

@@ -1,0 +1,50 @@
+// What an alliance tells of itself, and what the player can do about it: join, look at its members,
+// write to its leader, or put it on one of the own alliance's lists.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/facade/widgets/translateToggle.h"
+#include "app/game/alliance/allianceHead.h"
+#include "engine/widgets/button.h"
+
+class allianceInfoViewContent : public basePanelEx {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void onExitPanel() override;
+  void initData(const Args& allianceAndKid) override;
+
+ private:
+  // ---- what it tells
+  void initPublicView();
+  void placeLeaderButton();
+  void showRequirements();
+
+  // ---- what the player can do
+  bool isOwn() const;
+  bool isOfOwnKingdom() const;
+  void initApplyBtn();
+  void updateApplyBtn();
+  void updateBWBtn();
+  void applyClicked();
+  void leaderClicked();
+  void addToList(int listType, Node& button);
+
+  Alliance alliance_;
+  Value kid_;                // its kingdom; nothing for the player's own
+  bool isRelation_ = false;  // the leader's button leads to the relations between alliances
+  Table translation_;
+
+  AllianceHead head_{this};
+  Child<Text> giftLevel_{this, "Text_gift"};
+  Child<Node> conditions_{this, "Node_condition"};
+  Child<Text> notice_{this, "Text_notice"};
+  Child<Node> joining_{this, "Node_join"};
+  Child<Button> join_{this, "Button_join"};
+  Child<Button> members_{this, "Button_member"};
+  Child<Button> message_{this, "Button_message"};
+  Child<Button> leader_{this, "Button_leader"};
+  Child<Button> black_{this, "Button_black"};
+  Child<Button> white_{this, "Button_white"};
+  Handle<translateToggle> translate_;
+};

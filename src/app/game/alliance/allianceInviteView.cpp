@@ -1,0 +1,143 @@
+#include "app/game/alliance/allianceInviteView.h"
+
+#include <algorithm>
+
+#include "app/common/clicks.h"
+#include "app/common/gameDefines.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18n.h"
+#include "app/common/labelFit.h"
+#include "app/common/loading.h"
+#include "app/common/mirroring.h"
+#include "app/common/msgBox.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/panelFactory.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/constValue.h"
+#include "app/facade/costChecks.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/allianceQuery.h"
+
+VIEW_CLASS(allianceInviteView);
+
+namespace {
+
+constexpr double kWidth = 640;
+constexpr double kAnnounceWidth = 210;
+constexpr double kPrice = gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD;
+
+// Inviting is for officers.
+bool mayInvite() {
+  if (allianceDesRead::checkRank()) return true;
+  VornDShowMsgBox(i18n("common_text_203"), i18n("common_text_204"));
+  return false;
+}
+
+}  // namespace
+
+void allianceInviteView::ctor(const Args&) {
+  isHaveTextField = true;
+  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title")
+      ->setTitle(i18n("common_text_202"));
+  setChildText(node(), "Text_gold", Value(kPrice).text());
+  VornDAutoScaleLabel(node().find("Text_notice"), kAnnounceWidth);
+  searched_->setAlign(Align(VornDFLabelR()));
+  more_ = createView<nextPageNotice>(node().find("Text_more"));
+  more_->watch(*list_, [this] { ask(nextIndex_); });
+  rows_ = make<WindowedList>(
+      *list_, [this](int) { return makeRow(); },
+      [this](int index, Node& row) {
+        row.view<memberRow>()->initData({nullptr, players_[index + 1]});
+      });
+  bindClick(*node().find("Button_search"), [this] { search(); });
+  bindClick(*announce_, [this] { announce(); });
+  empty_->setVisible(false);
+  ask(1);
+}
+
+void allianceInviteView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS",
+                  [this](const Table& message) { addPage(message["data"].table()); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS",
+                  [this](const Table&) { VornDCloseLoading(announce_.get()); });
+}
+
+// Nobody can be invited from a war far away.
+void allianceInviteView::endShow() {
+  if (allianceDesRead::getPlayerConquestWarMigration() ||
+      allianceDesRead::getPlayerBattleGroundMigration())
+    closePanel();
+}
+
+// ---- the list
+
+void allianceInviteView::ask(const Value& index) {
+  module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(),
+                                                  index.integer(), key_);
+  VornDShowLoading(list_.get());
+}
+
+void allianceInviteView::addPage(const Table& data) {
+  nextIndex_ = data["nextindex"];
+  Table players = players_;
+  for (const Value& player : data["uinfolist"].table().values()) players.push(player);
+  nextIndex_.isNothing() ? more_->hide() : more_->show();
+  setPlayers(players);
+  empty_->setVisible(players.isEmpty());
+  VornDCloseLoading(list_.get());
+}
+
+void allianceInviteView::setPlayers(const Table& players) {
+  players_ = players;
+  auto [rowClass, columns, cell, left] = cfg();
+  int lines = (players.size() + columns - 1) / columns;
+  double height = std::max(lines * cell.height + more_->room(), list_->height());
+  list_->setInnerSize({kWidth, height});
+  std::vector<RowSlot> slots;
+  for (int i = 0; i < players.size(); ++i) {
+    int column = VornDFIsRA() ? columns - 1 - i % columns : i % columns;
+    slots.push_back({{left + column * cell.width, height - cell.height * (i / columns + 1)}, cell});
+  }
+  rows_->setSlots(std::move(slots));
+}
+
+void allianceInviteView::search() {
+  if (searched_->text().empty()) return;
+  key_ = searched_->text();
+  more_->hide();
+  empty_->setVisible(false);
+  setPlayers({});
+  list_->jumpToTop();
+  ask(1);
+}
+
+// ---- inviting
+
+Ref<Node> allianceInviteView::makeRow() {
+  Handle<memberRow> row = VornDCreatePanel(cfg().rowClass).as<memberRow>();
+  row->setHandle([this](memberRow&, const Value& player) { invite(player); });
+  return row.node();
+}
+
+void allianceInviteView::invite(const Value& player) {
+  if (!mayInvite()) return;
+  VornDShowMsgBox(i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
+                  own([this, uid = player["uid"]](int answer) {
+                    if (answer != MSGBOX_CALLBACK_YES) return;
+                    module<allianceMgr>().reqInviteJoin(uid);
+                    Table left;
+                    for (const Value& other : players_.values())
+                      if (!(other["uid"] == uid)) left.push(other);
+                    setPlayers(left);
+                  }));
+}
+
+void allianceInviteView::announce() {
+  if (!mayInvite()) return;
+  VornDShowMsgBox(i18n("common_text_855"), i18n("common_text_204"), {}, own([this](int answer) {
+                    if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(kPrice)) return;
+                    module<allianceMgr>().reqNoticeInvite();
+                    VornDShowLoading(announce_.get());
+                  }));
+}

@@ -1,0 +1,47 @@
+#include "app/game/alliance/allianceJoining.h"
+
+#include "app/common/i18n.h"
+#include "app/common/msgBox.h"
+#include "app/common/tips.h"
+#include "app/constdef/allianceDef.h"
+#include "app/facade/cityBuildings.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/memberMgr.h"
+
+namespace {
+
+bool meetsRequirements(const AllianceProperty& property) {
+  return gGetCastleLv() >= property.joinLevel() &&
+         module<lordInfoCtrl>().getLordInfo().fcInfo().totalFc() >= property.joinPower();
+}
+
+}  // namespace
+
+int allianceJoinKind(const Alliance& alliance) {
+  AllianceProperty property = alliance.property();
+  if (placeOfId(module<memberMgr>().getOwnMember().curApplyList(), property.aid()))
+    return gAJoinBtnType::CANCEL;
+  bool isOpen = property.recruitType() != gARecruit::private_ || isInvitedTo(alliance);
+  return isOpen ? gAJoinBtnType::JOIN : gAJoinBtnType::APPLY;
+}
+
+bool isInvitedTo(const Alliance& alliance) {
+  return alliance.hasInvitation(module<lordInfoCtrl>().getBaseInfo().uid());
+}
+
+void joinAlliance(const Alliance& alliance) {
+  AllianceProperty property = alliance.property();
+  if (property.isMigration()) {
+    VornDShowMsgBox(i18n("common_text_2168"), i18n("common_text_204"));
+    return;
+  }
+  if (!meetsRequirements(property) && !isInvitedTo(alliance)) {
+    VornDShowMsgTip(i18n("common_text_1159"), "#icon_alliance_no.png");
+    return;
+  }
+  allianceMgr& mgr = module<allianceMgr>();
+  int kind = allianceJoinKind(alliance);
+  if (kind == gAJoinBtnType::JOIN) mgr.reqJoinAlliance(property.aid());
+  if (kind == gAJoinBtnType::APPLY) mgr.reqApplyJion(property.aid());
+}

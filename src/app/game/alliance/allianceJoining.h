@@ -1,0 +1,11 @@
+// The ways into an alliance, the same from the list and from a profile.
+#pragma once
+
+#include "app/state/allianceRecords.h"
+
+// gAJoinBtnType: joining at once, applying, or taking back an application.
+int allianceJoinKind(const Alliance& alliance);
+// Whether the player was invited, which counts more than all requirements.
+bool isInvitedTo(const Alliance& alliance);
+// Joins or applies. Where that can't be, the player is told why.
+void joinAlliance(const Alliance& alliance);

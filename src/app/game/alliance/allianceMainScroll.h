@@ -1,0 +1,39 @@
+// The part of the alliance home that scrolls: the menu, or the log in its place. In the second
+// edition the home keeps its menu itself, and this is the log.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/game/alliance/allianceLogList.h"
+#include "app/game/alliance/allianceLogSingle.h"
+#include "app/game/alliance/allianceMenuSingle.h"
+
+class allianceMainScroll : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+
+  // Hears whether the menu shows or the log. The second edition's hears that the log shall close.
+  void setHandle(Fn<void(bool isMenu)> handle) { handle_ = std::move(handle); }
+  virtual void showMenu();
+  virtual void showLog();
+  // The touch area of a menu entry, by its ALLIANCE_MAIN_MENU_TYPE; null without one.
+  Node* getSingleByTag(int menuType) const;
+
+ protected:
+  void askForLog();
+  virtual void logChanged();
+
+  Fn<void(bool)> handle_;
+  Child<ScrollView> list_{this, "Size_ScrollView_alliance"};
+  Child<Node> closeLog_{this, "Button_closeLog"};
+  Handle<allianceLogList> log_;
+
+ private:
+  void makeMenu();
+  void placeMenu();
+  void removeMenu();
+
+  Handle<allianceLogSingle> newest_;  // the menu's first line
+  std::vector<Handle<allianceMenuSingle>> menu_;
+  bool isMainScrollShow_ = true;
+};

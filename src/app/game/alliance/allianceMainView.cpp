@@ -1,0 +1,115 @@
+#include "app/game/alliance/allianceMainView.h"
+
+#include "app/common/buttonText.h"
+#include "app/common/clicks.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/i18n.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/panelFactory.h"
+#include "app/common/smallWidgets.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/mailDef.h"
+#include "app/facade/redPoints.h"
+#include "app/facade/userSDKManager.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/allianceRelationCtrl.h"
+
+VIEW_CLASS(allianceMainView);
+
+namespace {
+
+constexpr double kTitleWidth = 170;
+
+}  // namespace
+
+void allianceMainView::ctor(const Args&) {
+  isHideCurrentSceneView = true;
+  scroll_ = extendedChild<allianceMainScroll>(*this, "CCS_allianceMainScroll_scroll");
+  Node* foot = node().find("Bottom_Node");
+  scroll_->setHandle([foot](bool isMenu) { foot->setVisible(isMenu); });
+  setTitle();
+  bindButtons("allianceMemberList");
+  refreshAllianceData();
+}
+
+void allianceMainView::setTitle() {
+  auto title = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title");
+  title->setTitle(i18n("common_text_069"));
+}
+
+void allianceMainView::bindButtons(std::string_view memberList) {
+  auto bind = [this](const char* name, Fn<void()> act, bool isReported = true) {
+    Node& button = *node().find(name);
+    if (auto* b = dynamic_cast<Button*>(&button); b && b->hasTitle())
+      VornDAutoScaleButtonText(b, kTitleWidth);
+    bindClick(button, [act, isReported] {
+      act();
+      if (!gzym() && isReported) userSDKManager::report2firebase("reportAlliance");
+    });
+  };
+  bind("Button_member",
+       [memberList] { openPanel(memberList, {module<allianceMgr>().getOwnAid()}); });
+  bind("Button_manage", [] { openPanel("allianceManageView"); });
+  bind("Button_help",
+       [] { userSDKManager::showFAQSection(userSDKManager::FAQSectionType::ALLIANCE_TREASURE); });
+  bind(
+      "Button_mail",
+      [] {
+        VornDCreateChatView(Table{{"targetType", gMailType::ALLIANCE_GROUP_MAIL},
+                                  {"target", module<allianceMgr>().getOwnAid()}});
+      },
+      false);
+}
+
+void allianceMainView::onMessageListener() {
+  VornDAddMessages(this,
+                   {"MESSAGE_ALLIACNE_SETTINGS_SUCCESS", "MESSAGE_ALLIACNE_MEMBER_UPDATE",
+                    "MESSAGE_ALLIANCE_BUILDING_CHANGE"},
+                   [this](const Table&) { refreshAllianceData(); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS",
+                  [this](const Table&) { refreshFlag(); });
+  VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table&) { refreshBadge(); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED",
+                  [](const Table&) { VornDRemoveAllPanelFromManager(); });
+}
+
+// There is no home without an alliance.
+void allianceMainView::endShow() {
+  if (!module<allianceMgr>().hasJoinAlliance()) closePanel();
+}
+
+Node* allianceMainView::gameGuide_getTarget(std::string_view itemName, const Table& parameters) {
+  if (itemName == "allianceMenuSingle")
+    return scroll_->getSingleByTag(parameters["index"].integer());
+  return basePanel::gameGuide_getTarget(itemName, parameters);
+}
+
+// ---- the head
+
+void allianceMainView::refreshAllianceData() {
+  std::optional<Alliance> alliance = module<allianceMgr>().getAlliance();
+  if (!alliance) return closePanel();
+  head_.show(*alliance);
+  refreshFlag();
+  refreshBadge();
+}
+
+void allianceMainView::refreshFlag() {
+  allianceMgr& mgr = module<allianceMgr>();
+  head_.flag->removeAllChildren();
+  allianceDesRead::getFlagWithParticle(mgr.getAllianceProperty("flag").integer(),
+                                       Ref<Node>(head_.flag.get()));
+  allianceDesRead::showPyramidPlayoffsTop3(mgr.getOwnAid(), Ref<Node>(&node()));
+}
+
+// Officers see how many alliances want to be allies.
+void allianceMainView::refreshBadge() {
+  VornDShowRedPoint(*badge_, allianceDesRead::checkRank() ? inviteCount() : 0);
+}
+
+int allianceMainView::inviteCount() const {
+  return module<allianceRelationCtrl>().getAllyInviteNum();
+}

@@ -1,0 +1,172 @@
+#include "app/game/alliance/allianceMenu.h"
+
+#include "app/common/gamePanelManager.h"
+#include "app/common/i18n.h"
+#include "app/common/msgBox.h"
+#include "app/common/panelFactory.h"
+#include "app/common/tips.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/guideTaskDef.h"
+#include "app/constdef/kingdomDef.h"
+#include "app/facade/cityBuildings.h"
+#include "app/facade/mildGuideManager.h"
+#include "app/facade/userSDKManager.h"
+#include "app/state/allianceCounterAttackCtrl.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceGiftCtrl.h"
+#include "app/state/allianceHelp.h"
+#include "app/state/allianceLargeRes.h"
+#include "app/state/allianceScience.h"
+#include "app/state/allianceTerritoryAPI.h"
+#include "app/state/allianceTreasureCtrl.h"
+#include "app/state/conquestWarCtrl.h"
+#include "app/state/kingdomMapCtrl.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/worldMapDefine.h"
+
+namespace Menu = ALLIANCE_MAIN_MENU_TYPE;
+
+namespace {
+
+constexpr AllianceMenuEntry kMenu[] = {
+    {Menu::BATTLE, "common_text_047", "alliance_bg27.png"},
+    {Menu::BUILD, "AllianceArea_text_11", "alliance_bg28.png"},
+    {Menu::NEUTRAL, "AllianceArea_text_12", "alliance_bg34.png"},
+    {Menu::SCIENCE, "common_text_191", "alliance_bg29.png"},
+    {Menu::STORE, "common_text_192", "alliance_bg30.png"},
+    {Menu::STOREHOUSE, "allitreas_title_01", "alliance_bg33.png"},
+    {Menu::HELP, "common_text_193", "alliance_bg31.png"},
+    {Menu::COUNTERATTACK, "Counterattack_title_01", "alliance_bg61.png"},
+};
+
+constexpr std::string_view kWide = "allianceMenuLongSingle";
+constexpr AllianceMenuEntry kZymMenu[] = {
+    {Menu::BATTLE, "common_text_047", "zym_lianmeng_rkyh_lmzz.png", kWide},
+    {Menu::SCIENCE, "common_text_191", "zym_lianmeng_rkyh_lmkj.png", kWide},
+    {Menu::BUILD, "AllianceArea_text_11", "zym_lianmeng_rkyh_lmld.png"},
+    {Menu::GIFT, "Alliance_gift_002", "zym_lianmeng_rkyh_lmlw.png"},
+    {Menu::STRONG_HOLD, "AllianceArea_text_12", "zym_lianmeng_rkyh_lmjd.png"},
+    {Menu::STOREHOUSE, "allitreas_title_01", "zym_lianmeng_rkyh_lmbz.png"},
+    {Menu::HELP, "common_text_193", "zym_lianmeng_rkyh_lmbz2.png"},
+    {Menu::STORE, "common_text_192", "zym_lianmeng_rkyh_sd.png"},
+};
+
+// A war far from home keeps the player from what belongs to the alliance.
+bool isMigrated() {
+  return allianceDesRead::getPlayerConquestWarMigration() ||
+         allianceDesRead::getPlayerBattleGroundMigration();
+}
+
+void openTerritory() {
+  Handle<basePanel> territory = VornDCreatePanel("allianceBuildView");
+  if (module<allianceTerritoryAPI>().getWellDestroyBuildingNum() > 0)
+    territory->call("setBuildBuringState");
+  territory->show();
+  if (gzym()) userSDKManager::logEvent(TDonEvent::click_alliance_lingdi);
+}
+
+void openStrongholds() {
+  if (gzym() && isMigrated()) return;
+  userSDKManager::logEvent(TDonEvent::click_alliance_judian_battle);
+  openPanel("allianceStrongholdSeizeView");
+}
+
+void openStoreHouse() {
+  if (!gzym() && gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) {
+    VornDRemoveAllPanelFromManager();
+    return mildGuideManager::starMildByNewPlayerQuestID(
+        gNewPLayerTaskType::BUILD_UPGRADE,
+        {{"bid", BUILDID::DEPOT}, {"lv", DEPOT_LV_ALLIANCE_TRRASURE}});
+  }
+  bool isAway = module<conquestWarCtrl>().isPlayerConquestWarMigration() ||
+                (!gzym() && worldMapDefine::isInWar());
+  if (isAway) {
+    VornDShowMsgBox(i18n("common_text_3302"), i18n("common_text_204"));
+    return;
+  }
+  openPanel("allianceStoreHouseView");
+  userSDKManager::logEvent(TDonEvent::click_alliance_treasure, Table{{"position", 2}});
+}
+
+void openCounterAttack() {
+  if (worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle()) {
+    VornDShowMsgTip(i18n("common_text_3302"));
+  } else {
+    openPanel("allianceCounterAttackView");
+  }
+}
+
+}  // namespace
+
+std::vector<AllianceMenuEntry> allianceMenu() {
+  if (gzym()) return {std::begin(kZymMenu), std::end(kZymMenu)};
+  std::vector<AllianceMenuEntry> menu(std::begin(kMenu), std::end(kMenu));
+  if (module<lordInfoCtrl>().getPlayerBattleGround() != gPlayerBattleGround::CUR_KINGDOM)
+    std::erase_if(menu, [](const AllianceMenuEntry& e) { return e.menuType == Menu::NEUTRAL; });
+  return menu;
+}
+
+// ---- badges
+
+int allianceMenuCount(int menuType) {
+  bool isFarAway = gzym() && worldMapDefine::inInCrossWar();
+  switch (menuType) {
+    case Menu::HELP:
+      return module<allianceHelp>().getHelpList().otherhelplist().size();
+    case Menu::BATTLE:
+      return module<kingdomMapCtrl>().getHallWarCount();
+    case Menu::COUNTERATTACK:
+      return module<allianceCounterAttackCtrl>().getRedCount();
+    case Menu::BUILD: {
+      if (isFarAway) return 0;
+      bool isIncomeFull = gzym() && module<allianceLargeRes>().isAccumulaMax();
+      return module<allianceTerritoryAPI>().getWellDestroyBuildingNum() + isIncomeFull;
+    }
+    case Menu::STOREHOUSE:
+      return isFarAway ? 0
+                       : module<allianceTreasureCtrl>().getDigRewardCount() +
+                             module<allianceTreasureCtrl>().getHelpRewardCount();
+    case Menu::SCIENCE: {
+      std::optional<DonateInfo> info = module<allianceScience>().getDonateInfo();
+      return info && !isFarAway ? info->donateCount() : 0;
+    }
+    case Menu::GIFT:
+      return isFarAway ? 0 : module<allianceGiftCtrl>().getGiftRedPointNum().total;
+    default:
+      return 0;
+  }
+}
+
+// ---- ways
+
+void openAllianceMenu(int menuType) {
+  switch (menuType) {
+    case Menu::BATTLE:
+      openPanel("allianceWarView");
+      return;
+    case Menu::BUILD:
+      return openTerritory();
+    case Menu::NEUTRAL:
+    case Menu::STRONG_HOLD:
+      return openStrongholds();
+    case Menu::SCIENCE:
+      openPanel("allianceScienceView");
+      return;
+    case Menu::STORE:
+      openPanel("allianceShopView");
+      return;
+    case Menu::STOREHOUSE:
+      return openStoreHouse();
+    case Menu::HELP:
+      openPanel("embassyView");
+      return;
+    case Menu::GIFT:
+      if (!isMigrated()) openPanel("allianceGiftView");
+      return;
+    case Menu::COUNTERATTACK:
+      return openCounterAttack();
+  }
+}

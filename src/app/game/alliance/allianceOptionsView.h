@@ -1,0 +1,30 @@
+// What kind of alliance the player looks for: its language, whether it has room, and whether the
+// player must meet its requirements.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/facade/widgets/languageCells.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceOptionsView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+
+ private:
+  // A part of the list with that heading, below those before it.
+  Node& addSection(double height, std::string_view title);
+  void addLanguages();
+  // Two boxes of which one is chosen; `chosen` hears whether it is the second.
+  void addChoice(std::string_view title, std::string_view first, std::string_view second,
+                 Fn<void(bool isSecond)> chosen);
+  void clear();
+
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_language"};
+  double filled_ = 0;  // from the top
+  LanguageCells languages_;
+  std::vector<CheckBox*> boxes_;
+
+  int language_ = 0;  // gLanguage
+  bool isFullMember_ = false;
+  bool isAllianceClaim_ = true;
+};

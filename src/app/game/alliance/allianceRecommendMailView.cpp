@@ -1,0 +1,56 @@
+#include "app/game/alliance/allianceRecommendMailView.h"
+
+#include "app/common/clicks.h"
+#include "app/common/htmlEscape.h"
+#include "app/common/i18nHtml.h"
+#include "app/common/mirroring.h"
+#include "app/common/panelFactory.h"
+#include "app/state/mailCtrl.h"
+#include "engine/action.h"
+#include "engine/curve.h"
+#include "engine/stage.h"
+#include "engine/text.h"
+
+VIEW_CLASS(allianceRecommendMailView);
+
+namespace {
+
+constexpr double kHeight = 218;  // of its place above the lower edge
+constexpr double kComing = 0.6, kStaying = 3, kGoing = 0.4;
+
+}  // namespace
+
+void allianceRecommendMailView::ctor(const Args&) {
+  isHidePrePanel = false;
+  std::optional<Mail> mail = module<mailCtrl>().getAllianceRecommonedMail();
+  if (!mail) return closePanel();
+  mail_ = *mail;
+  auto& summary = dynamic_cast<Text&>(*node().find("Text_summary"));
+  summary.setMarkup(true);
+  summary.setText(i18n_html(
+      "alliance_invitation_05",
+      {{"name", VornDHtmlEscape(mail->property().data()["uinfo"]["allianceAbbr"].text())}},
+      {{"name", Table{{"color", "#FFEEBB"}}}, {"__default", Table{{"color", "#ffffff"}}}}));
+  bindClick(*touchArea_, [this] { openMail(); });
+  comeAndGo();
+}
+
+void allianceRecommendMailView::comeAndGo() {
+  double y = kHeight + Stage::get().display().insetBottom;
+  Point hidden{VornDFPosX(0), y}, shown{VornDFPosX(640), y};
+  touchArea_->setTouchEnabled(false);
+  node().setAnchor(VornDFAP(1, 0));
+  node().setPosition(hidden);
+  node().run(
+      sequence({moveTo(kComing, shown).eased(&curve::expoEaseOut),
+                [this] { touchArea_->setTouchEnabled(true); }, delay(kStaying),
+                [this] { touchArea_->setTouchEnabled(false); },
+                moveTo(kGoing, hidden).eased(&curve::expoEaseOut), [this] { closePanel(); }}));
+}
+
+void allianceRecommendMailView::openMail() {
+  Handle<basePanel> mails = VornDCreatePanel("mailView");
+  mails->show();
+  mails->call("initWithReport", {mail_});
+  closePanel();
+}

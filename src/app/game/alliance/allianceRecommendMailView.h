@@ -1,0 +1,17 @@
+// A banner that announces a mail with a recommended alliance. It comes in from the side, and goes
+// again after a while.
+#pragma once
+
+#include "app/common/basePanel.h"
+
+class allianceRecommendMailView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+
+ private:
+  void comeAndGo();
+  void openMail();
+
+  Value mail_;
+  Child<Node> touchArea_{this, "Panel_touch"};
+};

@@ -1,0 +1,88 @@
+#include "app/game/alliance/allianceRecommendView.h"
+
+#include "app/common/buttonText.h"
+#include "app/common/clicks.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18nHtml.h"
+#include "app/common/mirroring.h"
+#include "app/common/panelFactory.h"
+#include "app/common/serviceFunctions.h"
+#include "app/facade/userSDKManager.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceQuery.h"
+#include "app/state/constantRead.h"
+#include "app/state/realmWorld.h"
+#include "engine/action.h"
+#include "engine/digest.h"
+
+VIEW_CLASS(allianceRecommendView);
+VIEW_SAMPLE(allianceRecommendView,
+            [] { return Args{module<realmWorld>().alliances()[1].property().aid()}; });
+
+namespace {
+
+constexpr double kNameWidth = 400;
+constexpr double kWidth = 640;
+constexpr double kSlideTime = 0.6;
+constexpr int kTips = 3;
+
+std::string randomTip() {
+  Table keys = serviceFunctions::split(constantRead::getValueByKey("ALLIANCE_ACCOMENED_TEXT"), ";");
+  std::string key = keys[Random::whole(1, kTips)].text();
+  return key.empty() ? key : i18n(key);
+}
+
+}  // namespace
+
+void allianceRecommendView::ctor(const Args&) {
+  setSwallowTouches(false);
+  setBackGround(0);
+  node().setVisible(false);
+  auto& open = dynamic_cast<Button&>(*node().find("Button_open_info"));
+  VornDAutoSizeButtonTextScale(&open, 0.85, 0.85);
+  language_->setMarkup(true);
+  bindClick(open, [this] { openProfile(); });
+  bindClick(*node().find("Button_close"), [this] { closePanel(); });
+}
+
+void allianceRecommendView::initData(const Args& aid) {
+  aid_ = aid[0];
+  module<allianceQuery>().reqAllianceByID(aid_);
+}
+
+// Others ask for alliances too.
+void allianceRecommendView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& message) {
+    Alliance alliance = message["alliance"];
+    if (node().isVisible() || alliance.property().aid() != aid_.num()) return;
+    showAlliance(alliance);
+    slideIn();
+  });
+}
+
+void allianceRecommendView::showAlliance(const Alliance& alliance) {
+  alliance_ = alliance;
+  AllianceProperty property = alliance.property();
+  name_->setText(allianceName(property));
+  VornDAutoScaleLabel(name_.get(), kNameWidth);
+  language_->setText(i18n_html(
+      "alliance_majorization_11",
+      {{"context", allianceDesRead::getLanguageName(property.language())}},
+      {{"context", Table{{"color", "#006401"}}}, {"__default", Table{{"color", "#481A06"}}}}));
+  tip_->setText(randomTip());
+  flag_->addChild(allianceDesRead::createFlagNode({property.flag(), property.allianceColour()}));
+}
+
+// From the side on which lines end.
+void allianceRecommendView::slideIn() {
+  bool isRA = VornDFIsRA();
+  node().setVisible(true);
+  node().setX(isRA ? -kWidth / 2 : kWidth * 1.5);
+  node().run(moveBy(kSlideTime, {isRA ? kWidth : -kWidth, 0}).eased(&curve::expoEaseOut));
+}
+
+void allianceRecommendView::openProfile() {
+  userSDKManager::logEvent(TDonEvent::click_act_alliance_recommoned, Table());
+  openPanel("allianceInfoView", {alliance_});
+  closePanel();
+}

@@ -1,0 +1,26 @@
+// The second edition: the log alone, whole at once.
+#include "app/common/clicks.h"
+#include "app/game/alliance/allianceMainScroll.h"
+
+namespace {
+
+constexpr double kLogRow = 63;
+
+class zym_allianceMainScroll : public allianceMainScroll {
+ public:
+  void ctor(const Args&) override {
+    log_ = createView<allianceLogList>(list_.get());
+    log_->init({kLogRow}, &openAllianceLog);
+    for (const char* name : {"Button_closeLog", "Button_arrow"})
+      bindClick(*node().find(name), [this] { handle_(false); });
+    askForLog();
+  }
+  void showMenu() override {}
+  void showLog() override { list_->jumpToTop(); }
+
+ protected:
+  void logChanged() override { log_->refresh(); }
+};
+VIEW_OVERLAY(allianceMainScroll);
+
+}  // namespace

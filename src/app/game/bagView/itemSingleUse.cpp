@@ -1,0 +1,193 @@
+#include "app/game/bagView/itemSingleUse.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+
+#include "app/common/gameDefines.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18n.h"
+#include "app/common/labelFit.h"
+#include "app/common/msgBox.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/numberText.h"
+#include "app/common/sound.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/mobilizationDef.h"
+#include "app/state/backpackltCtrl.h"
+#include "app/state/cityCtrl.h"
+#include "app/state/itemDesRead.h"
+#include "app/state/itemLogic.h"
+#include "app/state/playerMobilizationCtrl.h"
+#include "app/state/resDesRead.h"
+#include "app/state/vipCtrl.h"
+#include "app/state/vipLocalData.h"
+
+VIEW_CLASS(itemSingleUse);
+VIEW_OPERATION(itemSingleUse, setNeedResCount);
+VIEW_OPERATION(itemSingleUse, setHandle);
+VIEW_SAMPLE(itemSingleUse, [] { return Args{Table{{"id", 100002}, {"count", 18}}}; });
+
+namespace {
+
+using namespace gIDDef;
+
+constexpr int kMobilizationOrder = 811037;
+constexpr int kResources[] = {GOLD,      FOOD,      WOOD,      IRON,         MITHRIL,
+                              STEEL,     STAMINA,   VIP_POINT, S_VIP_POINT,  CRYSTAL,
+                              FOOD_SAFE, WOOD_SAFE, IRON_SAFE, MITHRIL_SAFE, CRYSTAL_SAFE};
+
+// A protected resource fills the same need as the plain one.
+int plainId(int id) {
+  switch (id) {
+    case FOOD_SAFE:
+      return FOOD;
+    case WOOD_SAFE:
+      return WOOD;
+    case IRON_SAFE:
+      return IRON;
+    case MITHRIL_SAFE:
+      return MITHRIL;
+    case CRYSTAL_SAFE:
+      return CRYSTAL;
+    default:
+      return id;
+  }
+}
+
+void reqUse(int id, double count) { module<backpackCtrl>().reqUseItem(id, count); }
+
+void useAfterYes(const std::string& question, int id, double count) {
+  VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"),
+                  [id, count](int result, commonPromptBox&) {
+                    if (result == MSGBOX_CALLBACK_YES) reqUse(id, count);
+                  });
+}
+
+}  // namespace
+
+itemSingleUse::Colors itemSingleUse::colors() const {
+  return {{255, 192, 0}, {255, 255, 255}, {190, 40, 40}};
+}
+
+void itemSingleUse::ctor(const Args&) {
+  useController = true;  // for flows that wait
+  picture_ = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_item");
+  slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
+  slider_->setSliderCallBack([this](double value) { valueChanged(value); });
+  resNotice_->setVisible(false);
+  resNeed_->setVisible(false);
+  use_->setTitle(i18n("common_text_314"));
+  use_->onClick([this] { confirm(); });
+}
+
+void itemSingleUse::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
+    if (!needList_.isEmpty()) coverNeed();
+  });
+}
+
+void itemSingleUse::initData(const Args& data) {
+  item_ = data[0].table();
+  msg_ = data[1].text();
+  picture_->initData({{"itemID", item_.id()}, {"num", item_.count()}});
+  double most = itemLogic::getItemUseCount(item_.id(), item_.count());
+  Value best = item_.table["bestNum"];
+  setSlider(!best.isNothing()                      ? std::min(most, best.num())
+            : itemDesRead::getIsAllUse(item_.id()) ? most
+                                                   : 1);
+  denominator_->setDirectionMark(TextDirectionMark::None);
+  denominator_->setText("/" + numberText(item_.count()));
+  VornDSingleLineScale(*denominator_, 90);
+}
+
+void itemSingleUse::setSlider(double value) {
+  slider_->initData({.maxValue = double(itemLogic::getItemUseCount(item_.id(), item_.count())),
+                     .minValue = 1,
+                     .curValue = value,
+                     .editBoxData = {.color = colors().editBox, .align = Align::Center}});
+}
+
+void itemSingleUse::valueChanged(double value) {
+  use_->setEnabled(value > 0);
+  std::string name = itemDesRead::getName(item_.id());
+  notice_->setText(value <= 0      ? i18n("common_text_1862", {{"item", name}})
+                   : !msg_.empty() ? msg_
+                                   : i18n("common_text_315", {{"name", name}}));
+  showYield();
+}
+
+itemSingleUse::Yield itemSingleUse::yield() const {
+  Value result = backpackltCtrl::getResult(item_.id());
+  if (!result.isTable() || result.table().size() != 1) return {};
+  int id = result[1]["id"].integer();
+  bool isResource = std::ranges::find(kResources, id) != std::end(kResources);
+  return isResource ? Yield{id, result[1]["count"].num()} : Yield();
+}
+
+void itemSingleUse::showYield() {
+  auto [id, each] = yield();
+  resNotice_->setVisible(id != 0);
+  if (!id) return;
+  double gain = each * chosen();
+  std::string name = resDesRead::getName(id);
+  if (id == VIP_POINT && module<vipCtrl>().getCurrentVipLv() > VIP_SVIP_LV) {
+    gain = vipLocalData::transPointVip2Svip(gain);
+    name = i18n("common_text_3852");
+  }
+  resNotice_->setText(i18n("common_text_1956",
+                           {{"count", chosen()}, {"res", thousandsText(gain)}, {"resname", name}}));
+  showNeed();
+}
+
+// ---- what is short
+
+void itemSingleUse::setNeedResCount(const Table& needList) {
+  needList_ = needList;
+  if (!needList.isEmpty()) coverNeed();
+}
+
+void itemSingleUse::coverNeed() {
+  auto [id, each] = yield();
+  Table need = needList_.byId(plainId(id)).table();
+  if (!id || need.isEmpty()) return resNeed_->setVisible(false);
+  need.set("curcount", module<cityCtrl>().getResCount(plainId(id)));
+  double missing = need["rescount"].num() - need["curcount"].num();
+  if (missing > 0 && each > 0) setSlider(std::min(std::ceil(missing / each), item_.count()));
+  showNeed();
+}
+
+void itemSingleUse::showNeed() {
+  auto [id, each] = yield();
+  Table need = needList_.byId(plainId(id)).table();
+  double missing = need["rescount"].num() - need["curcount"].num(), gain = each * chosen();
+  resNeed_->setVisible(missing > 0);
+  if (missing <= 0) return;
+  resNeed_->setText(resDesRead::getName(plainId(id)) + ":" + thousandsText(gain) + "/" +
+                    thousandsText(missing));
+  resNeed_->setTextColor(gain < missing ? colors().resNotEnough : colors().resNeedNormal);
+}
+
+// ---- the answer
+
+Tab itemSingleUse::tabProxy() { return c() ? c()->tabProxy() : Tab(); }
+
+void itemSingleUse::confirm() {
+  VornDPlaySound();
+  int id = item_.id();
+  double count = chosen();
+  if (count < 1) return;
+  if (Ref<Context> waiting = c()) waiting->output({count});
+  Ref<Node> self(&node());
+  Function handle = handle_;
+  closePanel();
+  if (handle) return (void)handle({self, Table{{"id", id}, {"num", count}}});
+  if (itemLogic::checkItemSpecial(id, count)) return;
+  if (!itemLogic::checkResUseLowCastle(id, count))
+    return useAfterYes(i18n("common_text_3500", {{"food", "500K"}, {"wood", "500K"}}), id, count);
+  if (id == kMobilizationOrder && module<playerMobilizationCtrl>().getActivityStatus().status() !=
+                                      gMobilizationActivityStatus::ACTIVITY_OPEN)
+    return useAfterYes(i18n("alliance_task_tips_01"), id, count);
+  reqUse(id, count);
+}

@@ -1,0 +1,28 @@
+#include "app/game/bagView/shrinkingDetailView.h"
+
+#include "app/common/i18n.h"
+
+void shrinkingDetailView::setCloseBtnCallback(const Function& callback) {
+  close_->setTitle(i18n("common_text_1146"));
+  close_->onClick([this, callback] {
+    callback({});
+    closePanel();
+  });
+}
+
+double shrinkingDetailView::lastRowToCenter(int column, int cells) const {
+  return columnX((kWidth - cells * grid().cell.width) / 2, column);
+}
+
+// Around its middle.
+void shrinkingDetailView::shrink(double height) {
+  for (const char* name : {"Image_bg", "Center_Panel_touch"}) {
+    Node* box = node().find(name);
+    box->setSize(box->width(), box->height() - height);
+  }
+  scroll_->setSize(scroll_->width(), scroll_->height() - height);
+  Node* top = node().find("Node_move_top");
+  top->setY(top->y() - height / 2);
+  for (Node* foot : {node().find("Image_bottom"), static_cast<Node*>(close_.get())})
+    foot->setY(foot->y() + height / 2);
+}

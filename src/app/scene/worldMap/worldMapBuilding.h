@@ -1,0 +1,29 @@
+// One player's city as the world map shows it, for previews: the castle over its name.
+#pragma once
+
+#include "engine/sprite.h"
+#include "engine/text.h"
+
+class worldMapBuilding : public Node {
+ public:
+  worldMapBuilding();
+  const char* kind() const override { return "worldMapBuilding"; }
+
+  // {isSafe, playerID, cityLevel, leagueFlag, leagueID, nameBox, castleSkin, official}
+  void initCityData(const Table& data);
+  // The same with only what changes.
+  void updateCityData(const Table& data);
+
+  // Its parts, so that each can join a drawing group.
+  Ref<Sprite> citySkin1Image;
+  Ref<Image> image_nameBgSkin;
+  Ref<Text> image_name;
+  Ref<Text> image_level;
+  Ref<Sprite> image_crown;  // of the king; null for everybody else
+
+ private:
+  void showCastle();
+  void showName();
+
+  Table data_;
+};

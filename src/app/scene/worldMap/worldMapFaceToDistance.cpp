@@ -1,0 +1,48 @@
+// Points from the edge of the screen to the player's city while the map shows another part of the
+// kingdom; a tap goes there.
+#include "app/scene/worldMap/worldMapFaceToDistance.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "app/common/sound.h"
+#include "app/facade/navigation.h"
+#include "app/state/mapPictures.h"
+#include "engine/stage.h"
+
+VIEW_CLASS(worldMapFaceToDistance);
+
+namespace {
+
+// How far from the middle of the screen it may stand.
+constexpr double kAside = 205, kTop = 250, kBottom = 290;
+constexpr double kArrow = 44, kLabel = 42;  // from the middle of its picture
+
+}  // namespace
+
+void worldMapFaceToDistance::ctor(const Args&) {
+  distance_ = make<worldMapPlaceLabel>();
+  node().find("Node_distance")->addChild(distance_);
+  node().find("Button_home")->onClick([] {
+    VornDPlaySound();
+    VornDGotoWorldMapPoint();
+  });
+}
+
+void worldMapFaceToDistance::pointTo(Point way, int tiles) {
+  const double length = std::hypot(way.x, way.y);
+  if (length < 1) return;
+  const Point along = way * (1 / length);
+  const double half = Stage::get().display().height / 2;
+  const double up = half - (along.y > 0 ? kTop : kBottom);
+  // Where the way leaves the rectangle that it may use.
+  const double reach = std::min(kAside / std::max(0.001, std::abs(along.x)),
+                                up / std::max(0.001, std::abs(along.y)));
+  place_->setPosition(along * reach);
+  arrow_->setPosition(along * kArrow);
+  arrow_->setRotation(-std::atan2(along.y, along.x) * 180 / std::numbers::pi);
+  // Where the arrow isn't.
+  label_->setY(along.y > 0 ? -kLabel : kLabel);
+  distance_->showDistance(tiles);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/scene/worldMap/worldMapPlaceLabel.h"
+#include "engine/view.h"
+
+class worldMapFaceToDistance : public View {
+ public:
+  void ctor(const Args& params) override;
+  // From the middle of the screen; `tiles` is how far it is.
+  void pointTo(Point way, int tiles);
+
+ private:
+  Child<Node> place_{this, "Node_place"};
+  Child<Node> arrow_{this, "Node_arrow"};
+  Child<Node> label_{this, "Node_label"};
+  Ref<worldMapPlaceLabel> distance_;
+};

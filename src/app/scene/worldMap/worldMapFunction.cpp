@@ -1,0 +1,65 @@
+#include "app/scene/worldMap/worldMapFunction.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "app/common/i18n.h"
+#include "app/common/panelFactory.h"
+#include "app/common/tips.h"
+#include "app/constdef/mapDef.h"
+#include "app/facade/navigation.h"
+#include "app/state/kingdomMapCell.h"
+#include "app/state/realmWorld.h"
+
+namespace {
+
+constexpr double kDegrees = 180 / std::numbers::pi;
+constexpr int kStep = 45;  // between two drawn directions
+
+// The alliance's wagon, or nothing.
+std::optional<MarchQueue> escort() {
+  const Value own = module<realmWorld>().own().minfo().aid();
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (MarchQueue march = e.value;
+        march.queueType() == gMapMoveLineServerType::moveLineTypeEscort && own.num() &&
+        march.isFromAlliance(own))
+      return march;
+  return {};
+}
+
+}  // namespace
+
+worldMapFunction::SoldierLook worldMapFunction::getSoliderImgAngelByRotation(double rotation) {
+  int turns = int(std::lround(rotation / kStep)) % 8;
+  if (turns < 0) turns += 8;
+  // Clockwise from the way up: those to the right are mirrored.
+  const bool isToRight = turns > 0 && turns < 4;
+  return {std::to_string((isToRight ? turns : (8 - turns) % 8) * kStep), isToRight};
+}
+
+worldMapFunction::SoldierWay worldMapFunction::getSoliderImgAngel(Point from, Point to) {
+  const double angle = std::atan2(to.y - from.y, to.x - from.x) * kDegrees;
+  const double rotation = 90 - angle;
+  SoldierLook look = getSoliderImgAngelByRotation(rotation);
+  return {rotation, look.angle, look.isFlipped, angle};
+}
+
+void worldMapFunction::gotoDispatch(const Table& request) {
+  Handle<basePanel> panel = VornDCreatePanel("worldDispatchArmyView");
+  if (!panel) return;
+  panel->initData({request});
+  panel->show();
+}
+
+bool worldMapFunction::GotoEscort(const Fn<void()>& after) {
+  auto wagon = escort();
+  if (!wagon) return false;
+  VornDGotoWorldMapPoint({.point = wagon->from()});
+  VornDGotoWorldMoveLine(wagon->id());
+  after();
+  return true;
+}
+
+void worldMapEscort::req4escort() {
+  if (!worldMapFunction::GotoEscort({})) VornDShowMsgTip(i18n("map_no_escort"));
+}

@@ -1,0 +1,84 @@
+// What is known of a stronghold, and where it stands.
+#include "app/common/gamePanelManager.h"
+#include "app/common/i18n.h"
+#include "app/common/screenTimers.h"
+#include "app/common/serviceFunctions.h"
+#include "app/common/sound.h"
+#include "app/common/widgets/timerLabel.h"
+#include "app/common/widgets/touchBaseView.h"
+#include "app/constdef/mapDef.h"
+#include "app/facade/navigation.h"
+#include "app/scene/worldMap/worldMapTip.h"
+#include "app/state/realmWorld.h"
+#include "app/state/worldMapDefine.h"
+#include "engine/widgets/button.h"
+
+class worldMapNeutralBuildInfoView : public touchBaseView {
+ public:
+  // A stronghold's record: {bid, state, stateEndTime, leagueID}
+  void initData(const Args& data) override;
+  // The way to it; left out for what the map shows already.
+  void showCoordinate();
+
+ private:
+  Value bid_;
+  Child<Image> picture_{this, "Image_picture"};
+  Child<Text> name_{this, "Text_title"};
+  Child<Text> holder_{this, "Text_holder"};
+  Child<Text> teams_{this, "Text_teams"};
+  Child<Text> state_{this, "Text_state"};
+  Child<Text> time_{this, "Text_time"};
+  Child<Button> place_{this, "Button_place"};
+};
+
+VIEW_CLASS(worldMapNeutralBuildInfoView);
+VIEW_OPERATION(worldMapNeutralBuildInfoView, showCoordinate);
+VIEW_SAMPLE(worldMapNeutralBuildInfoView, [] {
+  return Args{Table{{"bid", 3801}, {"state", gNeutralBuildState::war}, {"leagueID", 3100}}};
+});
+
+namespace {
+
+std::string stateText(int state) {
+  if (state == gNeutralBuildState::protect) return i18n("map_state_protected");
+  return i18n(state == gNeutralBuildState::war ? "map_state_war" : "map_state_held");
+}
+
+// Where the kingdom has it; nothing while it isn't on the map.
+std::optional<MapObject> placeOf(const Value& bid) {
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapTypeNeutralBuild && object.objId() == bid.num())
+      return object;
+  return {};
+}
+
+}  // namespace
+
+void worldMapNeutralBuildInfoView::initData(const Args& data) {
+  const Value& record = data[0];
+  bid_ = record["bid"];
+  picture_->setFrame(worldMapDefine::getNeutralBuildingModel(bid_));
+  name_->setText(worldMapDefine::getNeutralBuildingName(bid_));
+  auto holder = module<realmWorld>().alliance(record["leagueID"]);
+  holder_->setText(holder ? "[" + holder->property().abbr() + "] " + holder->property().name()
+                          : i18n("map_land_free"));
+  teams_->setText(
+      i18n("map_teams", {{"num", worldMapDefine::getNeutralBuildingMaxTeamCount(bid_)}}));
+  state_->setText(stateText(record["state"].integer()));
+  const double end = record["stateEndTime"].num();
+  time_->setVisible(end > 0);
+  if (end > 0) VornDCreateTimerLabel(*time_)->beginTime(end - serviceFunctions::systemTime());
+  place_->setVisible(false);
+}
+
+void worldMapNeutralBuildInfoView::showCoordinate() {
+  auto object = placeOf(bid_);
+  place_->setVisible(object.has_value());
+  if (!object) return;
+  place_->setTitle(placeText(object->x(), object->y()));
+  place_->onClick([tile = Table{{"x", object->x()}, {"y", object->y()}}] {
+    VornDPlaySound();
+    VornDRemoveAllPanelFromManager();
+    VornDGotoWorldMapPoint(tile, true);
+  });
+}

@@ -1,0 +1,42 @@
+#include "app/scene/worldMap/worldMapPlacing.h"
+
+#include <algorithm>
+
+#include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/mapPictures.h"
+#include "app/state/worldMapDefine.h"
+#include "engine/sprite.h"
+
+namespace {
+
+constexpr Color kFree{110, 230, 110, 120}, kTaken{240, 80, 70, 140};
+constexpr double kOpacity = 215;
+
+}  // namespace
+
+worldMapPlacing::worldMapPlacing(int bid)
+    : bid_(bid), size_(std::max(1, worldMapDefine::getAllianceBuildInfo(bid)["size"].integer(1))) {
+  const mapPictures::Picture& picture =
+      mapPictures::find("map_alliance_build_" + std::to_string(bid));
+  if (!picture.frame) return;
+  Ref<Sprite> building = make<Sprite>();
+  building->setFrame(picture.frame);
+  building->setAnchor(-picture.area.x / picture.area.width, -picture.area.y / picture.area.height);
+  building->setOpacity(kOpacity);
+  addChild(building);
+}
+
+void worldMapPlacing::moveTo(CityTile tile, bool isFree) {
+  tile_ = tile;
+  isFree_ = isFree;
+  setPosition(worldMapPlace::middleOf(tile.x, tile.y, size_));
+}
+
+void worldMapPlacing::draw(Canvas& canvas) {
+  const float x = float(worldMapPlace::kHalfWidth * size_),
+              y = float(worldMapPlace::kHalfHeight * size_);
+  const Color color = isFree_ ? kFree : kTaken;
+  const Vertex ground[] = {
+      {0, -y, 0, 0, color}, {x, 0, 0, 0, color}, {0, y, 0, 0, color}, {-x, 0, 0, 0, color}};
+  canvas.quads(nullptr, ground, 4);
+}

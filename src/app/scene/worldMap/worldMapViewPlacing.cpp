@@ -1,0 +1,69 @@
+// Where an alliance's building is to stand.
+#include <algorithm>
+
+#include "app/common/i18n.h"
+#include "app/common/sound.h"
+#include "app/common/tips.h"
+#include "app/constdef/mapPlacementDef.h"
+#include "app/scene/worldMap/worldMapView.h"
+#include "app/state/allianceTerritoryAPI.h"
+#include "app/state/realmWorld.h"
+#include "engine/layout.h"
+
+namespace {
+
+constexpr double kButtonsHeight = 250;
+constexpr int kLastLandTile = 4;  // what follows is water, or has a shore
+
+}  // namespace
+
+void worldMapView::beginPlacing(int bid) {
+  endPlacing();
+  placing_ = land_->parent()->add(make<worldMapPlacing>(bid), kPlacingLayer);
+  placingButtons_ = loadLayout("worldMapPlacing");
+  placingButtons_->setPosition(middle().x, kButtonsHeight);
+  node().addChild(placingButtons_, 3);
+  placingButtons_->find("Button_build")->onClick(own([this] { finishPlacing(); }));
+  placingButtons_->find("Button_cancel")->onClick(own([this] {
+    VornDPlaySound();
+    endPlacing();
+  }));
+  movePlacing();
+}
+
+void worldMapView::movePlacing() {
+  if (!placing_) return;
+  const int half = placing_->size() / 2;
+  const CityTile tile{shownX_ - half, shownY_ - half};
+  if (!(tile == placing_->tile())) placing_->moveTo(tile, isFree(tile, placing_->size()));
+}
+
+// Dry, empty, and nobody else's.
+bool worldMapView::isFree(CityTile tile, int size) const {
+  const TileGrid& ground = land_->getLayer("tile")->grid();
+  const long long own = module<realmWorld>().own().minfo().aid();
+  for (int x = tile.x; x < tile.x + size; ++x)
+    for (int y = tile.y; y < tile.y + size; ++y) {
+      const int column = x / worldMapWoods::kSpan, row = y / worldMapWoods::kSpan;
+      if (std::min(x, y) < 0 || !ground.has(column, row)) return false;
+      if (ground.at(column, row) > kLastLandTile || things_->at(x, y)) return false;
+      if (const long long holder = territory_->holderOf(x, y); holder && holder != own)
+        return false;
+    }
+  return true;
+}
+
+void worldMapView::finishPlacing() {
+  VornDPlaySound();
+  if (!placing_->isFree()) return VornDShowMsgTip(i18n("map_taken")), void();
+  module<allianceTerritoryAPI>().placeAllianceBuilding(placing_->bid(), placing_->tile());
+  endPlacing();
+}
+
+void worldMapView::endPlacing() {
+  if (!placing_) return;
+  placing_->removeFromParent();
+  placingButtons_->removeFromParent();
+  placing_ = nullptr;
+  placingButtons_ = nullptr;
+}

@@ -1,0 +1,12 @@
+// Counts what is taken from the heap while one of these lives.
+#pragma once
+
+class Allocations {
+ public:
+  Allocations();
+  ~Allocations();
+  Allocations(const Allocations&) = delete;
+  // False where this build can't tell.
+  static bool canCount();
+  long count() const;
+};

@@ -1,0 +1,100 @@
+#include "app/constdef/allianceDef.h"
+#include "app/state/allianceBWList.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/realmWorld.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+class AllianceInfoViewTest : public ClientTest {
+ protected:
+  Member own() { return module<realmWorld>().own(); }
+  void leave() { module<realmWorld>().leave(own()); }
+  Alliance named(std::string_view abbr) {
+    for (const Alliance& a : module<realmWorld>().alliances())
+      if (a.property().abbr() == abbr) return a;
+    return {};
+  }
+  void openProfile(std::string_view abbr, const Value& kid = {}) {
+    open("allianceInfoView", {named(abbr), kid});
+    step(0.6);
+  }
+  bool isUsable(std::string_view name) { return dynamic_cast<Button&>(node(name)).isEnabled(); }
+};
+
+TEST_F(AllianceInfoViewTest, LetsPlayersInAndCloses) {
+  leave();
+  openProfile("IRM");
+  EXPECT_EQ(text("Button_join"), "Join");
+  EXPECT_TRUE(reads("Castle level 5"));
+  tap("Button_join");
+  step(0.1);
+  EXPECT_EQ(module<allianceMgr>().getOwnAid(), named("IRM").property().aid());
+  EXPECT_FALSE(isShown("Button_join"));
+}
+
+TEST_F(AllianceInfoViewTest, AppliesAndTakesItBack) {
+  leave();
+  openProfile("HBL");
+  EXPECT_EQ(text("Button_join"), "Apply");
+  tap("Button_join");
+  step(0.1);
+  EXPECT_EQ(text("Button_join"), "Take back");
+  tap("Button_join");
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(text("Button_join"), "Apply");
+  EXPECT_EQ(own().curApplyList().size(), 0);
+}
+
+TEST_F(AllianceInfoViewTest, ShowsWhatFitsTheCase) {
+  struct {
+    const char* abbr;
+    int kid, rank;
+    bool hasLists, canWrite;
+  } cases[] = {
+      {"IRM", 0, gAllianceRank::R4, true, true},
+      {"IRM", 0, gAllianceRank::R3, false, true},
+      {"HBL", 0, gAllianceRank::R4, false, true},    // the own one
+      {"IRM", 99, gAllianceRank::R4, false, false},  // of another kingdom
+  };
+  for (const auto& c : cases) {
+    own().minfo().rank(c.rank);
+    openProfile(c.abbr, c.kid ? Value(c.kid) : Value());
+    EXPECT_FALSE(isShown("Button_join")) << c.abbr;
+    EXPECT_EQ(isShown("Button_black"), c.hasLists) << c.abbr << c.rank;
+    EXPECT_EQ(isUsable("Button_message"), c.canWrite) << c.abbr;
+    EXPECT_EQ(isUsable("Button_leader"), c.canWrite) << c.abbr;
+    tap("Button_close");
+    step(0.1);
+  }
+}
+
+TEST_F(AllianceInfoViewTest, OfficersPutAlliancesOnTheirLists) {
+  openProfile("IRM");
+  module<allianceMgr>().getAlliance()->property().bonus(0);
+  tap("Button_white");
+  EXPECT_TRUE(reads("too little score"));
+  tap("Button_close");
+  module<allianceMgr>().getAlliance()->property().bonus(1e9);
+  tap("Button_white");
+  EXPECT_TRUE(reads("Put [IRM] Iron Meadow on the white list?"));
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(module<allianceBWList>().isInBWList(named("IRM").property().aid()),
+            gAllianceBWListType::WHITE);
+  EXPECT_FALSE(isShown("Button_white"));
+}
+
+TEST_F(AllianceInfoViewTest, RecommendationTakesOnlyItsOwnAnswer) {
+  open("allianceRecommendView", {named("IRM").property().aid()});
+  VornDSendMessage("MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", named("HBL")}});
+  step(1);
+  EXPECT_EQ(text("Text_alliance_name"), "[IRM] Iron Meadow");
+  tap("Button_open_info");
+  step(0.1);
+  EXPECT_TRUE(reads("Alliance profile"));
+}
+
+}  // namespace

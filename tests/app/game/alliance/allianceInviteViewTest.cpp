@@ -1,0 +1,60 @@
+#include "app/constdef/allianceDef.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/realmWorld.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+class AllianceInviteViewTest : public ClientTest {
+ protected:
+  void openList(const char* edition = "kest") {
+    begin({.edition = edition});
+    open("allianceInviteView");
+    step(0.2);
+  }
+  int invited() { return module<allianceMgr>().getAllianceInfo().invitelist().size(); }
+};
+
+TEST_F(AllianceInviteViewTest, InvitesAndTakesThePlayerOffTheList) {
+  for (const char* edition : {"kest", "zym"}) {
+    openList(edition);
+    int before = invited();
+    std::string name = text("Text_name");
+    tap("Text_name");
+    tap("OK");
+    step(0.5);
+    EXPECT_EQ(invited(), before + 1) << edition;
+    EXPECT_FALSE(reads(name)) << edition;
+  }
+}
+
+TEST_F(AllianceInviteViewTest, IsForOfficers) {
+  openList();
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R3);
+  for (const char* what : {"Text_name", "Button_notice"}) {
+    tap(what);
+    EXPECT_TRUE(reads("Only officers")) << what;
+    tap("OK");
+    step(0.5);
+  }
+  EXPECT_TRUE(sent("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS").empty());
+}
+
+TEST_F(AllianceInviteViewTest, SearchesAndPages) {
+  openList();
+  ScrollView& list = dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_players"));
+  double onePage = list.innerSize().height;
+  list.jumpToBottom();
+  step(0.1);
+  drag(node("Text_more"), {0, 300});
+  step(1);
+  EXPECT_GT(list.innerSize().height, onePage);
+  dynamic_cast<TextField&>(node("TextField_search")).setText("nobody has this name");
+  tap("Button_search");
+  step(0.2);
+  EXPECT_TRUE(isShown("Center_Text_none"));
+}
+
+}  // namespace

@@ -1,0 +1,233 @@
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/kingdomDef.h"
+#include "app/game/alliance/allianceMainView.h"
+#include "app/game/alliance/zym_allianceLogSingle.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/cityCtrl.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/realmWorld.h"
+#include "clientTest.h"
+
+namespace {
+
+class AllianceMainViewTest : public ClientTest {
+ protected:
+  void openHome(const char* edition = "kest") {
+    begin({.edition = edition});
+    open("allianceMainView");
+    step(0.2);
+  }
+  ScrollView& list() { return dynamic_cast<ScrollView&>(node("Size_ScrollView_alliance")); }
+  std::vector<std::string> logs() {
+    std::vector<std::pair<double, std::string>> rows;
+    for (const Ref<Node>& child : list().inner().children())
+      if (child->isVisible() && child->view<allianceLogSingle>())
+        rows.emplace_back(-child->y(), text(*child->find("Text_log")));
+    std::sort(rows.begin(), rows.end());
+    std::vector<std::string> logs;
+    for (auto& [y, text] : rows) logs.push_back(text);
+    return logs;
+  }
+  void fillLog(int count) {
+    module<allianceLog>().clear();
+    for (int i = 1; i <= count; ++i)
+      module<allianceLog>().add(gALogType::JOIN_ALLIANCE, {{"user", "P" + std::to_string(i)}});
+  }
+  Member own() { return module<realmWorld>().own(); }
+};
+
+TEST_F(AllianceMainViewTest, ShowsTheAllianceAndItsMenu) {
+  for (const char* edition : {"kest", "zym"}) {
+    openHome(edition);
+    EXPECT_EQ(text("Text_alliance"), "[HBL] Harbour Lights") << edition;
+    EXPECT_EQ(text("Text_member"), "40/60");
+    EXPECT_EQ(text("Text_language"), "All languages");
+    for (const char* feature : {"Alliance war", "Territory", "Strongholds", "Alliance science"})
+      EXPECT_TRUE(reads(feature)) << feature;
+    EXPECT_EQ(reads("Gifts"), edition == std::string("zym"));
+    EXPECT_TRUE(reads("Donations: "));
+  }
+}
+
+TEST_F(AllianceMainViewTest, FollowsChangesAndClosesWithoutAnAlliance) {
+  openHome();
+  module<allianceMgr>().getAlliance()->property().abbr("NEW");
+  VornDSendMessage("MESSAGE_ALLIACNE_SETTINGS_SUCCESS");
+  EXPECT_EQ(text("Text_alliance"), "[NEW] Harbour Lights");
+  module<realmWorld>().leave(own());
+  VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+  step(0.1);
+  EXPECT_FALSE(isShown("Text_alliance"));
+  open("allianceMainView");
+  step(0.1);
+  EXPECT_FALSE(isShown("Text_alliance"));
+}
+
+TEST_F(AllianceMainViewTest, ClosesAllWhenThePlayerIsExpelled) {
+  openHome();
+  open("allianceJoinView", {});
+  VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED");
+  step(0.1);
+  EXPECT_FALSE(isShown("Text_alliance"));
+  EXPECT_FALSE(isShown("TextField_search"));
+}
+
+TEST_F(AllianceMainViewTest, OfficersSeeInvitations) {
+  openHome();
+  EXPECT_EQ(text("Image_invites"), "2");
+  own().minfo().rank(gAllianceRank::R3);
+  VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE");
+  EXPECT_FALSE(isShown("Image_invites"));
+}
+
+TEST_F(AllianceMainViewTest, FarFromHomeTheMenuHasNoStrongholds) {
+  module<lordInfoCtrl>().getBaseInfo().sourceKid(12);
+  open("allianceMainView");
+  step(0.1);
+  bool isAtHome =
+      module<lordInfoCtrl>().getPlayerBattleGround() == gPlayerBattleGround::CUR_KINGDOM;
+  EXPECT_EQ(reads("Strongholds"), isAtHome);
+}
+
+// ---- the log
+
+TEST_F(AllianceMainViewTest, UncoversTheLogPageByPage) {
+  fillLog(45);
+  openHome();
+  fillLog(45);
+  tap("Text_log");
+  step(0.1);
+  EXPECT_FALSE(isShown("Bottom_Node"));
+  EXPECT_EQ(logs().front(), "P45 joined the alliance.");
+  for (int shown : {20, 40, 45}) {
+    EXPECT_EQ(list().innerSize().height, shown * 85 + 30 + (shown < 45 ? 40 : 0));
+    list().jumpToBottom();
+    step(0.1);
+    EXPECT_EQ(isShown("Text_notice"), shown < 45) << shown;
+    if (shown < 45) drag(node("Text_notice"), {0, 300});
+    step(1);
+  }
+  tap("Button_closeLog");
+  EXPECT_TRUE(isShown("Bottom_Node"));
+  EXPECT_TRUE(reads("Territory"));
+}
+
+TEST_F(AllianceMainViewTest, ShowsNewLogsOnTop) {
+  for (const char* edition : {"kest", "zym"}) {
+    openHome(edition);
+    module<allianceLog>().add(gALogType::QUIT_ALLIANCE, {{"user", "Ferro"}});
+    step(0.1);
+    EXPECT_EQ(text("Text_log"), "Ferro left the alliance.") << edition;
+    tap("Text_log");
+    step(0.1);
+    EXPECT_EQ(logs().front(), "Ferro left the alliance.") << edition;
+  }
+}
+
+TEST_F(AllianceMainViewTest, SecondEditionSwapsGridAndLog) {
+  openHome("zym");
+  EXPECT_TRUE(isShown("Size_ScrollView_menu"));
+  EXPECT_TRUE(reads("Rally on Sunday"));
+  tap("Text_log");
+  EXPECT_FALSE(isShown("Size_ScrollView_menu"));
+  EXPECT_TRUE(isShown("Size_ScrollView_alliance"));
+  tap("Button_log_close");
+  EXPECT_TRUE(isShown("Size_ScrollView_menu"));
+  EXPECT_FALSE(isShown("Size_ScrollView_alliance"));
+}
+
+TEST_F(AllianceMainViewTest, SecondEditionExplainsItsButtons) {
+  openHome("zym");
+  EXPECT_FALSE(isShown("Panel_Hint"));
+  tap("Button_Fun2");
+  EXPECT_EQ(text("Text_hint1"), "League of the mobilisation");
+  tap("Top_Size_Touch");
+  EXPECT_FALSE(isShown("Panel_Hint"));
+}
+
+TEST_F(AllianceMainViewTest, GuidesFindTheEntriesOfTheMenu) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    basePanel& home = *open("allianceMainView").as<basePanel>();
+    bool isFirst = edition == std::string("kest");
+    Node* entry = isFirst ? home.gameGuide_getTarget("allianceMenuSingle",
+                                                     {{"index", ALLIANCE_MAIN_MENU_TYPE::HELP}})
+                          : home.gameGuide_getTarget("allianceHelp", {});
+    ASSERT_TRUE(entry) << edition;
+    EXPECT_EQ(text(isFirst ? *entry->parent() : *entry), "Help");
+  }
+}
+
+// ---- one entry
+
+class AllianceLogSingleTest : public ClientTest {
+ protected:
+  Handle<allianceLogSingle> show(int type, const Table& data) {
+    Table log{{"tp", type}, {"time", 0}, {"data", data}};
+    Handle<View> view = open("allianceLogSingle", {});
+    Handle<allianceLogSingle> entry = view.as<allianceLogSingle>();
+    entry->initData({Table{{"log", log}, {"time", "today"}}});
+    return entry;
+  }
+};
+
+TEST_F(AllianceLogSingleTest, TellsWhatHappened) {
+  Table pos{{"x", 3}, {"y", 4}};
+  struct {
+    int type;
+    Table data;
+    const char* text;
+  } cases[] = {
+      {gALogType::CITY_PLUNDER,
+       {{"user", "Ann"}, {"pos", pos}, {"atk", "Bob"}, {"abbr", "BAD"}},
+       "Ann's city (3, 4) was plundered by [BAD] Bob."},
+      {gALogType::CITY_PLUNDER,
+       {{"user", "Ann"}, {"pos", pos}, {"atk", "Bob"}, {"abbr", ""}},
+       "Ann's city (3, 4) was plundered by Bob."},
+      {gALogType::ADD_ALLIANCE_BWLIST,
+       {{"user", "Ann"}, {"score", 5}, {"aname", "Foes"}, {"abbr", "FOE"}, {"bwtype", 1}},
+       "Ann put [FOE] Foes on the black list. Score: 5"},
+      {gALogType::NOTICE, {{"content", ""}}, "Your alliance has no notice yet."},
+      {gALogType::NOTICE, {{"content", "Hi"}}, "Hi"},
+      {gALogType::AGREE_APPLY_JOIN_ALLIANCE,
+       {{"cuser", "Ann"}, {"uuser", "Bob"}},
+       "Ann accepted the application of Bob."},
+  };
+  for (const auto& c : cases) {
+    show(c.type, c.data);
+    EXPECT_EQ(text("Text_log"), c.text);
+  }
+}
+
+TEST_F(AllianceLogSingleTest, LongTextsRun) {
+  auto isRunning = [&](std::string_view notice) {
+    show(gALogType::NOTICE, {{"content", notice}});
+    double before = node("Text_log").x();
+    step(0.5);
+    return node("Text_log").x() != before;
+  };
+  EXPECT_TRUE(isRunning("A notice that is far too long for the line that it is given to stand in"));
+  EXPECT_FALSE(isRunning("A short one"));
+  EXPECT_FALSE(isRunning("lililililililililililililililililililililili"));  // long, but narrow
+}
+
+TEST_F(AllianceLogSingleTest, SecondEditionTranslatesNotices) {
+  begin({.edition = "zym"});
+  constexpr const char* kFrench = "On joue le soir, on rit beaucoup, on attaque parfois.";
+  constexpr const char* kEnglish = "We play in the evening, laugh a lot and attack sometimes.";
+  Table data{{"content", kFrench}};
+  show(gALogType::JOIN_ALLIANCE, {{"user", "Ann"}});
+  EXPECT_FALSE(isShown("Button_translate"));
+  show(gALogType::NOTICE, data);
+  VornDSendMessage("MESSAGE_CHAT_SERVER_TRANSLATE_BACK", {{"content", "another text"}});
+  EXPECT_EQ(text("Text_log"), kFrench);
+  tap("Button_translate");
+  step(0.1);
+  EXPECT_EQ(text("Text_log"), kEnglish);
+  show(gALogType::NOTICE, data);  // another entry with the same record
+  EXPECT_EQ(text("Text_log"), kEnglish);
+  tap("Button_translate");
+  EXPECT_EQ(text("Text_log"), kFrench);
+}
+
+}  // namespace

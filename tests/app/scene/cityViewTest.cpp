@@ -1,0 +1,141 @@
+#include "app/common/gameDefines.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/guideTaskDef.h"
+#include "app/facade/mildGuideManager.h"
+#include "app/facade/navigation.h"
+#include "app/scene/cityArt.h"
+#include "engine/stage.h"
+#include "gameTest.h"
+
+class CityViewTest : public GameTest {
+ protected:
+  Point middle() const {
+    return {Stage::get().display().width / 2, Stage::get().display().height / 2};
+  }
+  // Where a building is seen on the screen.
+  Point seen(const cityBuilding& building) { return city().pane().fromMap(building.middle()); }
+};
+
+TEST_F(CityViewTest, TheCameraFollowsTheFingerAndGlidesOn) {
+  mapPane& pane = city().pane();
+  Point before = pane.toMap(middle());
+  drag(*city().getBuildingByBuildId(BUILDID::CASTLE), {-100, 0});
+  EXPECT_FALSE(city().selected()) << "a drag chooses nothing";
+  Point released = pane.toMap(middle());
+  EXPECT_NEAR(released.x - before.x, 100 / pane.mapZoom(), 12 / pane.mapZoom());
+  EXPECT_TRUE(pane.isMoving());
+  step(2);
+  EXPECT_GT(pane.toMap(middle()).x, released.x);
+  EXPECT_FALSE(pane.isMoving());
+  pane.show({-9000, -9000}, middle());
+  EXPECT_GE(pane.seen().x, cityArt::kGround.x - 1e-6) << "never beyond the land";
+  EXPECT_GE(pane.seen().y, cityArt::kGround.y - 1e-6);
+}
+
+TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
+  mapPane& pane = city().pane();
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  const double zoom = 0.9;
+  Point about = pane.toMap(middle());
+  pane.show(about, middle(), zoom);
+  fingers.began(1, middle() - Point{60, 0});
+  fingers.began(2, middle() + Point{60, 0});
+  for (int i = 1; i <= 6; ++i) {
+    fingers.moved(1, middle() - Point{60.0 + i * 5, 0});
+    fingers.moved(2, middle() + Point{60.0 + i * 5, 0});
+    step(1.0 / 60);
+  }
+  fingers.ended(1, middle() - Point{90, 0});
+  fingers.ended(2, middle() + Point{90, 0});
+  EXPECT_NEAR(pane.mapZoom() / zoom, 1.5, 0.12);
+  EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
+}
+
+TEST_F(CityViewTest, ATapChoosesABuildingAndComesNearer) {
+  cityBuilding* market = city().getBuildingByBuildId(BUILDID::MARKET);
+  ASSERT_TRUE(market);
+  city().lookAt(*market, {.seconds = 0});
+  TouchDispatcher::get().began(0, seen(*market));
+  TouchDispatcher::get().ended(0, seen(*market));
+  step(1);
+  EXPECT_EQ(city().selected(), market);
+  EXPECT_NEAR(seen(*market).x, middle().x, 1);
+  EXPECT_TRUE(reads("Market"));
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TIP",
+                   {{"buildIndex", market->building().index() + 1}});
+  EXPECT_TRUE(city().selected()) << "that was another building";
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TIP");
+  EXPECT_FALSE(city().selected());
+}
+
+TEST_F(CityViewTest, ScreensFrameABuildingAndLetGo) {
+  cityBuilding* castle = city().getBuildingByBuildId(BUILDID::CASTLE);
+  Point before = city().pane().toMap(middle());
+  double zoom = city().pane().mapZoom();
+  bool isCalled = false;
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
+                   {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD},
+                    {"buildIndex", castle->building().index()},
+                    {"scale", 1.2},
+                    {"xOffset", 200},
+                    {"yOffset", 700},
+                    {"noOffsetDuration", true},
+                    {"delay", 0.2},
+                    {"handle", [&](const Args&) -> Value {
+                       isCalled = true;
+                       return {};
+                     }}});
+  EXPECT_NEAR(seen(*castle).x, 200, 0.5);
+  EXPECT_NEAR(seen(*castle).y, 700, 0.5);
+  EXPECT_NEAR(city().getMapScale(), 1.2, 1e-9);
+  step(0.3);
+  EXPECT_TRUE(isCalled);
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
+                   {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}});
+  step(1);
+  EXPECT_NEAR(city().pane().toMap(middle()).x, before.x, 0.5);
+  EXPECT_NEAR(city().getMapScale(), zoom, 1e-6);
+}
+
+TEST_F(CityViewTest, JumpsReachTheBuildingInEachEdition) {
+  VornDGotoCityBuild(
+      {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", BUILDID::COLLEGE}});
+  step(1);
+  ASSERT_TRUE(city().selected());
+  EXPECT_EQ(city().selected()->building().bid(), BUILDID::COLLEGE);
+
+  play({.edition = "zym"});
+  // Its screens name the view that they mean.
+  cityBuilding* college = city().getBuildingByBuildId(BUILDID::COLLEGE);
+  ASSERT_TRUE(college);
+  VornDGotoCityBuild({{"bid", BUILDID::COLLEGE}, {"iid", college->building().dynamicId()}});
+  step(1);
+  EXPECT_EQ(city().selected(), college);
+}
+
+TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
+  mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::BUILD_UPGRADE,
+                                               {{"bid", BUILDID::MARKET}, {"lv", 5}});
+  EXPECT_EQ(mildGuideManager::getVariate("buildTipPanel", "bid"), BUILDID::MARKET);
+  step(1.5);
+  ASSERT_TRUE(city().selected());
+  EXPECT_EQ(city().selected()->building().bid(), BUILDID::MARKET);
+  EXPECT_EQ(sent("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND").size(), 1u);
+  Node* bag = city().getBuildingByBuildId(BUILDID::MARKET);
+  Node* finger = mildGuideManager::drawFingerToTarget(bag);
+  ASSERT_TRUE(finger);
+  mildGuideManager::clean();
+  EXPECT_FALSE(bag->child("mildGuideFinger"));
+  EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
+}
+
+// What another feature hangs over a building moves with it, above all buildings.
+TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
+  cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  Node& bubble = market.slot(cityBuilding::Slot::Bubble);
+  EXPECT_EQ(&bubble, &market.slot(cityBuilding::Slot::Bubble));
+  Point before = bubble.toWorld(Point{});
+  EXPECT_GT(before.y, market.toWorld(Point{}).y);
+  market.moveTo(market.position() + Point{64, 0});
+  EXPECT_NEAR(bubble.toWorld(Point{}).x - before.x, 64 * city().getMapScale(), 0.1);
+}

@@ -1,0 +1,108 @@
+// The way into the game, out of it and back.
+#include "app/common/forcedUpdate.h"
+#include "app/common/gameFlow.h"
+#include "app/common/managerRelease.h"
+#include "app/common/sceneViews.h"
+#include "app/common/sdkHooks.h"
+#include "app/common/serverConfig.h"
+#include "app/constdef/analyticsDef.h"
+#include "app/facade/login.h"
+#include "app/facade/navigation.h"
+#include "app/state/gametop.h"
+#include "gameTest.h"
+
+class LoginTest : public GameTest {};
+
+TEST_F(LoginTest, LeadsToTheCityOfTheEdition) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition, .isPlayed = true});
+    EXPECT_TRUE(isShown("LoadingBar_login")) << edition;
+    EXPECT_FALSE(VornDCurrentSceneShowView());
+    waitForGame();
+    EXPECT_FALSE(isShown("LoadingBar_login"));
+    EXPECT_EQ(sent("MESSAGE_MAINSCEN_LOGINFINSH").size(), 1u);
+    // Either name finds the city, as screens of both editions ask for it.
+    EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView")) << edition;
+    EXPECT_TRUE(VornDCurrentSceneShowView("newCityView")) << edition;
+    EXPECT_FALSE(VornDCurrentSceneShowView("worldMapView"));
+    EXPECT_TRUE(VornDCurrentMainUI());
+    EXPECT_TRUE(VornDIsInMainCity());
+  }
+}
+
+TEST_F(LoginTest, ALogoutTearsTheGameDownAndLeadsBack) {
+  Ref<Node> mine = make<Node>();
+  int heard = 0;
+  VornDAddMessage(mine.get(), "MESSAGE_ALLIANCE_GIFT_INIT", [&](const Table&) { ++heard; });
+  VornDReloginReleaseManagerData();
+  VornDSendMessage("MESSAGE_ALLIANCE_GIFT_INIT");
+  EXPECT_EQ(heard, 1) << "a re-login keeps the subscriptions";
+
+  VornDShowLoginView();
+  EXPECT_TRUE(isShown("LoadingBar_login"));
+  EXPECT_FALSE(VornDCurrentSceneShowView());
+  EXPECT_FALSE(g_gameFlow::getObject("gamePlay"));
+  EXPECT_FALSE(gametop::isLoggedIn());
+  VornDSendMessage("MESSAGE_ALLIANCE_GIFT_INIT");
+  EXPECT_EQ(heard, 1);
+
+  waitForGame();
+  EXPECT_TRUE(gametop::isLoggedIn());
+  EXPECT_TRUE(isShown("Text_power"));
+}
+
+TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {
+  std::vector<std::string> asked;
+  sdkHooks().openFeedback = [&](std::string_view source) { asked.emplace_back(source); };
+  GAME_LOGIN_FAIL_COUNT = 0;
+  int retries = 0;
+  for (int failure = 1; failure <= 3; ++failure) {
+    Handle<commonPromptBox> box =
+        VornDShowLoginFailBox("loginTimeout", "No answer", true, [&] { ++retries; });
+    step(0.5);
+    EXPECT_EQ(isShown("Button_no"), failure == 3);
+    if (failure == 3) tap("Button_no");
+    EXPECT_TRUE(box.node()->isOnStage());
+    tap("Button_yes");
+    step(0.5);
+  }
+  EXPECT_EQ(retries, 3);
+  EXPECT_EQ(asked, std::vector<std::string>{"loginTimeout"});
+  sdkHooks().openFeedback = {};
+}
+
+TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
+  std::vector<std::string> events;
+  sdkHooks().logEvent = [&](std::string_view event, const Table&) { events.emplace_back(event); };
+  Table(gSvrConfig()).set("appURL", "");
+  VornDUpdateDownload();
+  EXPECT_TRUE(native_.opened.empty());
+  Table(gSvrConfig()).set("appURL", "https://store.example");
+  VornDUpdateDownload();
+  EXPECT_EQ(events, std::vector<std::string>(2, std::string(TDonEvent::onClick_force_download)));
+  VornDUpdateDownload(true, true);
+  step(0.5);
+  tap("Button_no");
+  step(0.5);
+  EXPECT_EQ(native_.opened.size(), 1u);
+  VornDUpdateDownload(true, true);
+  step(0.5);
+  tap("Button_yes");
+  EXPECT_EQ(native_.opened, std::vector<std::string>(2, "https://store.example"));
+  EXPECT_EQ(events.size(), 2u) << "a box tells nothing to the analytics";
+  sdkHooks().logEvent = {};
+}
+
+TEST_F(LoginTest, AQuickReLoginStaysOutOfTheLoginScreen) {
+  EXPECT_TRUE(VornDQuickLogin(Table{{"x", 12}, {"y", 30}}, 7));
+  EXPECT_FALSE(g_gameFlow::getObject("gamePlay"));
+  EXPECT_TRUE(VornDHasSwitcherView());
+  EXPECT_FALSE(isShown("LoadingBar_login"));
+  waitForGame();
+  std::vector<Table> shown = sent("MESSAGE_MAINSCEN_ONSHOW");
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(shown[0]["viewType"], VIEW_TYPE_MAP);
+  EXPECT_EQ(shown[0]["otherData"]["kingdomID"], 7);
+  EXPECT_EQ(shown[0]["otherData"]["tilePoint"]["y"], 30);
+  EXPECT_FALSE(VornDHasSwitcherView());
+}

@@ -1,0 +1,106 @@
+// The main scene as the rest of the client reaches it.
+#include "app/common/g_fgMgr.h"
+#include "app/common/gameFlow.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/panelFactory.h"
+#include "app/common/sceneViews.h"
+#include "app/common/screenFit.h"
+#include "app/common/settings.h"
+#include "app/facade/popUpPrompts.h"
+#include "gameTest.h"
+
+class SceneViewsTest : public GameTest {
+ protected:
+  Value ask(std::string_view path, std::string_view question, const Args& args = {}) {
+    Ref<Context> flow = g_gameFlow::getObject(path);
+    return flow ? flow->invoke(question, args) : Value();
+  }
+};
+
+TEST_F(SceneViewsTest, OnlyWhatIsNamedIsHidden) {
+  Node &ui = VornDCurrentMainUI()->node(), &view = VornDCurrentSceneShowView()->node();
+  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
+  EXPECT_FALSE(ui.isShown());
+  EXPECT_TRUE(view.isShown());
+  VornDHideCurrentSceneViewAndMainUI({{"isHideCurrentSceneView", true}});
+  EXPECT_FALSE(ui.isShown());
+  EXPECT_FALSE(view.isShown());
+  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}, {"isHideCurrentSceneView", false}});
+  EXPECT_TRUE(ui.isShown() && view.isShown());
+}
+
+TEST_F(SceneViewsTest, OverlaysAreMadeOnceAndHidden) {
+  Node* alert = VornDGetRedWarnning();
+  ASSERT_TRUE(alert);
+  EXPECT_EQ(alert, VornDGetRedWarnning());
+  EXPECT_FALSE(alert->isVisible());
+  EXPECT_EQ(VornDGetConquestEffect(), VornDGetConquestEffect());
+  EXPECT_TRUE(VornDGetCircusNode());
+}
+
+TEST_F(SceneViewsTest, OneSwitcherCoversTheScreenUntilItCloses) {
+  VornDShowSwitcherView();
+  VornDShowSwitcherView();
+  int covers = 0;
+  for (const Ref<Node>& child : MainSceneBase::running()->node().children())
+    covers += child->name() == "switcherView_kest";
+  EXPECT_EQ(covers, 1);
+  VornDCloseSwitcherView();
+  step(1);
+  EXPECT_FALSE(VornDHasSwitcherView());
+}
+
+TEST_F(SceneViewsTest, WindowsWaitForTheirTurn) {
+  std::vector<std::string> opened;
+  auto window = [&](const char* name, int priority) {
+    g_fgMgr::add({.name = name, .priority = priority, .createFunc = [&opened, name] {
+                    opened.push_back(name);
+                    Handle<basePanel> panel = VornDCreatePanel("commonPromptBox");
+                    panel->notBlockQueue = true;
+                    panel->show();
+                    return panel;
+                  }});
+  };
+  Handle<basePanel> open = VornDCreatePanel("commonPromptBox");
+  open->show();
+  window("low", 1);
+  window("high", 5);
+  step(0.2);
+  EXPECT_TRUE(opened.empty()) << "a panel is open";
+  EXPECT_TRUE(g_fgMgr::hasTypeInTop(gFgType_panelBlock));
+  open->closePanel();
+  step(0.2);
+  EXPECT_EQ(opened, std::vector<std::string>{"high"});
+  EXPECT_TRUE(VornDRemoveTopPanelFromManager());
+  step(0.2);
+  EXPECT_EQ(opened, (std::vector<std::string>{"high", "low"}));
+}
+
+TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
+  VornDConfigSet("Game:evaluationOfStarsView:isAsked~bool", false, {.byUID = true});
+  VornDShowRateStarView();
+  VornDShowRateStarView();
+  step(0.5);
+  tap("Button_star5");
+  tap("Button_rate");
+  step(1);
+  VornDShowPopUpView();
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_star5"));
+  EXPECT_TRUE(sent("MESSAGE_MAIN_AGREEMENT_BOX").empty()) << "notices were dealt with";
+}
+
+TEST_F(SceneViewsTest, FlowsAnswerForTheGame) {
+  EXPECT_EQ(ask("gamePlay.city", "getCityMode"), 1);
+  EXPECT_FALSE(ask("gamePlay.city", "isMoving").isTrue());
+  EXPECT_TRUE(ask("gamePlay._mainUiMgr", "getStatus", {"items"}).isTrue());
+  EXPECT_TRUE(ask("gamePlay._mainUiMgr", "getComponentObj", {"nothing"}).isNothing());
+  EXPECT_FALSE(VornDIsGameGuide());
+  VornDSendMessage("MESSAGE_SERVER_GUIDE_STEP_ON", {{"step", 1007}});
+  EXPECT_TRUE(VornDIsGameGuide());
+  EXPECT_EQ(ask("gamePlay.guide", "returnStep"), 1007);
+  VornDSendMessage("MESSAGE_SERVER_GUIDE_STEP_END", {{"step", 1007}});
+  EXPECT_FALSE(VornDIsGameGuide());
+  g_gameFlow::getObject()->invoke("callTabOnReport", {"buildCreateInfoPanel", "two queues"});
+  EXPECT_NE(g_gameFlow::getObject("report")->getTreeMsg().find("two queues"), std::string::npos);
+}

@@ -1,0 +1,230 @@
+#include "allocations.h"
+#include "app/common/sceneViews.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/facade/navigation.h"
+#include "app/scene/worldMap/worldMapFunction.h"
+#include "app/scene/worldMap/worldMapView.h"
+#include "app/state/allianceTerritoryAPI.h"
+#include "app/state/kingdomMapCtrl.h"
+#include "clientTest.h"
+#include "engine/stage.h"
+#include "nullCanvas.h"
+
+namespace {
+
+constexpr int kOwnX = 388, kOwnY = 402;
+
+Table jumpTo(int x, int y, double zoom = 0.9, bool isSelected = true) {
+  return {{"tilePoint", Table{{"x", x}, {"y", y}}},
+          {"isSelected", isSelected},
+          {"toMapScaleData", Table{{"toScale", zoom}}}};
+}
+
+}  // namespace
+
+class WorldMapTest : public ClientTest {
+ protected:
+  worldMapView& openMap(const Table& jump = {}) {
+    map_ = open("worldMapView", {jump}).as<worldMapView>();
+    return *map_;
+  }
+  // Moves a finger over the map, a little in each frame.
+  void sweep(Point from, Point way, int frames) {
+    TouchDispatcher& fingers = TouchDispatcher::get();
+    fingers.began(0, from);
+    for (int i = 1; i <= frames; ++i) {
+      fingers.moved(0, from + way * (double(i) / frames));
+      step(1.0 / 60);
+      canvas_.drawAll(*Stage::get().scene());
+    }
+    fingers.ended(0, from + way);
+  }
+  void tapAt(Point at) {
+    TouchDispatcher::get().began(0, at);
+    step(1.0 / 60);
+    TouchDispatcher::get().ended(0, at);
+    step(1.0 / 60);
+  }
+  Table center() { return map_->getDisplayCenterTilePoint(); }
+
+  Handle<worldMapView> map_;
+  NullCanvas canvas_;
+};
+
+TEST_F(WorldMapTest, ShowsTheOwnCityFirstAndWhatIsTappedOnACard) {
+  openMap();
+  EXPECT_EQ(center()["x"], kOwnX);
+  EXPECT_EQ(center()["y"], kOwnY);
+  EXPECT_FALSE(isShown("Node_card"));
+  tapAt({320, 568});
+  EXPECT_EQ(text("Text_name"), "[HBL] Aylin");
+  EXPECT_EQ(text("Text_place"), "X:388 Y:402");
+  tapAt({320, 300});  // beside it
+  EXPECT_FALSE(isShown("Node_card"));
+}
+
+TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
+  struct Case {
+    int x, y;
+    const char* name;
+    std::vector<std::string> actions;
+  };
+  const Case cases[] = {
+      {kOwnX, kOwnY, "[HBL] Aylin", {"Profile", "Enter"}},
+      {400, 396, "[HBL] Ragnhild", {"Profile", "Reinforce", "Send Aid"}},
+      {383, 396, "Kemal", {"Profile", "Scout", "Attack", "Rally"}},
+      {385, 389, "Corn Field", {"Gather"}},
+      {397, 411, "Alliance Palace", {"Details", "Garrison"}},  // one of its nine tiles
+      {3, 3, "Open Land", {}},
+  };
+  openMap();
+  for (const Case& c : cases) {
+    map_->onShow(jumpTo(c.x, c.y));
+    step(0.1);
+    EXPECT_EQ(text("Text_name"), c.name);
+    std::vector<std::string> actions;
+    for (const Ref<Node>& button : node("Node_actions").children())
+      actions.push_back(text(*button));
+    EXPECT_EQ(actions, c.actions) << c.name;
+  }
+}
+
+TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
+  openMap();
+  const Point before = map_->pane().seen().corner();
+  sweep({320, 600}, {-200, 0}, 10);
+  const double dragged = map_->pane().seen().x - before.x;
+  EXPECT_NEAR(dragged, 200 / map_->pane().mapZoom(), 12);
+  step(1);
+  EXPECT_GT(map_->pane().seen().x - before.x, dragged + 20) << "it doesn't glide on";
+
+  const struct {
+    double zoom;
+    int lod;
+  } levels[] = {{1.4, 0}, {0.7, 0}, {0.6, 1}, {0.4, 2}, {0.3, 3}, {0.1, 4}, {0.02, 5}};
+  for (auto [zoom, lod] : levels) {
+    map_->pane().zoomAbout(zoom, {320, 568});
+    EXPECT_EQ(map_->getCurrentLOD(), lod) << zoom;
+    canvas_.drawAll(*Stage::get().scene());
+  }
+  map_->pane().zoomAbout(0.001, {320, 568});
+  EXPECT_DOUBLE_EQ(map_->pane().mapZoom(), 0.02);
+}
+
+TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
+  openMap();
+  EXPECT_EQ(map_->getInstanceAtTile(kOwnX + 1, kOwnY + 1)["objType"],
+            gMapObjTypeDef::mapObjTypePlayer);
+  EXPECT_TRUE(map_->getInstanceAtTile(3, 3).isNothing());
+
+  auto closest = [&](const Value& param, bool havePlayer = false, const Value& tiles = {}) {
+    return map_->getClosestInstanceFromManager(gMapObjTypeDef::mapObjTypeResource, havePlayer,
+                                               param, tiles)["tilePoint"];
+  };
+  Value any = closest({}, true), free = closest({});
+  EXPECT_EQ(closest(Table{{"lv", 7}})["x"], 372);
+  EXPECT_TRUE(closest(Table{{"lv", 99}}).isNothing());
+  EXPECT_EQ(closest({}, true, Table::list({Table{{"x", 357}, {"y", 443}}}))["x"], 357);
+  EXPECT_FALSE(any.isNothing());
+  EXPECT_FALSE(free.isNothing());
+}
+
+TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
+  openMap();
+  ASSERT_EQ(module<kingdomMapCtrl>().dispatch(
+                {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                 .toPoint = {443, 406},
+                 .army = Table::list({Table{{"id", 404}, {"num", 10}}})}),
+            gErrDef::Err_None);
+  step(1.1);
+  List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
+  MarchQueue march = own[own.size()];
+  VornDGotoWorldMoveLine(march.id());
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "Aylin");
+  const Point before = node("Node_card").toWorld(Point{});
+  step(5);
+  EXPECT_NE(node("Node_card").toWorld(Point{}), before);
+  tap("Button_recall");
+  EXPECT_TRUE(march.isReturning());
+  step(1);
+  EXPECT_FALSE(isShown("Node_card"));
+}
+
+TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
+  const int before = module<allianceTerritoryAPI>().getAllianceFlagCount();
+  Table place = jumpTo(388, 402, 0.6, false);  // on a city
+  place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceManor);
+  place.set("layInstanceData", Table{{"buildClassID", gAllianceBuilding::FLAG}});
+  openMap(place);
+  tap("Button_build");
+  EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before);
+  EXPECT_TRUE(reads("in the way"));
+
+  place.set("tilePoint", Table{{"x", 408}, {"y", 418}});
+  map_->onShow(place);
+  step(0.1);
+  tap("Button_build");
+  EXPECT_FALSE(isShown("Button_build"));
+  step(0.1);
+  EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before + 1);
+  EXPECT_EQ(map_->getInstanceAtTile(408, 418)["objId"], gAllianceBuilding::FLAG);
+}
+
+TEST_F(WorldMapTest, PointsHomeWhileTheCityIsOutOfSight) {
+  openMap();
+  Node* pointer = VornDGetWorldMapFaceToDistanceNode();
+  ASSERT_TRUE(pointer);
+  EXPECT_FALSE(pointer->isVisible());
+  map_->onShow(jumpTo(330, 345, 0.9, false));
+  EXPECT_TRUE(pointer->isVisible());
+  tap(*pointer->find("Button_home"));
+  ASSERT_FALSE(sent("MESSAGE_MAINSCEN_ONSHOW").empty());
+  map_->onShow(sent("MESSAGE_MAINSCEN_ONSHOW").back()["otherData"].table());
+  step(1);
+  EXPECT_NEAR(center()["x"].num(), kOwnX, 1);
+  EXPECT_FALSE(pointer->isVisible());
+}
+
+TEST_F(WorldMapTest, SoldiersLookWhereTheyGo) {
+  const struct {
+    Point to;
+    const char* angle;
+    bool isFlipped;
+  } cases[] = {{{0, 9}, "0", false},   {{9, 9}, "45", true},    {{9, 0}, "90", true},
+               {{9, -9}, "135", true}, {{0, -9}, "180", false}, {{-9, -9}, "135", false},
+               {{-9, 0}, "90", false}, {{-9, 9}, "45", false}};
+  for (const auto& c : cases) {
+    auto way = worldMapFunction::getSoliderImgAngel({}, c.to);
+    EXPECT_EQ(way.direction, c.angle) << c.to.x << ", " << c.to.y;
+    EXPECT_EQ(way.isFlipped, c.isFlipped) << c.to.x << ", " << c.to.y;
+  }
+}
+
+TEST_F(WorldMapTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
+  if (!Allocations::canCount()) GTEST_SKIP();
+  openMap();
+  auto tour = [&] {
+    for (Point way : {Point{-300, 0}, Point{0, 400}, Point{300, 0}, Point{0, -400}}) {
+      sweep({320, 568}, way, 40);
+      map_->pane().stop();
+    }
+  };
+  tour();
+  tour();
+  map_->onShow(jumpTo(kOwnX, kOwnY, 0.85, false));
+  tour();
+  map_->onShow(jumpTo(kOwnX, kOwnY, 0.85, false));
+  TouchDispatcher::get().began(0, {320, 568});
+  TouchDispatcher::get().moved(0, {300, 568});
+  step(0.1);
+  Allocations heap;
+  for (int i = 0; i < 100; ++i) {
+    TouchDispatcher::get().moved(0, {300.0 - i * 2, 568.0 + i});
+    step(1.0 / 60);
+    canvas_.drawAll(*Stage::get().scene());
+  }
+  EXPECT_EQ(heap.count(), 0);
+  TouchDispatcher::get().ended(0, {100, 668});
+}

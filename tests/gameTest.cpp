@@ -1,0 +1,36 @@
+#include "gameTest.h"
+
+#include <chrono>
+#include <thread>
+
+#include "app/common/gameFlow.h"
+#include "app/common/sceneViews.h"
+#include "app/common/settings.h"
+#include "app/state/evaluationCtrl.h"
+#include "app/state/gametop.h"
+
+void GameTest::play(ClientRun run) {
+  run.isPlayed = true;
+  begin(run);
+  // What the game asks a newcomer was answered.
+  VornDConfigSet("Game:IOSNoticePush:saveTime~integer", 1);
+  gametop::EnterGame();
+  module<evaluationCtrl>().setAsked();
+  waitForGame();
+}
+
+void GameTest::waitForGame() {
+  // Pictures are read beside the frames.
+  for (int i = 0; i < 20000 && !g_gameFlow::getObject("gamePlay"); ++i) {
+    step(1.0 / 60);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  ASSERT_TRUE(g_gameFlow::getObject("gamePlay")) << "the login doesn't end";
+  step(1);
+}
+
+cityView& GameTest::city() {
+  auto* shown = dynamic_cast<cityView*>(VornDCurrentSceneShowView());
+  if (!shown) throw std::runtime_error("the city isn't shown");
+  return *shown;
+}
