@@ -26,7 +26,7 @@ class CrowdedCity {
       one.set("y", 3 + i / 6);
       buildings.push(one);
     }
-    city_ = createView<cityView>("newCityView");
+    city_ = createView("newCityView").as<cityView>();
     Stage::get().enterScene(city_.node());
   }
   ~CrowdedCity() {
