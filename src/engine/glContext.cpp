@@ -2,6 +2,7 @@
 
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
+#include <GLES3/gl3.h>
 #include <SDL.h>
 
 #include <string>
@@ -97,6 +98,9 @@ std::unique_ptr<GlContext> failedWindow(const char* what) {
 }  // namespace
 
 bool GlContext::isOpen() { return isDeviceOpen; }
+std::string GlContext::version() {
+  return reinterpret_cast<const char*>(glGetString(GL_VERSION));
+}
 
 std::unique_ptr<GlContext> GlContext::inWindow(const char* title, int width, int height) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return failedWindow("no display for a window");

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 struct SDL_Window;
 
@@ -12,6 +13,8 @@ class GlContext {
   static std::unique_ptr<GlContext> withoutWindow();
   // Whether a device is there; without one nothing may call GL.
   static bool isOpen();
+  // What the open device calls its version.
+  static std::string version();
 
   virtual ~GlContext() = default;
   virtual SDL_Window* window() const { return nullptr; }

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the lords' heads into res/art/pictures/: head_m_001.png to head_m_012.png.
+"""Draws the lords into res/art/pictures/: their heads (head_m_001.png to head_m_012.png) and their busts (bust_m_…).
 
     tools/art/portraits.py                 all of them
     tools/art/portraits.py --look out.png  side by side, to look at
@@ -11,7 +11,9 @@ from drawCity import render
 from isometric import mix
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "res" / "art" / "pictures"
-SIDE = 110
+# width, height, and scale of the figure
+HEAD = (110, 110, 0.905)
+BUST = (118, 150, 1.25)
 LINE = "#2a1810"
 
 # skin, hair, what covers the head, beard, eyes, clothes, background; who has no beard and long hair is a lady
@@ -62,16 +64,17 @@ def hat_of(lord, cloth):
     return ""
 
 
-def head(lord, number):
+def picture(lord, number, form):
+    width, height, scale = form
     skin, hair, cloth = lord["skin"], lord["hair"], lord["cloth"]
     beard, is_lady = lord.get("beard"), lord.get("long") and not lord.get("beard")
     shade, light = mix(skin, "#7a3020", 0.32), mix(skin, "#ffffff", 0.35)
     dark_hair, light_hair = mix(hair, "#0a0608", 0.4), mix(hair, "#fff0c8", 0.35)
     out = [f'<defs><radialGradient id="back{number}" cx="0.36" cy="0.3" r="0.85"><stop offset="0" stop-color="{mix(lord["back"], "#ffffff", 0.42)}"/><stop offset="0.6" stop-color="{lord["back"]}"/>'
-           f'<stop offset="1" stop-color="{mix(lord["back"], "#1a1430", 0.55)}"/></radialGradient><clipPath id="frame{number}"><rect x="4" y="4" width="102" height="102" rx="9"/></clipPath>'
+           f'<stop offset="1" stop-color="{mix(lord["back"], "#1a1430", 0.55)}"/></radialGradient><clipPath id="frame{number}"><rect x="4" y="4" width="{width - 8}" height="{height - 8}" rx="9"/></clipPath>'
            f'<clipPath id="face{number}"><path d="M37 41Q36 24 55 24Q74 24 73 41L72 56Q70 72 55 78Q40 72 38 56Z"/></clipPath></defs>'
-           f'<rect x="2" y="2" width="106" height="106" rx="11" fill="{LINE}"/><rect x="3" y="3" width="104" height="104" rx="10" fill="#e6ae3e"/><rect x="5.5" y="5.5" width="99" height="99" rx="8" fill="#94600f"/>'
-           f'<g clip-path="url(#frame{number})"><rect x="7" y="7" width="96" height="96" rx="7" fill="url(#back{number})"/><g transform="translate(5.2 11) scale(0.905)">']
+           f'<rect x="2" y="2" width="{width - 4}" height="{height - 4}" rx="11" fill="{LINE}"/><rect x="3" y="3" width="{width - 6}" height="{height - 6}" rx="10" fill="#e6ae3e"/><rect x="5.5" y="5.5" width="{width - 11}" height="{height - 11}" rx="8" fill="#94600f"/>'
+           f'<g clip-path="url(#frame{number})"><rect x="7" y="7" width="{width - 14}" height="{height - 14}" rx="7" fill="url(#back{number})"/><g transform="translate({width / 2 - 55 * scale:.1f} {height + 4.2 - 114 * scale:.1f}) scale({scale})">']
     if lord.get("long"):  # hair behind
         out.append(shape("M33 42Q30 19 55 18Q80 19 77 42Q79 66 87 86Q70 94 55 90Q40 94 23 86Q31 66 33 42Z", dark_hair))
     if lord.get("bun"):
@@ -126,16 +129,17 @@ def head(lord, number):
     if lord.get("earring"):
         out.append(f'<circle cx="35.6" cy="63.4" r="2.8" fill="#f1c75a" stroke="{LINE}" stroke-width="1.1"/><circle cx="74.4" cy="63.4" r="2.8" fill="#f1c75a" stroke="{LINE}" stroke-width="1.1"/>')
     out.append(hat_of(lord, cloth))
-    out.append('</g></g><rect x="6.5" y="6.5" width="97" height="97" rx="7.5" fill="none" stroke="#2a1810" stroke-width="1.6" opacity="0.8"/><path d="M10 5.4H88" stroke="#fff2b4" stroke-width="1.8" opacity="0.9" stroke-linecap="round"/>')
+    out.append(f'</g></g><rect x="6.5" y="6.5" width="{width - 13}" height="{height - 13}" rx="7.5" fill="none" stroke="#2a1810" stroke-width="1.6" opacity="0.8"/><path d="M10 5.4H{width - 22}" stroke="#fff2b4" stroke-width="1.8" opacity="0.9" stroke-linecap="round"/>')
     return "".join(out)
 
 
 def main(args):
     if args[:1] == ["--look"]:
-        body = "".join(f'<g transform="translate({10 + i % 6 * 240} {10 + i // 6 * 240}) scale(2)">{head(lord, i)}</g>' for i, lord in enumerate(LORDS))
+        body = "".join(f'<g transform="translate({10 + i % 6 * 240} {10 + i // 6 * 240}) scale(2)">{picture(lord, i, HEAD)}</g>' for i, lord in enumerate(LORDS))
         return render(f'<rect width="100%" height="100%" fill="#51616e"/>{body}', 1450, 490, args[1])
     for i, lord in enumerate(LORDS):
-        render(head(lord, i), SIDE, SIDE, OUT / f"head_m_{i + 1:03d}.png")
+        for name, form in (("head", HEAD), ("bust", BUST)):
+            render(picture(lord, i, form), form[0], form[1], OUT / f"{name}_m_{i + 1:03d}.png")
 
 
 if __name__ == "__main__":

@@ -6,6 +6,7 @@
 #include "app/common/msgBox.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
+#include "app/constdef/analyticsDef.h"
 #include "engine/native.h"
 
 namespace {
@@ -19,7 +20,7 @@ void goToDownload() {
 
 // By a button that says no more than that it was pressed.
 void goByButton() {
-  sdkHooks().logEvent("onClick_force_download", {});
+  sdkHooks().logEvent(TDonEvent::onClick_force_download, {});
   goToDownload();
 }
 

@@ -27,12 +27,6 @@ struct PlayerHooks {
   Fn<bool(const std::string& avatar)> isSystemAvatar;
   // A passing line with the text of that key.
   Fn<void(std::string_view textKey)> showTip;
-
-  // How many of an item the player owns, and what it is called.
-  Fn<double(const Value& itemId)> itemCount;
-  Fn<std::string(const Value& itemId)> itemName;
-  // The item that a draw of heroes of that type costs.
-  Fn<Value(int heroDrawType)> heroDrawTicket;
 };
 
 PlayerHooks& playerHooks();

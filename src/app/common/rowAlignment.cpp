@@ -31,6 +31,10 @@ double rowLength(const NodeArray& nodes, const Paddings& paddings) {
 
 }  // namespace
 
+Paddings evenPaddings(const NodeArray& row, double gap) {
+  return Paddings(row.empty() ? 0 : row.size() - 1, gap);
+}
+
 double VornDAlignNodeArrayOnBeginX(double beginx, const NodeArray& nodeArray, bool isRA,
                                    const Paddings& paddingArray, bool onlyVisible) {
   static const Key marginLeft("__marginLeft"), marginRight("__marginRight");

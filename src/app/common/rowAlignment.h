@@ -13,6 +13,9 @@
 using NodeArray = std::vector<Node*>;
 using Paddings = std::vector<double>;
 
+// The same gap between all nodes of the row, and none behind the last.
+Paddings evenPaddings(const NodeArray& row, double gap);
+
 // The first node stays.
 double VornDAlignNodeArray(const NodeArray& nodeArray, bool isRA = false,
                            const Paddings& paddingArray = {});

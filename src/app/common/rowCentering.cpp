@@ -101,6 +101,7 @@ void VornDToCenterEx(const std::vector<Node*>& children, double centerX, bool is
 }
 
 std::vector<Point> centredRows(int count, int inRow, Size gap) {
+  if (count <= 0) return {};
   std::vector<Point> places;
   const int lastRow = (count - 1) / inRow;
   for (int i = 0; i < count; ++i) {

@@ -28,7 +28,7 @@ struct SdkHooks {
   Fn<std::string()> getPackageName;
   Fn<void(const Notification&)> addNotification;
   Fn<bool()> isBeta;
-  // An analytics event by its name among those of the SDK.
+  // An analytics event (TDonEvent).
   Fn<void(std::string_view event, const Table& data)> logEvent;
   // The help and feedback page; `source` tells from where.
   Fn<void(std::string_view source)> openFeedback;

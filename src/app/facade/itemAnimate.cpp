@@ -96,11 +96,12 @@ void itemAnimate::flyTrail(animationMailGainItems& panel, const Ref<Node>& light
     light->setScale(scale * (beginScale + (endScale - beginScale) * way));
     streak->setPosition(light->position());
   };
-  auto arrive = [flow = Weak<itemAnimate>(this), name, &panel] {
-    if (flow) std::erase(flow->trails_, name);
-    panel.endAnimation();
-  };
-  light->run(sequence({tween(trail["moveTime"].num(), 0, 1, move), arrive}));
+  // It has arrived when it goes, also together with its panel.
+  light->onStageChange([flow = Weak<itemAnimate>(this), name](bool isEntering) {
+    if (!isEntering && flow) std::erase(flow->trails_, name);
+  });
+  light->run(
+      sequence({tween(trail["moveTime"].num(), 0, 1, move), [&panel] { panel.endAnimation(); }}));
 }
 
 Tab itemAnimate::tabWaitRewardByKey(const std::string& name) {

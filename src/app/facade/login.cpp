@@ -13,6 +13,7 @@
 #include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/tabMachine/g_t.h"
+#include "app/constdef/analyticsDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/cityBuildings.h"
 #include "app/state/gametop.h"
@@ -33,7 +34,7 @@ void VornDStartLoginServer() {
   showWaiting();
   if (sdkHooks().accountId && sdkHooks().accountId().empty())
     return logNote("nobody is logged in to the platform yet");
-  sdkHooks().logEvent("connect_login", {});
+  sdkHooks().logEvent(TDonEvent::connect_login, {});
   gametop::EnterGame();
 }
 
@@ -89,8 +90,8 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                                               Fn<void()> btnYesCall) {
   VornDCloseLoading();
   std::string source = failType.empty() ? "loginFail" : failType;
-  if (source == "networkTimeout") sdkHooks().logEvent("network_error", {});
-  if (source == "loginTimeout") sdkHooks().logEvent("connect_error", {});
+  if (source == "networkTimeout") sdkHooks().logEvent(TDonEvent::network_error, {});
+  if (source == "loginTimeout") sdkHooks().logEvent(TDonEvent::connect_error, {});
   ++GAME_LOGIN_FAIL_COUNT;
   bool hasFeedback = haveCancelBtn && GAME_LOGIN_FAIL_COUNT >= kFailuresToFeedback;
   if (!btnYesCall) btnYesCall = &VornDStartLoginServer;
@@ -102,7 +103,7 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                              box.closePanel();
                            } else if (result == MSGBOX_CALLBACK_NO) {
                              sdkHooks().openFeedback(source);
-                             sdkHooks().logEvent("click_feedback", {});
+                             sdkHooks().logEvent(TDonEvent::click_feedback, {});
                            }
                          },
                          {.data = {.canNotClose = true, .canNotBtnClose = true}});

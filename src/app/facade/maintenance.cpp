@@ -10,6 +10,7 @@
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
 #include "app/common/settings.h"
+#include "app/constdef/analyticsDef.h"
 #include "app/facade/login.h"
 #include "engine/clock.h"
 #include "engine/digest.h"
@@ -30,7 +31,7 @@ void showNotice(const Value& kid, double time) {
   notice->initData({time});
   notice->call("loadWeb", {VornDGetWebMaintainURL(kid, VornDGetDefaultLanguage())});
   notice->show();
-  sdkHooks().logEvent("server_maintain", {});
+  sdkHooks().logEvent(TDonEvent::server_maintain, {});
 }
 
 // The signature covers the very text that is sent.

@@ -1,7 +1,8 @@
 #include "app/facade/userSDKManager.h"
 
-#include "app/common/sound.h"
+#include "app/common/sdkHooks.h"
 #include "app/common/utilEngine.h"
+#include "app/facade/sdkCall.h"
 #include "engine/digest.h"
 #include "engine/json.h"
 
@@ -12,45 +13,43 @@ std::string encoded(const Value& data) {
   return isandroid() ? urlEncode(text) : text;
 }
 
-// The arguments bear the names that iOS knows them by, in the order in which Android takes them.
-void tell(const std::string& method, const Table& arguments, const std::string& signature) {
-  std::vector<Key> order;
-  for (const auto& [name, value] : arguments) order.push_back(name);
-  util::callStaticMethod(
-      arguments,
-      {.className = "UserSDKManager", .methodName = method, .sig = signature, .argsOrder = order});
+std::string numbered(std::string_view event, int step) {
+  return std::string(event) + std::to_string(step);
 }
 
-constexpr const char* kText = "(Ljava/lang/String;)V";
-constexpr const char* kTwoTexts = "(Ljava/lang/String;Ljava/lang/String;)V";
-constexpr const char* kThreeTexts = "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V";
+[[maybe_unused]] const bool isSet = [] {
+  sdkHooks().logEvent = [](std::string_view event, const Table& data) {
+    userSDKManager::logEvent(event, data);
+  };
+  return true;
+}();
 
 }  // namespace
 
 void userSDKManager::logEvent(std::string_view event, const Value& data) {
-  if (!event.empty()) tell("logEvent", {{"event", event}, {"data", encoded(data)}}, kTwoTexts);
+  if (!event.empty()) tellSdk("logEvent", {{"event", event}, {"data", encoded(data)}});
 }
 
 void userSDKManager::report2firebase(const std::string& name, const Table& args) {
-  tell("report2firebase", {{"target", name}, {"argJsonStr", json::write(args)}}, kTwoTexts);
+  tellSdk("report2firebase", {{"target", name}, {"argJsonStr", json::write(args)}});
 }
 
 void userSDKManager::logError(const std::string& name, const std::string& message) {
-  tell("logError", {{"errorname", name}, {"errormsg", message}}, kTwoTexts);
+  tellSdk("logError", {{"errorname", name}, {"errormsg", message}});
 }
 
 void userSDKManager::reportInfos(const std::string& name, const Value& data,
                                  const Table& platforms) {
   if (name.empty()) return;
-  tell("reportInfos",
-       {{"eventName", name},
-        {"encodeDataJson", encoded(data)},
-        {"platforms", json::write(platforms, json::Empty::List)}},
-       kThreeTexts);
+  tellSdk("reportInfos", {{"eventName", name},
+                          {"encodeDataJson", encoded(data)},
+                          {"platforms", json::write(platforms, json::Empty::List)}});
 }
 
-void userSDKManager::showFAQSection(int sectionId) {
-  if (!isSDKLogin) return;
-  VornDPlaySound("uicontrol");
-  tell("showFAQSection", {{"sectionId", std::to_string(sectionId)}}, kText);
+void userSDKManager::onGuideEvent(int step, bool isSkip) {
+  logEvent(numbered(TDonEvent::guideStep, step), isSkip ? Table{{"isSkip", 1}} : Table());
+}
+
+void userSDKManager::onTriggerGuideEvent(int step, const Value& data) {
+  logEvent(numbered(TDonEvent::trigerGuideStep, step), data);
 }

@@ -1,7 +1,8 @@
 // What the client tells the publisher's SDK, and the pages that it opens there. The desktop has no
-// SDK: nothing happens there. No call waits for an answer.
+// SDK: it opens addresses in the browser, and nothing else happens. No call waits for an answer.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -10,10 +11,11 @@
 
 namespace userSDKManager {
 
-// Set by the SDK's login; pages of the player's account need it.
+// Set by the SDK's login; the player's reports and pages need it.
 inline bool isSDKLogin = false;
 
-// ---- reports
+// ---- events
+
 void logEvent(std::string_view event, const Value& data = {});  // TDonEvent
 void report2firebase(const std::string& name, const Table& args = {});
 void logError(const std::string& name, const std::string& message);
@@ -23,7 +25,41 @@ inline constexpr std::string_view Facebook = "facebook", Firebase = "firebase", 
 }  // namespace reportInfoPlatform
 void reportInfos(const std::string& name, const Value& data, const Table& platforms);
 
+void onGuideEvent(int step, bool isSkip = false);
+void onTriggerGuideEvent(int step, const Value& data = {});
+
+// ---- reports about the player
+
+void reportGameUserInfo();
+void reportOnline();
+void reportReline();
+void reportFinishGuide();
+// At the end of the castle's upgrade; the mode (OPERATE_MODE) tells whether its level has changed.
+void reportCastleLevel(const Value& mode);
+void reportPay(const Value& amount = 0);
+void reportCustomPayInfo(const Value& price);
+void reportCostSpar(double count);
+// What the graphics device can do.
+void reportGLInfo();
+
+// ---- reports that are made once for each player
+
+bool customReportSupportOnceFunc(std::string_view scheme);  // whether it was made
+void customReportSupportOnceRecord(std::string_view scheme);
+// Acts the first time; later calls do nothing, whether or not there was something to report.
+void customReportAllSet(std::string_view scheme, const Fn<void()>& action);
+// "Castlelv7in3days", "joinAlliancein3days" or "getPortRewardin3days", while the lord is that
+// young.
+void customReport2platform(std::string_view scheme);
+
+// ---- crash reports
+
+inline bool isFabricEnable = false;
+void setFabricEnable(bool isOn);
+void causeACrash();
+
 // ---- help centre
+
 namespace FAQSectionType {
 inline constexpr int EQUIP_ALL = 362, KINGDOM_WAR = 363, ALLIANCE_BUILD = 369, SAFE_RES = 370,
                      ALLIANCE_MOBILIZATION = 378, MILITARY_RANK = 381, PET = 283,
@@ -34,6 +70,43 @@ inline constexpr int EQUIP_ALL = 362, KINGDOM_WAR = 363, ALLIANCE_BUILD = 369, S
                      ALLIANCE_COUNTER_ATTACK = 604, MOST_KINGDOM = 610, REMAINS_WAR = 884,
                      PET_HOUSE = 719;
 }  // namespace FAQSectionType
+namespace FAQSingleType {
+inline constexpr int EQUIP_FORGE = 103, EQUIP_QUALITY = 104, EQUIP_FORGE_RULE = 105,
+                     EQUIP_COMPOUND = 106, EQUIP_RESOLVE = 107, EQUIP_INTENSIFY = 108,
+                     EQUIP_BAPTIZE = 109, GOLD_GIFT = 1742, HERO_TRIAL = 554, WAR_LV = 1745,
+                     ACHIEVEMENT = 1752, SETTING_POLICY = 1714, SAFE_RES = 1751,
+                     SUBSCRIPTION_GIFT = 1752, ESCORT = 1755, FLOWER_HELP = 1756,
+                     FACETREASURE_HELP = 1013, KINGDOMBATTLE_HELP = 716, RESURGENCE_TREE = 4085,
+                     ALLIANCE_BUILD = 1748, ALLIANCE_WAREHOUSE = 1765, ALLIANCE_RELATION = 1766,
+                     EVIL_PALACE = 1767, RESURGENCE_SPRINGS = 1769, CRAZYCOLLECTION_WORD = 1346,
+                     KINGDOMBATTLE_TRAITOR = 1407, LOCAL_ARENA = 1547, GLOBAL_ARENA = 1559,
+                     VOICE_HELP = 1282;
+}  // namespace FAQSingleType
+void showFAQs();
 void showFAQSection(int sectionId);
+void showSingleFAQ(int questionId);
+
+// ---- other pages
+
+void showSocial();  // the community
+void openNoticeBorad();
+void openMadeleinePrice();
+void openFeedback(const std::string& source = {}, bool isDirectToFeedback = false);
+void popQuestionnaire(const std::string& contentUrl);
+void openSDKWebLink(const std::string& url = {});
+void openSDKLink(const std::string& url = {});
+void loadUrlForTest(const std::string& url);
+void loadHtmlForTest(const std::string& html);
+void preloadH5();
+void scoreInAppStore();
+
+// ---- what waits for the player there
+
+struct MessageCount {
+  int bbsCount = 0, serviceCount = 0, noticeCount = 0;
+};
+inline std::optional<MessageCount> sdkMessageCount;  // nothing before the first count
+void setOnMessageListener();
+void setOnNoticeBoardListener();
 
 }  // namespace userSDKManager

@@ -6,7 +6,7 @@
 
 namespace {
 
-const ConfigTable heroes("hero");
+const ConfigTable heroes("hero"), draws("heroDraw");
 
 }  // namespace
 
@@ -49,3 +49,5 @@ int heroRead::getItemIdByHeroId(const Value& heroId) {
 }
 
 double heroRead::getBasePower(const Value& heroId) { return heroes.value(heroId, "base").num(); }
+
+Table heroRead::getDrawCost(int drawType) { return draws.value(drawType, "cost").table(); }

@@ -18,5 +18,7 @@ Color getHeroNameColorByQuality(const Value& heroId);
 int getItemIdByHeroId(const Value& heroId);  // the fragments of which it is made; 0 without any
 // The power of one at the beginning; it grows with levels and stars.
 double getBasePower(const Value& heroId);
+// What one draw of heroes of that type costs, [{id, count}]; the ticket comes first.
+Table getDrawCost(int drawType);
 
 }  // namespace heroRead

@@ -1,5 +1,7 @@
 #include "engine/widgets/button.h"
 
+#include <algorithm>
+
 #include "engine/action.h"
 #include "engine/layoutKind.h"
 #include "engine/touch.h"
@@ -9,6 +11,8 @@ namespace {
 constexpr double kPressZoom = 1.1;
 constexpr double kZoomTime = 0.05;
 constexpr double kTitleSize = 24;
+constexpr double kTitleMargin = 10;
+constexpr float kLeastTitleScale = 0.25f;
 const Key kTitle("buttonTitle");
 
 Ref<SpriteFrame> frameOrNone(std::string_view name) {
@@ -28,6 +32,7 @@ void Button::copyFrom(const Node& other) {
   graysItself_ = button.graysItself_;
   zooms_ = button.zooms_;
   hasOwnSize_ = button.hasOwnSize_;
+  titleScale_ = button.titleScale_;
   showState();
 }
 
@@ -139,7 +144,19 @@ Text& Button::title() {
 bool Button::hasTitle() const { return child(kTitle) != nullptr; }
 
 void Button::setTitle(std::string_view text) {
-  if (!text.empty() || hasTitle()) title().setText(text);
+  if (text.empty() && !hasTitle()) return;
+  title().setText(text);
+  fitTitle();
+}
+
+void Button::fitTitle() {
+  Text& text = title();
+  Size own = text.contentSize(), area = text.textArea();
+  bool isOthers = text.keepsSize() || area.width > 0 || text.scaleX() != titleScale_;
+  if (isOthers || width() <= 0 || own.width <= 0) return;
+  titleScale_ = float(std::min(1.0, (width() - 2 * kTitleMargin) / own.width));
+  if (titleScale_ < kLeastTitleScale) titleScale_ = 1;  // the button is no frame for its title
+  text.setScale(titleScale_);
 }
 
 std::string Button::titleText() const {
@@ -159,7 +176,7 @@ LAYOUT_KIND(Button, "button btn", [](LayoutLine& line) {
     title.setFontSize(line.number("fontSize", kTitleSize));
     if (line.has("font")) title.setFont(line.word("font"));
     title.setTextColor(line.color("textColor"));
-    title.setText(line.text("text"));
+    button->setTitle(line.text("text"));
   }
   return button;
 });

@@ -40,6 +40,8 @@ class Button : public Image {
   // Made when first asked for; stands in the middle.
   Text& title();
   bool hasTitle() const;
+  // A title that is too long for the button is drawn smaller, unless its label has an area or a
+  // scale of its own.
   void setTitle(std::string_view text);
   std::string titleText() const;
   void setTitleColor(Color color) { title().setTextColor(color); }
@@ -56,9 +58,11 @@ class Button : public Image {
 
  private:
   void showState();
+  void fitTitle();
 
   Ref<SpriteFrame> normal_, pressed_, disabled_;
   int zoomAction_ = 0;
+  float titleScale_ = 1;  // that made it fit
   bool isBright_ : 1 = true;
   bool isGrayed_ : 1 = false;
   bool graysItself_ : 1 = true;

@@ -247,7 +247,7 @@ void TextField::show() {
   double x = align_ == Align::Left ? 0 : align_ == Align::Center ? free / 2 : free;
   double y = verticalAlign_ == VerticalAlign::Bottom   ? 0
              : verticalAlign_ == VerticalAlign::Center ? up / 2
-                                                       : up;
+                                                       : up - std::clamp(up / 2, 0.0, kMargin);
   p.label->setPosition(std::round(x), std::round(y));
   placeCursor(p);
 }

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "app/common/buttonText.h"
-#include "app/common/drawCardTexts.h"
 #include "app/common/i18n.h"
 #include "app/common/numberText.h"
 #include "app/common/playerHooks.h"
@@ -18,11 +17,10 @@ class StyledLabels : public testing::Test {
  protected:
   void SetUp() override {
     setEdition("kest");
-    i18n.setOriginalData({{"common_text_155", "{member} of {total}"},
-                          {"title", "Power: {value}"},
-                          {"hero_drawcard_des_01", "{num}/{total}"},
-                          {"hero_drawcard_des_03", "{num} {item}"},
-                          {"hero_drawcard_button_02", "{num} again"}});
+    i18n.setOriginalData({
+        {"common_text_155", "{member} of {total}"},
+        {"title", "Power: {value}"},
+    });
   }
   void TearDown() override {
     setEdition("kest");
@@ -179,27 +177,6 @@ TEST_F(StyledLabels, OneLineIsDrawnAtAText) {
   EXPECT_EQ(canvas.corners[2].y, 14);
   VornDHideTextUnderLine(*label_, true);
   EXPECT_EQ(label_->children().size(), 0u);
-}
-
-TEST_F(StyledLabels, DrawsOfHeroesTellWhatIsLeft) {
-  EXPECT_EQ(VornDGetDrawCardFreeTimeText(2, 5), "<font color=\"#36e500\" size=\"20\" >2</font>/5");
-  playerHooks().heroDrawTicket = [](int type) { return Value(type * 10); };
-  playerHooks().itemName = [](const Value& id) { return "ticket " + id.text(); };
-  EXPECT_EQ(VornDGetDrawCardItemCountOwnText(3),
-            font("#afafaf", font("#ff0000", "0") + " ticket 30"));
-  playerHooks().itemCount = [](const Value&) { return 1; };
-  EXPECT_EQ(VornDGetDrawCardItemCountOwnText(3),
-            font("#afafaf", font("#ffba00", "1") + " ticket 30"));
-  EXPECT_EQ(VornDGetDrawCardTimesText(3, 1), "hero_drawcard_button_08");
-  EXPECT_EQ(VornDGetDrawCardTimesText(2, 10, true), "10 again");
-  setEdition("zym");
-  EXPECT_EQ(VornDGetDrawCardFreeTimeText(2, 5), font("#c3af89", font("#00ff0c", "2") + "&#047;5"));
-
-  ScratchFolder folder;
-  SteppedClock clock(timeOfDate({.year = 2020, .month = 12, .day = 31}));
-  EXPECT_EQ(VornDGetRemainTimeToNewYear2021(), 86400);
-  VornDGetRemainTimeToNewYear2021Debug();
-  EXPECT_EQ(VornDGetRemainTimeToNewYear2021(), 20);
 }
 
 TEST(NumberText, SeparatesThousands) {

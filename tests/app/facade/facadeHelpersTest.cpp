@@ -10,6 +10,7 @@
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
 #include "app/common/settings.h"
+#include "app/constdef/analyticsDef.h"
 #include "app/facade/dayAndNight.h"
 #include "app/facade/gmCommands.h"
 #include "app/facade/heroAndItemData.h"
@@ -57,7 +58,7 @@ TEST_F(ClientTest, MaintenanceSendsThePlayerBackToTheLogin) {
   for (basePanel* panel : VornDPanelManager())
     notices += panel->className() == "commonMaintainView";
   EXPECT_EQ(notices, 1);
-  EXPECT_EQ(std::ranges::count(events, "server_maintain"), 2);
+  EXPECT_EQ(std::ranges::count(events, TDonEvent::server_maintain), 2);
   sdkHooks().logEvent = logEvent;
 }
 

@@ -5,12 +5,17 @@
 #include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
+#include "app/constdef/analyticsDef.h"
 #include "app/facade/login.h"
 #include "app/facade/navigation.h"
 #include "app/state/gametop.h"
 #include "gameTest.h"
 
-class LoginTest : public GameTest {};
+class LoginTest : public GameTest {
+ protected:
+  ~LoginTest() override { sdkHooks() = hooks_; }
+  const SdkHooks hooks_ = sdkHooks();
+};
 
 TEST_F(LoginTest, LeadsToTheCityOfTheEdition) {
   for (const char* edition : {"kest", "zym"}) {
@@ -67,7 +72,6 @@ TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {
   }
   EXPECT_EQ(retries, 3);
   EXPECT_EQ(asked, std::vector<std::string>{"loginTimeout"});
-  sdkHooks().openFeedback = {};
 }
 
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
@@ -78,7 +82,7 @@ TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   EXPECT_TRUE(native_.opened.empty());
   Table(gSvrConfig()).set("appURL", "https://store.example");
   VornDUpdateDownload();
-  EXPECT_EQ(events, std::vector<std::string>(2, "onClick_force_download"));
+  EXPECT_EQ(events, std::vector<std::string>(2, std::string(TDonEvent::onClick_force_download)));
   VornDUpdateDownload(true, true);
   step(0.5);
   tap("Button_no");
@@ -89,7 +93,6 @@ TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   tap("Button_yes");
   EXPECT_EQ(native_.opened, std::vector<std::string>(2, "https://store.example"));
   EXPECT_EQ(events.size(), 2u) << "a box tells nothing to the analytics";
-  sdkHooks().logEvent = {};
 }
 
 TEST_F(LoginTest, AQuickReLoginStaysOutOfTheLoginScreen) {

@@ -147,3 +147,19 @@ TEST_F(ButtonTest, AHeldFingerRepeatsFasterAndFaster) {
   EXPECT_EQ(held, all);
   EXPECT_EQ(log, "htt");
 }
+
+TEST_F(ButtonTest, ALongTitleIsDrawnSmaller) {
+  Ref<Button> button = make<Button>();
+  button->setSize({140, 60});
+  button->setTitle("Use");
+  EXPECT_EQ(button->title().scale(), 1);
+  button->setTitle("Beschleunigungsgegenstand");
+  EXPECT_LT(button->title().scale(), 1);
+  EXPECT_LE(button->title().box().width, 140);
+  button->setTitle("Use");
+  EXPECT_EQ(button->title().scale(), 1);
+  // What somebody has scaled is his.
+  button->title().setScale(0.9);
+  button->setTitle("Beschleunigungsgegenstand");
+  EXPECT_EQ(button->title().scale(), 0.9);
+}

@@ -100,6 +100,17 @@ Action flyOf(Node& node, const Value& aniShowType, double offsetY) {
   return flyInAndOut(node);
 }
 
+// Ends with the action, however slowly that goes.
+Tab tabPlay(Node& node, const Action& action) {
+  return {{"s1",
+           [&node, action](Context& c) {
+             node.run(sequence({action, [flow = Weak<Context>(&c)] {
+                                  if (flow) flow->stop();
+                                }}));
+           }},
+          {"event", g_t::empty_event}};
+}
+
 // ---- what they show
 
 Text* label(const Ref<Node>& node, const char* name) {
@@ -171,7 +182,7 @@ Tab animationMsgShow::tabShowMsg(const Table& msgData, double offsetY) {
   return {{"s1",
            [this, msgNode, offsetY, how = msgData["extraParms"]["aniShowType"]](Context& c) {
              node().addChild(msgNode);
-             c.call(g_t::waitForAct(*msgNode, flyOf(*msgNode, how, offsetY)), "s2");
+             c.call(tabPlay(*msgNode, flyOf(*msgNode, how, offsetY)), "s2");
            }},
           {"final", [msgNode](Context&) { msgNode->removeFromParent(); }}};
 }
@@ -212,14 +223,14 @@ Tab animationMsgShow::tabShowInLine(Line& line, const Ref<Node>& msgNode, double
   return {{"s1",
            [this, holder, msgNode](Context& c) {
              node().addChild(holder);
-             c.call(g_t::waitForAct(*msgNode, msgFlyIn(*msgNode)), "s2");
+             c.call(tabPlay(*msgNode, msgFlyIn(*msgNode)), "s2");
            }},
           {"s3",
            [this, &line, msgNode](Context& c) {
              line.canShowMsg = true;
              showNext(line);
              const bool isPushed = !line.waiting.empty();
-             c.call(g_t::waitForAct(*msgNode, msgFlyOut(*msgNode, isPushed)), "s4");
+             c.call(tabPlay(*msgNode, msgFlyOut(*msgNode, isPushed)), "s4");
            }},
           {"final", [holder](Context&) { holder->removeFromParent(); }}};
 }

@@ -24,6 +24,7 @@ VIEW_SAMPLE(allianceMemberSingle, [] {
 namespace {
 
 constexpr Color kDarkened{123, 123, 123};
+constexpr double kPanelX = 320;
 constexpr double kStatusWidth = 130;
 constexpr double kLanguageWidth = 100, kLastTimeWidth = 105;
 
@@ -31,9 +32,6 @@ constexpr double kLanguageWidth = 100, kLastTimeWidth = 105;
 
 void allianceMemberSingle::ctor(const Args&) {
   initCfg();
-  for (const char* name : {"Text_state", "Button_officer", "node_status", "Button_apply",
-                           "Image_officerbg", "Button_withdraw"})
-    if (Node* hidden = node().find(name)) hidden->setVisible(false);
   bindTap(*touchArea_);
   bindClick(*officer_, [this] { showOfficerInfo(officerType_.value_or(0)); });
 }
@@ -42,6 +40,8 @@ void allianceMemberSingle::setMailCallback(Fn<void()> callback) {
   bindCellTap(*touchArea_, std::move(callback));
 }
 
+void allianceMemberSingle::resetPanelPos() { touchArea_->setPosition(kPanelX, getItemHeight()); }
+
 void allianceMemberSingle::refresh() {
   unDark();
   status_->setVisible(false);
@@ -49,13 +49,14 @@ void allianceMemberSingle::refresh() {
   portrait_->setFrame(lordLocalData::getBust(get("iconID")));
   power_->setText(thousandsText(get("totalFc")));
   showCastle();
+  showOfficer();
+  addLeaderEffect(isLeader());
   isMember() ? showMember() : showPlayer();
 }
 
 // ---- a player without an alliance, or one who was searched for
 
 void allianceMemberSingle::showPlayer() {
-  addLeaderEffect(false);
   flag_->setFrame(flags_.noAlliance);
   flag_->setGray(false);
   crown_->setVisible(false);
@@ -65,7 +66,6 @@ void allianceMemberSingle::showPlayer() {
   VornDSingleLineScale(*lastTime_, kLanguageWidth);
   showAway(!get("mapId").isNothing());
   showStatus();
-  refreshStyle(false);
 }
 
 void allianceMemberSingle::initSearchData(const Value& record, const Table& otherData) {
@@ -95,12 +95,8 @@ void allianceMemberSingle::showStatus() {
 void allianceMemberSingle::showMember() {
   int rank = get("rank").integer();
   bool isOfficer = officerType_.has_value();
-  officer_->setVisible(isOfficer);
-  officerName_->setVisible(isOfficer);
-  if (isOfficer) officerName_->setText(i18n(allianceOfficerDesRead::getOfficerName(*officerType_)));
   crown_->setVisible(!isOfficer && rank >= gAllianceRank::R2);
   crown_->setFrame(allianceDesRead::getCrown(rank), true);
-  addLeaderEffect(rank == gAllianceRank::R6);
 
   bool isKnown = isOfOwnAlliance() && seesOnline();
   double away = get("online").num();
@@ -117,7 +113,17 @@ void allianceMemberSingle::showMember() {
                               : allianceDesRead::getFlg(rank));
   flag_->setGray(isOffline);
   showAway(isOfOwnAlliance() && isAway());
-  refreshStyle(rank == gAllianceRank::R6);
+}
+
+bool allianceMemberSingle::isLeader() const {
+  return isMember() && get("rank").num() == gAllianceRank::R6;
+}
+
+void allianceMemberSingle::showOfficer() {
+  bool isOfficer = isMember() && officerType_;
+  officer_->setVisible(isOfficer);
+  officerName_->setVisible(isOfficer);
+  if (isOfficer) officerName_->setText(i18n(allianceOfficerDesRead::getOfficerName(*officerType_)));
 }
 
 void allianceMemberSingle::showAway(bool isAway) {

@@ -1,6 +1,7 @@
 // A player on a card: bust, name, power and castle over a flag that tells his rank or state.
 #pragma once
 
+#include "app/constdef/edition.h"
 #include "app/facade/widgets/memberRow.h"
 #include "engine/sprite.h"
 #include "engine/text.h"
@@ -15,7 +16,13 @@ class allianceMemberSingle : public memberRow {
   void setMailCallback(Fn<void()> callback);
   void dark();
   void unDark();
+  void resetPanelPos();
   double getItemHeight() const { return touchArea_->height(); }
+
+  // ---- the second edition's cards hang together
+  virtual void setPanelTouchPosY(double) {}  // above the layout's place
+  virtual void setLinkHide(bool /*isShown*/) {}
+  virtual void setLinkFigure(bool /*isShown*/) {}
 
  protected:
   // ---- what the second edition has otherwise
@@ -24,28 +31,29 @@ class allianceMemberSingle : public memberRow {
     const char *gray = "common_alliance_txt07.png", *noAlliance = "common_alliance_txt08.png",
                *own = "common_alliance_txt09.png", *officer = "common_alliance_txt07.png";
   } flags_;
-  virtual void refreshStyle(bool isLeader) {}
+  virtual void showAway(bool isAway);
   virtual void addLeaderEffect(bool isLeader);
   void refresh() override;
+  bool isLeader() const;
 
+  Child<Node> touchArea_{this, "Panel_touch"};
   Child<Text> officerName_{this, "Text_officerName"};
+  Child<Text> name_{this, "Text_name"};
   Child<Text> power_{this, "Text_power"};
+  Child<Text> lastTime_{this, "Text_lastTime"};
+  Child<Node> online_{this, "Text_online"};
 
  private:
   void showPlayer();
   void showMember();
   void showCastle();
   void showStatus();
-  void showAway(bool isAway);
+  void showOfficer();
 
-  Child<Node> touchArea_{this, "Panel_touch"};
   Child<Image> flag_{this, "Image_flg"};
   Child<Sprite> crown_{this, "Sprite_crown"};
   Child<Sprite> castle_{this, "Sprite_castle"};
   Child<Image> portrait_{this, "Image_portrait"};
-  Child<Text> name_{this, "Text_name"};
-  Child<Text> lastTime_{this, "Text_lastTime"};
-  Child<Node> online_{this, "Text_online"};
   Child<Node> status_{this, "node_status"};
-  Child<Node> officer_{this, "Button_officer"};
+  Child<Node> officer_{this, gzym() ? "Button_3" : "Button_officer"};
 };

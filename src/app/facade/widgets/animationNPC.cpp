@@ -8,6 +8,7 @@
 #include "engine/stage.h"
 
 VIEW_CLASS(animationNPC);
+VIEW_SAMPLE(animationNPC, [] { return Args(); });
 VIEW_OPERATION(animationNPC, setNPCScale);
 VIEW_OPERATION(animationNPC, setNPCPosition);
 VIEW_OPERATION(animationNPC, setNPCFlippedX);

@@ -13,6 +13,7 @@ class changeAllianceLanguageSingle : public basePanel {
   void initData(const Args& languageId) override;
   // The chosen one takes no touches: only another choice clears it.
   void setCheck(bool isChosen);
+  int language() const { return languageID_; }
   void setHandle(Handler chosen) { handler_ = std::move(chosen); }
 
  private:

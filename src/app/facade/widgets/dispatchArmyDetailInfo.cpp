@@ -14,6 +14,11 @@
 
 class dispatchArmyDetailInfo : public touchBaseView {
  public:
+  // As `initMassData` takes it.
+  void initData(const Args& data) override {
+    if (!data.empty()) initMassData(data[0].num(), data[1].num(), data[2].table(), data[3].table());
+  }
+
   // The player's own march.
   void initWithData(double count, double power, double weight, const Table& heroes) {
     showNumbers(count, power);
@@ -56,7 +61,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
       heroes_->addChild(item.node());
       row.push_back(item.node().get());
     }
-    VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), Paddings(row.size(), kHeroStep));
+    VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kHeroStep));
   }
 
   void showBonuses(const Table& bonuses) {
@@ -82,4 +87,8 @@ class dispatchArmyDetailInfo : public touchBaseView {
 VIEW_CLASS(dispatchArmyDetailInfo);
 VIEW_OPERATION(dispatchArmyDetailInfo, initWithData);
 VIEW_OPERATION(dispatchArmyDetailInfo, initMassData);
-VIEW_SAMPLE(dispatchArmyDetailInfo, [] { return Args(); });
+VIEW_SAMPLE(dispatchArmyDetailInfo, [] {
+  auto bonus = [](int id, int value) { return Value(Table{{"id", id}, {"value", value}}); };
+  return Args{84000, 1250000, Table::list({bonus(1, 85), bonus(3, 60), bonus(62, 120)}),
+              Table::list({1404, 1402})};
+});

@@ -52,7 +52,7 @@ const itemSingleView::Look& itemSingleView::look() const {
   static constexpr Look kLook{.cell = {"common_frame00.png", {153, 153}},
                               .frame = {"common_frame01.png", {146, 146}},
                               .item = {"common_frame00.png", {134, 134}},
-                              .count = {"common_troopdetail_frame_black.png", {135, 30}},
+                              .count = {"common_frame_black.png", {135, 30}},
                               .expiry = {"common_castlewall_frame01.png", {140, 33}},
                               .newMark = {"Items_new.png", {}},
                               .countY = -51,

@@ -33,8 +33,6 @@ constexpr double kTitleWidth = 160;
 constexpr double kWidestLine = 420;
 constexpr double kBesideLine = 10;
 
-void setUsable(Button& button, bool isUsable) { button.setEnabled(isUsable); }
-
 }  // namespace
 
 void allianceInfoViewContent::ctor(const Args&) {
@@ -131,9 +129,9 @@ void allianceInfoViewContent::initApplyBtn() {
   isRelation_ = isOther && allianceDesRead::checkRank();
   leader_->setImages(isRelation_ ? "zym_lianmeng_icon_lianmengzhidao.png"
                                  : "zym_lianmeng_icon_fasongxinxi.png");
-  setUsable(*leader_, isHere && !isLeader);
-  setUsable(*message_, isHere);
-  setUsable(*members_, isHere && !worldMapDefine::isInTeamWarForbid());
+  leader_->setEnabled(isHere && !isLeader);
+  message_->setEnabled(isHere);
+  members_->setEnabled(isHere && !worldMapDefine::isInTeamWarForbid());
 
   joining_->setVisible(isHere && !isMember);
   if (joining_->isVisible()) {

@@ -9,7 +9,6 @@
 #include "app/common/sound.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/state/allianceMgr.h"
-#include "app/state/permissionCtrl.h"
 
 VIEW_CLASS(allianceOptionsView);
 
@@ -18,8 +17,12 @@ namespace {
 constexpr double kWidth = 640;
 constexpr double kSection = 215;
 constexpr double kRow = 70;
-constexpr double kHeading = 70;
+constexpr double kHeading = 70, kFoot = 12;
 constexpr double kLeft = 45, kColumn = 275;
+
+double languagesHeight() {
+  return std::max(kHeading + kRow * LanguageCells::rows() + kFoot, kSection);
+}
 
 double columnX(int column) {
   double x = kLeft + column * kColumn;
@@ -31,9 +34,7 @@ double columnX(int column) {
 void allianceOptionsView::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_options")->setTitle(i18n("选项"));
   for (const char* name : {"Panel_section", "Panel_choice"}) node().find(name)->setVisible(false);
-  Table menu = module<permissionCtrl>().getLanguageMenu();
-  double languages = std::max(kRow * ((menu.size() + 1) / 2) + kHeading, kSection);
-  list_->setInnerSize({kWidth, languages + 2 * kSection});
+  list_->setInnerSize({kWidth, languagesHeight() + 2 * kSection});
   addLanguages();
   addChoice("是否满员", "未满员", "满员", [this](bool isFull) { isFullMember_ = isFull; });
   addChoice("联盟要求", "达到", "未达到", [this](bool isMissed) { isAllianceClaim_ = !isMissed; });
@@ -59,25 +60,10 @@ Node& allianceOptionsView::addSection(double height, std::string_view title) {
 }
 
 void allianceOptionsView::addLanguages() {
-  Table menu = module<permissionCtrl>().getLanguageMenu();
+  double height = languagesHeight();
   language_ = module<allianceMgr>().getAllianceProperty("language").integer();
-  double height = std::max(kRow * ((menu.size() + 1) / 2) + kHeading, kSection);
-  Node& section = addSection(height, "common_text_715");
-  for (int i = 0; i < menu.size(); ++i) {
-    int id = menu[i + 1].integer();
-    Handle<changeAllianceLanguageSingle> cell = createView<changeAllianceLanguageSingle>();
-    cell->initData({id});
-    cell->setCheck(id == language_);
-    cell->setHandle([this](changeAllianceLanguageSingle& chosen, int languageId) {
-      language_ = languageId;
-      for (const auto& other : languages_)
-        if (other.get() != &chosen) other->setCheck(false);
-    });
-    cell->node().setAnchor(0, 0);
-    cell->node().setPosition(columnX(i % 2), height - kHeading - kRow * (i / 2 + 1));
-    section.addChild(cell.node());
-    languages_.push_back(cell);
-  }
+  languages_.fill(addSection(height, "common_text_715"), {height - kHeading, kRow}, language_,
+                  [this](int language) { language_ = language; });
 }
 
 void allianceOptionsView::addChoice(std::string_view title, std::string_view first,
@@ -112,8 +98,8 @@ void allianceOptionsView::addChoice(std::string_view title, std::string_view fir
 
 // Nothing shows as chosen until the player chooses again.
 void allianceOptionsView::clear() {
-  if (languages_.empty()) return;
-  for (const auto& cell : languages_) cell->setCheck(false);
+  if (languages_.isEmpty()) return;
+  languages_.choose(LanguageCells::kNone);
   for (CheckBox* box : boxes_) {
     box->setSelected(false);
     box->setTouchEnabled(true);

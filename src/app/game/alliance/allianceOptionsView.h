@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/common/basePanel.h"
-#include "app/facade/widgets/changeAllianceLanguageSingle.h"
+#include "app/facade/widgets/languageCells.h"
 #include "engine/widgets/scrollView.h"
 
 class allianceOptionsView : public basePanel {
@@ -21,7 +21,7 @@ class allianceOptionsView : public basePanel {
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_language"};
   double filled_ = 0;  // from the top
-  std::vector<Handle<changeAllianceLanguageSingle>> languages_;
+  LanguageCells languages_;
   std::vector<CheckBox*> boxes_;
 
   int language_ = 0;  // gLanguage

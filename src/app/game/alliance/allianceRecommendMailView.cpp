@@ -39,7 +39,7 @@ void allianceRecommendMailView::comeAndGo() {
   double y = kHeight + Stage::get().display().insetBottom;
   Point hidden{VornDFPosX(0), y}, shown{VornDFPosX(640), y};
   touchArea_->setTouchEnabled(false);
-  node().setAnchor(0, 0);
+  node().setAnchor(VornDFAP(1, 0));
   node().setPosition(hidden);
   node().run(
       sequence({moveTo(kComing, shown).eased(&curve::expoEaseOut),

@@ -276,10 +276,7 @@ void worldDispatchArmyView::chooseHero(int slot) {
     if (hero.id() != heroes_[1 - slot]) offered.push(hero);
   Handle<basePanel> chooser = VornDCreatePanel("heroSelectionView");
   chooser->call("setHandler", {Function(own([this, slot](const Args& answer) {
-                  if (!(answer[1] == "confirm")) return Value();
-                  heroes_[slot] = answer[0]["id"].integer();
-                  showHeroes();
-                  if (chosenCount() > limit()) chooseMost();
+                  heroAnswered(slot, answer[0]["id"].integer(), answer[1] == "confirm");
                   return Value();
                 }))});
   auto current = module<heroCtrl>().getHero(heroes_[slot]);
@@ -287,6 +284,21 @@ void worldDispatchArmyView::chooseHero(int slot) {
                            {"selectedHeroData", current ? Value(*current) : Value()},
                            {"title", i18n("common_text_choose_hero")}}});
   chooser->show();
+}
+
+void worldDispatchArmyView::heroAnswered(int slot, int heroId, bool isConfirmed) {
+  if (isConfirmed) {
+    heroes_[slot] = heroId;
+    showHeroes();
+    if (chosenCount() > limit()) chooseMost();
+    return;
+  }
+  // Beside the hero whose place it would be.
+  bool isNew = heroes_[slot] && heroes_[slot] != heroId;
+  Handle<basePanel> detail =
+      VornDCreatePanel(isNew ? "heroAdditionCompareDetailView" : "heroAdditionDetailViewWithPet");
+  detail->initData(isNew ? Args{heroes_[slot], heroId} : Args{Table::list({heroId})});
+  detail->show();
 }
 
 // ---- on the way

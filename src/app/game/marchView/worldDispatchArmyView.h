@@ -57,6 +57,7 @@ class worldDispatchArmyView : public basePanel {
   void showTotals();
   void showHeroes();
   void chooseHero(int slot);
+  void heroAnswered(int slot, int heroId, bool isConfirmed);
   void march();
   void send(const Table& army, const Table& heroes);
 

@@ -1,7 +1,9 @@
 // What flies over the screen when the player receives something.
 #include "app/common/gameFlow.h"
+#include "app/common/mainSceneBase.h"
 #include "app/common/rewardPopUps.h"
 #include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/facade/widgets/animationMailGainItems.h"
 #include "clientTest.h"
 #include "engine/stage.h"
@@ -63,6 +65,39 @@ TEST_F(Gains, NothingShowsWithoutRewards) {
   EXPECT_TRUE(texts().empty());
 }
 
+TEST_F(Gains, BuildingsHeroesAndBuffsFlyTheSameWay) {
+  using Panel = animationMailGainItems;
+  const Table building{{"bid", 104}, {"wPos", placeRecord({200, 500})}},
+      item{{"type", gLegendaryRewardType::item}, {"itemID", 200101}, {"count", 2}},
+      buff{{"type", gLegendaryRewardType::buff}, {"itemID", 300321}, {"count", 5}};
+  const Fn<void(Panel&)> ways[] = {
+      [&](Panel& p) { p.initViewForBuild(Table::list({building})); },
+      [](Panel& p) { p.initViewForPet(); },
+      [](Panel& p) {
+        p.initViewForHero(Table::list({1401, 1402}));
+      },
+      [&](Panel& p) {
+        p.initBuffAndItem(Table::list({item, buff}));
+      },
+  };
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    for (const Fn<void(Panel&)>& way : ways) {
+      int ends = 0;
+      Handle<Panel> panel = createView<Panel>();
+      panel->setEndCallback([&](const Args&) { return Value(++ends); });
+      way(*panel);
+      panel->show();
+      step(1);
+      EXPECT_TRUE(panel->isOnStage());
+      EXPECT_EQ(ends, 0);
+      step(1);
+      EXPECT_FALSE(panel->isOnStage());
+      EXPECT_EQ(ends, 1);
+    }
+  }
+}
+
 TEST_F(Gains, ALightFliesAndItsFlowEndsWithIt) {
   const Value start = placeRecord({100, 200}), target = placeRecord({500, 900});
   for (bool isChest : {false, true}) {
@@ -81,6 +116,33 @@ TEST_F(Gains, ALightFliesAndItsFlowEndsWithIt) {
     EXPECT_TRUE(hasArrived) << isChest;
     EXPECT_FALSE(panel->isOnStage()) << isChest;
   }
+  // Stopped before the light flies, it takes the panel along; a panel that has gone does no harm.
+  for (bool isGone : {false, true}) {
+    Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
+    panel->show();
+    callTabOnStage(panel->tabInitViewForDailyQuest({}, target, start, 3), "chest");
+    step(0.1);
+    if (isGone) panel->node().removeFromParent();
+    const Ref<Node> node = isGone ? Ref<Node>() : panel.node();
+    panel = {};
+    step(0.1);
+    g_gameFlow::getObject("stage")->stop("chest");
+    step(0.1);
+    if (node) EXPECT_FALSE(node->isOnStage());
+  }
+  // Nobody waits for one that went with its panel.
+  Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
+  panel->show();
+  bool hasEnded = false;
+  callTabOnStage(
+      {{"s1", [&](Context& c) { c.call(panel->tabLightFlying(target, start, 2), "s2"); }},
+       {"s3", [&](Context&) { hasEnded = true; }}},
+      "flight");
+  step(0.2);
+  EXPECT_FALSE(hasEnded);
+  panel->node().removeFromParent();
+  step(0.1);
+  EXPECT_TRUE(hasEnded);
 }
 
 TEST_F(Gains, AnItemPopsUpAndHurriesAwayWhenItIsTouched) {
@@ -122,4 +184,22 @@ TEST_F(Gains, CollectedThingsComeOneByOne) {
   EXPECT_EQ(texts().size(), 4u);
   step(1.5);
   EXPECT_TRUE(texts().empty());
+}
+
+TEST_F(Gains, CollectedThingsFlyIntoTheBagWhereThereIsOne) {
+  MainSceneBase::running()->showView();
+  step(0.5);
+  const Table item{{"id", 200101}, {"num", 1}};
+  VornDSendMessage(
+      "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
+      {{"items", Table::list({item})}, {"actTpye", cityBuildConstDef::itemActType::actBag}});
+  Node& screen = node("animationCollectItems");
+  step(0.2);
+  ASSERT_EQ(screen.children().size(), 1u);
+  Ref<Node> thing = screen.children()[0];
+  while (thing->parent()) step(1 / 60.0);
+  const Node& bag = node("items");
+  const Point way = thing->position() - bag.toWorld(Point{bag.width() / 2, bag.height() / 2});
+  EXPECT_NEAR(way.x, 0, 1);
+  EXPECT_NEAR(way.y, 0, 1);
 }

@@ -1,9 +1,11 @@
 #include "app/common/panelFactory.h"
 #include "app/facade/widgets/commonTroopsPanel.h"
+#include "app/facade/widgets/heroDetailSkillSingle.h"
 #include "app/facade/widgets/heroHeadView.h"
 #include "app/facade/widgets/soldierItem.h"
 #include "app/state/heroCtrl.h"
 #include "clientTest.h"
+#include "engine/touch.h"
 
 class TroopsTest : public ClientTest {
  protected:
@@ -71,4 +73,26 @@ TEST_F(TroopsTest, HeroesComeStrongestFirst) {
     last = hero.getCombat();
   }
   EXPECT_FALSE(module<heroCtrl>().getHero(1403));
+}
+
+TEST_F(TroopsTest, SkillsOpenWithStars) {
+  auto skills = heroSkillltCtrl::generateFullHeroSkillList(1404, 2);
+  ASSERT_EQ(skills.size(), 3);
+  EXPECT_TRUE(skills[2].isUnlock());
+  EXPECT_FALSE(skills[3].isUnlock());
+  auto skill = createView<heroDetailSkillSingle>();
+  show(skill.node(), {320, 500});
+  skill->initData(skills[3]);
+  EXPECT_TRUE(isShown("Image_lock"));
+  TouchDispatcher::get().began(0, {320, 500});
+  EXPECT_TRUE(reads("Opens with 4 stars"));
+  TouchDispatcher::get().ended(0, {320, 500});
+  EXPECT_FALSE(reads("Opens with 4 stars"));
+}
+
+TEST_F(TroopsTest, TwoHeroesAreCompared) {
+  open("heroAdditionCompareDetailView", {1404, 1402});
+  EXPECT_TRUE(reads("Cavalry attack"));
+  EXPECT_TRUE(reads(" → 0"));
+  EXPECT_TRUE(reads("0 → "));
 }

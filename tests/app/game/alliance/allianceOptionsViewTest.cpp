@@ -1,3 +1,5 @@
+#include "app/constdef/languageDef.h"
+#include "app/state/allianceMgr.h"
 #include "clientTest.h"
 #include "engine/widgets/checkBox.h"
 
@@ -20,6 +22,14 @@ TEST_F(AllianceOptionsViewTest, OneOfEachIsChosenUntilTheyAreCleared) {
   tap("Button_no");
   EXPECT_FALSE(isChosen("Français", "CheckBox_language"));
   EXPECT_FALSE(isChosen("Has room", "CheckBox_others"));
+}
+
+TEST_F(AllianceOptionsViewTest, OfficersChangeTheAlliancesLanguage) {
+  open("changeAllianceLanguageNode");
+  EXPECT_TRUE(isChosen("All languages", "CheckBox_language"));
+  tap(beside("Français", "CheckBox_language"));
+  EXPECT_FALSE(isChosen("All languages", "CheckBox_language"));
+  EXPECT_EQ(module<allianceMgr>().getAllianceProperty("language"), gLanguage::FR);
 }
 
 }  // namespace

@@ -1,12 +1,14 @@
-#include "app/common/drawCardTexts.h"
+#include "app/facade/drawCardTexts.h"
 
 #include <optional>
 
 #include "app/common/i18nHtml.h"
 #include "app/common/markupText.h"
-#include "app/common/playerHooks.h"
 #include "app/common/settings.h"
 #include "app/constdef/edition.h"
+#include "app/state/backpackCtrl.h"
+#include "app/state/heroRead.h"
+#include "app/state/itemDesRead.h"
 #include "engine/clock.h"
 
 namespace {
@@ -48,12 +50,11 @@ std::string VornDGetDrawCardFreeTimeCountDownText(const Value& timeText, double 
 }
 
 std::string VornDGetDrawCardItemCountOwnText(int heroDrawType, const TicketColors& colorStyle) {
-  const PlayerHooks& player = playerHooks();
-  Value ticket = player.heroDrawTicket(heroDrawType);
-  double count = player.itemCount(ticket);
+  const Value ticket = heroRead::getDrawCost(heroDrawType)[1]["id"];
+  const double count = module<backpackCtrl>().getItemCount(ticket);
   const std::string& color = count == 0 ? colorStyle.clrNotEnough : colorStyle.clrEnough;
   return i18n_html(
-      "hero_drawcard_des_03", {{"num", count}, {"item", player.itemName(ticket)}},
+      "hero_drawcard_des_03", {{"num", count}, {"item", itemDesRead::getName(ticket)}},
       {{"num", Table{{"color", color}}}, {"__default", Table{{"color", colorStyle.clrDefault}}}});
 }
 

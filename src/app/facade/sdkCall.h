@@ -1,0 +1,8 @@
+// A call to the publisher's SDK on phones; the desktop has none, and nothing happens there.
+//   tellSdk("reportPay", {{"payNum", "4.99"}});
+#pragma once
+
+#include "engine/value.h"
+
+// The arguments bear the names that iOS knows them by, in the order in which Android takes them.
+void tellSdk(const char* method, const Table& arguments = {}, const char* iosMethod = "");

@@ -1,0 +1,23 @@
+#include "app/game/alliance/changeAllianceLanguageNode.h"
+
+#include "app/state/allianceMgr.h"
+#include "app/state/allianceSetting.h"
+#include "app/state/permissionCtrl.h"
+
+VIEW_CLASS(changeAllianceLanguageNode);
+
+namespace {
+
+constexpr double kRow = 65;
+
+}  // namespace
+
+void changeAllianceLanguageNode::ctor(const Args&) {
+  int own = module<allianceMgr>().getAllianceProperty("language").integer();
+  int rows = LanguageCells::rows();
+  list_->setInnerSize({list_->width(), rows * kRow});
+  languages_.fill(list_->inner(), {rows * kRow, kRow}, own,
+                  [](int language) { module<allianceSetting>().reqModifyLanguage(language); });
+  int place = placeOfId(module<permissionCtrl>().getLanguageMenu(), own);
+  if (place > 0) list_->jumpToPercent(100.0 * ((place - 1) / 2) / rows);
+}

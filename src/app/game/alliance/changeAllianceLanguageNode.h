@@ -1,0 +1,17 @@
+// Where officers choose the language that their alliance speaks. Each choice counts at once.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/facade/widgets/languageCells.h"
+#include "engine/widgets/scrollView.h"
+
+class changeAllianceLanguageNode : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  double getSingleH() const { return size_->height(); }
+
+ private:
+  Child<Node> size_{this, "Panel_size"};
+  Child<ScrollView> list_{this, "ScrollView_language"};
+  LanguageCells languages_;
+};
