@@ -144,9 +144,7 @@ class buildCreateResBuy : public touchBaseView {
         resource = wanted.id;
     }
     if (!resource.isNothing()) {
-      auto panel = VornDCreatePanel("resourceBuyView");
-      panel->initData({resource, needs, true});
-      panel->show();
+      openPanel("resourceBuyView", {resource, needs, true});
     } else if (!item.isNothing()) {
       showSource(item);
       closePanel();

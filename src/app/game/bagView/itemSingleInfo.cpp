@@ -168,12 +168,8 @@ void itemSingleInfo::use() {
   if (!itemLogic::checkUseCond(id, true)) return;
   if (itemLogic::isItemSkinMakeSure(id)) return useOne(MSGBOX_CALLBACK_YES);
   if (!itemLogic::checkItemSpecialBeforeUse(id) && item_.count() >= BATCH_USE_MIN &&
-      backpackltCtrl::getUseMax(id) >= BATCH_USE_MIN) {
-    Handle<basePanel> panel = VornDCreatePanel("itemSingleUse");
-    panel->initData({item_});
-    panel->show();
-    return;
-  }
+      backpackltCtrl::getUseMax(id) >= BATCH_USE_MIN)
+    return (void)openPanel("itemSingleUse", {item_});
   VornDShowMsgBox(i18n("common_text_315", {{"name", itemDesRead::getName(id)}}),
                   i18n("common_text_204"), {}, own([this](int result) { useOne(result); }));
 }
