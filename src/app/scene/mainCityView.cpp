@@ -47,3 +47,4 @@ class mainCityView : public cityView {
 };
 
 VIEW_CLASS(mainCityView);
+VIEW_SAMPLE(mainCityView, [] { return Args{}; });
