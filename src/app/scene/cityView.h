@@ -62,6 +62,10 @@ class cityView : public sceneView {
   void addScenery();
   void showNames(bool areShown);
   void hearJumps();
+  // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
+  void visit(cityBuilding* building);
+  void showRing(cityBuilding& building);
+  void hideRing();
   // A message's camera move; `building` may be null.
   void offsetBuild(const Table& message);
   cityBuilding* meantBy(const Table& message) const;
@@ -72,5 +76,6 @@ class cityView : public sceneView {
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
   Weak<cityBuilding> selected_;
+  Handle<View> ring_;             // of operations; one for all buildings
   std::optional<Camera> before_;  // a feature moved the camera
 };

@@ -132,6 +132,18 @@ TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
   EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
 }
 
+TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
+  auto pictures = [&] { return node("objects").children().size(); };
+  std::size_t before = pictures();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                   {{"index", 1118}, {"bid", BUILDID::FARM}});
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                   {{"index", 1118}, {"bid", BUILDID::SAWMILL}});
+  EXPECT_EQ(pictures(), before + 1);
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", 1118}});
+  EXPECT_EQ(pictures(), before);
+}
+
 // What another feature hangs over a building moves with it, above all buildings.
 TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
