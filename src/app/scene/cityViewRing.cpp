@@ -6,6 +6,7 @@
 
 void cityView::visit(cityBuilding* building) {
   if (!building) return;
+  if (isMoveMode_) return moveTapped(*building);
   select(building);
   const Building& record = building->building();
   if (record.state() != BUILD_STATE::LOCK) return showRing(*building);

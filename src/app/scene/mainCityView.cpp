@@ -53,7 +53,9 @@ class mainCityView : public cityView {
       Point tile = tileOfSlot(slot.table());
       Ref<Sprite> plot = cityArt::picture("plot");
       plot->setPosition(cityArt::place(tile.x, tile.y));
-      plot->onClick([number] { buildOn(number); });
+      plot->onClick(own([this, number] {
+        if (!moveToSlot(number)) buildOn(number);
+      }));
       objects().addChild(plot, cityArt::depth(plot->position()));
       plots_.push_back(plot);
     }

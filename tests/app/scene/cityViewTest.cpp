@@ -144,6 +144,30 @@ TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
   EXPECT_EQ(pictures(), before);
 }
 
+TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+    cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
+    cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
+    Point from = market.position(), to = college.position(), middle = castle.position();
+    auto jumpTo = [&](cityBuilding& b) {
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(&b)}});
+    };
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    jumpTo(market);
+    jumpTo(castle);
+    jumpTo(college);
+    step(0.1);
+    EXPECT_EQ(market.position(), to) << edition;
+    EXPECT_EQ(college.position(), from);
+    EXPECT_EQ(castle.position(), middle);
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_LEAVE_MOVE_MODE");
+    jumpTo(market);
+    EXPECT_EQ(city().selected(), &market);
+  }
+}
+
 // What another feature hangs over a building moves with it, above all buildings.
 TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
