@@ -24,6 +24,7 @@
 #include "app/state/vipCtrl.h"
 
 VIEW_CLASS(mainUIView);
+VIEW_SAMPLE(mainUIView, [] { return Args{}; });
 
 namespace {
 
