@@ -1,6 +1,7 @@
 #include <array>
 
 #include "allocations.h"
+#include "app/common/gamePanelManager.h"
 #include "app/common/sceneViews.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
@@ -222,6 +223,13 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   step(1);
   EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
   EXPECT_FALSE(pointer->isVisible());
+  VornDGotoWorldMapPoint({.isSelected = true});
+  step(1);
+  tap("Button_profile");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "Aylin");
+  VornDRemoveAllPanelFromManager();
+  step(1);
   VornDGotoWorldMapPoint({.isSelected = true});
   step(1);
   tap("Button_enter");
