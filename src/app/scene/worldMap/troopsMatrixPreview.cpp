@@ -30,6 +30,7 @@ void troopsMatrixPreview::beginMove(double delay) {
 
 void troopsMatrixPreview::move(double seconds) {
   time_ += seconds;
+  if (effect_) effect_->setPosition(head());
   if (share() < 1) return;
   cancel(timer_);
   if (line_) line_->setVisible(false);
@@ -51,16 +52,16 @@ void troopsMatrixPreview::marchEffect(int kind, bool isShown, double scale) {
   if (effect_) effect_->removeFromParent();
   effect_ = nullptr;
   if (kind == 0 || !isShown) return;
-  effect_ = add(make<Sprite>("march_effect_" + std::to_string(kind) + ".png"), -1);
+  effect_ = add(make<Sprite>("glow_march_" + std::to_string(kind) + ".png"), -1);
   effect_->setScale(scale);
+  effect_->setPosition(head());
 }
 
 void troopsMatrixPreview::draw(Canvas& canvas) {
   const Point way = end_ - begin_;
   const double length = std::hypot(way.x, way.y);
   if (length == 0) return;
-  const Point first = begin_ + way * share();
-  if (effect_) effect_->setPosition(first);
+  const Point first = head();
   vertices_.clear();
   // Who is farther up the screen is drawn first.
   for (int i = 0; i < groups_; ++i) {

@@ -26,6 +26,7 @@ class troopsMatrixPreview : public Node {
 
  private:
   double share() const;
+  Point head() const { return begin_ + (end_ - begin_) * share(); }  // of the file
   void move(double seconds);
 
   Point begin_, end_;
