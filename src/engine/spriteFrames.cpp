@@ -166,11 +166,11 @@ Ref<SpriteFrame> SpriteFrames::Data::fromFile(std::string_view name) {
     return nullptr;
   }
   const PictureAtlas::Place place = atlas.add(width, height);
-  place.texture->updateLater([place, width, height, path] {
-    const Decoded decoded = decode(files::read(path).value_or(""));
-    if (!decoded.picture) return reportBroken(path, decoded.error);
-    if (decoded.picture->width == width && decoded.picture->height == height)
-      PictureAtlas::fill(place, width, height, decoded.picture->pixels.data());
+  PictureAtlas::fillLater(place, width, height, [path] {
+    Decoded decoded = decode(files::read(path).value_or(""));
+    if (decoded.picture) return std::move(decoded.picture->pixels);
+    reportBroken(path, decoded.error);
+    return std::vector<std::uint8_t>();
   });
   Ref<SpriteFrame> frame = make<SpriteFrame>();
   frame->name = name;
