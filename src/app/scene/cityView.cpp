@@ -88,7 +88,7 @@ void cityView::refreshBuildings() {
         gone, [&](const Ref<cityBuilding>& b) { return b->building().table == building.table; });
     if (known == gone.end()) {
       Ref<cityBuilding> made = make<cityBuilding>(building, place, *marks_);
-      made->onClick(own([this, weak = Weak<cityBuilding>(made)] { select(weak.get()); }));
+      made->onClick(own([this, weak = Weak<cityBuilding>(made)] { visit(weak.get()); }));
       objects_->addChild(made);
       buildings_.push_back(made);
       continue;
@@ -125,6 +125,7 @@ void cityView::select(cityBuilding* building) {
   if (cityBuilding* last = selected()) {
     last->setSelected(false);
     last->showName(false);
+    hideRing();
   }
   selected_ = building;
   if (!building) return;

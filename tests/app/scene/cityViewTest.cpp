@@ -132,6 +132,42 @@ TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
   EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
 }
 
+TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
+  auto pictures = [&] { return node("objects").children().size(); };
+  std::size_t before = pictures();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                   {{"index", 1118}, {"bid", BUILDID::FARM}});
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                   {{"index", 1118}, {"bid", BUILDID::SAWMILL}});
+  EXPECT_EQ(pictures(), before + 1);
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", 1118}});
+  EXPECT_EQ(pictures(), before);
+}
+
+TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+    cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
+    cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
+    Point from = market.position(), to = college.position(), middle = castle.position();
+    auto jumpTo = [&](cityBuilding& b) {
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(&b)}});
+    };
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    jumpTo(market);
+    jumpTo(castle);
+    jumpTo(college);
+    step(0.1);
+    EXPECT_EQ(market.position(), to) << edition;
+    EXPECT_EQ(college.position(), from);
+    EXPECT_EQ(castle.position(), middle);
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_LEAVE_MOVE_MODE");
+    jumpTo(market);
+    EXPECT_EQ(city().selected(), &market);
+  }
+}
+
 // What another feature hangs over a building moves with it, above all buildings.
 TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
