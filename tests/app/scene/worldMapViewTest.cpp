@@ -214,6 +214,7 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_TRUE(VornDIsWorldMapLODShow());
   tap("btnWorldCity");
   ASSERT_TRUE(shown());
+  EXPECT_NE(audio_.heard.back().find("worldMap"), std::string::npos) << "each view has its music";
   shown()->pane().zoomAbout(0.5, {320, 568});
   EXPECT_FALSE(VornDIsWorldMapLODShow());
   EXPECT_TRUE(VornDIsWorldMapLODShow(gWorldLODDef::LOD1));
