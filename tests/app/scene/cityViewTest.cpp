@@ -39,7 +39,7 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   mapPane& pane = city().pane();
   TouchDispatcher& fingers = TouchDispatcher::get();
   const double zoom = 0.9;
-  Point about = pane.toMap(middle());
+  const Point about = cityArt::place(21, 22);  // far from the edges
   pane.show(about, middle(), zoom);
   fingers.began(1, middle() - Point{60, 0});
   fingers.began(2, middle() + Point{60, 0});
