@@ -5,6 +5,7 @@
 #include "app/common/gamePanelManager.h"
 #include "app/common/sceneViews.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/buffDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/worldMapDef.h"
 #include "app/facade/gameTests.h"
@@ -13,6 +14,7 @@
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceTerritoryAPI.h"
+#include "app/state/buffCtrl.h"
 #include "app/state/kingdomMapCtrl.h"
 #include "app/state/worldMapDefine.h"
 #include "engine/stage.h"
@@ -140,6 +142,14 @@ TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
     EXPECT_TRUE(map_->things().things().empty());
     EXPECT_LT(center()["x"].num(), side);
   }
+}
+
+TEST_F(WorldMapTest, AShieldCoversTheProtectedCity) {
+  openMap();
+  EXPECT_FALSE(map_->things().at(kOwnX, kOwnY)->isSafe);
+  module<buffCtrl>().addCityBuff(gBuffEffect::PEACE_SHIELD, 60, 1);
+  step(0.1);
+  EXPECT_TRUE(map_->things().at(kOwnX, kOwnY)->isSafe);
 }
 
 TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
