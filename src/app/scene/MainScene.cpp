@@ -123,6 +123,7 @@ bool MainScene::switchTo(int viewType) {
   }
   VornDResetBackGroundMusic();
   VornDSendMessage("MESSAGE_SENCE_CHANGE_END", {{"viewType", viewType}});
+  VornDResetBackGroundMusic();
   VornDCloseSwitcherView();
   return true;
 }
