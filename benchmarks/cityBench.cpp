@@ -1,8 +1,6 @@
-// The city with 200 buildings: a frame's own work without drawing, and what it asks for while a
-// finger drags the map.
+// The city with 200 buildings: a frame's own work without drawing, at rest and under a finger.
 #include <benchmark/benchmark.h>
 
-#include "allocations.h"
 #include "app/scene/cityView.h"
 #include "app/start/clientRun.h"
 #include "app/state/cityBase.h"
@@ -12,7 +10,6 @@ namespace {
 
 constexpr int kBuildings = 200;
 constexpr double kFrame = 1.0 / 60;
-constexpr int kWarmUp = 240;  // frames
 
 class CrowdedCity {
  public:
@@ -58,11 +55,10 @@ BENCHMARK(cityFrame)->Name("frame of a city with 200 buildings")->Unit(benchmark
 
 void dragCity(benchmark::State& state) {
   CrowdedCity city;
-  for (int i = 0; i < kWarmUp; ++i) city.dragFrame();
-  long long before = allocationCount();
   for (auto _ : state) city.dragFrame();
-  state.counters["allocations"] = double(allocationCount() - before) / double(state.iterations());
 }
-BENCHMARK(dragCity)->Name("allocations in a frame of dragging the city");
+BENCHMARK(dragCity)
+    ->Name("frame of dragging a city with 200 buildings")
+    ->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -36,4 +36,4 @@ void frames(benchmark::State& state, double (*secondsOf)(int), double again) {
 BENCHMARK_CAPTURE(
     frames, flows_that_wait_a_second, [](int i) { return double(i) / kFlows; }, 1);
 BENCHMARK_CAPTURE(
-    frames, flows_that_only_wait, [](int) { return 1e6; }, 1);
+    frames, flows_that_only_wait, [](int) { return 1e12; }, 1);

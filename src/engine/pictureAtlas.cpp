@@ -8,20 +8,6 @@ constexpr int kPageSize = 1024;
 constexpr int kLargest = 512;
 constexpr int kBorder = 1;
 
-std::vector<std::uint8_t> bordered(int width, int height, const std::uint8_t* rgba) {
-  const int w = width + 2 * kBorder, h = height + 2 * kBorder;
-  std::vector<std::uint8_t> bordered(std::size_t(w) * h * 4);
-  for (int y = 0; y < h; ++y) {
-    const std::uint8_t* row =
-        rgba + std::size_t(std::clamp(y - kBorder, 0, height - 1)) * width * 4;
-    std::uint8_t* to = &bordered[std::size_t(y) * w * 4];
-    std::copy_n(row, 4, to);
-    std::copy_n(row, width * 4, to + 4);
-    std::copy_n(row + (width - 1) * 4, 4, to + (w - 1) * 4);
-  }
-  return bordered;
-}
-
 }  // namespace
 
 PictureAtlas::Place PictureAtlas::add(int width, int height) {
@@ -42,14 +28,25 @@ PictureAtlas::Place PictureAtlas::add(int width, int height) {
   return add(width, height);
 }
 
-void PictureAtlas::fillLater(const Place& place, int width, int height,
-                             Fn<std::vector<std::uint8_t>()> rgba) {
-  // The texture keeps this function, which therefore mustn't keep the texture.
-  place.texture->updateLater([=, texture = place.texture.get(), x = place.x, y = place.y] {
-    const std::vector<std::uint8_t> pixels = rgba();
-    if (pixels.size() != std::size_t(width) * height * 4) return;
-    const std::vector<std::uint8_t> all = bordered(width, height, pixels.data());
-    texture->update(x - kBorder, y - kBorder, width + 2 * kBorder, height + 2 * kBorder,
-                    all.data());
+void PictureAtlas::fill(const Place& place, int width, int height, const std::uint8_t* rgba) {
+  const int w = width + 2 * kBorder, h = height + 2 * kBorder;
+  std::vector<std::uint8_t> bordered(std::size_t(w) * h * 4);
+  for (int y = 0; y < h; ++y) {
+    const std::uint8_t* row =
+        rgba + std::size_t(std::clamp(y - kBorder, 0, height - 1)) * width * 4;
+    std::uint8_t* to = &bordered[std::size_t(y) * w * 4];
+    std::copy_n(row, 4, to);
+    std::copy_n(row, width * 4, to + 4);
+    std::copy_n(row + (width - 1) * 4, 4, to + (w - 1) * 4);
+  }
+  place.texture->update(place.x - kBorder, place.y - kBorder, w, h, bordered.data());
+}
+
+// The page holds the call, so the call must not hold the page.
+void PictureAtlas::fillLater(const Place& place, int width, int height, Paint paint) {
+  Texture* page = place.texture.get();
+  page->updateLater([=, x = place.x, y = place.y] {
+    const std::vector<std::uint8_t> pixels = paint();
+    if (!pixels.empty()) fill({Ref<Texture>(page), x, y}, width, height, pixels.data());
   });
 }

@@ -13,10 +13,11 @@ class PictureAtlas {
   };
   // Room for a picture of that size. One too large for it gets a texture of its own.
   Place add(int width, int height);
-  // Has the picture made when it is first drawn. Its border is doubled: what is stretched has no
-  // seams. Without pixels of that size the place stays clear.
-  static void fillLater(const Place& place, int width, int height,
-                        Fn<std::vector<std::uint8_t>()> rgba);
+  // Puts a picture in its place, with its border doubled: what is stretched has no seams.
+  static void fill(const Place& place, int width, int height, const std::uint8_t* rgba);
+  // The same when the page is first drawn. No pixels leave the place empty.
+  using Paint = Fn<std::vector<std::uint8_t>()>;
+  static void fillLater(const Place& place, int width, int height, Paint paint);
 
  private:
   // Rows of pictures of about one height.

@@ -256,17 +256,17 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   const PictureAtlas::Place place = atlas().add(width, height);
   frame->texture = place.texture;
   frame->area = {double(place.x), double(place.y), double(width), double(height)};
-  PictureAtlas::fillLater(place, width, height,
-                          [=, sign = description.sign(), caption = description.caption()] {
-                            PictureLook signed_ = look;
-                            std::vector<std::uint8_t> letters;
-                            if (!caption.empty()) {
-                              letters = GlyphAtlas::squareOf(caption, kCaptionSide);
-                              signed_.sign = {letters.data(), kCaptionSide, kCaptionSide};
-                            } else if (!sign.empty()) {
-                              signed_.sign = allSigns().find(sign);
-                            }
-                            return paintPicture(signed_, width, height, tileStart, tileSize);
-                          });
+  auto paint = [=, sign = description.sign(), caption = description.caption()] {
+    PictureLook signed_ = look;
+    std::vector<std::uint8_t> letters;
+    if (!caption.empty()) {
+      letters = GlyphAtlas::squareOf(caption, kCaptionSide);
+      signed_.sign = {letters.data(), kCaptionSide, kCaptionSide};
+    } else if (!sign.empty()) {
+      signed_.sign = allSigns().find(sign);
+    }
+    return paintPicture(signed_, width, height, tileStart, tileSize);
+  };
+  PictureAtlas::fillLater(place, width, height, paint);
   return frame;
 }

@@ -166,11 +166,12 @@ Ref<SpriteFrame> SpriteFrames::Data::fromFile(std::string_view name) {
     return nullptr;
   }
   const PictureAtlas::Place place = atlas.add(width, height);
-  PictureAtlas::fillLater(place, width, height, [path] {
+  PictureAtlas::fillLater(place, width, height, [width, height, path] {
     Decoded decoded = decode(files::read(path).value_or(""));
-    if (decoded.picture) return std::move(decoded.picture->pixels);
-    reportBroken(path, decoded.error);
-    return std::vector<std::uint8_t>();
+    if (!decoded.picture) reportBroken(path, decoded.error);
+    const bool fits =
+        decoded.picture && decoded.picture->width == width && decoded.picture->height == height;
+    return fits ? std::move(decoded.picture->pixels) : std::vector<std::uint8_t>();
   });
   Ref<SpriteFrame> frame = make<SpriteFrame>();
   frame->name = name;

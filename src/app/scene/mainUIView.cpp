@@ -50,7 +50,7 @@ void mainUIView::ctor(const Args&) {
   makeButtons();
   node().find("Button_lord")->onClick([] { openScreen("lordView"); });
   node().find("Button_gold")->onClick([] { openScreen("rechargeView"); });
-  node().find("Button_vip")->onClick([] { openScreen("vipView"); });
+  node().find("Button_vip")->onClick([] { openScreen("vipCenterViewV2"); });
   node().find("Button_quest")->onClick(own([this] { goToQuest(); }));
   makeChat();
 }

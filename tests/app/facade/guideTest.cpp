@@ -35,7 +35,8 @@ TEST_F(Guide, ALineEndsWithATouchOnceItMay) {
 
 TEST_F(Guide, ALineMayEndByItselfAndOpenTheNext) {
   const GuideLine data{.msg = "one", .autoCloseDuration = 2};
-  VornDCreateGuideView(data, [&] { VornDCreateGuideView({.msg = "two"}, end_); }, true);
+  VornDCreateGuideView(
+      data, [&] { VornDCreateGuideView({.msg = "two"}, end_); }, true);
   step(1.9);
   EXPECT_TRUE(reads("one"));
   step(0.5);

@@ -1,3 +1,6 @@
+#include <cmath>
+
+#include "allocations.h"
 #include "app/common/gameDefines.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
@@ -47,7 +50,7 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   }
   fingers.ended(1, middle() - Point{90, 0});
   fingers.ended(2, middle() + Point{90, 0});
-  EXPECT_NEAR(pane.mapZoom() / zoom, 1.5, 0.12);
+  EXPECT_NEAR(pane.mapZoom() / zoom, 1.43, 0.1);  // it begins once they have moved
   EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
 }
 
@@ -138,4 +141,21 @@ TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   EXPECT_GT(before.y, market.toWorld(Point{}).y);
   market.moveTo(market.position() + Point{64, 0});
   EXPECT_NEAR(bubble.toWorld(Point{}).x - before.x, 64 * city().getMapScale(), 0.1);
+}
+
+TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
+  if (!Allocations::canCount()) GTEST_SKIP();
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  auto sweep = [&] {  // there and back
+    for (int i = -80; i <= 80; ++i) {
+      fingers.moved(0, {160.0 + std::abs(i) * 4, 700});
+      Stage::get().frame(1.0 / 60);
+    }
+  };
+  fingers.began(0, {480, 700});
+  sweep();
+  Allocations taken;
+  sweep();
+  EXPECT_EQ(taken.count(), 0);
+  fingers.ended(0, {480, 700});
 }

@@ -11,7 +11,11 @@
 #include "app/state/gametop.h"
 #include "gameTest.h"
 
-class LoginTest : public GameTest {};
+class LoginTest : public GameTest {
+ protected:
+  ~LoginTest() override { sdkHooks() = hooks_; }
+  const SdkHooks hooks_ = sdkHooks();
+};
 
 TEST_F(LoginTest, LeadsToTheCityOfTheEdition) {
   for (const char* edition : {"kest", "zym"}) {
@@ -68,7 +72,6 @@ TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {
   }
   EXPECT_EQ(retries, 3);
   EXPECT_EQ(asked, std::vector<std::string>{"loginTimeout"});
-  sdkHooks().openFeedback = {};
 }
 
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
@@ -90,7 +93,6 @@ TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   tap("Button_yes");
   EXPECT_EQ(native_.opened, std::vector<std::string>(2, "https://store.example"));
   EXPECT_EQ(events.size(), 2u) << "a box tells nothing to the analytics";
-  sdkHooks().logEvent = {};
 }
 
 TEST_F(LoginTest, AQuickReLoginStaysOutOfTheLoginScreen) {

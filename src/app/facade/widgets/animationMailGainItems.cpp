@@ -203,10 +203,12 @@ Tab animationMailGainItems::tabInitViewForDailyQuest(const Value&, const Value& 
   constexpr const char* kEffect = "ef_questDaily1";
   const Ref<Node> effect = VornDCreateCSBNode(kEffect);
   const Tab trail = tabTrail(target, start, index, 0.4);
+  const Weak<animationMailGainItems> self(this);  // the flow may outlast the panel
   return {{"s1",
-           [this, effect, start](Context& c) {
+           [self, effect, start](Context& c) {
+             if (!self) return;
              effect->setPosition(placeOf(start));
-             node().addChild(effect, 2);
+             self->node().addChild(effect, 2);
              c.call(g_t::waitForLastFrame, "play", {},
                     {playTimeline(*effect, kEffect, {.isLooped = false})});
              c.call(c.getSub<waitForLastFrame>("play")->tabProxyKeyFrame("start_move"), "s2");
@@ -216,8 +218,8 @@ Tab animationMailGainItems::tabInitViewForDailyQuest(const Value&, const Value& 
              c.v.set("hasFlown", true);
              c.call(trail, "s4");
            }},
-          {"final", [this](Context& c) {
-             if (!c.v["hasFlown"].isTrue()) util::safeRemove(&node());
+          {"final", [self](Context& c) {
+             if (self && !c.v["hasFlown"].isTrue()) util::safeRemove(&self->node());
            }}};
 }
 
@@ -243,14 +245,16 @@ Tab animationMailGainItems::tabTrail(const Value& target, const Value& start, co
                     {"beginScale", 1},
                     {"endScale", 0.5},
                     {"curve", [](const Args& args) { return curve::quadEaseOut(args[0].num()); }}};
-  return {{"s1", [this, start, trail, name](Context& c) {
+  const Weak<animationMailGainItems> self(this);
+  return {{"s1", [self, start, trail, name](Context& c) {
+             if (!self) return;
              const Ref<ParticleSystem> light = ParticleSystem::load(kLight);
              light->setFollow(ParticleSystem::Follow::Free);
              light->setPosition(placeOf(start));
              light->setScale(2);
-             node().addChild(light, 1);
+             self->node().addChild(light, 1);
              const Table entry{{"item", light}, {"value", Table{{kPos, start}}}};
-             handOver(Table::list({entry}), {{"param", trail}});
+             self->handOver(Table::list({entry}), {{"param", trail}});
              c.call(itemAnimate::running()->tabWaitRewardByKey(name), "s2");
            }}};
 }

@@ -13,7 +13,7 @@ VIEW_SAMPLE(gameGuideOpeningView, [] { return Args{"guide_sample"}; });
 namespace {
 
 constexpr const char* kFigure = "spine/hero/hero_5502007.skel";
-constexpr Point kFigurePlace{130, 140};
+constexpr Point kSide{140, 0};               // from where pictures and figures are placed
 constexpr double kFade = 0.2, kBlink = 0.6;  // seconds
 
 // Towards the middle of the screen, in either direction of reading.
@@ -74,8 +74,8 @@ void gameGuideOpeningView::showLabelTouch(bool alignR) {
 void gameGuideOpeningView::showFigure(const Ref<Node>& figure) {
   if (figure_) figure_->removeFromParent();
   figure_ = figure;
-  figure_->setPosition(inwards(kFigurePlace));
   adviser_->addChild(figure_);
+  setSpineNpcOffsetPos();
 }
 
 void gameGuideOpeningView::setNpcImage(const std::string& frame) {
@@ -93,15 +93,13 @@ void gameGuideOpeningView::setNpcAlignR(bool needFlippedX) {
   if (!needFlippedX) figure_->setScaleX(-figure_->scaleX());
 }
 
-void gameGuideOpeningView::setNewPos(Point pos) { figure_->setPosition(inwards(pos)); }
+void gameGuideOpeningView::setNewPos(Point pos) { figure_->setPosition(inwards(kSide + pos)); }
 
 void gameGuideOpeningView::setNPCScale(double scale) {
   figure_->setScale(figure_->scaleX() < 0 ? -scale : scale, scale);
 }
 
-void gameGuideOpeningView::setSpineNpcOffsetPos(Point offset) {
-  figure_->setPosition(inwards(kFigurePlace + offset));
-}
+void gameGuideOpeningView::setSpineNpcOffsetPos(Point offset) { setNewPos(offset); }
 
 void gameGuideOpeningView::addLordSpineAnimation(const Value& imageId, Point pos) {
   const double scale = figure_->scaleY();

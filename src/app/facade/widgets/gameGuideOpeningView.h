@@ -26,7 +26,7 @@ class gameGuideOpeningView : public basePanel {
   void setNpcAlignR(bool needFlippedX);
   void setNewPos(Point pos);
   void setNPCScale(double scale);
-  void setSpineNpcOffsetPos(Point offset = {});
+  void setSpineNpcOffsetPos(Point offset = {0, 130});
   void addLordSpineAnimation(const Value& imageId, Point pos);
 
   void onEnterPanel() override;

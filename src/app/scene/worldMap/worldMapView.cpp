@@ -23,7 +23,6 @@ VIEW_OPERATION(worldMapView, getInstanceAtTile);
 VIEW_OPERATION(worldMapView, getClosestInstanceFromManager);
 VIEW_OPERATION(worldMapView, getDisplayCenterTilePoint);
 VIEW_OPERATION(worldMapView, getCurrentLOD);
-VIEW_OPERATION(worldMapView, mapClassType);
 
 namespace {
 
@@ -92,6 +91,7 @@ void worldMapView::makeLand(int kingdom) {
   worldMapDefine::currentMapKindomID = kingdom;
   const int kingdomClass = mapClassType();
   side_ = sideOfMap(kingdomClass);
+  node().fields().set("mapClassType", kingdomClass);
   deselect();
   endPlacing();
   pane_->map().removeAllChildren();
@@ -126,7 +126,9 @@ void worldMapView::showObjects(const std::vector<MapObject>& objects) {
   moved();
 }
 
-int worldMapView::mapClassType() { return worldMapDefine::getKingdomMapClassByKingdomId(kingdom_); }
+int worldMapView::mapClassType() const {
+  return worldMapDefine::getKingdomMapClassByKingdomId(kingdom_);
+}
 
 // ---- the camera
 

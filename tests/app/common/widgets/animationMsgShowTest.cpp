@@ -1,6 +1,7 @@
 #include "app/common/tips.h"
 #include "app/constdef/wholeDefine.h"
 #include "clientTest.h"
+#include "engine/action.h"
 #include "engine/stage.h"
 
 namespace {
@@ -64,21 +65,23 @@ TEST_F(AnimationMsgShow, OthersOverlapAtOnceOrShortlyAfterEachOther) {
 }
 
 TEST_F(AnimationMsgShow, RisesAsItIsAsked) {
-  const double base = 1136 / 2 + 150;
   struct Case {
+    double height;  // of the screen
     int aniShowType;
-    double offsetY, seconds, rise;
+    double offsetY, seconds, y;
   } cases[] = {
-      {0, 40, 0.8, 60},                      // has risen by 65 and settled by 5; no offset
-      {gAniShowType::flyIn, 40, 0.99, 140},  // with the offset
-      {gAniShowType::helpflyIn, 0, 0.75, 125},
+      {1136, 0, 40, 0.8, 718 + 60},  // has risen by 65 and settled by 5, without the offset
+      {1136, gAniShowType::flyIn, 40, 0.99, 718 + 140},
+      {1136, gAniShowType::helpflyIn, 0, 0.75, 718 + 125},
+      {900, 0, 0, 0.8, 510 + 42},
+      {900, gAniShowType::flyIn, 40, 0.99, 510 + 110},
   };
   for (const Case& c : cases) {
+    begin({.height = c.height});
     VornDShowMsgMultiTip("x", {}, Table{{"aniShowType", c.aniShowType}, {"offsetY", c.offsetY}});
     step(c.seconds);
     Node* strip = all("Image_1").back();
-    EXPECT_NEAR(strip->parent()->y(), base + c.rise, 3) << c.aniShowType;
-    step(1);
+    EXPECT_NEAR(strip->parent()->y(), c.y, 3) << c.height << " " << c.aniShowType;
   }
 }
 
@@ -91,4 +94,16 @@ TEST_F(AnimationMsgShow, LongTextsAreSqueezedOntoTheirStrip) {
   strip = all("Image_1").back(), text = all("Text_des").back();
   EXPECT_EQ(strip->width(), 640);
   EXPECT_NEAR(text->width() * text->scale(), 500, 0.01);
+}
+
+TEST_F(AnimationMsgShow, StandsStillWhileActionsDo) {
+  VornDShowMsgMultiTip("x");
+  step(0.2);
+  const double height = heightOf("x");
+  ActionManager::main().setPaused(true);
+  step(3);
+  EXPECT_EQ(heightOf("x"), height);
+  ActionManager::main().setPaused(false);
+  step(2);
+  EXPECT_TRUE(texts().empty());
 }

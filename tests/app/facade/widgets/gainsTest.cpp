@@ -116,6 +116,20 @@ TEST_F(Gains, ALightFliesAndItsFlowEndsWithIt) {
     EXPECT_TRUE(hasArrived) << isChest;
     EXPECT_FALSE(panel->isOnStage()) << isChest;
   }
+  // Stopped before the light flies, it takes the panel along; a panel that has gone does no harm.
+  for (bool isGone : {false, true}) {
+    Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
+    panel->show();
+    callTabOnStage(panel->tabInitViewForDailyQuest({}, target, start, 3), "chest");
+    step(0.1);
+    if (isGone) panel->node().removeFromParent();
+    const Ref<Node> node = isGone ? Ref<Node>() : panel.node();
+    panel = {};
+    step(0.1);
+    g_gameFlow::getObject("stage")->stop("chest");
+    step(0.1);
+    if (node) EXPECT_FALSE(node->isOnStage());
+  }
   // Nobody waits for one that went with its panel.
   Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
   panel->show();
