@@ -35,8 +35,9 @@ constexpr double kFullStamina = 100;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
 
-void openScreen(std::string_view name) {
+void openScreen(std::string_view name, const Args& data = {}) {
   if (Handle<basePanel> panel = VornDCreatePanel(name)) {
+    if (!data.empty()) panel->initData(data);
     panel->show();
   } else {
     VornDShowMsgTip(i18n("mainUI_closed"));
@@ -49,7 +50,9 @@ void mainUIView::ctor(const Args&) {
   node().setTouchEnabled(false);
   fillScreen(node());
   makeButtons();
-  node().find("Button_lord")->onClick([] { openScreen("lordView"); });
+  node().find("Button_lord")->onClick([] {
+    openScreen("lordView", {module<lordInfoCtrl>().getLordInfo()});
+  });
   node().find("Button_gold")->onClick([] { openScreen("rechargeView"); });
   node().find("Button_vip")->onClick([] { openScreen("vipCenterViewV2"); });
   node().find("Button_quest")->onClick(own([this] { goToQuest(); }));
