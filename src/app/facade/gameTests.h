@@ -45,7 +45,8 @@ struct ShownLevel {
 };
 // What is written for a building's level.
 ShownLevel VornDGetBuildWarLv(int buildLv);
-std::optional<int> JudgeItemType(const Value& itemId);  // gIDType
+// Its gIDType. Unlike getIDType it is for ids that may be none.
+std::optional<int> JudgeItemType(const Value& itemId);
 
 // ---- gifts
 bool VornDIsAllianceGiftItem(const Value& itemId);
