@@ -7,6 +7,7 @@
 
 #include "app/common/gameTimerManager.h"
 #include "app/common/keyedQueue.h"
+#include "app/common/logger.h"
 #include "engine/log.h"
 
 namespace {
@@ -64,6 +65,7 @@ const Value& nameValue(MessageName name) {
 }
 
 void deliver(MessageName name, const Table& record) {
+  Log::d(name.text());
   Subscribers& to = subscribers()[name.index()];
   if (!to.all.size()) return;
   struct Guard {  // a callback that fails ends the delivery
