@@ -12,8 +12,7 @@ class allianceMenuSingle : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
   void onEnterPanel() override;
-
-  void setEntry(const AllianceMenuEntry& entry);
+  void initData(const Args& menuType) override;
   double getSingleH() const { return touchArea_->height(); }
   Node& touchArea() { return *touchArea_; }
 
