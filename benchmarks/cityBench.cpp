@@ -1,10 +1,12 @@
-// The city with 200 buildings: a frame's own work without drawing, at rest and under a finger.
+// The city with 200 buildings: a frame's own work, up to what it hands to the graphics device, at
+// rest and under a finger.
 #include <benchmark/benchmark.h>
 
-#include "app/scene/cityView.h"
+#include "../tests/nullCanvas.h"
 #include "app/start/clientRun.h"
 #include "app/state/cityBase.h"
 #include "engine/stage.h"
+#include "engine/touch.h"
 
 namespace {
 
@@ -23,7 +25,7 @@ class CrowdedCity {
       one.set("y", 3 + i / 6);
       buildings.push(one);
     }
-    city_ = createView("newCityView").as<cityView>();
+    city_ = createView("newCityView");
     Stage::get().enterScene(city_.node());
   }
   ~CrowdedCity() {
@@ -31,7 +33,10 @@ class CrowdedCity {
     endRun();
   }
 
-  void frame() { Stage::get().frame(kFrame); }
+  void frame() {
+    Stage::get().frame(kFrame);
+    canvas_.drawAll(*Stage::get().scene());
+  }
   void dragFrame() {
     ++frame_;
     int step = frame_ % 240;  // there and back
@@ -43,7 +48,8 @@ class CrowdedCity {
   }
 
  private:
-  Handle<cityView> city_;
+  Handle<View> city_;
+  NullCanvas canvas_;
   int frame_ = 0;
 };
 
@@ -51,14 +57,12 @@ void cityFrame(benchmark::State& state) {
   CrowdedCity city;
   for (auto _ : state) city.frame();
 }
-BENCHMARK(cityFrame)->Name("frame of a city with 200 buildings")->Unit(benchmark::kMicrosecond);
+BENCHMARK(cityFrame)->Name("frame of a city with 200 buildings");
 
 void dragCity(benchmark::State& state) {
   CrowdedCity city;
   for (auto _ : state) city.dragFrame();
 }
-BENCHMARK(dragCity)
-    ->Name("frame of dragging a city with 200 buildings")
-    ->Unit(benchmark::kMicrosecond);
+BENCHMARK(dragCity)->Name("frame of dragging a city with 200 buildings");
 
 }  // namespace

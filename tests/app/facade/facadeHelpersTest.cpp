@@ -115,7 +115,14 @@ TEST_F(ClientTest, HeroesAndItemsAsScreensShowThem) {
   EXPECT_FALSE(hero.has("heroId"));
   EXPECT_TRUE(VornDIsResSafe(1025));
   EXPECT_FALSE(VornDIsResSafe(1026));
-  EXPECT_EQ(VorndGeneratePreviewHeroObj(7)["lv"], 60);
+
+  // One of the server's has its first skill, one that is previewed all of them.
+  Table npc = VornDGetNPCHeroInfoForDetail({{"id", 1403}, {"lv", 5}});
+  EXPECT_TRUE(npc["lv"] == 5 && npc["skillList"]["1"]["id"] == 14107);
+  Table preview = VorndGeneratePreviewHeroObj(1403);
+  EXPECT_TRUE(preview["lv"] == 60 && preview["star"] == 6);
+  EXPECT_TRUE(preview["skillList"]["3"]["id"] == 14112 &&
+              preview["awakenSkill"]["1"]["id"] == 14106);
 }
 
 TEST_F(ClientTest, TestersCommandsStayInTestBuilds) {

@@ -2,8 +2,10 @@
 
 #include "allocations.h"
 #include "app/common/gameDefines.h"
+#include "app/common/settings.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/facade/dayAndNight.h"
 #include "app/facade/mildGuideManager.h"
 #include "app/facade/navigation.h"
 #include "app/scene/cityArt.h"
@@ -39,7 +41,7 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   mapPane& pane = city().pane();
   TouchDispatcher& fingers = TouchDispatcher::get();
   const double zoom = 0.9;
-  Point about = pane.toMap(middle());
+  const Point about = cityArt::place(21, 22);  // far from the edges
   pane.show(about, middle(), zoom);
   fingers.began(1, middle() - Point{60, 0});
   fingers.began(2, middle() + Point{60, 0});
@@ -130,6 +132,51 @@ TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
   mildGuideManager::clean();
   EXPECT_FALSE(bag->child("mildGuideFinger"));
   EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
+}
+
+TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
+  auto pictures = [&] { return node("objects").children().size(); };
+  std::size_t before = pictures();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                   {{"index", 1118}, {"bid", BUILDID::FARM}});
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                   {{"index", 1118}, {"bid", BUILDID::SAWMILL}});
+  EXPECT_EQ(pictures(), before + 1);
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", 1118}});
+  EXPECT_EQ(pictures(), before);
+}
+
+TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+    cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
+    cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
+    Point from = market.position(), to = college.position(), middle = castle.position();
+    auto jumpTo = [&](cityBuilding& b) {
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(&b)}});
+    };
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    jumpTo(market);
+    jumpTo(castle);
+    jumpTo(college);
+    step(0.1);
+    EXPECT_EQ(market.position(), to) << edition;
+    EXPECT_EQ(college.position(), from);
+    EXPECT_EQ(castle.position(), middle);
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_LEAVE_MOVE_MODE");
+    jumpTo(market);
+    EXPECT_EQ(city().selected(), &market);
+  }
+}
+
+TEST_F(CityViewTest, ThePlayerChoosesTheNight) {
+  EXPECT_FALSE(city().node().find("night"));
+  VornDConfigSet("Game:GameOptionsView:nightSwitch~bool", true);
+  MainSceneBase::running()->closeView();
+  MainSceneBase::running()->showView();
+  EXPECT_TRUE(city().node().find("night"));
+  EXPECT_TRUE(VornDGetIsNight());
 }
 
 // What another feature hangs over a building moves with it, above all buildings.

@@ -2,15 +2,19 @@
 
 #include "allocations.h"
 #include "app/common/gameDefines.h"
+#include "app/common/gamePanelManager.h"
 #include "app/common/sceneViews.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/buffDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/worldMapDef.h"
 #include "app/facade/gameTests.h"
 #include "app/facade/navigation.h"
+#include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceTerritoryAPI.h"
+#include "app/state/buffCtrl.h"
 #include "app/state/kingdomMapCtrl.h"
 #include "app/state/worldMapDefine.h"
 #include "engine/stage.h"
@@ -140,6 +144,14 @@ TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
   }
 }
 
+TEST_F(WorldMapTest, AShieldCoversTheProtectedCity) {
+  openMap();
+  EXPECT_FALSE(map_->things().at(kOwnX, kOwnY)->isSafe);
+  module<buffCtrl>().addCityBuff(gBuffEffect::PEACE_SHIELD, 60, 1);
+  step(0.1);
+  EXPECT_TRUE(map_->things().at(kOwnX, kOwnY)->isSafe);
+}
+
 TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
   openMap();
   EXPECT_EQ(map_->getInstanceAtTile(kOwnX + 1, kOwnY + 1)["objType"],
@@ -212,6 +224,7 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_TRUE(VornDIsWorldMapLODShow());
   tap("btnWorldCity");
   ASSERT_TRUE(shown());
+  EXPECT_NE(audio_.heard.back().find("worldMap"), std::string::npos) << "each view has its music";
   shown()->pane().zoomAbout(0.5, {320, 568});
   EXPECT_FALSE(VornDIsWorldMapLODShow());
   EXPECT_TRUE(VornDIsWorldMapLODShow(gWorldLODDef::LOD1));
@@ -228,6 +241,13 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_FALSE(pointer->isVisible());
   VornDGotoWorldMapPoint({.isSelected = true});
   step(1);
+  tap("Button_profile");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "Aylin");
+  VornDRemoveAllPanelFromManager();
+  step(1);
+  VornDGotoWorldMapPoint({.isSelected = true});
+  step(1);
   tap("Button_enter");
   step(0.1);
   EXPECT_FALSE(shown());
@@ -242,6 +262,32 @@ TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
   step(1);
   EXPECT_FALSE(VornDHasResourceView());
   EXPECT_NE(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
+}
+
+TEST_F(WorldMapTest, PreviewsMarchAtTheSpeedOfTheirSpans) {
+  Ref<troopsMatrixPreview> troops = make<troopsMatrixPreview>();
+  Ref<worldMapMoveLine> line = make<worldMapMoveLine>(Point{0, 0}, Point{100, 0});
+  Stage::get().scene()->addChild(troops);
+  troops->initData({0, 0}, {100, 0}, Table::list({Table{{"armyList", Table::list({Table{}})}}}));
+  troops->setMoveLine(line);
+  troops->marchEffect(3);
+  troops->setMoveTimeData(
+      {{"currentMoveTime", 0},
+       {"moveTimeSpan", Table::list({Table{{"distancePrecent", 30}, {"time", 10}},
+                                     Table{{"distancePrecent", 100}, {"time", 20}}})}});
+  troops->beginMove(0);
+  auto place = [&] {
+    canvas_.drawAll(*troops);
+    return troops->children()[0]->x();
+  };
+  step(5);
+  EXPECT_NEAR(place(), 15, 1);
+  step(10);
+  EXPECT_NEAR(place(), 65, 1);
+  EXPECT_TRUE(line->isVisible());
+  step(6);
+  EXPECT_NEAR(place(), 100, 0.1);
+  EXPECT_FALSE(line->isVisible());
 }
 
 TEST_F(WorldMapTest, SoldiersLookWhereTheyGo) {

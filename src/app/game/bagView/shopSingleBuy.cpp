@@ -228,10 +228,15 @@ void shopSingleBuy::setActionData(const Value& fromPos) {
   icon.run(parallel({moveTo(kSeconds, home), scaleTo(kSeconds, 1)}));
 }
 
+bool shopSingleBuy::tellSoldOut(const ShopItem& good) {
+  auto limit = module<shopCtrl>().getLimitDataByID(good.shopItemID());
+  if (!limit || (*limit)["cur"].num() > 0) return false;
+  VornDShowMsgTip(i18n("common_text_4767"), itemDesRead::getIcon(good.id(), true));
+  return true;
+}
+
 void shopSingleBuy::endShow() {
-  if (!good_.shopItemID() || mostOnSale() > 0) return;
-  VornDShowMsgTip(i18n("common_text_4767"), itemDesRead::getIcon(good_.id(), true));
-  closePanel();
+  if (good_.shopItemID() && tellSoldOut(good_)) closePanel();
 }
 
 // ---- the purchase

@@ -9,6 +9,9 @@
 
 class shopSingleBuy : public touchBaseView {
  public:
+  // Whether the player has bought all that he may; he is told so.
+  static bool tellSoldOut(const ShopItem& good);
+
   // A ShopItem, and {maxCount, useOtherMax, curValue}: the caller's own bound, which with
   // `useOtherMax` holds even if the player can't pay so many, and the count to begin with.
   void initData(const Args& data) override;

@@ -72,9 +72,7 @@ void vipCenterViewV2::setDefaultShowVipLevel(int lv) {
 
 void vipCenterViewV2::raise() {
   VornDPlaySound();
-  auto panel = VornDCreatePanel("resourceBuyView");
-  panel->initData({gIDDef::VIP_POINT});
-  panel->show();
+  openPanel("resourceBuyView", {gIDDef::VIP_POINT});
 }
 
 void vipCenterViewV2::refresh() {
