@@ -62,6 +62,20 @@ TEST_F(ClientTest, MaintenanceSendsThePlayerBackToTheLogin) {
   sdkHooks().logEvent = logEvent;
 }
 
+TEST_F(ClientTest, ANoticeOfMaintenanceIsShownWhereThereIsOne) {
+  struct {
+    HttpAnswer answer;
+    bool isNotice;
+  } cases[] = {{{.status = 200, .body = R"({"status": 0})"}, false},
+               {{.status = 404, .body = "<html>"}, false},
+               {{.status = 200, .body = "<html>"}, true}};
+  for (auto& c : cases) {
+    VornDHttpMaintainReq(12);
+    http_.asked.back().answer(c.answer);
+    EXPECT_EQ(VornDSearchPanelFromManagerByName("commonMaintainView") != nullptr, c.isNotice);
+  }
+}
+
 TEST_F(ClientTest, MusicFollowsTheView) {
   EXPECT_EQ(VornDGetMainCityBgm().name, "bgm_guide_005");
   EXPECT_FALSE(VornDIsNight());
