@@ -209,7 +209,7 @@ class Typesetter {
     characterLevels_.resize(characters_.size());
     fribidi_get_bidi_types(characters_.data(), count, types_.data());
     fribidi_get_bracket_types(characters_.data(), count, types_.data(), brackets_.data());
-    if (runsLeftByMark() && isOfRightLetters()) types_[0] = FRIBIDI_TYPE_BN;
+    if (runsLeftByMark() && runsRightByItself()) types_[0] = FRIBIDI_TYPE_BN;
     FriBidiParType base = FRIBIDI_PAR_ON;
     FriBidiLevel highest = fribidi_get_par_embedding_levels_ex(
         types_.data(), brackets_.data(), count, &base, characterLevels_.data());
@@ -225,18 +225,19 @@ class Typesetter {
     levelsBegin_ = begin;
   }
 
-  // A name or a sentence in letters from left to right runs so whatever the mark says; else the dot
-  // at its end would stand before it. What is isolated speaks for itself alone.
-  bool isOfRightLetters() const {
-    if (types_.size() < 2 || types_[1] != FRIBIDI_TYPE_LTR) return false;
-    int depth = 0;
-    for (std::size_t i = 1; i < types_.size(); ++i) {
-      if (FRIBIDI_IS_ISOLATE(types_[i]))
-        depth += types_[i] == FRIBIDI_TYPE_PDI ? -1 : 1;
-      else if (depth <= 0 && FRIBIDI_IS_STRONG(types_[i]) && FRIBIDI_IS_RTL(types_[i]))
-        return false;
-    }
-    return true;
+  // A name, a sentence or a number with its sign that holds nothing from right to left runs so
+  // whatever the mark says; else the dot at its end would stand before it.
+  bool runsRightByItself() const {
+    auto decides = [](FriBidiCharType type) {
+      return type == FRIBIDI_TYPE_LTR || FRIBIDI_IS_NUMBER(type);
+    };
+    auto first = std::find_if(types_.begin() + 1, types_.end(), decides);
+    if (first == types_.end()) return false;
+    bool isSigned = first == types_.begin() + 2 && types_[1] == FRIBIDI_TYPE_ES;
+    return (*first == FRIBIDI_TYPE_LTR || isSigned) &&
+           std::none_of(types_.begin() + 1, types_.end(), [](FriBidiCharType type) {
+             return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_RTL(type);
+           });
   }
 
   std::int8_t levelAt(std::size_t at) const {

@@ -145,7 +145,8 @@ TEST(Text, RunsFromRightToLeftWhereTheScriptDoes) {
   EXPECT_EQ(shownLines("12 + Bob !", format), (Lines{"12 + Bob !"}));
   format.mark = TextDirectionMark::ALM;
   EXPECT_EQ(shownLines("12 + Bob !", format), (Lines{"! Bob + 12"}));
-  EXPECT_EQ(shownLines("Nadia Q.", format), (Lines{"Nadia Q."}));
+  EXPECT_EQ(shownLines("[OWL] Nadia Q.", format), (Lines{"[OWL] Nadia Q."}));
+  EXPECT_EQ(shownLines("+20 %", format), (Lines{"+20 %"}));
   EXPECT_EQ(shownLines("Nadia Q. بطل", format), (Lines{"بطل . Nadia Q"}));
   EXPECT_EQ(shownLines("\u2068Nadia Q.\u2069 بطل", format), (Lines{"بطل Nadia Q."}));
 }

@@ -32,6 +32,7 @@ bool VornDIsWatchingPyramidBattle();
 bool VornDIsClassBPlayerOfABTest();
 bool VornDIsBeautyOpenForClassB();
 int VornDTodayLeftSeconds();  // until midnight on the server's clock
+inline bool VornDTableIsNotNull(const Value& t) { return !t.table().isEmpty(); }
 Value VornDClickFromKingManager();
 // Whether a player's account is closed, and what stands in place of his name then.
 bool gCheckLogout(const Value& uid);

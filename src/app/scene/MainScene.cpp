@@ -10,6 +10,7 @@
 #include "app/common/sdkHooks.h"
 #include "app/common/settings.h"
 #include "app/constdef/edition.h"
+#include "app/facade/dayAndNight.h"
 #include "app/state/gametop.h"
 #include "engine/clock.h"
 #include "engine/stage.h"
@@ -120,7 +121,9 @@ bool MainScene::switchTo(int viewType) {
     mainUI_ = createView("mainUIView");
     if (mainUI_) mainUILayer_->addChild(mainUI_.node());
   }
+  VornDResetBackGroundMusic();
   VornDSendMessage("MESSAGE_SENCE_CHANGE_END", {{"viewType", viewType}});
+  VornDResetBackGroundMusic();
   VornDCloseSwitcherView();
   return true;
 }

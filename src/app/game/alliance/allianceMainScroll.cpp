@@ -21,11 +21,13 @@ constexpr double kLogFoot = 30;
 
 void allianceMainScroll::ctor(const Args&) {
   log_ = createView<allianceLogList>(list_.get());
-  log_->init({kLogRow, kLogFoot, dynamic_cast<Text*>(node().find("Text_notice"))},
-             [this](const AllianceLogRecord& log) {
-               if (log.tp() == gALogType::TECHNOLOGY_REACH) showMenu();
-               openAllianceLog(log);
-             });
+  log_->init(
+      {.row = {kWidth, kLogRow}, .foot = kLogFoot},
+      [this](const AllianceLogRecord& log) {
+        if (log.tp() == gALogType::TECHNOLOGY_REACH) showMenu();
+        openAllianceLog(log);
+      },
+      node().find("Text_notice"));
   bindClick(*closeLog_, [this] { showMenu(); });
   showMenu();
   askForLog();
