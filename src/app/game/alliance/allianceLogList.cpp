@@ -21,7 +21,7 @@ constexpr int kLogLoadCountOnce = 20;
 void allianceLogList::init(const pagedList::Form& form, LogHandler tapped, Node* notice) {
   tapped_ = std::move(tapped);
   isPaged_ = notice != nullptr;
-  rows_ = createView<pagedList>(&node());
+  rows_ = createView<pagedList>(&node()).get();
   rows_->init(
       form, [this](int) { return makeRow(); },
       [this](int index, Node& row) {

@@ -24,7 +24,7 @@ class allianceLogList : public View {
   List<AllianceLogEntry> entries_;
   bool isPaged_ = false;
   int uncovered_ = 0;
-  Handle<pagedList> rows_;
+  pagedList* rows_ = nullptr;  // over the same node, which owns them both
 };
 
 // Leads to what an entry speaks of, where there is something to see.
