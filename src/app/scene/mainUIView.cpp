@@ -17,7 +17,9 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/constdef/rechargeDef.h"
 #include "app/facade/mildGuideManager.h"
+#include "app/facade/rechargeEntries.h"
 #include "app/state/buildDescribeRead.h"
 #include "app/state/cityBase.h"
 #include "app/state/lordInfoCtrl.h"
@@ -53,7 +55,9 @@ void mainUIView::ctor(const Args&) {
   node().find("Button_lord")->onClick([] {
     openScreen("lordView", {module<lordInfoCtrl>().getLordInfo()});
   });
-  node().find("Button_gold")->onClick([] { openScreen("rechargeView"); });
+  node().find("Button_gold")->onClick([] {
+    VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"pageType", 1}});
+  });
   node().find("Button_vip")->onClick([] { openScreen("vipCenterViewV2"); });
   node().find("Button_quest")->onClick(own([this] { goToQuest(); }));
   makeChat();

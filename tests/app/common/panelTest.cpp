@@ -10,9 +10,11 @@
 #include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
 #include "app/constdef/edition.h"
+#include "engine/keyboard.h"
 #include "engine/log.h"
 #include "engine/spriteFrames.h"
 #include "engine/stage.h"
+#include "engine/widgets/textField.h"
 
 namespace {
 
@@ -28,12 +30,18 @@ class spyPanel : public basePanel {
  protected:
   Ref<Node> makeNode(const ViewTarget&) override { return make<Node>(); }
 };
+// Has nothing to show, and says so by closing at once.
+class hastyPanel : public spyPanel {
+ public:
+  void onEnterPanel() override { closePanel(); }
+};
 class spyPanelB : public spyPanel {};
 class zym_spyPanelB : public spyPanelB {
  public:
   void ctor(const Args&) override { log = "zym"; }
 };
 VIEW_CLASS(spyPanel);
+VIEW_CLASS(hastyPanel);
 VIEW_CLASS(spyPanelB);
 VIEW_OVERLAY(spyPanelB);
 
@@ -99,6 +107,40 @@ TEST_F(PanelTest, APanelThatOpensWhileAllCloseStays) {
   });
   VornDRemoveAllPanelFromManager();
   EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{late.get()}));
+}
+
+TEST_F(PanelTest, APanelThatOpensWhileOthersCloseIsNotClosedWithThem) {
+  Handle<spyPanel> a = open(), b = open(), c = open(), late;
+  Ref<Object> listener = make<Object>();
+  VornDAddMessage(listener.get(), "MESSAGE_MAINUI_PANEL_CLOSE", [&](const Table&) {
+    VornDRemoveMessageByTarget(listener.get());
+    late = open();
+  });
+  VornDRemoveAllAfterPanelFromManager(b.get());
+  EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{a.get(), late.get()}));
+}
+
+TEST_F(PanelTest, APanelThatClosesWhileItOpensCoversNothing) {
+  Handle<spyPanel> below = open();
+  Handle<basePanel> hasty = VornDCreatePanel("hastyPanel");
+  EXPECT_FALSE(hasty->show());
+  EXPECT_TRUE(below->node().isVisible());
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), below.get());
+
+  bool hasGoneOn = false;
+  callTabOnStage({{"s1", [&](Context& c) { c.call(hasty->tabShow(), "s2"); }},
+                  {"s3", [&](Context&) { hasGoneOn = true; }}},
+                 "opener");
+  EXPECT_TRUE(hasGoneOn);
+}
+
+TEST_F(PanelTest, ClosingAPanelHidesTheKeyboardItNeeded) {
+  Handle<spyPanel> panel = open();
+  Ref<TextField> field = make<TextField>();
+  Keyboard::get().open(*field);
+  panel->isHaveTextField = true;
+  panel->closePanel();
+  EXPECT_FALSE(Keyboard::get().isOpen());
 }
 
 TEST_F(PanelTest, TheStrongerPanelWins) {

@@ -2,8 +2,10 @@
 
 #include "allocations.h"
 #include "app/common/gameDefines.h"
+#include "app/common/settings.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/facade/dayAndNight.h"
 #include "app/facade/mildGuideManager.h"
 #include "app/facade/navigation.h"
 #include "app/scene/cityArt.h"
@@ -39,7 +41,7 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   mapPane& pane = city().pane();
   TouchDispatcher& fingers = TouchDispatcher::get();
   const double zoom = 0.9;
-  Point about = pane.toMap(middle());
+  const Point about = cityArt::place(21, 22);  // far from the edges
   pane.show(about, middle(), zoom);
   fingers.began(1, middle() - Point{60, 0});
   fingers.began(2, middle() + Point{60, 0});
@@ -166,6 +168,15 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     jumpTo(market);
     EXPECT_EQ(city().selected(), &market);
   }
+}
+
+TEST_F(CityViewTest, ThePlayerChoosesTheNight) {
+  EXPECT_FALSE(city().node().find("night"));
+  VornDConfigSet("Game:GameOptionsView:nightSwitch~bool", true);
+  MainSceneBase::running()->closeView();
+  MainSceneBase::running()->showView();
+  EXPECT_TRUE(city().node().find("night"));
+  EXPECT_TRUE(VornDGetIsNight());
 }
 
 // What another feature hangs over a building moves with it, above all buildings.

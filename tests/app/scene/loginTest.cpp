@@ -1,10 +1,12 @@
 // The way into the game, out of it and back.
 #include "app/common/forcedUpdate.h"
 #include "app/common/gameFlow.h"
+#include "app/common/gamePanelManager.h"
 #include "app/common/managerRelease.h"
 #include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
+#include "app/common/tips.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/facade/login.h"
 #include "app/facade/navigation.h"
@@ -53,6 +55,16 @@ TEST_F(LoginTest, ALogoutTearsTheGameDownAndLeadsBack) {
   waitForGame();
   EXPECT_TRUE(gametop::isLoggedIn());
   EXPECT_TRUE(isShown("Text_power"));
+}
+
+TEST_F(LoginTest, NothingOfTheLastPlayerStaysOpenAndNoticesGoOn) {
+  open("allianceInfoView");
+  VornDShowLoginView();
+  EXPECT_TRUE(VornDPanelManager().empty());
+  waitForGame();
+  VornDShowMsgMultiTip("Welcome back");
+  step(0.5);
+  EXPECT_TRUE(reads("Welcome back"));
 }
 
 TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {

@@ -5,6 +5,7 @@
 #include "app/common/gamePanelManager.h"
 #include "app/common/sceneViews.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/buffDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/worldMapDef.h"
 #include "app/facade/gameTests.h"
@@ -13,6 +14,7 @@
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceTerritoryAPI.h"
+#include "app/state/buffCtrl.h"
 #include "app/state/kingdomMapCtrl.h"
 #include "app/state/worldMapDefine.h"
 #include "engine/stage.h"
@@ -136,6 +138,14 @@ TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
   }
 }
 
+TEST_F(WorldMapTest, AShieldCoversTheProtectedCity) {
+  openMap();
+  EXPECT_FALSE(map_->things().at(kOwnX, kOwnY)->isSafe);
+  module<buffCtrl>().addCityBuff(gBuffEffect::PEACE_SHIELD, 60, 1);
+  step(0.1);
+  EXPECT_TRUE(map_->things().at(kOwnX, kOwnY)->isSafe);
+}
+
 TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
   openMap();
   EXPECT_EQ(map_->getInstanceAtTile(kOwnX + 1, kOwnY + 1)["objType"],
@@ -208,6 +218,7 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_TRUE(VornDIsWorldMapLODShow());
   tap("btnWorldCity");
   ASSERT_TRUE(shown());
+  EXPECT_NE(audio_.heard.back().find("worldMap"), std::string::npos) << "each view has its music";
   shown()->pane().zoomAbout(0.5, {320, 568});
   EXPECT_FALSE(VornDIsWorldMapLODShow());
   EXPECT_TRUE(VornDIsWorldMapLODShow(gWorldLODDef::LOD1));

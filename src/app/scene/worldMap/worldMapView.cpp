@@ -4,8 +4,6 @@
 #include <cmath>
 
 #include "app/common/sceneViews.h"
-#include "app/common/sound.h"
-#include "app/common/soundMgr.h"
 #include "app/common/waterForTmx.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/mapDef.h"
@@ -79,10 +77,7 @@ void worldMapView::onExitOther() {
   if (Node* pointer = VornDGetWorldMapFaceToDistanceNode()) pointer->setVisible(false);
 }
 
-void worldMapView::onEnterOther() {
-  VornDPlayMusic(getAudioFileNameByPlatform("worldMap", "BGM"), true);
-  refreshObjects();
-}
+void worldMapView::onEnterOther() { refreshObjects(); }
 
 // ---- the land
 
