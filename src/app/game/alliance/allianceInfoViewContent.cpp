@@ -91,7 +91,7 @@ void allianceInfoViewContent::initPublicView() {
   showRequirements();
   notice_->setText(property.manifesto().empty() ? i18n("alliance_no_manifesto")
                                                 : property.manifesto());
-  translate_->setContent(property.manifesto(), translation_);
+  translate_->setContent(property.manifesto(), Table());
 }
 
 // Beyond the wider of the two lines that stand in the middle.
