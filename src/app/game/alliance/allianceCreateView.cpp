@@ -128,9 +128,8 @@ void allianceCreateView::bindFields() {
 }
 
 void allianceCreateView::bindButtons() {
-  Button& changeFlag = dynamic_cast<Button&>(*node().find("Button_flag"));
-  VornDAutoSizeButtonTextScale(&changeFlag, 0.85, 0.85);
-  bindClick(changeFlag, [this] { onFlagChange(); });
+  VornDAutoSizeButtonTextScale(node().find("Button_flag"));
+  bindClick(*node().find("Button_flag"), [this] { onFlagChange(); });
   bindClick(*node().find("Button_language"), [this] { onSelectLanguage(); });
   bindClick(*node().find("Button_coolDown"), [this] {
     double hours = std::ceil((coolDownEnd() - serviceFunctions::systemTime()) / kSecondsPerHour);

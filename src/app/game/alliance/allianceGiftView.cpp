@@ -69,7 +69,7 @@ void allianceGiftView::ctor(const Args&) {
 
 void allianceGiftView::bindButtons() {
   for (const char* name : {"Button_openHonor", "Button_normal", "Button_rare", "Button_claimAll"})
-    VornDAutoSizeButtonTextScale(dynamic_cast<Button*>(node().find(name)), 0.85, 0.85);
+    VornDAutoSizeButtonTextScale(node().find(name));
   for (const Page& page : kPages)
     bindClick(*node().find(page.button), [this, type = page.giftType] { selectPage(type); });
   bindClick(*claimAll_, [] { module<allianceGiftCtrl>().reqOnekeyReward(); });
