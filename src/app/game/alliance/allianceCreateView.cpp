@@ -6,7 +6,6 @@
 #include "app/common/ascii.h"
 #include "app/common/buttonText.h"
 #include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/i18n.h"
@@ -213,9 +212,9 @@ void allianceCreateView::createClicked() {
   if (isFree()) return createAlliance();
   if (!VornDEnoughGold(kPrice)) return;
   VornDShowMsgBox(i18n("alliance_text_1"), i18n("common_text_204"), i18n("common_text_185"),
-                  own([this](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(kPrice)) createAlliance();
-                  }),
+                  onYes(own([this] {
+                    if (VornDEnoughGold(kPrice)) createAlliance();
+                  })),
                   {.align = Align::Center});
 }
 

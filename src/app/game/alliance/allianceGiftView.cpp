@@ -2,7 +2,6 @@
 
 #include "app/common/buttonText.h"
 #include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
 #include "app/common/loading.h"
@@ -155,11 +154,10 @@ void allianceGiftView::refreshButtons() {
 }
 
 void allianceGiftView::deleteSpent() {
-  VornDShowMsgBox(i18n("Alliance_gift_001"), i18n("common_text_054"), {}, own([this](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES) return;
+  VornDShowMsgBox(i18n("Alliance_gift_001"), i18n("common_text_054"), {}, onYes(own([this] {
                     module<allianceGiftCtrl>().reqDeleteGift(page_);
                     delete_->setVisible(false);
-                  }));
+                  })));
 }
 
 // ---- the head
