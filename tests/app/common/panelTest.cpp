@@ -7,6 +7,7 @@
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/gamePanelManagerSingleton.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
 #include "app/constdef/edition.h"
@@ -25,6 +26,9 @@ class spyPanel : public basePanel {
   void onHidden() override { log += 'h'; }
   void onReveal() override { log += 'r'; }
   void onExitPanel() override { log += 'x'; }
+  void onPoolShow() override { log += 's'; }
+  void onPoolHide() override { log += 'i'; }
+  void onPoolRemove() override { log += 'd'; }
   std::string log;
 
  protected:
@@ -187,6 +191,30 @@ TEST_F(PanelTest, AFlowGoesOnWhenItsPanelMayNotOpen) {
                   {"s3", [&](Context&) { hasGoneOn = true; }}},
                  "opener");
   EXPECT_TRUE(hasGoneOn);
+}
+
+TEST_F(PanelTest, PooledPanelsOutliveTheirClosing) {
+  const std::vector<SingletonEntry> before = GUISingletonConf();
+  GUISingletonConf() = {
+      {"spyPanel", {true, 0}}, {"spyPanelB", {true, 0}}, {"basePanel", {true, 0}}};
+  Handle<spyPanel> a = open();
+  a->closePanel();
+  EXPECT_TRUE(a->isOnStage());
+  EXPECT_FALSE(a->node().isVisible());
+  EXPECT_TRUE(VornDPanelManager().empty());
+  EXPECT_EQ(open().get(), a.get());
+  EXPECT_EQ(a->log, "is");
+
+  // The pool holds two. The oldest would go, but it is open.
+  VornDCreatePanel("spyPanelB");
+  VornDPushPanelToUiSingleton("basePanel", VornDCreateBasePanel("commonPromptBox").get());
+  EXPECT_EQ(VornDGetPanelWeights().size(), 3u);
+  a->closePanel();
+  VornDCreatePanel("spyPanelB");
+  EXPECT_FALSE(VornDGetPanelFromUiSingleton("spyPanel"));
+  EXPECT_FALSE(a->isOnStage());
+  EXPECT_EQ(a->log, "isidx");
+  GUISingletonConf() = before;
 }
 
 TEST_F(PanelTest, TheSecondEditionReplacesWhatItHasAVariantOf) {
