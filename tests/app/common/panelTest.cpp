@@ -83,6 +83,38 @@ TEST_F(PanelTest, HidesAndRevealsThePanelBelow) {
   EXPECT_EQ(VornDCurrentTopPanelFromManager(), a.get());
 }
 
+TEST_F(PanelTest, TellsTheMainSceneWhatItHides) {
+  std::string log;
+  Ref<Object> scene = make<Object>();
+  VornDAddMessage(scene.get(), "MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI", [&](const Table& m) {
+    for (auto [what, isHidden] : m["hideData"].table())
+      log += what.text().substr(6) + (isHidden.isTrue() ? "+ " : "- ");
+  });
+  VornDAddMessage(scene.get(), "MESSAGE_MAIN_IPHONEX_UPDATE", [&](const Table& m) {
+    log += m["onEnter"].isTrue() ? "enter" + m["opacity"].text() + " " : "update ";
+  });
+  VornDAddMessage(scene.get(), "MESSAGE_NEW_PLAYER_QUEST_NOTICE_HAND_CLEAN",
+                  [&](const Table&) { log += "hand "; });
+  Handle<spyPanel> panel = VornDCreatePanel("spyPanel").as<spyPanel>();
+  panel->isHideCurrentSceneView = panel->isHideSystemNotice = panel->isTranslucentView = true;
+  panel->setBackGround(120);
+  panel->show();
+  EXPECT_EQ(log, "CurrentSceneView+ MainUI+ SystemNotice+ enter120 ");
+  EXPECT_EQ(VornDCurrentTopTouchPanelFromManager(), panel.get());
+  log.clear();
+  panel->closePanel();
+  EXPECT_EQ(log, "CurrentSceneView- MainUI- SystemNotice- hand update ");
+  EXPECT_FALSE(VornDCurrentTopTouchPanelFromManager());
+}
+
+TEST_F(PanelTest, AUniquePanelTakesThePlaceOfTheOpenOne) {
+  Handle<spyPanel> old = open();
+  Handle<basePanel> fresh = VornDCreateUinquePanel("spyPanel");
+  EXPECT_FALSE(old->isOnStage());
+  EXPECT_TRUE(VornDPanelManager().empty()) << "made, but not shown";
+  EXPECT_NE(fresh.get(), old.get());
+}
+
 TEST_F(PanelTest, ClosesManyAtOnce) {
   Handle<spyPanel> a = open(), b = open(), c = open();
   VornDRemoveAllAfterPanelFromManager(b.get(), true);
