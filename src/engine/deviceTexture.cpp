@@ -10,10 +10,31 @@
 
 namespace {
 
+// Whether pictures whose pixels begin with blue are known, and can be drawn on: not all devices
+// that know them can.
+bool canDrawOnBlueFirst() {
+  if (!std::strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)),
+                   "GL_EXT_texture_format_BGRA8888"))
+    return false;
+  int before = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+  unsigned texture = 0, frameBuffer = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, 1, 1, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  glGenFramebuffers(1, &frameBuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+  const bool can = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+  glBindFramebuffer(GL_FRAMEBUFFER, unsigned(before));
+  glDeleteFramebuffers(1, &frameBuffer);
+  glDeleteTextures(1, &texture);
+  return can;
+}
+
 // Blue first is what screens have, and software devices only have their fast ways for it.
 bool isBlueFirst() {
-  static const bool is = std::strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)),
-                                     "GL_EXT_texture_format_BGRA8888") != nullptr;
+  static const bool is = canDrawOnBlueFirst();
   return is;
 }
 
@@ -55,13 +76,14 @@ void DeviceTexture::update(int x, int y, int width, int height, const std::uint8
 }
 
 void DeviceTexture::create() {
+  // The first to ask binds another texture.
+  const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
   glGenTextures(1, &name_);
   glBindTexture(GL_TEXTURE_2D, name_);
   const bool isWhole =
       !patches_.empty() && patches_[0].width == width_ && patches_[0].height == height_;
   std::vector<std::uint32_t> clear;
   if (!isWhole) clear.resize(std::size_t(width_) * height_);
-  const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
   glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width_, height_, 0, format, GL_UNSIGNED_BYTE,
                isWhole ? nullptr : clear.data());
   setSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);

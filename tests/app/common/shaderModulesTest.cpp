@@ -293,7 +293,7 @@ TEST_F(ShaderModulesTest, FogThinsOutAsItsCellSays) {
     SCOPED_TRACE(c.module);
     Ref<ProgramState> state = show(c.module, "vertBytes", "fragBytes", 1);
     state->setFloat("init", 0.25);
-    state->setFloat("step", 0.5);
+    state->setFloat("step_", 0.5);
     draw();
     expect(c.x, c.y, c.density);
   }
