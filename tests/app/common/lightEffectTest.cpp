@@ -32,7 +32,6 @@ TEST_F(LightEffectTest, ATimeRunsRestsAndRunsAgain) {
       "uniform float t; void main() { fragColor = vec4(vec3(t), 1); }"));
   MeshNode* node = scene_->add(make<MeshNode>(state));
   node->setMesh({.positions = {0, 0, 100, 0, 0, 100}});
-  state->setFloat("t", 1);
   VornSetUTime(node, "t", {.vBegin = 0.2, .vEnd = 1, .delay1 = 0.5, .delay2 = 1, .speed = 0.8});
   auto shown = [&] {
     draw();
