@@ -33,9 +33,9 @@ class MainScene : public MainSceneBase {
  private:
   Node* layer(const char* name, int z);
   void listen();
-  void show(int viewType, const Table& otherData);
+  void show(int viewType, const Table& otherData, const Table& cityMode = {});
   // Makes the view of that type; false when this client has none.
-  bool switchTo(int viewType);
+  bool switchTo(int viewType, const Table& cityMode);
   void hide(const Table& hideData);
 
   Node* viewLayer_ = nullptr;

@@ -32,7 +32,7 @@ Tab::Part onCity(F operation) {
   };
 }
 
-// Lives as long as the city is shown; its argument is {cityMode}.
+// Lives as long as the city is shown; its argument is {cityMode, homePageInfo, layoutInfo}.
 const Tab& cityTab() {
   static const Tab tab{
       {"s1",
@@ -48,10 +48,13 @@ const Tab& cityTab() {
       {"isEntering", [](Context& c) { return c.v["isEntering"]; }},
       {"getCityMode", [](Context& c) { return c.v["cityMode"]; }},
       {"isMoving", onCity([](cityView& city) { return city.pane().isMoving(); })},
-      // The city answers for its camera and its hour itself.
+      {"isInEditMode", onCity([](cityView& city) { return city.isMoveMode(); })},
+      // The city answers for its camera, its hour and its events itself.
       {"getMapTouchHandler", [](Context& c) { return Value(&c); }},
       {"getDayNight", [](Context& c) { return Value(&c); }},
-      {"getIsNight", [](Context&) { return VornDIsNight(); }},
+      {"getIsNight", onCity([](cityView& city) { return city.isNight(); })},
+      {"getEventMgr", [](Context& c) { return Value(&c); }},
+      {"getRescueEventId", [](Context&) { return playerCity().getRescueEventId(); }},
       {"getMapScale", onCity([](cityView& city) { return city.getMapScale(); })},
       {"getBuildingByBuildId",
        onCity([](cityView& city, const Args& args) { return city.getBuildingByBuildId(args[0]); })},
@@ -98,7 +101,7 @@ const Tab& gamePlayTab() {
          c.call(guideTab(), "guide");
          c.registerMsg("MESSAGE_SENCE_CHANGE_END", [](Context& c, const Table& m) {
            c.abort("city");
-           if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city");
+           if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city", {}, {m["data"]});
          });
          if (shownCity()) c.call(cityTab(), "city");
        }},
