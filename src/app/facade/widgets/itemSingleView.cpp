@@ -29,7 +29,6 @@ VIEW_CLASS(itemSingleView);
 namespace {
 
 constexpr int kVoucher = 3;            // the time configuration of what expires at a fixed time
-constexpr double kEffectSide = 155;    // of the frame for which quality effects are made
 constexpr double kPictureShare = 0.8;  // of the item's ground
 constexpr Color kDark{120, 120, 120};
 constexpr Color kWhite{255, 255, 255};
@@ -274,7 +273,7 @@ void itemSingleView::setDark(bool isDark) {
 
 void itemSingleView::addFrameEffect(const Value& itemID) {
   Node* effect = placeItemEffect(*frame_, publicRead::getQualityEfFrame(itemID), middleOf(*frame_));
-  if (effect) effect->setScale(frame_->width() / kEffectSide);
+  if (effect) effect->setScale(frame_->width() / kQualityFrameSide);
   joinEffectGroup(effect);
 }
 
