@@ -114,7 +114,8 @@ std::optional<DynamicItem> backpackCtrl::dynamicItem(const Value& nDynamicId) co
 
 backpackCtrl::Usable backpackCtrl::canUseSurpriseItem(const Value& nDynamicId) const {
   auto item = dynamicItem(nDynamicId);
-  return {item && item->getRemainTime() <= 0, item};
+  bool isVoucher = item && backpackltCtrl::getTimeConfigType(item->id()) == kVoucherTime;
+  return {item && !isVoucher && item->getRemainTime() <= 0, item};
 }
 
 backpackCtrl::Usable backpackCtrl::canUseDaiJinQuanItem(const Value& nDynamicId) const {

@@ -151,7 +151,8 @@ void bagItemsView::updateCurBtn(int tab) {
   visitedTabs_.insert(category());
   unselect();
   updateData();
-  node().after(0.01, [this] { scrollJumpToNew(); });
+  node().cancel(jumpTimer_);
+  jumpTimer_ = node().after(0.01, [this] { scrollJumpToNew(); });
 }
 
 void bagItemsView::showChosenTab(Button& chosen) {
@@ -309,6 +310,7 @@ void bagItemsView::scrollJumpToNew() {
 }
 
 void bagItemsView::scrollToCell(int place) {
+  node().cancel(jumpTimer_);
   constexpr double kAbove = 10;
   const Node& cell = cells_[std::size_t(place)]->node();
   scroll_->setOffset({0, scroll_->innerSize().height - cell.y() - kAbove});
@@ -332,6 +334,7 @@ void bagItemsView::singleItemClick(int place) {
 }
 
 void bagItemsView::select(int place) {
+  node().cancel(jumpTimer_);
   selected_ = place;
   selectedItem_ = items_[std::size_t(place)].id();
   lineLight_->removeFromParent(false);

@@ -84,6 +84,7 @@ class bagItemsView : public basePanel {
   int selected_ = -1;          // the place of a cell
   Value selectedItem_;
   std::optional<double> newItemTop_;  // the first new thing, from the upper end of the content
+  TimerId jumpTimer_ = 0;             // to the new things of a kind
   bool isUsing_ = false;              // the effect runs, after which all is filled anew
   bool isBeautyBag_ = false;
 };

@@ -148,7 +148,7 @@ TEST_F(BagViewTest, TheGuideFindsWhatItSpeaksOf) {
   auto& bag = viewOf<bagView>("Button_bag");
   EXPECT_EQ(bag.gameGuide_getTarget("viewShop", {}), &node("Button_shop"));
   EXPECT_EQ(bag.gameGuide_getTarget("viewClose", {}), &node("Button_close"));
-  EXPECT_EQ(bag.gameGuide_getTarget("getItemToUse", {{"itemID", kHour}}), &cellOf(kHour)->node());
+  EXPECT_EQ(bag.gameGuide_getTarget("getItemToUse", {{"itemID", kSword}}), &cellOf(kSword)->node());
   EXPECT_TRUE(isShown("Button_use"));
   EXPECT_EQ(bag.gameGuide_getTarget("Button_use", {}), &node("Button_use"));
   EXPECT_EQ(bag.gameGuide_getTarget("noviceGift", {{"itemID", 700101}}), &cell(700101));
