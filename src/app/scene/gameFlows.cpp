@@ -56,7 +56,7 @@ const Tab& cityTab() {
        [](Context& c, const Args& args) {
          c.v.set("cityMode", args[0]["cityMode"].integer(gCityMode::city));
          c.v.set("isEntering", true);
-         c.call(g_t::skipFrames, "enter1", {}, {1});
+         c.call(g_t::skipFrames(1), "enter1");
        }},
       {"enter2", [](Context& c) { c.v.set("isEntering", false); }},
       {"event", g_t::empty_event},

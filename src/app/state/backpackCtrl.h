@@ -77,7 +77,7 @@ class backpackCtrl : public PlayerModule {
   };
   DropGain getDropGainItemInfos() const;
 
-  // ---- what the player hasn't looked at; ids are keys
+  // ---- what the player hasn't looked at. Keys are ids: of items, or of single ones (nDynamicId).
   Table getNewItemInfo(const Value& itemId) const;
   Table getNewItemInfoByType(int classifyType) const;
   Table getNewBeautyItems() const;
@@ -121,6 +121,7 @@ class backpackCtrl : public PlayerModule {
   Table gainContents(const Value& itemId, double count);
   void merge(const Value& targetId, double most);
   std::optional<DynamicItem> dynamicItem(const Value& nDynamicId) const;
+  Value itemOfKey(Key newKey) const;
 
   Table counts_;    // by id
   Table dynamics_;  // a list
