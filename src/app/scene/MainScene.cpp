@@ -61,11 +61,16 @@ void MainScene::ctor(const Args&) {
   layer("nodeNotifyUnder", kNotifyUnder);
   layer("panelView", kPanels);
   noticeLayer_ = layer("systemNotice", kNotices);
-  // What rises over whatever is shown: notices, and things that the player has collected.
-  Node* floating = layer("floating", kFloating);
-  for (const char* name : {"animationMsgShow", "animationCollectItems"})
-    floating->addChild(createView(name).node());
+  floatingLayer_ = layer("floating", kFloating);
+  fillFloatingLayer();
   layer("panelAlertView", kAlerts);
+}
+
+// What rises over whatever is shown: notices, and things that the player has collected.
+void MainScene::fillFloatingLayer() {
+  floatingLayer_->removeAllChildren();
+  for (const char* name : {"animationMsgShow", "animationCollectItems"})
+    floatingLayer_->addChild(createView(name).node());
 }
 
 Node* MainScene::layer(const char* name, int z) {
@@ -165,8 +170,11 @@ void MainScene::removeWorldResourceMap() {
 
 void MainScene::createLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
   removeLoginView();
+  VornDRemoveAllPanelFromManager();
   closeView();
-  listen();  // a logout ends all subscriptions
+  // A logout ends all subscriptions.
+  listen();
+  fillFloatingLayer();
   savedViewType_ = showViewType;
   loginView_ = createView("loginView");
   if (loginView_) node().addChild(loginView_.node(), kLogin);

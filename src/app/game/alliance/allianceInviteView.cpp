@@ -18,6 +18,7 @@
 #include "app/state/allianceQuery.h"
 
 VIEW_CLASS(allianceInviteView);
+VIEW_SAMPLE(allianceInviteView, [] { return Args{}; });
 
 namespace {
 
