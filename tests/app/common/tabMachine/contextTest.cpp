@@ -112,6 +112,22 @@ TEST_F(ContextTest, ChainsThatNestAreFlattenedInTime) {
   EXPECT_FALSE(machine->isRunning());
 }
 
+// What such a step calls in its midst has ended all the same.
+TEST_F(ContextTest, ALongLoopGetsTheOutputsOfWhatItCalls) {
+  constexpr int kMost = 20000;
+  int sum = 0;
+  run({{"s1", [&](Context& c) {
+          c.call({{"s1", [](Context& c) { c.output({1}); }}}, "one", {"n"});
+          sum += c.v["n"].integer();
+          c.v.set("n", {});
+          if (c.v["round"].integer() == kMost) return;
+          c.v.set("round", c.v["round"].integer() + 1);
+          c.start("s1");
+        }}});
+  EXPECT_EQ(sum, kMost + 1);
+  EXPECT_FALSE(machine->isRunning());
+}
+
 // ---- finding, waiting, holding
 
 TEST_F(ContextTest, ContextsAreFoundByTheirPath) {
