@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/common/gameMessageManager.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/tabMachine/tabData.h"
 #include "app/common/tabMachine/tabException.h"
@@ -290,4 +291,24 @@ TEST_F(ContextTest, AnErrorThatNobodyTakesIsReportedOnce) {
   native.answerAlert(1);
   EXPECT_EQ(native.calls.back().arguments[1], report);
   EXPECT_EQ(engineTabMachine::prettyStr({}), "{\n}");
+}
+
+TEST_F(ContextTest, ACallbackThatFailsIsReportedWhereItSubscribed) {
+  FakeNative native("android");
+  std::string report;
+  sdkHooks().reportError = [&](const std::string&, const std::string& r) { report = r; };
+  run({{"s1",
+        [](Context& c) {
+          c.registerMsg("MESSAGE_GUIDE_CHECK_MODULE",
+                        [](Context&, const Table&) { throw Error("broken"); });
+        }},
+       {"event", g_t::empty_event}});
+  machine->notify("anything");
+  VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE");
+  sdkHooks().reportError = nullptr;
+  EXPECT_NE(report.find("\n        root:self,s1\n"), report.npos);
+  machine->stop();
+  report = "";
+  VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE");
+  EXPECT_EQ(report, "");
 }
