@@ -49,6 +49,12 @@ List<BagItem> Backpack::getClassifyList(int classifyType) const {
   return list;
 }
 
+Table Backpack::getItemsList() const {
+  Table byId;
+  for (const Value& item : getList().table.values()) byId.set(Key::of(item["id"]), item);
+  return byId;
+}
+
 double Backpack::getItemCount(const Value& itemId) const {
   return backpackltCtrl::getBackpackTypeEx(itemId) == kind_ ? bags_->getItemCount(itemId) : 0;
 }

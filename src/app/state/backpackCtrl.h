@@ -36,6 +36,7 @@ class Backpack {
   List<BagItem> getList() const { return getClassifyList(0); }
   // Those of a gItemClassifyType; ALL gives every one.
   List<BagItem> getClassifyList(int classifyType) const;
+  Table getItemsList() const;  // the same by id
   double getItemCount(const Value& itemId) const;
   // What tells one item with a time of its own from its like.
   long long getUniqueId(const BagItem& item) const { return item.nDynamicId().value_or(0); }

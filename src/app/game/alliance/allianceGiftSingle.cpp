@@ -15,11 +15,13 @@
 #include "app/state/worldMapDefine.h"
 
 VIEW_CLASS(allianceGiftSingle);
+VIEW_SAMPLE(allianceGiftSingle, [] {
+  return Args{module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL)[1]};
+});
 
 void allianceGiftSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // the list scrolls under it
-  sender_->setMarkup(true);
-  VornDAutoSizeButtonTextScale(dynamic_cast<Button*>(claim_.get()), 0.85, 0.85);
+  VornDAutoSizeButtonTextScale(claim_.get());
   bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); });
   bindCellTap(*node().find("Button_tip"), [this] {
     Handle<basePanel> contents = VornDCreateUinquePanel("itemDetailView");

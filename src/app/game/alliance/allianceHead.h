@@ -5,6 +5,8 @@
 //   head_.show(alliance);
 #pragma once
 
+#include <optional>
+
 #include "app/state/allianceRecords.h"
 #include "engine/text.h"
 #include "engine/view.h"
@@ -13,6 +15,8 @@ class AllianceHead {
  public:
   explicit AllianceHead(View* view) : view_(view) {}
   void show(const Alliance& alliance);
+  // Where the layout has a gift; without a level it doesn't show.
+  void showGiftLevel(std::optional<int> level);
 
  private:
   View* view_;

@@ -4,9 +4,9 @@
 
 #include "app/common/buttonText.h"
 #include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
+#include "app/common/labelFit.h"
 #include "app/common/loading.h"
 #include "app/common/mirroring.h"
 #include "app/common/msgBox.h"
@@ -22,14 +22,17 @@
 #include "app/state/allianceDesRead.h"
 #include "app/state/allianceMgr.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/realmWorld.h"
 #include "app/state/worldMapDefine.h"
 #include "engine/timeline.h"
 
 VIEW_CLASS(allianceInfoViewContent);
+VIEW_SAMPLE(allianceInfoViewContent, [] { return Args{module<realmWorld>().alliances()[2]}; });
 
 namespace {
 
 constexpr double kTitleWidth = 160;
+constexpr double kListTitleWidth = 236;
 constexpr double kWidestLine = 420;
 constexpr double kBesideLine = 10;
 
@@ -83,10 +86,11 @@ void allianceInfoViewContent::initPublicView() {
   head_.show(alliance_);
   placeLeaderButton();
   allianceDesRead::showPyramidPlayoffsTop3(property.aid(), Ref<Node>(&node()));
-  giftLevel_->setText("Lv." + std::to_string(property.giftLv().value_or(0)));
+  head_.showGiftLevel(property.giftLv());
   showRequirements();
-  notice_->setText(property.manifesto());
-  translate_->setContent(property.manifesto(), translation_);
+  notice_->setText(property.manifesto().empty() ? i18n("alliance_no_manifesto")
+                                                : property.manifesto());
+  translate_->setContent(property.manifesto(), Table());
 }
 
 // Beyond the wider of the two lines that stand in the middle.
@@ -161,11 +165,9 @@ void allianceInfoViewContent::updateApplyBtn() {
 void allianceInfoViewContent::applyClicked() {
   bool isCancel = allianceJoinKind(alliance_) == gAJoinBtnType::CANCEL;
   if (!isCancel || alliance_.property().isMigration()) return joinAlliance(alliance_);
-  VornDShowMsgBox(i18n("alliance_majorization_08"), i18n("common_text_204"),
-                  i18n("common_text_185"), own([this](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES)
-                      module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid());
-                  }));
+  VornDShowMsgBox(
+      i18n("alliance_majorization_08"), i18n("common_text_204"), i18n("common_text_185"),
+      onYes(own([this] { module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid()); })));
 }
 
 void allianceInfoViewContent::leaderClicked() {
@@ -189,6 +191,7 @@ void allianceInfoViewContent::updateBWBtn() {
   auto show = [&](Button& button, int listType, const char* name) {
     button.setVisible(isFree);
     setChildText(button, "Text_list", i18n("common_text_1687", {{"list", i18n(name)}}));
+    VornDAutoScaleLabel(button.find("Text_list"), kListTitleWidth);
     setChildText(button, "Text_cost", thousandsText(lists.getScoreCost(listType)));
   };
   show(*black_, gAllianceBWListType::BLACK, "common_text_1679");
@@ -205,19 +208,17 @@ void allianceInfoViewContent::addToList(int listType, Node& button) {
   }
   allianceBWList& lists = module<allianceBWList>();
   if (module<allianceMgr>().getAllianceProperty("bonus").num() < lists.getScoreCost(listType)) {
-    VornDShowMsgBox(i18n("common_text_273"), i18n("common_text_1684"), {}, [](int answer) {
-      if (answer == MSGBOX_CALLBACK_YES) openPanel("allianceScienceView");
-    });
+    VornDShowMsgBox(i18n("common_text_273"), i18n("common_text_1684"), {},
+                    onYes([] { openPanel("allianceScienceView"); }));
     return;
   }
   std::string question =
       i18n("common_text_1855", {{"alliance", allianceName(alliance_.property())},
                                 {"list", i18n(isBlack ? "common_text_1679" : "common_text_1680")}});
   question += i18n(isBlack ? "common_text_1685" : "common_text_1686");
-  VornDShowMsgBox(question, i18n("common_text_054"), {}, own([this, listType](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES) return;
+  VornDShowMsgBox(question, i18n("common_text_054"), {}, onYes(own([this, listType] {
                     module<allianceBWList>().addAllianceBWList(alliance_.property().aid(),
                                                                listType);
                     VornDShowLoading(white_.get());
-                  }));
+                  })));
 }

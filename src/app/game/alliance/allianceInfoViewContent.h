@@ -33,10 +33,8 @@ class allianceInfoViewContent : public basePanelEx {
   Alliance alliance_;
   Value kid_;                // its kingdom; nothing for the player's own
   bool isRelation_ = false;  // the leader's button leads to the relations between alliances
-  Table translation_;
 
   AllianceHead head_{this};
-  Child<Text> giftLevel_{this, "Text_gift"};
   Child<Node> conditions_{this, "Node_condition"};
   Child<Text> notice_{this, "Text_notice"};
   Child<Node> joining_{this, "Node_join"};

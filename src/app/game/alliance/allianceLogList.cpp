@@ -18,17 +18,16 @@ constexpr int kLogLoadCountOnce = 20;
 
 }  // namespace
 
-void allianceLogList::init(const pagedList::Form& form, LogHandler tapped, Node* notice) {
+void allianceLogList::init(const Form& form, LogHandler tapped, Node* notice) {
   tapped_ = std::move(tapped);
   isPaged_ = notice != nullptr;
-  rows_ = createView<pagedList>(&node()).get();
-  rows_->init(
+  pagedList::init(
       form, [this](int) { return makeRow(); },
       [this](int index, Node& row) {
         row.view<allianceLogSingle>()->initData({entries_[index + 1]});
       });
   if (!isPaged_) return;
-  rows_->setNotice(notice, [this] {
+  setNotice(notice, [this] {
     uncovered_ += kLogLoadCountOnce;
     showUncovered();
   });
@@ -51,7 +50,7 @@ void allianceLogList::refresh() {
 
 void allianceLogList::showUncovered() {
   int count = isPaged_ ? std::min(uncovered_, entries_.size()) : entries_.size();
-  rows_->show(count, count < entries_.size());
+  show(count, count < entries_.size());
 }
 
 void openAllianceLog(const AllianceLogRecord& log) {

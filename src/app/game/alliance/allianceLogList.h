@@ -5,16 +5,14 @@
 #include "app/game/alliance/allianceLogText.h"
 
 // Made over the scroll view: createView<allianceLogList>(list).
-class allianceLogList : public View {
+class allianceLogList : public pagedList {
  public:
   using LogHandler = Fn<void(const AllianceLogRecord& log)>;
 
   // With a notice the log is uncovered page by page.
-  void init(const pagedList::Form& form, LogHandler tapped, Node* notice = nullptr);
+  void init(const Form& form, LogHandler tapped, Node* notice = nullptr);
   // Takes over what the controller has now; what shows stays in its place.
   void refresh();
-  // Leaves the scroll view to others.
-  void clear() { rows_->clear(); }
 
  private:
   Ref<Node> makeRow();
@@ -24,7 +22,6 @@ class allianceLogList : public View {
   List<AllianceLogEntry> entries_;
   bool isPaged_ = false;
   int uncovered_ = 0;
-  pagedList* rows_ = nullptr;  // over the same node, which owns them both
 };
 
 // Leads to what an entry speaks of, where there is something to see.

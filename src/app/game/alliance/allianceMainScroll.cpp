@@ -8,6 +8,7 @@
 #include "app/constdef/allianceDef.h"
 
 VIEW_CLASS(allianceMainScroll);
+VIEW_SAMPLE(allianceMainScroll, [] { return Args{}; });
 
 namespace {
 
@@ -74,7 +75,7 @@ void allianceMainScroll::makeMenu() {
   list_->addChild(newest_.node());
   for (const AllianceMenuEntry& entry : allianceMenu()) {
     Handle<allianceMenuSingle> single = createView<allianceMenuSingle>();
-    single->setEntry(entry);
+    single->initData({entry.menuType});
     single->node().setTag(entry.menuType);
     list_->addChild(single.node());
     menu_.push_back(single);
