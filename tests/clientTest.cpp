@@ -97,6 +97,14 @@ void ClientTest::tap(std::string_view nameOrText) {
 }
 
 void ClientTest::tap(Node& node) { touch(node, {0, 0}); }
+
+void ClientTest::tapAt(Point at) {
+  TouchDispatcher::get().began(0, at);
+  step(kFrame);
+  TouchDispatcher::get().ended(0, at);
+  step(kFrame);
+}
+
 void ClientTest::drag(Node& node, Point way) { touch(node, way); }
 
 void ClientTest::touch(Node& node, Point way) {

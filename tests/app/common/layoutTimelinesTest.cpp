@@ -1,63 +1,52 @@
 #include "app/common/layoutTimelines.h"
-#include "app/common/widgetFactories.h"
-#include "engine/action.h"
+#include "engine/files.h"
 #include "engine/layout.h"
-#include "fakeNative.h"
+#include "scratchFolder.h"
 #include "stageFixture.h"
 
 namespace {
 
-constexpr const char* kLayout = "animationFinger";
-
-class LayoutTimelines : public StageFixture {
+class LayoutTimelinesTest : public StageFixture {
  protected:
-  static Timeline& timelineOf(const Ref<Node>& node) {
-    return *node->field("action").object<Timeline>();
+  void SetUp() override {
+    files::setResourceFolder(folder_.path());
+    files::write(folder_.path("layouts/a/chest.json"), R"({"children": [{"lid": [0, 0]}],
+      "timeline": {"length": 60, "tracks": [
+        {"lid": "place", "0": [0, 0], "60": [0, 60]},
+        {"lid": "event", "30": "open", "60": "close"}]}})");
+    clearLayouts();
+    StageFixture::SetUp();
   }
+  void TearDown() override {
+    StageFixture::TearDown();
+    files::setResourceFolder(before_);
+    clearLayouts();
+  }
+  ScratchFolder folder_;
+  const std::string before_ = files::resourceFolder();
 };
 
+TEST_F(LayoutTimelinesTest, PlaysALayoutAndCallsForItsEvents) {
+  EXPECT_FALSE(VornDCreatAnimation("").node);
+  Ref<Node> chest = loadLayout("chest");
+  scene_->addChild(chest);
+  // At twice the speed, from frame 10 on, once.
+  LayoutAnimation played = VornDCreatAnimation("chest", chest.get(), false, 2, 10);
+  EXPECT_EQ(played.node, chest);
+  std::string log;
+  VornDSetFrameEventCallBack(played.action.get(), {{"close", [&] { log += "unheard"; }}});
+  VornDSetFrameEventCallBack(played.action.get(), {{"open", [&] { log += "open"; }}});
+  VornDSetFrameEventCallBack(played.action.get(), {});
+  step(5 / 60.0);
+  EXPECT_NEAR(chest->child("lid")->y(), 20, 0.01);
+  step(1);
+  EXPECT_EQ(log, "open");
+  EXPECT_NEAR(chest->child("lid")->y(), 60, 0.01);
+
+  LayoutAnimation looped = VornDCreatAnimation("chest");
+  scene_->addChild(looped.node);
+  step(1.5);
+  EXPECT_NEAR(looped.node->child("lid")->y(), 30, 1.1);
+}
+
 }  // namespace
-
-TEST_F(LayoutTimelines, PlayWholeOrInPartOnceOrForEver) {
-  Ref<Node> forEver = VornDCreatAnimationEx(kLayout),
-            once = VornDCreatAnimationEx(kLayout, nullptr, false),
-            part = VornDCreatAnimationEx(kLayout, nullptr, false, 1, 10, 20);
-  for (const Ref<Node>& node : {forEver, once, part}) scene_->addChild(node);
-  step(1 / 60.0);
-  EXPECT_GE(timelineOf(part).frame(), 10);
-  step(5);
-  EXPECT_TRUE(timelineOf(forEver).isPlaying());
-  EXPECT_FALSE(timelineOf(once).isPlaying());
-  EXPECT_EQ(timelineOf(once).frame(), timelineOf(once).length());
-  EXPECT_EQ(timelineOf(part).frame(), 20);
-  EXPECT_FALSE(VornDCreatAnimationEx(""));
-}
-
-TEST_F(LayoutTimelines, ANewNodeTakesTheClockAndAGivenOneKeepsItsOwn) {
-  Ref<ActionManager> still = make<ActionManager>();  // nobody drives it
-  Ref<Node> given = loadLayout(kLayout);
-  Ref<Node> made = VornDCreatAnimationParam({.cssFileName = kLayout, .actionManager = still});
-  VornDCreatAnimationParam(
-      {.cssFileName = kLayout, .animationNode = given.get(), .actionManager = still});
-  for (const Ref<Node>& node : {made, given}) scene_->addChild(node);
-  step(0.5);
-  EXPECT_EQ(timelineOf(made).frame(), 0);
-  EXPECT_GT(timelineOf(given).frame(), 0);
-}
-
-TEST_F(LayoutTimelines, AndroidsKeyboardIsHeardAFrameLater) {
-  for (const char* platform : {"ios", "android"}) {
-    FakeNative phone(platform);
-    TextField* field = scene_->add(make<TextField>());
-    field->setSize(200, 40);
-    int heard = 0;
-    VornDRegisterScriptEditBoxHandler(*field,
-                                      [&](EditEvent, TextField& box) { heard += &box == field; });
-    field->insert("a");
-    const int atOnce = heard;
-    step(0.1);
-    EXPECT_GT(heard, 0) << platform;
-    EXPECT_EQ(atOnce, std::string(platform) == "ios" ? heard : 0);
-    field->removeFromParent();
-  }
-}

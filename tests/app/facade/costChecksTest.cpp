@@ -1,6 +1,8 @@
 #include "app/common/basePanel.h"
+#include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/msgBox.h"
 #include "app/common/rewardPopUps.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/utilText.h"
@@ -132,7 +134,7 @@ TEST_F(ClientTest, WithoutASecondPasswordTheFlowOffersOne) {
   tap("Not Now");
   step(0.1);
   ask();
-  tap("Set Up");
+  tap("Go");
   step(0.1);
   ASSERT_EQ(answers.size(), 2);
   EXPECT_FALSE(answers[1].isTrue());
@@ -158,6 +160,26 @@ TEST_F(ClientTest, FlowsWaitForThePlayersDecision) {
   tap("Button_close");
   step(0.5);
   EXPECT_EQ(log, "false nil ");
+}
+
+// The box that ends the game keeps all others away, and must not keep the flows.
+TEST_F(ClientTest, FlowsGoOnWhenTheirPanelsMayNotOpen) {
+  VornDShowMsgBox("The end", "OK", "", {},
+                  {.data = {.basePanelPowerValue = POP_WINDOW_POWERVALUE_GAME_EXIT}});
+  int ended = 0;
+  auto ask = [&](const Tab& tab) {
+    callTabOnStage(
+        {{"s1", [tab](Context& c) { c.call(tab, "s2"); }}, {"s3", [&ended](Context&) { ++ended; }}},
+        "ask");
+    step(0.5);
+  };
+  ask(tabBuildCreateResBuy(10, {}, 1));
+  ask(tabBuyBuilderEx(3600));
+  ask(tabSecondPwdConfirm());
+  module<settingCtrl>().reqSetSecondaryPassword("123456");
+  step(0.1);
+  ask(tabSecondPwdConfirm());
+  EXPECT_EQ(ended, 4);
 }
 
 TEST_F(ClientTest, AnEmptyRewardShowsNothing) {

@@ -1,8 +1,11 @@
 // The way into the game, out of it and back.
+#include "app/MyApp.h"
+#include "app/common/backKey.h"
 #include "app/common/forcedUpdate.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/managerRelease.h"
+#include "app/common/panelFactory.h"
 #include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
@@ -84,6 +87,20 @@ TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {
   }
   EXPECT_EQ(retries, 3);
   EXPECT_EQ(asked, std::vector<std::string>{"loginTimeout"});
+}
+
+TEST_F(LoginTest, AKickOutLeavesOnlyTheWayOut) {
+  open("allianceInfoView");
+  VordDShowExitGameBox("Somebody else plays",
+                       gUserKickOutTypeDef::userKickOutType_otherDeviceLogin);
+  step(0.5);
+  EXPECT_EQ(VornDPanelManager().size(), 1u);
+  EXPECT_FALSE(VornDCreatePanel("allianceInfoView")->show());
+  pressBackKey();
+  EXPECT_EQ(VornDPanelManager().size(), 1u);
+  EXPECT_FALSE(MyApp::get().hasEnded());
+  tap("Button_yes");
+  EXPECT_TRUE(MyApp::get().hasEnded());
 }
 
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {

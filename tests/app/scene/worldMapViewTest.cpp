@@ -53,12 +53,6 @@ class WorldMapTest : public ClientTest {
     }
     fingers.ended(0, from + way);
   }
-  void tapAt(Point at) {
-    TouchDispatcher::get().began(0, at);
-    step(1.0 / 60);
-    TouchDispatcher::get().ended(0, at);
-    step(1.0 / 60);
-  }
   Table center() { return map_->getDisplayCenterTilePoint(); }
 
   Handle<worldMapView> map_;

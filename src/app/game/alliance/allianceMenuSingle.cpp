@@ -10,7 +10,6 @@
 #include "app/common/serviceFunctions.h"
 #include "app/common/timeText.h"
 #include "app/constdef/allianceDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/cityBuildings.h"
 #include "app/facade/redPoints.h"
@@ -42,7 +41,6 @@ double secondsToDonations() {
 
 void allianceMenuSingle::ctor(const Args&) {
   titleY_ = title_->y();
-  tip_->setMarkup(true);
   auto open = [this] {
     openAllianceMenu(menuType_);
     if (!gzym()) userSDKManager::report2firebase("reportAlliance");

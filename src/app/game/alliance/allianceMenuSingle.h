@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/common/basePanel.h"
+#include "app/constdef/edition.h"
 #include "app/game/alliance/allianceMenu.h"
 #include "engine/sprite.h"
 #include "engine/text.h"
@@ -30,6 +31,6 @@ class allianceMenuSingle : public basePanel {
 
   int menuType_ = 0;  // ALLIANCE_MAIN_MENU_TYPE
   double titleY_ = 0;
-  bool hasAsked_ = false;     // for the donations
+  bool hasAsked_ = gzym();    // for the donations; there the home does
   double toNextRefresh_ = 0;  // of the treasures, when last seen
 };

@@ -19,6 +19,8 @@
 #include "app/state/allianceGiftCtrl.h"
 #include "app/state/allianceMgr.h"
 #include "app/state/allianceQuery.h"
+#include "app/state/allianceScience.h"
+#include "app/state/memberMgr.h"
 #include "app/state/mobilizationltCtrl.h"
 #include "app/state/playerMobilizationCtrl.h"
 #include "app/state/worldMapDefine.h"
@@ -96,6 +98,7 @@ void zym_allianceMainView::ctor(const Args&) {
   makeGrid();
   makeFunctionButtons();
   bindButtons("allianceNewMemberList");
+  module<allianceScience>().reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
   module<allianceGiftCtrl>().reqInitData();
   module<allianceQuery>().reqMemberList(module<allianceMgr>().getOwnAid());
   VornDPlaySound("lick_alliance");
