@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/arrangement.h"
 #include "engine/files.h"
@@ -320,9 +321,9 @@ void clearLayout(std::string_view name) {
   if (const std::string* file = fileOf(name)) library().layouts.erase(*file);
 }
 
-void setLayoutRules(const LayoutRules& newRules) {
-  rules = newRules;
+LayoutRules setLayoutRules(const LayoutRules& newRules) {
   clearLayouts();
+  return std::exchange(rules, newRules);
 }
 
 std::string LayoutLine::picture(const char* name) {

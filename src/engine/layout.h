@@ -34,4 +34,5 @@ struct LayoutRules {
   // What a file's name begins with that goes before the plain one; may be "".
   std::string (*prefix)() = nullptr;
 };
-void setLayoutRules(const LayoutRules& rules);
+// Gives those that held before.
+LayoutRules setLayoutRules(const LayoutRules& rules);

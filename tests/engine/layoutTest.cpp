@@ -15,14 +15,14 @@ class LayoutTest : public testing::Test {
   void SetUp() override {
     oldFolder_ = files::resourceFolder();
     files::setResourceFolder(folder_.path());
-    setLayoutRules(
+    oldRules_ = setLayoutRules(
         {.isMirrored = [] { return isMirrored; },
          .text = [](std::string_view key) { return key == "key" ? "Text" : std::string(key); }});
   }
   void TearDown() override {
     isMirrored = false;
     files::setResourceFolder(oldFolder_);
-    setLayoutRules({});
+    setLayoutRules(oldRules_);
     freeRetired();
   }
   void write(const std::string& name, const std::string& content) {
@@ -33,6 +33,7 @@ class LayoutTest : public testing::Test {
 
   ScratchFolder folder_;
   std::string oldFolder_;
+  LayoutRules oldRules_;
   LogRecorder log_;
 };
 

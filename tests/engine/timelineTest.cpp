@@ -22,7 +22,7 @@ class TimelineTest : public testing::Test {
         {"star": "event", "0": "begin", "30": "open", "60": "close"},
         {"": "scale", "0": 1, "60": 2}]}})");
     files::write(folder_.path("layouts/a/still.json"), R"({"children": [{"lid": [0, 0]}]})");
-    clearLayouts();
+    oldRules_ = setLayoutRules({});
     scene_ = make<Node>();
     Stage::get().enterScene(scene_);
     box_ = scene_->add(loadLayout("box"));
@@ -31,7 +31,7 @@ class TimelineTest : public testing::Test {
     Stage::get().enterScene(nullptr);
     scene_ = nullptr;
     files::setResourceFolder(oldFolder_);
-    setLayoutRules({});
+    setLayoutRules(oldRules_);
     Stage::get().frame(0);
   }
   void frames(int count) {
@@ -45,6 +45,7 @@ class TimelineTest : public testing::Test {
 
   ScratchFolder folder_;
   std::string oldFolder_;
+  LayoutRules oldRules_;
   Ref<Node> scene_;
   Node* box_ = nullptr;
   std::string log_;
