@@ -4,6 +4,7 @@
 // Keeps the order of the headers.
 #include <GLES2/gl2ext.h>
 
+#include <algorithm>
 #include <cstring>
 
 #include "engine/glContext.h"
@@ -57,41 +58,51 @@ void DeviceTexture::update(int x, int y, int width, int height, const std::uint8
 void DeviceTexture::create() {
   glGenTextures(1, &name_);
   glBindTexture(GL_TEXTURE_2D, name_);
-  const bool isWhole =
-      !patches_.empty() && patches_[0].width == width_ && patches_[0].height == height_;
-  std::vector<std::uint32_t> clear;
-  if (!isWhole) clear.resize(std::size_t(width_) * height_);
   const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
   glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width_, height_, 0, format, GL_UNSIGNED_BYTE,
-               isWhole ? nullptr : clear.data());
+               nullptr);
+  const bool isWhole =
+      !patches_.empty() && patches_[0].width == width_ && patches_[0].height == height_;
+  if (!isWhole) clear();
   setSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
 }
 
-void DeviceTexture::upload(const Patch& patch) {
-  const std::uint32_t* pixels = patch.pixels.data();
-  std::vector<std::uint32_t> blueFirst;
-  if (isBlueFirst()) {
-    blueFirst.resize(patch.pixels.size());
-    for (std::size_t i = 0; i < blueFirst.size(); ++i) blueFirst[i] = swapped(patch.pixels[i]);
-    pixels = blueFirst.data();
+// A few rows at a time: a texture can be larger than all else that is in memory.
+void DeviceTexture::clear() {
+  constexpr int kRows = 32;
+  const std::vector<std::uint32_t> rows(std::size_t(width_) * kRows);
+  for (int y = 0; y < height_; y += kRows)
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width_, std::min(kRows, height_ - y),
+                    isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+}
+
+bool DeviceTexture::uploadPatches() {
+  if (patches_.empty()) return false;
+  glBindTexture(GL_TEXTURE_2D, name_);
+  for (Patch& patch : patches_) {
+    if (isBlueFirst())
+      for (std::uint32_t& pixel : patch.pixels) pixel = swapped(pixel);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, patch.x, patch.y, patch.width, patch.height,
+                    isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, patch.pixels.data());
   }
-  glTexSubImage2D(GL_TEXTURE_2D, 0, patch.x, patch.y, patch.width, patch.height,
-                  isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  patches_.clear();
+  return true;
 }
 
 unsigned DeviceTexture::name() {
+  if (!name_) create();
+  bool hasChanged = uploadPatches();
   while (!later_.empty()) {
     std::vector<Fn<void()>> updates;
     updates.swap(later_);
-    for (const Fn<void()>& update : updates) update();
+    for (const Fn<void()>& update : updates) {
+      update();
+      hasChanged |= uploadPatches();
+    }
   }
-  const bool isNew = !name_;
-  if (isNew) create();
-  if (patches_.empty() && !isNew) return name_;
+  if (!hasChanged || !hasMipmaps_) return name_;
   glBindTexture(GL_TEXTURE_2D, name_);
-  for (const Patch& patch : patches_) upload(patch);
-  patches_.clear();
-  if (hasMipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
+  glGenerateMipmap(GL_TEXTURE_2D);
   return name_;
 }
 

@@ -30,7 +30,9 @@ class DeviceTexture : public Texture {
     std::vector<std::uint32_t> pixels;  // as the device wants them
   };
   void create();
-  void upload(const Patch& patch);
+  void clear();
+  // Tells whether there were any.
+  bool uploadPatches();
 
   unsigned name_ = 0;
   std::vector<Patch> patches_;

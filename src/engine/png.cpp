@@ -2,7 +2,8 @@
 
 #include <png.h>
 
-#include <cstring>
+#include <algorithm>
+#include <memory>
 
 namespace png {
 namespace {
@@ -64,24 +65,22 @@ bool readSize(std::string_view bytes, int* width, int* height) {
   return isRead;
 }
 
-std::string write(const Picture& picture) {
-  std::vector<std::uint8_t> colors;
-  colors.reserve(picture.pixels.size() / 4 * 3);
-  for (std::size_t i = 0; i + 3 < picture.pixels.size(); i += 4)
-    colors.insert(colors.end(), {picture.pixels[i], picture.pixels[i + 1], picture.pixels[i + 2]});
+std::string write(Picture picture) {
+  // Three bytes a pixel, in the place of four.
+  std::vector<std::uint8_t>& pixels = picture.pixels;
+  for (std::size_t from = 4, to = 3; from + 3 < pixels.size(); from += 4, to += 3)
+    std::copy_n(&pixels[from], 3, &pixels[to]);
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   image.width = png_uint_32(picture.width);
   image.height = png_uint_32(picture.height);
   image.format = PNG_FORMAT_RGB;
   image.flags = PNG_IMAGE_FLAG_FAST;
-  png_alloc_size_t size = 0;
-  if (!png_image_write_get_memory_size(image, size, 0, colors.data(), 0, nullptr)) return {};
-  std::string bytes(size, '\0');
-  if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, colors.data(), 0, nullptr))
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+  const auto bytes = std::make_unique_for_overwrite<char[]>(size);
+  if (!png_image_write_to_memory(&image, bytes.get(), &size, 0, pixels.data(), 0, nullptr))
     return {};
-  bytes.resize(size);
-  return bytes;
+  return {bytes.get(), size};
 }
 
 }  // namespace png
