@@ -26,7 +26,7 @@ class CrowdedCity {
       one.set("y", 3 + i / 6);
       buildings.push(one);
     }
-    city_ = createView<cityView>("newCityView");
+    city_ = createView("newCityView", ViewTarget()).as<cityView>();
     Stage::get().enterScene(city_.node());
   }
   ~CrowdedCity() {
@@ -54,7 +54,9 @@ void cityFrame(benchmark::State& state) {
   CrowdedCity city;
   for (auto _ : state) city.frame();
 }
-BENCHMARK(cityFrame)->Name("frame of a city with 200 buildings")->Unit(benchmark::kMicrosecond);
+BENCHMARK(cityFrame)
+    ->Name("city of 200 buildings: a frame without drawing")
+    ->Unit(benchmark::kMicrosecond);
 
 void dragCity(benchmark::State& state) {
   CrowdedCity city;
@@ -63,6 +65,6 @@ void dragCity(benchmark::State& state) {
   for (auto _ : state) city.dragFrame();
   state.counters["allocations"] = double(allocationCount() - before) / double(state.iterations());
 }
-BENCHMARK(dragCity)->Name("allocations in a frame of dragging the city");
+BENCHMARK(dragCity)->Name("city of 200 buildings: a frame while dragged");
 
 }  // namespace

@@ -26,7 +26,7 @@ void sendMessage(benchmark::State& state) {
   for (const Ref<Node>& cell : all) VornDRemoveMessageByTarget(cell.get());
   benchmark::DoNotOptimize(heard);
 }
-BENCHMARK(sendMessage)->Unit(benchmark::kMicrosecond);
+BENCHMARK(sendMessage)->Name("200 listening cells: a message");
 
 // All cells come and go.
 void subscribeCells(benchmark::State& state) {
@@ -37,6 +37,6 @@ void subscribeCells(benchmark::State& state) {
     for (const Ref<Node>& cell : all) VornDRemoveMessageByTarget(cell.get());
   }
 }
-BENCHMARK(subscribeCells)->Unit(benchmark::kMicrosecond);
+BENCHMARK(subscribeCells)->Name("200 listening cells: come and go");
 
 }  // namespace
