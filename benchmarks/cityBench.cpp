@@ -1,18 +1,17 @@
-// The city with 200 buildings: a frame's own work without drawing, and what it asks for while a
-// finger drags the map.
+// The city with 200 buildings: a frame's own work, up to what it hands to the graphics device, at
+// rest and under a finger.
 #include <benchmark/benchmark.h>
 
-#include "allocations.h"
-#include "app/scene/cityView.h"
+#include "../tests/nullCanvas.h"
 #include "app/start/clientRun.h"
 #include "app/state/cityBase.h"
 #include "engine/stage.h"
+#include "engine/touch.h"
 
 namespace {
 
 constexpr int kBuildings = 200;
 constexpr double kFrame = 1.0 / 60;
-constexpr int kWarmUp = 240;  // frames
 
 class CrowdedCity {
  public:
@@ -26,7 +25,7 @@ class CrowdedCity {
       one.set("y", 3 + i / 6);
       buildings.push(one);
     }
-    city_ = createView("newCityView", ViewTarget()).as<cityView>();
+    city_ = createView("newCityView");
     Stage::get().enterScene(city_.node());
   }
   ~CrowdedCity() {
@@ -34,7 +33,10 @@ class CrowdedCity {
     endRun();
   }
 
-  void frame() { Stage::get().frame(kFrame); }
+  void frame() {
+    Stage::get().frame(kFrame);
+    canvas_.drawAll(*Stage::get().scene());
+  }
   void dragFrame() {
     ++frame_;
     int step = frame_ % 240;  // there and back
@@ -46,7 +48,8 @@ class CrowdedCity {
   }
 
  private:
-  Handle<cityView> city_;
+  Handle<View> city_;
+  NullCanvas canvas_;
   int frame_ = 0;
 };
 
@@ -54,16 +57,11 @@ void cityFrame(benchmark::State& state) {
   CrowdedCity city;
   for (auto _ : state) city.frame();
 }
-BENCHMARK(cityFrame)
-    ->Name("city of 200 buildings: a frame without drawing")
-    ->Unit(benchmark::kMicrosecond);
+BENCHMARK(cityFrame)->Name("city of 200 buildings: a frame without drawing");
 
 void dragCity(benchmark::State& state) {
   CrowdedCity city;
-  for (int i = 0; i < kWarmUp; ++i) city.dragFrame();
-  long long before = allocationCount();
   for (auto _ : state) city.dragFrame();
-  state.counters["allocations"] = double(allocationCount() - before) / double(state.iterations());
 }
 BENCHMARK(dragCity)->Name("city of 200 buildings: a frame while dragged");
 

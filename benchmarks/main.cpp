@@ -35,7 +35,7 @@ class Figures : public benchmark::BenchmarkReporter {
       auto items = run.counters.find("items_per_second");
       if (items != run.counters.end()) perRun = 1 / items->second;
       const char* ownUnit = nullptr;
-      for (const char* unit : {"MiB", "allocations", "s"})
+      for (const char* unit : {"MiB", "s"})
         if (run.counters.count(unit)) ownUnit = unit;
       if (ownUnit)
         print(name, run.counters.at(ownUnit), ownUnit);

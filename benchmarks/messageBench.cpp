@@ -7,9 +7,9 @@ namespace {
 
 constexpr int kCells = 200;  // of a long list, each of which listens for itself
 
-std::vector<Ref<Node>> cells() {
+std::vector<Ref<Node>> nodes(int count) {
   std::vector<Ref<Node>> made;
-  for (int i = 0; i < kCells; ++i) made.push_back(make<Node>());
+  for (int i = 0; i < count; ++i) made.push_back(make<Node>());
   return made;
 }
 
@@ -20,7 +20,7 @@ void listen(Object* target, int& heard) {
 // One message to all cells.
 void sendMessage(benchmark::State& state) {
   int heard = 0;
-  std::vector<Ref<Node>> all = cells();
+  std::vector<Ref<Node>> all = nodes(kCells);
   for (const Ref<Node>& cell : all) listen(cell.get(), heard);
   for (auto _ : state) VornDSendMessage("MESSAGE_RESOURCE_UPDATE", {});
   for (const Ref<Node>& cell : all) VornDRemoveMessageByTarget(cell.get());
@@ -28,10 +28,28 @@ void sendMessage(benchmark::State& state) {
 }
 BENCHMARK(sendMessage)->Name("200 listening cells: a message");
 
+// What a message costs each of those who hear it, when nobody else does.
+void deliverMessage(benchmark::State& state, int count) {
+  int heard = 0;
+  std::vector<Ref<Node>> all = nodes(count);
+  for (const Ref<Node>& node : all) listen(node.get(), heard);
+  Table record;
+  for (auto _ : state) VornDSendMessage("MESSAGE_RESOURCE_UPDATE", record);
+  for (const Ref<Node>& node : all) VornDRemoveMessageByTarget(node.get());
+  benchmark::DoNotOptimize(heard);
+  state.SetItemsProcessed(state.iterations() * count);
+}
+void deliverMessageTo1(benchmark::State& state) { deliverMessage(state, 1); }
+void deliverMessageTo10(benchmark::State& state) { deliverMessage(state, 10); }
+void deliverMessageTo100(benchmark::State& state) { deliverMessage(state, 100); }
+BENCHMARK(deliverMessageTo1);
+BENCHMARK(deliverMessageTo10);
+BENCHMARK(deliverMessageTo100);
+
 // All cells come and go.
 void subscribeCells(benchmark::State& state) {
   int heard = 0;
-  std::vector<Ref<Node>> all = cells();
+  std::vector<Ref<Node>> all = nodes(kCells);
   for (auto _ : state) {
     for (const Ref<Node>& cell : all) listen(cell.get(), heard);
     for (const Ref<Node>& cell : all) VornDRemoveMessageByTarget(cell.get());

@@ -65,6 +65,16 @@ void drag(benchmark::State& state, double zoom) {
   map = {};
   endRun();
 }
+void openWorldMap(benchmark::State& state) {
+  beginRun({.edition = "kest", .language = "en"});
+  for (auto _ : state) {
+    Stage::get().enterScene(createView<worldMapView>().node());
+    Stage::get().frame(kFrame);
+  }
+  endRun();
+}
+BENCHMARK(openWorldMap);
+
 void dragWorldMap(benchmark::State& state) { drag(state, 0.85); }
 void dragWorldMapFromAfar(benchmark::State& state) { drag(state, 0.31); }
 void dragWholeWorldMap(benchmark::State& state) { drag(state, 0.08); }

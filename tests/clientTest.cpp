@@ -33,6 +33,13 @@ std::string nameOf(const Node& node) {
   return "\"" + name + "\"";
 }
 
+// Without the marks that keep names in their direction.
+std::string legible(std::string text) {
+  for (std::string_view mark : {"\u2068", "\u2069"})
+    for (std::size_t at; (at = text.find(mark)) != text.npos;) text.erase(at, mark.size());
+  return text;
+}
+
 Point middleOf(const Node& node) {
   return node.toWorld(Point{node.width() / 2, node.height() / 2});
 }
@@ -90,6 +97,14 @@ void ClientTest::tap(std::string_view nameOrText) {
 }
 
 void ClientTest::tap(Node& node) { touch(node, {0, 0}); }
+
+void ClientTest::tapAt(Point at) {
+  TouchDispatcher::get().began(0, at);
+  step(kFrame);
+  TouchDispatcher::get().ended(0, at);
+  step(kFrame);
+}
+
 void ClientTest::drag(Node& node, Point way) { touch(node, way); }
 
 void ClientTest::touch(Node& node, Point way) {
@@ -168,7 +183,7 @@ bool ClientTest::isShown(std::string_view name) {
 std::string ClientTest::text(std::string_view name) { return text(node(name)); }
 
 std::string ClientTest::text(const Node& node) {
-  if (auto* label = dynamic_cast<const Text*>(&node)) return label->text();
+  if (auto* label = dynamic_cast<const Text*>(&node)) return legible(label->text());
   for (const Ref<Node>& c : node.children()) {
     std::string inside = text(*c);
     if (!inside.empty()) return inside;

@@ -46,6 +46,7 @@ class ClientTest : public testing::Test {
   // hidden, off the screen, covered, or deaf to touches.
   void tap(std::string_view nameOrText);
   void tap(Node& node);
+  void tapAt(Point at);  // whatever is there
   void drag(Node& node, Point way);
 
   // The node that a player sees: on the topmost panel that has one of that name. Missing fails.

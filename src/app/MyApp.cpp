@@ -17,6 +17,7 @@
 #include "engine/automationServer.h"
 #include "engine/clock.h"
 #include "engine/digest.h"
+#include "engine/error.h"
 #include "engine/log.h"
 #include "engine/native.h"
 #include "engine/stage.h"
@@ -55,6 +56,15 @@ void MyApp::startLogin() {
 void MyApp::enterScene(std::string_view name) {
   Handle<View> scene = createView(name);
   if (scene) Stage::get().enterScene(scene.node());
+}
+
+void MyApp::setInFront(bool isInFront) {
+  if (gIsGameInFrontOrBack == isInFront) return;
+  gIsGameInFrontOrBack = isInFront;
+  guarded([isInFront] {
+    VornDSendMessage("MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
+                     {{"groudType", isInFront ? GOTO_FOREG_GROUD : GOTO_BACK_GROUD}});
+  });
 }
 
 void MyApp::shutDown() {

@@ -16,6 +16,8 @@ class MyApp {
   // Ends the client after this frame.
   void exit() { hasEnded_ = true; }
   bool hasEnded() const { return hasEnded_; }
+  // The device shows the client, or something else in its place. Screens hear of the change.
+  void setInFront(bool isInFront);
   // Leaves nothing behind: for the end of the run, and between tests.
   void shutDown();
 

@@ -43,3 +43,12 @@ void PictureAtlas::fill(const Place& place, int width, int height, const std::ui
   }
   place.texture->update(place.x - kBorder, place.y - kBorder, w, h, bordered.data());
 }
+
+// The page holds the call, so the call must not hold the page.
+void PictureAtlas::fillLater(const Place& place, int width, int height, Paint paint) {
+  Texture* page = place.texture.get();
+  page->updateLater([=, x = place.x, y = place.y] {
+    const std::vector<std::uint8_t> pixels = paint();
+    if (!pixels.empty()) fill({Ref<Texture>(page), x, y}, width, height, pixels.data());
+  });
+}

@@ -15,6 +15,9 @@ class PictureAtlas {
   Place add(int width, int height);
   // Puts a picture in its place, with its border doubled: what is stretched has no seams.
   static void fill(const Place& place, int width, int height, const std::uint8_t* rgba);
+  // The same when the page is first drawn. No pixels leave the place empty.
+  using Paint = Fn<std::vector<std::uint8_t>()>;
+  static void fillLater(const Place& place, int width, int height, Paint paint);
 
  private:
   // Rows of pictures of about one height.

@@ -256,7 +256,7 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   const PictureAtlas::Place place = atlas().add(width, height);
   frame->texture = place.texture;
   frame->area = {double(place.x), double(place.y), double(width), double(height)};
-  place.texture->updateLater([=, sign = description.sign(), caption = description.caption()] {
+  auto paint = [=, sign = description.sign(), caption = description.caption()] {
     PictureLook signed_ = look;
     std::vector<std::uint8_t> letters;
     if (!caption.empty()) {
@@ -265,9 +265,8 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
     } else if (!sign.empty()) {
       signed_.sign = allSigns().find(sign);
     }
-    const std::vector<std::uint8_t> pixels =
-        paintPicture(signed_, width, height, tileStart, tileSize);
-    PictureAtlas::fill(place, width, height, pixels.data());
-  });
+    return paintPicture(signed_, width, height, tileStart, tileSize);
+  };
+  PictureAtlas::fillLater(place, width, height, paint);
   return frame;
 }

@@ -8,9 +8,6 @@
 namespace png {
 namespace {
 
-// More than any device shows in one picture; what claims more is broken.
-constexpr unsigned kMostPixels = 64 * 1024 * 1024;
-
 std::optional<Picture> failed(png_image& image, std::string* error) {
   if (error) *error = image.message[0] ? image.message : "no picture in it";
   png_image_free(&image);

@@ -40,9 +40,12 @@ void split(const Axis& axis, std::vector<Span>& spans) {
   if (axis.tile <= 0) {
     add(middle, middleEnd, low, capEnd, true);
   } else {
-    for (double at = middle; at < middleEnd && spans.size() < kMostSpans; at += axis.tile) {
-      const double part = std::min(1.0, (middleEnd - at) / axis.tile);
-      add(at, at + part * axis.tile, low, low + part * axis.capSize, true);
+    const double room = middleEnd - middle;
+    // Between two ends stand whole tiles: a cut one would show a seam.
+    const double tile = ends > 0 ? room / std::max(1.0, std::round(room / axis.tile)) : axis.tile;
+    for (int i = 0; i * tile < room - 1e-6 && spans.size() < kMostSpans; ++i) {
+      const double part = std::min(1.0, (room - i * tile) / tile);
+      add(middle + i * tile, middle + (i + part) * tile, low, low + part * axis.capSize, true);
     }
   }
   add(middleEnd, axis.length, capEnd, axis.source);

@@ -85,6 +85,7 @@ struct SpriteFrames::Data {
   ByName<Ref<SpriteFrame>> frames;
   ByName<Ref<SpriteFrame>> overrides;
   std::unordered_set<std::string, TextHash, std::equal_to<>> unknown;
+  std::unordered_set<std::string, TextHash, std::equal_to<>> drawn;  // of `frames`, by the rules
   ByName<Ref<Texture>> textures;
   std::vector<Sheet> sheets;
   std::vector<Loading> loading;
@@ -124,7 +125,10 @@ Ref<SpriteFrame> SpriteFrames::find(std::string_view asked) {
   if (auto at = data_.frames.find(name); at != data_.frames.end()) return at->second;
   if (data_.unknown.contains(name)) return nullptr;
   Ref<SpriteFrame> found = data_.fromFile(name);
-  if (!found) found = pictureByRules(withoutFolder(name));
+  if (!found) {
+    found = pictureByRules(withoutFolder(name));
+    data_.drawn.emplace(name);
+  }
   if (found)
     data_.frames.emplace(name, found);
   else
@@ -137,11 +141,13 @@ bool SpriteFrames::isLoaded(std::string_view name) const {
   for (const Sheet& sheet : data_.sheets)
     if (std::find(sheet.frames.begin(), sheet.frames.end(), name) != sheet.frames.end())
       return true;
+  if (data_.frames.contains(name) && !data_.drawn.contains(name)) return true;
   return !fileOf(name).empty();
 }
 
 void SpriteFrames::add(std::string_view name, const Ref<SpriteFrame>& frame) {
   data_.frames.insert_or_assign(std::string(bare(name)), frame);
+  if (auto at = data_.drawn.find(bare(name)); at != data_.drawn.end()) data_.drawn.erase(at);
 }
 
 Ref<SpriteFrame> SpriteFrames::add(std::string_view name, const Ref<Texture>& texture) {
@@ -166,11 +172,12 @@ Ref<SpriteFrame> SpriteFrames::Data::fromFile(std::string_view name) {
     return nullptr;
   }
   const PictureAtlas::Place place = atlas.add(width, height);
-  place.texture->updateLater([place, width, height, path] {
-    const Decoded decoded = decode(files::read(path).value_or(""));
-    if (!decoded.picture) return reportBroken(path, decoded.error);
-    if (decoded.picture->width == width && decoded.picture->height == height)
-      PictureAtlas::fill(place, width, height, decoded.picture->pixels.data());
+  PictureAtlas::fillLater(place, width, height, [width, height, path] {
+    Decoded decoded = decode(files::read(path).value_or(""));
+    if (!decoded.picture) reportBroken(path, decoded.error);
+    const bool fits =
+        decoded.picture && decoded.picture->width == width && decoded.picture->height == height;
+    return fits ? std::move(decoded.picture->pixels) : std::vector<std::uint8_t>();
   });
   Ref<SpriteFrame> frame = make<SpriteFrame>();
   frame->name = name;

@@ -19,7 +19,7 @@ class SpriteFrames {
 
   // With "#" in front or without; null when nothing gives one.
   Ref<SpriteFrame> find(std::string_view name);
-  // Whether a loaded sheet or picture gives it, without the rules.
+  // Whether a loaded sheet or picture gives it, or it was added, without the rules.
   bool isLoaded(std::string_view name) const;
   void add(std::string_view name, const Ref<SpriteFrame>& frame);
   // A frame over the whole texture.

@@ -1,6 +1,7 @@
 #include "engine/text.h"
 
 #include <cmath>
+#include <vector>
 
 #include "engine/textPicture.h"
 
@@ -32,7 +33,7 @@ Size measureText(std::string_view text, const TextStyle& style) {
 }
 
 struct Text::Effects : TextEffects {
-  Fn<void(bool)> layoutHandler;
+  std::vector<Fn<void(bool)>> layoutHandlers;
 };
 
 Text::Text() : Text(std::string_view()) {}
@@ -73,7 +74,9 @@ void Text::layOut(std::string_view text) {
 }
 
 void Text::announce(bool isDone) {
-  if (effects_) effects_->layoutHandler(isDone);
+  // A handler may change the text, and so be called again, or add another.
+  for (std::size_t i = 0; effects_ && i < effects_->layoutHandlers.size(); ++i)
+    Fn<void(bool)>(effects_->layoutHandlers[i])(isDone);
 }
 
 void Text::layOutAgain() {
@@ -186,12 +189,14 @@ void Text::setStrike(Color color, double width) { effects().strike = {color, flo
 
 void Text::clearEffects() {
   if (!effects_) return;
-  Fn<void(bool)> handler = effects_->layoutHandler;
+  std::vector<Fn<void(bool)>> handlers = std::move(effects_->layoutHandlers);
   *effects_ = {};
-  effects_->layoutHandler = handler;
+  effects_->layoutHandlers = std::move(handlers);
 }
 
-void Text::onLayout(Fn<void(bool)> handler) { effects().layoutHandler = std::move(handler); }
+void Text::onLayout(Fn<void(bool)> handler) {
+  effects().layoutHandlers.push_back(std::move(handler));
+}
 
 // ---- measures
 
@@ -278,7 +283,7 @@ void Text::copyFrom(const Node& other) {
   layout_ = hold(from.layout_);
   if (!from.effects_) return;
   effects() = *from.effects_;
-  effects().layoutHandler = nullptr;
+  effects().layoutHandlers.clear();
 }
 
 // ---- drawing

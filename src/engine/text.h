@@ -86,7 +86,8 @@ class Text : public Node {
   // records {metatype, name, custom, param, rect, scale, offsetcx, offsetcy}; rects in points from
   // the lower left.
   Table metaInfo() const;
-  // Called with false before the text is laid out or placed anew, with true when it stands.
+  // Each handler is called with false before the text is laid out or placed anew, with true when it
+  // stands.
   void onLayout(Fn<void(bool isDone)> handler);
 
   void draw(Canvas& canvas) override;

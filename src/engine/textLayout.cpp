@@ -209,6 +209,7 @@ class Typesetter {
     characterLevels_.resize(characters_.size());
     fribidi_get_bidi_types(characters_.data(), count, types_.data());
     fribidi_get_bracket_types(characters_.data(), count, types_.data(), brackets_.data());
+    if (runsLeftByMark() && runsRightByItself()) types_[0] = FRIBIDI_TYPE_BN;
     FriBidiParType base = FRIBIDI_PAR_ON;
     FriBidiLevel highest = fribidi_get_par_embedding_levels_ex(
         types_.data(), brackets_.data(), count, &base, characterLevels_.data());
@@ -222,6 +223,21 @@ class Typesetter {
       std::fill(levels_.begin() + long(from), levels_.begin() + long(at), characterLevels_[i]);
     }
     levelsBegin_ = begin;
+  }
+
+  // A name, a sentence or a number with its sign that holds nothing from right to left runs so
+  // whatever the mark says; else the dot at its end would stand before it.
+  bool runsRightByItself() const {
+    auto decides = [](FriBidiCharType type) {
+      return type == FRIBIDI_TYPE_LTR || FRIBIDI_IS_NUMBER(type);
+    };
+    auto first = std::find_if(types_.begin() + 1, types_.end(), decides);
+    if (first == types_.end()) return false;
+    bool isSigned = first == types_.begin() + 2 && types_[1] == FRIBIDI_TYPE_ES;
+    return (*first == FRIBIDI_TYPE_LTR || isSigned) &&
+           std::none_of(types_.begin() + 1, types_.end(), [](FriBidiCharType type) {
+             return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_RTL(type);
+           });
   }
 
   std::int8_t levelAt(std::size_t at) const {

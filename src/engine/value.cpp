@@ -201,6 +201,19 @@ Function Value::function() const {
   return kind_ == Kind::Function ? function_->function : Function();
 }
 
+int Value::holders() const {
+  switch (kind_) {
+    case Kind::Table:
+      return table_->refs;
+    case Kind::Function:
+      return function_->refs;
+    case Kind::Object:
+      return object_->refs();
+    default:
+      return 0;
+  }
+}
+
 Value Value::call(const Args& args) const { return function()(args); }
 Value Value::call() const { return function()(Args()); }
 

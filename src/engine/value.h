@@ -123,6 +123,8 @@ class Value {
   Value call(const Args& args) const;
   Value call() const;
   Function function() const;
+  // How many hold the table, function or object; 0 for plain data.
+  int holders() const;
   Object* object() const { return kind_ == Kind::Object ? object_ : nullptr; }
   // The object when it is of that class.
   template <class T>

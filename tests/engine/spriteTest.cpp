@@ -188,6 +188,17 @@ TEST_F(SpriteFramesTest, LoadsLaterAndReplacesFramesForALanguage) {
   frames.unloadSheet("later");
 }
 
+TEST_F(SpriteFramesTest, APictureThatIsNeverDrawnGoesWithItsFrame) {
+  write("large.png", picture(600, 4));
+  Ref<SpriteFrame> frame = spriteFrame("large.png");
+  ASSERT_TRUE(frame);
+  const Weak<Texture> texture(frame->texture);
+  SpriteFrames::get().forgetFiles();
+  frame = nullptr;
+  freeRetired();
+  EXPECT_FALSE(texture);
+}
+
 TEST_F(SpriteFramesTest, TellsOfBrokenPicturesAndGoesOn) {
   SpriteFrames& frames = SpriteFrames::get();
   write("broken_one.png", "no picture");

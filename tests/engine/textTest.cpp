@@ -19,6 +19,7 @@ std::vector<std::string> shownLines(std::string_view text, TextFormat format) {
     std::string shown;
     for (std::uint32_t r = line.firstRun; r < line.firstRun + line.runCount; ++r) {
       const TextRun& run = layout->runs()[r];
+      if (run.word && !run.glyphCount) continue;  // a mark
       if (!shown.empty() && run.word) shown += ' ';
       if (run.box != TextLayout::kNoBox) shown += "[]";
       if (!run.word) continue;
@@ -144,6 +145,10 @@ TEST(Text, RunsFromRightToLeftWhereTheScriptDoes) {
   EXPECT_EQ(shownLines("12 + Bob !", format), (Lines{"12 + Bob !"}));
   format.mark = TextDirectionMark::ALM;
   EXPECT_EQ(shownLines("12 + Bob !", format), (Lines{"! Bob + 12"}));
+  EXPECT_EQ(shownLines("[OWL] Nadia Q.", format), (Lines{"[OWL] Nadia Q."}));
+  EXPECT_EQ(shownLines("+20 %", format), (Lines{"+20 %"}));
+  EXPECT_EQ(shownLines("Nadia Q. بطل", format), (Lines{"بطل . Nadia Q"}));
+  EXPECT_EQ(shownLines("\u2068Nadia Q.\u2069 بطل", format), (Lines{"بطل Nadia Q."}));
 }
 
 TEST(Text, JoinsArabicLetters) {

@@ -1050,6 +1050,14 @@ def cloud(d, look):
         d.put(f'<ellipse cx="{x}" cy="{y}" rx="{r}" ry="{r * 0.55}" fill="#1b2838" opacity="0.16" filter="url(#haze)"/>')
 
 
+@prop("glow")
+def glow(d, look):
+    """Light around a lamp or a window at night."""
+    d.reach([(-70, -70), (70, 70)])
+    for r, opacity in ((44, 0.3), (30, 0.35), (14, 0.5)):
+        d.put(f'<circle r="{r}" fill="#ffc868" opacity="{opacity}" filter="url(#haze)"/>')
+
+
 @prop("smoke")
 def smoke(d, look):
     d.reach([(-12, -12), (12, 12)])

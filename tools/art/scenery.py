@@ -92,10 +92,10 @@ def trees(edition):
         if len(found) < 46 and is_free(p, 1.3):
             found.append([rand.choice(["tree1", "bushes", "bushes", "tree2", "pine1", "rocks"]), *p])
     # woods outside
-    woods = [(rand.uniform(-16, 58), rand.uniform(-16, 58), rand.uniform(3, 7)) for _ in range(60)]
+    woods = [(rand.uniform(-16, 58), rand.uniform(-16, 58), rand.uniform(3, 7)) for _ in range(110)]
     for x, y, r in woods:
         kinds = rand.choice([["pine1", "pine2", "pine2"], ["tree1", "tree2", "bushes"], ["pine2", "tree2", "rocks"]])
-        for _ in range(int(r * 3.4)):
+        for _ in range(int(r * 4.6)):
             a, q = rand.uniform(0, math.tau), r * math.sqrt(rand.random())
             p = (round(x + math.cos(a) * q, 1), round(y + math.sin(a) * q, 1))
             is_inside = LOW - 1.5 < p[0] < HIGH + 1.5 and LOW - 1.5 < p[1] < HIGH + 1.5

@@ -154,7 +154,7 @@ class Land:
         high = (self.high[:-1, :-1] + self.high[1:, 1:]) / 2 + 0.35 * noise(n, 8, seed + 95)
         chance = self.rand.random((n, n))
         growth = np.full((n, n), BARE)
-        growth[chance < 0.16] = TREES
+        growth[chance < 0.34] = TREES
         growth[(chance > 0.965)] = ROCKS
         growth[woods > 0.2] = np.where(kinds > 0, LEAVES, PINES)[woods > 0.2]
         high -= 0.5 * near(n, towns, 7)

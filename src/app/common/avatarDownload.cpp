@@ -2,7 +2,7 @@
 
 #include "engine/files.h"
 #include "engine/http.h"
-#include "engine/png.h"
+#include "engine/pictureFile.h"
 
 namespace {
 
@@ -12,8 +12,7 @@ avatarDownload::Listener& listener() {
 }
 
 bool keep(const std::string& path, const HttpAnswer& answer) {
-  int width = 0, height = 0;
-  return answer.isFine() && !path.empty() && png::readSize(answer.body, &width, &height) &&
+  return answer.isFine() && !path.empty() && readPicture(answer.body) &&
          files::write(path, answer.body);
 }
 

@@ -11,7 +11,7 @@
 #include "app/common/screenFit.h"
 #include "app/constdef/rechargeDef.h"
 #include "engine/action.h"
-#include "engine/log.h"
+#include "engine/keyboard.h"
 #include "engine/stage.h"
 #include "engine/touch.h"
 
@@ -51,6 +51,7 @@ bool basePanel::show(Node* parent, int zOrder) {
   if (!isMade_ || !judgeShowPanelPower()) return false;
   if (parent) {
     if (!node().parent()) parent->addChild(alive.node(), zOrder);
+    if (!node().parent()) return false;  // it has closed itself while it entered
     if (!notAddToManager) {
       VornDAddPanelToManager(this);
       isAddToPanelManager = true;
@@ -77,7 +78,7 @@ void basePanel::bindBtnClose() {
   }));
 }
 
-void basePanel::closeKeyBoard() { coreHooks().closeKeyBoard(); }
+void basePanel::closeKeyBoard() { Keyboard::get().close(); }
 
 void basePanel::panelFadeIn() {
   Node* root = node().child("ccsView");
@@ -98,12 +99,12 @@ Tab basePanel::tabShow(const std::string& outputKey) {
   return {
       {"s1",
        [shown](Context& c) {
-         // A panel that a stronger one keeps away never closes either.
-         if (!shown->panel->show()) {
-           shown->panel = {};
-           return c.stop();
-         }
-         shown->panel->shown_ = Weak<Context>(&c);
+         Handle<basePanel> panel = shown->panel;
+         if (panel) panel->shown_ = Weak<Context>(&c);  // it may close while it opens
+         if (panel && panel->show()) return;
+         // One that a stronger one keeps away never closes either.
+         shown->panel = {};
+         c.stop();
        }},
       {"event",
        [shown, outputKey](Context& c, const Table& event) {

@@ -27,8 +27,8 @@ class basePanel : public baseView {
   // The node to which the guide points.
   virtual Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {});
 
-  // Shows and stacks the panel, by default on the panel layer. False when a panel of higher power
-  // is open, or there is no class of its name: then it does not open at all.
+  // Shows and stacks the panel, by default on the panel layer. False when it isn't open then: a
+  // panel of higher power is, there is no class of its name, or it closed itself at once.
   virtual bool show(Node* parent = nullptr, int zOrder = 1);
   // Shows it and ends when it closes, with the panel's field of that name as output.
   Tab tabShow(const std::string& outputKey = {});

@@ -21,7 +21,6 @@ struct CoreHooks {
   Fn<void()> stopNpcSound;
   // The debug overlay that names the open views.
   Fn<void(std::string_view view, bool isOpen, std::string_view layout)> showViewName;
-  Fn<void()> closeKeyBoard;
   // Tells the player why the server refused, by a gErrDef code or the key of a text, and ends the
   // wait for it.
   Fn<void(std::string_view error)> showRefusal;

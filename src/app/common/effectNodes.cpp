@@ -11,13 +11,9 @@ namespace {
 
 constexpr double kTileWidth = 115;  // of the borders of light
 
-Ref<ParticleSystem> particles(const ParticleEffect& effect, const std::string& path) {
-  Ref<ParticleSystem> system = ParticleSystem::load(path);
+Ref<ParticleSystem> particles(const ParticleEffect& effect) {
+  Ref<ParticleSystem> system = util::createParticle(effect);
   if (!system) return nullptr;
-  system->setPosition(effect.pos);
-  system->setScale(effect.scale.x, effect.scale.y);
-  system->setFollow(effect.posType);
-  system->setRotation(effect.rotate);
   system->setTotal(effect.tp.value_or(int(std::floor(system->total() * effect.tpScale))));
   if (!effect.name.empty()) system->setName(effect.name);
   if (effect.delay > 0) {
@@ -51,13 +47,23 @@ Ref<Panel> edgeOfLight(double width, std::optional<Color> color, std::optional<d
 
 }  // namespace
 
+Ref<ParticleSystem> util::createParticle(const ParticleEffect& v) {
+  Ref<ParticleSystem> system = ParticleSystem::load(v.plist);
+  if (!system) return nullptr;
+  system->setPosition(v.pos);
+  system->setScale(v.scale.x, v.scale.y);
+  system->setFollow(v.posType);
+  system->setRotation(v.rotate);
+  return system;
+}
+
 Ref<Node> VornDCreateEffectNode(const std::vector<ParticleEffect>& param, std::string_view folder,
                                 bool isAutoRemoveOnfinish) {
   Ref<Node> all = make<Node>();
-  for (const ParticleEffect& effect : param) {
-    const std::string path = std::string(folder) + effect.plist;
-    Log::d("effect", "%s", {path});
-    Ref<ParticleSystem> system = particles(effect, path);
+  for (ParticleEffect effect : param) {
+    effect.plist.insert(0, folder);
+    Log::d("effect", "%s", {effect.plist});
+    Ref<ParticleSystem> system = particles(effect);
     if (!system) continue;
     system->setRemovesItself(isAutoRemoveOnfinish);
     all->addChild(system, effect.zorder);

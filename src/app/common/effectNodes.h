@@ -29,6 +29,11 @@ struct ParticleEffect {
   ParticleSystem::Follow posType = ParticleSystem::Follow::Relative;
 };
 
+namespace util {
+// One effect by itself: its file, place, scale, turn and how it follows. Null without a file.
+Ref<ParticleSystem> createParticle(const ParticleEffect& v);
+}  // namespace util
+
 // All of them in one new node; an effect without a file is left out. With `isAutoRemoveOnfinish`
 // each leaves the node once it is over.
 Ref<Node> VornDCreateEffectNode(const std::vector<ParticleEffect>& param,

@@ -7,6 +7,7 @@
 
 #include "app/common/gameTimerManager.h"
 #include "app/common/keyedQueue.h"
+#include "app/common/logger.h"
 #include "engine/log.h"
 
 namespace {
@@ -30,15 +31,16 @@ struct Subscribers {
   Queue all;
   Walk* walk = nullptr;
 
-  // The oldest subscription that is newer than the one at which the walk stands.
-  Ref<Entry> after(const Ref<Entry>& at) const {
-    Ref<Entry> next = at->preNode;
-    while (next && all.find(next->key) != next.get()) next = next->preNode;
+  // The oldest subscription that is newer than the one at which the walk stands. What is removed
+  // meanwhile stays readable until the end of the frame.
+  Entry* after(const Entry& at) const {
+    Entry* next = at.preNode.get();
+    while (next && !next->isQueued) next = next->preNode.get();
     if (next) return next;
     // Others may have come after the last newer one had gone.
     Entry* newest = all.head();
-    if (!newest || newest->value.ticket <= at->value.ticket) return nullptr;
-    while (newest->nextNode && newest->nextNode->value.ticket > at->value.ticket)
+    if (!newest || newest->value.ticket <= at.value.ticket) return nullptr;
+    while (newest->nextNode && newest->nextNode->value.ticket > at.value.ticket)
       newest = newest->nextNode;
     return newest;
   }
@@ -63,6 +65,7 @@ const Value& nameValue(MessageName name) {
 }
 
 void deliver(MessageName name, const Table& record) {
+  Log::d(name.text());
   Subscribers& to = subscribers()[name.index()];
   if (!to.all.size()) return;
   struct Guard {  // a callback that fails ends the delivery
@@ -72,15 +75,14 @@ void deliver(MessageName name, const Table& record) {
     ~Guard() { to.walk = walk.outer; }
   } guard(to);
   Walk& walk = guard.walk;
-  for (Ref<Subscribers::Entry> at(to.all.tail()); at; at = to.after(at)) {
+  for (Subscribers::Entry* at = to.all.tail(); at; at = to.after(*at)) {
     walk.ticket = at->value.ticket;
     if (!at->value.alive) {  // it went without a word
-      VornDRemoveMessageByTarget(at->key);
+      VornDRemoveMessageFromTargetByName(at->key, name);
       continue;
     }
     if (std::ranges::find(walk.served, at->key) != walk.served.end()) continue;
-    MessageCallback callback = at->value.callback;  // it may be replaced meanwhile
-    callback(record);
+    at->value.callback(record);
   }
 }
 

@@ -119,20 +119,21 @@ bool VornDRemoveTopPanelFromManager() {
   return true;
 }
 
+// Whatever opens while others close stays open, here and below.
 void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf) {
   if (!panel) return;
+  std::vector<basePanel*> all = stack();
   Handle<basePanel> above;
-  while (!stack().empty()) {
-    basePanel* top = stack().back();
+  for (std::size_t i = all.size(); i-- > 0;) {
+    basePanel* top = all[i];
+    if (!VornDSearchPanelFromManager(top)) continue;
     if (top == panel && notCoverSelf) {
       if (above) uncover(*top, *above);
       break;
     }
     above = Handle<basePanel>(top);
-    stack().pop_back();
-    askSceneToHide(*top, false);
-    if (top == panel && !stack().empty()) uncover(*stack().back(), *top);
-    VornDRemoveFromParent(top);
+    if (basePanel* next = below(top); next && top == panel) uncover(*next, *top);
+    dropAndClose(top);
     if (top == panel) break;
   }
   VornDWhenRemovePanelFromManager();
@@ -140,10 +141,10 @@ void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf) {
 
 void VornDRemoveAllPrePanelFromManager(basePanel* panel, bool notCoverSelf) {
   if (!panel) return;
-  while (!stack().empty()) {
-    basePanel* bottom = stack().front();
+  std::vector<basePanel*> all = stack();
+  for (basePanel* bottom : all) {
     if (bottom == panel && notCoverSelf) break;
-    dropAndClose(bottom);
+    if (VornDSearchPanelFromManager(bottom)) dropAndClose(bottom);
     if (bottom == panel) break;
   }
   VornDWhenRemovePanelFromManager();
@@ -164,7 +165,6 @@ void VornDRemoveAllExceptPanelFromManager(basePanel* panel) {
 void VornDRemoveAllPanelFromManager() {
   logNote("remove all");
   coreHooks().forgetSDKCallbacks();
-  // A panel that opens while the others close stays.
   std::vector<basePanel*> all = stack();
   for (basePanel* panel : all)
     if (VornDSearchPanelFromManager(panel)) dropAndClose(panel);

@@ -17,7 +17,7 @@
 #include "engine/error.h"
 #include "engine/files.h"
 #include "engine/log.h"
-#include "engine/png.h"
+#include "engine/pictureFile.h"
 #include "engine/spriteFrames.h"
 
 namespace {
@@ -132,7 +132,7 @@ void heardDownload(int event, const std::string& key, const std::string& path) {
 
 Ref<SpriteFrame> cropped(const std::string& file, bool isBig) {
   std::optional<std::string> bytes = files::read(file);
-  std::optional<png::Picture> picture = bytes ? png::read(*bytes) : std::nullopt;
+  std::optional<png::Picture> picture = bytes ? readPicture(*bytes) : std::nullopt;
   if (!picture) return nullptr;
   double side = isBig ? kBigSide : kSmallSide, width = picture->width, height = picture->height;
   Ref<SpriteFrame> frame = make<SpriteFrame>();

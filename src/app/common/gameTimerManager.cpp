@@ -66,12 +66,14 @@ bool VornDManagerFindTimerByTargetHandle(const TimerOwner& owner, TimerId timer)
   return std::find(found->second.begin(), found->second.end(), timer) != found->second.end();
 }
 
-void VornDDelayCallOnce(std::string_view key, Fn<void()> function, double delay) {
+TimerId VornDDelayCallOnce(std::string_view key, Fn<void()> function, double delay) {
   VornDManagerRemoveTimerByTarget(key);
-  VornDManagerAddTimer(key, Scheduler::main().after(delay, [key = std::string(key), function] {
+  TimerId timer = Scheduler::main().after(delay, [key = std::string(key), function] {
     VornDManagerRemoveTimerByTarget(key);
     function();
-  }));
+  });
+  VornDManagerAddTimer(key, timer);
+  return timer;
 }
 
 void VornDDelayCallOnce_new(std::string_view key, Fn<void()> function, double delay) {

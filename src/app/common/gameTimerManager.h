@@ -28,6 +28,6 @@ bool VornDManagerFindTimerByTargetHandle(const TimerOwner& owner, TimerId timer)
 
 // Runs the function after the delay, unless the key is called again before: then only the later
 // call runs.
-void VornDDelayCallOnce(std::string_view key, Fn<void()> function, double delay);
+TimerId VornDDelayCallOnce(std::string_view key, Fn<void()> function, double delay = 0.001);
 // As above, but a call still waiting under the key stays and the new one is dropped.
-void VornDDelayCallOnce_new(std::string_view key, Fn<void()> function, double delay);
+void VornDDelayCallOnce_new(std::string_view key, Fn<void()> function, double delay = 0.001);

@@ -11,6 +11,7 @@ namespace {
 constexpr const char* kLayout = "animationFinger";
 constexpr double kTap = 95.0 / 60;  // seconds
 constexpr const char *kPress = "dian", *kRelease = "fang";
+constexpr Point kTip{0.1, 0.95};  // of the finger, in its picture
 
 void hide(const Ref<Node>& finger, const char* name) {
   if (Node* part = VornDGetChildByName(finger.get(), name)) part->setVisible(false);
@@ -41,6 +42,7 @@ Ref<Node> VornDFingerMoveAction(bool loop, Point startPos, Point endPos) {
   const auto play = [hand = finger.get()](const char* animation) {
     return [hand, animation] { hand->setAnimation(0, animation, false); };
   };
+  if (Node* picture = finger->child("picture")) picture->setAnchor(kTip);
   finger->setPosition(startPos);
   finger->setAnimation(0, kPress, false);
   std::vector<Action> drag{delay(0.5), moveTo(1, endPos), delay(0.3), play(kRelease)};

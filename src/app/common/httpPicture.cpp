@@ -3,7 +3,7 @@
 #include "engine/files.h"
 #include "engine/http.h"
 #include "engine/log.h"
-#include "engine/png.h"
+#include "engine/pictureFile.h"
 #include "engine/sprite.h"
 #include "engine/spriteFrames.h"
 
@@ -14,7 +14,7 @@ bool isPlainName(const std::string& name) {
 }
 
 void show(const std::string& bytes, Node& target, const std::optional<Size>& size) {
-  std::optional<png::Picture> read = png::read(bytes);
+  std::optional<png::Picture> read = readPicture(bytes);
   if (!read) return;
   Ref<SpriteFrame> frame = make<SpriteFrame>();
   frame->texture = Texture::fromPixels(read->width, read->height, read->pixels.data());

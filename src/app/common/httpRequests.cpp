@@ -38,8 +38,8 @@ void VornDHttpRequestSpecial(HttpAnswerHandler callBack, const std::string& url,
                              const std::string& method, const Value& postDataInfo,
                              Fn<void()> errCallBack) {
   HttpRequest request{.url = url, .method = method, .timeout = 15};
-  if (method == "POST")
-    request.body = postDataInfo.isTable() ? formOf(postDataInfo.table()) : postDataInfo.text();
+  if (method == "POST" && postDataInfo.isTable()) request.body = formOf(postDataInfo.table());
+  if (method == "POST" && postDataInfo.isText()) request.body = postDataInfo.text();
   Http::current().send(std::move(request), [callBack, errCallBack](const HttpAnswer& answer) {
     logNote("request:status " + std::to_string(answer.status));
     if (answer.isCompleted() && answer.status == kFine) return callBack(json::parse(answer.body));

@@ -1,8 +1,35 @@
 #include "app/common/i18n.h"
 
+#include <algorithm>
+
+#include "app/common/ascii.h"
+#include "app/common/mirroring.h"
+
 I18n& i18n = *new I18n;  // never freed: texts are asked for until the very end
 
 namespace {
+
+// Whether a character that begins with that byte is a letter of that direction.
+bool isLetter(char c, bool runsLeft) {
+  unsigned char b = static_cast<unsigned char>(c);
+  bool isOfLeft = b >= 0xD6 && b <= 0xDF;  // Hebrew, Arabic and their neighbours
+  if (runsLeft) return isOfLeft;
+  return ascii::isLetter(c) || (b >= 0xC3 && b != 0xE2 && !isOfLeft);  // 0xE2: signs
+}
+
+bool isTag(std::string_view text) {
+  return text.starts_with('<') && text.find('>') == text.size() - 1;
+}
+
+// A name that runs against the text around it is isolated: else the dot of "Nadia Q." would stand
+// before it in an Arabic sentence.
+std::string isolated(const Value& value) {
+  std::string text = value.text();
+  auto runsAgainst = [runsLeft = !VornDFIsRA()](char c) { return isLetter(c, runsLeft); };
+  if (!value.isText() || isTag(text) || std::none_of(text.begin(), text.end(), runsAgainst))
+    return text;
+  return "\u2068" + text + "\u2069";
+}
 
 std::string filled(std::string_view text, const Table& params) {
   std::string out;
@@ -15,7 +42,7 @@ std::string filled(std::string_view text, const Table& params) {
     bool isFilled = text[end] == '}' && !value.isNothing();
     // What is no placeholder, or has no value, stays; it may end where another one begins.
     std::size_t next = text[end] == '}' ? end + 1 : end;
-    out += isFilled ? value.text() : std::string(text.substr(begin, next - begin));
+    out += isFilled ? isolated(value) : std::string(text.substr(begin, next - begin));
     text.remove_prefix(next);
   }
 }

@@ -14,8 +14,8 @@ class I18n {
 
   // A key without a text reads as itself.
   std::string operator()(std::string_view key) const;
-  // Placeholders take their values as they are; one without a value stays. `escape` is applied to
-  // the text before they are filled.
+  // Placeholders take their values as they are; one without a value stays. Names keep their own
+  // direction. `escape` is applied to the text before they are filled.
   std::string operator()(std::string_view key, const Table& params, Escape escape = nullptr) const;
   bool has(std::string_view key) const;
 

@@ -22,6 +22,7 @@ class keyedQueue {
     V value;
     Ref<Entry> preNode;         // the next newer one
     Entry* nextNode = nullptr;  // the next older one; only good while this one is in the queue
+    bool isQueued = true;
   };
 
   keyedQueue() = default;
@@ -66,6 +67,7 @@ class keyedQueue {
     Ref<Entry> entry = found->second;
     key2Node_.erase(found);
     unlink(entry.get());
+    entry->isQueued = false;
     return entry->value;
   }
   // Removes the oldest.

@@ -32,8 +32,8 @@ int kingdomPointDefine::getKidBgPos(int x, int y) {
 }
 
 Point kingdomPointDefine::getKingdomPointWithID(int kingdomID) {
-  static const auto points = pointsByKingdom();
-  return kingdomID >= 1 && kingdomID <= kKingdoms ? points[kingdomID] : kNowhere;
+  static const auto kingdomArray = pointsByKingdom();
+  return kingdomID >= 1 && kingdomID <= kKingdoms ? kingdomArray[kingdomID] : kNowhere;
 }
 
 int kingdomPointDefine::getKingdomIDWithPoint(Point point) {

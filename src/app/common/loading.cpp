@@ -26,10 +26,17 @@ Handle<commonLoading> takePlace(Node& parent, const char* name) {
   return createView<commonLoading>(std::string_view(name));
 }
 
+void closeMarks(Node& parent) {
+  VornDCloseLoading(&parent);
+  const std::vector<Ref<Node>> children = parent.children();  // they may lose some on the way
+  for (const Ref<Node>& child : children) closeMarks(*child);
+}
+
 [[maybe_unused]] const bool isSet = [] {
   coreHooks().closeLoading = [] { VornDCloseLoading(); };
+  // Whoever asked doesn't wait any longer, wherever his mark stands.
   coreHooks().showRefusal = [](std::string_view error) {
-    VornDCloseLoading();
+    if (Node* scene = Stage::get().scene()) closeMarks(*scene);
     std::string code = "error_" + std::string(error);
     VornDShowMsgTip(i18n(i18n.has(code) ? code : std::string(error)));
   };

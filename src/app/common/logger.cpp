@@ -1,5 +1,7 @@
 #include "app/common/logger.h"
 
+#include <cstdlib>
+
 #include "app/common/textPattern.h"
 #include "app/common/utilText.h"
 #include "engine/error.h"
@@ -11,7 +13,18 @@ namespace {
 struct Switches {
   bool d = false, i = false, w = false;
 };
-Switches writes;
+
+Switches switchesOf(double level) {
+  return {level >= 3, level >= 1 && level != 4, level >= 2 && level != 4};
+}
+
+Switches& writes() {
+  static Switches chosen = [] {
+    const char* level = std::getenv("LOG_LEVEL");
+    return switchesOf(level ? parseNumber(level).value_or(0) : 0);
+  }();
+  return chosen;
+}
 
 bool passes(std::string_view tag) {
   const std::vector<Value>& tags = LOG_TAGS().values();
@@ -39,22 +52,19 @@ Table& LOG_TAGS() {
 }
 
 void Log::setLevel(const Value& value) {
-  double level = value.isNumber() ? value.num() : 0;
-  writes.d = level >= 3;
-  writes.i = level >= 1 && level != 4;
-  writes.w = level >= 2 && level != 4;
+  writes() = switchesOf(value.isNumber() ? value.num() : 0);
 }
 
 void Log::d(std::string_view tag, std::string_view format, const Args& args) {
-  write(writes.d, "DEBUG", tag, format, args);
+  write(writes().d, "DEBUG", tag, format, args);
 }
 
 void Log::i(std::string_view tag, std::string_view format, const Args& args) {
-  write(writes.i, "INFO", tag, format, args);
+  write(writes().i, "INFO", tag, format, args);
 }
 
 void Log::w(std::string_view tag, std::string_view format, const Args& args) {
-  write(writes.w, "WARNING", tag, format, args);
+  write(writes().w, "WARNING", tag, format, args);
 }
 
 void Log::e(std::string_view tag, std::string_view format, const Args& args) {
@@ -68,7 +78,7 @@ void Log::a(const Value& condition, std::string_view tag, std::string_view forma
 
 void Log::d_CCArray(std::string_view tag, const Args& array, const Function& callback,
                     std::string_view format, const Args& args) {
-  if (!writes.d || !passes(tag)) return;
+  if (!writes().d || !passes(tag)) return;
   d(tag, format, args);
   logNote("============CCARRAY============");
   for (std::size_t i = 0; i < array.size(); ++i) {

@@ -12,7 +12,7 @@ Table& LOG_TAGS();
 namespace Log {
 
 // Chooses what writes from here on: 1 information, 2 warnings too, 3 all, 4 debug lines alone, 5
-// all; 0 and anything but a number nothing.
+// all; 0 and anything but a number nothing. At first the environment's LOG_LEVEL has chosen.
 void setLevel(const Value& level);
 
 void d(std::string_view tag, std::string_view format = {}, const Args& args = {});

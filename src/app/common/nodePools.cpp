@@ -67,6 +67,12 @@ Ref<Node> nodeCache::getInstance() {
   return node;
 }
 
+Ref<Node> animateCache::getInstance() {
+  Ref<Node> node = nodeCache::getInstance();
+  logNote("[animateCache] left: " + std::to_string(cache_.size()));
+  return node;
+}
+
 void instanceCache::addInstance(const Ref<Node>& node) {
   if (pooledView* view = viewOf(node)) view->addCacheInstanceBefore();
   nodeCache::addInstance(node);

@@ -51,7 +51,10 @@ class nodeCache {
   std::vector<Ref<Node>> cache_;
 };
 
-class animateCache : public nodeCache {};
+class animateCache : public nodeCache {
+ public:
+  Ref<Node> getInstance() override;  // notes in the log what is left
+};
 
 class instanceCache : public nodeCache {
  public:

@@ -20,7 +20,7 @@ void reuse(basePanel& panel) {
     VornDRemovePanelFromManager(&panel);
     VornDPanelOnHide(panel);
   }
-  if (Node* parent = panel.node().parent()) parent->addChild(Ref<Node>(&panel.node()));
+  panel.node().setZ(panel.node().z());
 }
 
 }  // namespace

@@ -22,13 +22,18 @@ void scrollLabel::ctor(const Args& params) {
   Value known = label().field(home);
   oriX = known.num(label().x());
   if (known.isNothing()) label().fields().set(home, oriX);
-  maxContentWidth = params[0].num(maxContentWidth);
-  scrollSpeed = params[1].num(scrollSpeed);
-  dir = getScrollDir();
-  beginPosType = getScrollBeginPosType();
   label().onLayout(own([this](bool isDone) {
     if (isDone) beginScroll();
   }));
+  setUp(params[0].num(maxContentWidth), params[1].num(scrollSpeed));
+}
+
+void scrollLabel::setUp(double width, double speed) {
+  maxContentWidth = width;
+  scrollSpeed = speed;
+  scrollType = scrollTypeRepeatReverse;
+  dir = getScrollDir();
+  beginPosType = getScrollBeginPosType();
   beginScroll();
 }
 

@@ -24,6 +24,9 @@ class scrollLabel : public View {
  public:
   void ctor(const Args& params) override;  // width, speed in points a second
 
+  // Begins anew with these, there and back.
+  void setUp(double width, double speed);
+
   // Any change of the label's text begins anew; this does so in any case.
   void setString(const std::string& text);
   void setScrollType(int scrollType);

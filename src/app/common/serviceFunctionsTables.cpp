@@ -21,13 +21,14 @@ constexpr int kMostLogEntries = 200;
 
 // What is wrong with the names or the first record is wrong with the whole configuration table.
 void checkProps(const char* who, const Table& formData,
-                std::initializer_list<std::string_view> props) {
+                std::initializer_list<std::string_view> props, bool takesTableKey = false) {
   for (std::string_view prop : props)
     if (prop.empty()) refuse(who, "the name of a field is missing");
   for (auto [key, record] : formData) {
     for (std::string_view prop : props) {
       Value value = record[prop];
-      if (prop != kTableKey && !value.isNumber() && !value.isText()) {
+      bool isOwnKey = takesTableKey && prop == kTableKey;
+      if (!isOwnKey && !value.isNumber() && !value.isText()) {
         refuse(who, "the field " + std::string(prop) + " holds neither a number nor a text");
       }
     }
@@ -80,7 +81,7 @@ Table serviceFunctions::tableFormatToMap(const Table& t) {
 
 Table serviceFunctions::doubleKeyDictionary(const Table& formData, std::string_view first_prop,
                                             std::string_view second_prop) {
-  checkProps("doubleKeyDictionary", formData, {first_prop, second_prop});
+  checkProps("doubleKeyDictionary", formData, {first_prop, second_prop}, true);
   Table groups;
   for (auto [key, record] : formData) {
     auto keyBy = [&, key = key, record = record](std::string_view prop) {

@@ -22,7 +22,10 @@ Handle<basePanel> openWithData(const char* name, const Value& data) {
 }  // namespace
 
 Handle<scrollLabel> VornDCreateScrollLabel(Text& textLabel, double width, double speed) {
-  return createView<scrollLabel>(&textLabel, {width, speed});
+  scrollLabel* made = textLabel.view<scrollLabel>();
+  if (!made) return createView<scrollLabel>(&textLabel, {width, speed});
+  made->setUp(width, speed);
+  return made;
 }
 
 Handle<wheelScrollView> VornDCreateWheelScrollView(const std::vector<Ref<Node>>& itemArray,

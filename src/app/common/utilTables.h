@@ -46,6 +46,8 @@ Table pickupkv(const Value& t, Key keyname, Key valuename);
 Table replaceSameKey(Table src, const Table& dest);
 // Drops the empty tables inside, the deepest first.
 Table removeEmpty(Table t);
+// Makes t let go of the tables and objects in it ("v", "kv") that nobody else holds any more.
+Table leak(Table t, std::string_view mode);
 // `num` elements drawn at random; the whole table when it has no more. A single one comes alone
 // unless `stilltable`.
 Value randomset(const Value& t, const Value& num = 1, bool stilltable = false);

@@ -83,9 +83,13 @@ inline constexpr int TREASURE_MASTER = 9001071;
 inline constexpr int WORLDCUP_SIEGE_COMBAT = 9001072;
 }  // namespace gActivityTimeActivityID
 
-// Entries of the activity centre: every timed activity, and these.
+// Ids of entries that are only shown; there are none.
+namespace gActivityShowActivityID {}
+
+// Entries of the activity centre: every timed activity, all that is only shown, and these.
 namespace gACtivityCenterUIEnum {
 using namespace gActivityTimeActivityID;
+using namespace gActivityShowActivityID;
 inline constexpr int CUMU_ACTIVITY = 9002001, HERO_TRIAL = 9002002, PYRAMID_BATTLE = 9002003,
                      SURPRISED_DROP = 9002004;
 }  // namespace gACtivityCenterUIEnum

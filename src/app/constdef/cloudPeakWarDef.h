@@ -3,6 +3,8 @@
 
 #include <string_view>
 
+#include "app/constdef/definition.h"
+
 namespace gGentingBattleSeasonState {
 inline constexpr int CLOSE = 1, MATCH = 2, ACTIVITY = 3, RESULT = 4;
 }  // namespace gGentingBattleSeasonState
@@ -100,17 +102,27 @@ constexpr std::string_view CLOUDPEAK_CAMP_NAME(int camp) {
   return {};
 }
 
-struct CloudPeakCamp {
-  int camp;
-  int atkBuild[2];          // the buildings it attacks, in this order
-  int x, y, width, height;  // its area, in tiles
+// The two buildings that a camp attacks, in this order.
+struct CloudPeakTargets {
+  int buildings[2];
 };
-inline constexpr CloudPeakCamp CLOUDPEAK_CAMPS[] = {
-    {CLOUDPEAK_CAMP::EAST, {3012, 3013}, 270, 0, 29, 29},
-    {CLOUDPEAK_CAMP::SOUTH, {3019, 3018}, 270, 270, 29, 29},
-    {CLOUDPEAK_CAMP::WEST, {3001, 3024}, 0, 270, 29, 29},
-    {CLOUDPEAK_CAMP::NORTH, {3006, 3007}, 0, 0, 29, 29},
+inline constexpr auto CLOUDPEAK_CAMP_ATK_BUILD = definitionMap<int, CloudPeakTargets>({
+    {CLOUDPEAK_CAMP::EAST, {3012, 3013}},
+    {CLOUDPEAK_CAMP::SOUTH, {3019, 3018}},
+    {CLOUDPEAK_CAMP::WEST, {3001, 3024}},
+    {CLOUDPEAK_CAMP::NORTH, {3006, 3007}},
+});
+
+// A camp's area, in tiles.
+struct CloudPeakRange {
+  int x, y, width, height;
 };
+inline constexpr auto CLOUDPEAK_CAMP_RANGE = definitionMap<int, CloudPeakRange>({
+    {CLOUDPEAK_CAMP::EAST, {270, 0, 29, 29}},
+    {CLOUDPEAK_CAMP::SOUTH, {270, 270, 29, 29}},
+    {CLOUDPEAK_CAMP::WEST, {0, 270, 29, 29}},
+    {CLOUDPEAK_CAMP::NORTH, {0, 0, 29, 29}},
+});
 
 struct CloudPeakDragon {
   int id;

@@ -15,6 +15,7 @@
 #include "app/constdef/backpackDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/guideDef.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/constdef/queueTypeDef.h"
@@ -140,7 +141,10 @@ ShownLevel VornDGetBuildWarLv(int buildLv) {
 }
 
 std::optional<int> JudgeItemType(const Value& itemId) {
-  return serviceFunctions::getIDType(itemId);
+  const double id = itemId.num();
+  for (const IdRange& range : ID_RANGE)
+    if (id >= range.START && id <= range.END) return range.IDTYPE;
+  return {};
 }
 
 // ---- gifts

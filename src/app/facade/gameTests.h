@@ -32,6 +32,7 @@ bool VornDIsWatchingPyramidBattle();
 bool VornDIsClassBPlayerOfABTest();
 bool VornDIsBeautyOpenForClassB();
 int VornDTodayLeftSeconds();  // until midnight on the server's clock
+inline bool VornDTableIsNotNull(const Value& t) { return !t.table().isEmpty(); }
 Value VornDClickFromKingManager();
 // Whether a player's account is closed, and what stands in place of his name then.
 bool gCheckLogout(const Value& uid);
@@ -44,7 +45,8 @@ struct ShownLevel {
 };
 // What is written for a building's level.
 ShownLevel VornDGetBuildWarLv(int buildLv);
-std::optional<int> JudgeItemType(const Value& itemId);  // gIDType
+// Its gIDType. Unlike getIDType it is for ids that may be none.
+std::optional<int> JudgeItemType(const Value& itemId);
 
 // ---- gifts
 bool VornDIsAllianceGiftItem(const Value& itemId);

@@ -10,6 +10,8 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/backpackltCtrl.h"
 #include "app/state/gametop.h"
+#include "app/state/heroRead.h"
+#include "app/state/heroSkillltCtrl.h"
 #include "app/state/moduleOperations.h"
 
 Value VornDGetMyUid() {
@@ -32,7 +34,7 @@ Table VornDGetRuneSmeltInfo(const Table& byPlayer, const Value& uid) {
 // ---- heroes
 
 Table VornDGetNPCHeroInfoForDetail(const Table& hero) {
-  Table skill{{"exp", 0}, {"id", askModule("heroRead", "getBaseSkill", {hero["id"]})}, {"lv", 1}};
+  Table skill{{"exp", 0}, {"id", heroRead::getBaseSkill(hero["id"])}, {"lv", 1}};
   return {{"appointStatus", Table{{"state", gHeroAppointStatus::idle}}},
           {"awakenSkill", Table()},
           {"exp", 0},
@@ -67,9 +69,10 @@ Table byPlace(const Table& list) {
 }  // namespace
 
 Table VorndGeneratePreviewHeroObj(const Value& heroId) {
-  Table skills =
-      askModule("heroSkillltCtrl", "getFullSkillList", {heroId, gHeroMaxMaxStarLevel}).table();
-  Table awaken = askModule("heroRead", "getAwakenSkillArray", {heroId, true}).table();
+  Table skills;
+  for (const HeroSkill& skill :
+       heroSkillltCtrl::generateFullHeroSkillList(heroId, gHeroMaxMaxStarLevel, {}, true))
+    skills.push(Table{{"id", skill.id()}, {"lv", skill.lv()}, {"exp", 0}, {"bReplace", false}});
   return {{"id", heroId},
           {"lv", gHeroMaxMaxLevel},
           {"exp", 0},
@@ -78,7 +81,7 @@ Table VorndGeneratePreviewHeroObj(const Value& heroId) {
           {"status", Table{{"state", gHeroStatus::idle}}},
           {"wallPos", 0},
           {"skillList", byPlace(skills)},
-          {"awakenSkill", byPlace(awaken)}};
+          {"awakenSkill", byPlace(heroRead::getAwakenSkillArray(heroId))}};
 }
 
 // ---- items

@@ -9,7 +9,8 @@
 
 namespace {
 
-// Ends the flow with that answer, if it still waits.
+// Ends the flow with that answer, if it still waits. A panel that may not open never answers: the
+// flow goes on as if the player had declined.
 void end(const Weak<Context>& flow, Args answer) {
   Ref<Context> c = flow.lock();
   if (!c || c->isStopped()) return;
@@ -42,7 +43,7 @@ Tab tabBuyBuilderEx(double costTime) {
              panel->call("setHandle", {Value([flow = Weak<Context>(&c)](const Args& args) {
                            end(flow, {args[0].num(-1) == MSGBOX_CALLBACK_YES});
                          })});
-             panel->show();
+             if (!panel->show()) end(&c, {false});
            }},
           {"event", g_t::empty_event}};
 }
@@ -52,7 +53,7 @@ namespace {
 void askForPassword(const Weak<Context>& flow) {
   auto panel = VornDCreatePanel("gameSecondPasswordConfirmView");
   panel->call("setCallBack", {Value([flow](const Args& args) { end(flow, {args[0]}); })});
-  panel->show();
+  if (!panel->show()) end(flow, {Value()});
 }
 
 void offerPassword(const Weak<Context>& flow) {
@@ -61,8 +62,10 @@ void offerPassword(const Weak<Context>& flow) {
     VornDCreatePanel("gameSecondPasswordView")->show();
     end(flow, {Value(), true});
   };
-  VornDShowMsgBox(i18n("securitycode_text_01"), i18n("common_text_477"),
-                  i18n("securitycode_btn_09"), answered, {.isTouchCloseSelf = true});
+  Handle<commonPromptBox> box =
+      VornDShowMsgBox(i18n("securitycode_text_01"), i18n("common_text_477"),
+                      i18n("securitycode_btn_09"), answered, {.isTouchCloseSelf = true});
+  if (!box->isOnStage()) end(flow, {Value()});
 }
 
 }  // namespace

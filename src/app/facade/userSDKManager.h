@@ -52,6 +52,15 @@ void customReportAllSet(std::string_view scheme, const Fn<void()>& action);
 // young.
 void customReport2platform(std::string_view scheme);
 
+// ---- panels that the native side has opened
+
+// Runs `func(data)` once, when the panel of the class `viewName` closes; a later entry for the same
+// one takes its place. False when one of the three is missing.
+bool insertNeedCallBack2SDK(const Table& info);
+// For the panels, as they close. False when nothing was to be done.
+bool needCallBack2SDK(std::string_view viewName);
+void cleanCallBack2SDK();
+
 // ---- crash reports
 
 inline bool isFabricEnable = false;

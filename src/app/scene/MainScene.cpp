@@ -10,6 +10,7 @@
 #include "app/common/sdkHooks.h"
 #include "app/common/settings.h"
 #include "app/constdef/edition.h"
+#include "app/facade/dayAndNight.h"
 #include "app/state/gametop.h"
 #include "engine/clock.h"
 #include "engine/stage.h"
@@ -60,11 +61,16 @@ void MainScene::ctor(const Args&) {
   layer("nodeNotifyUnder", kNotifyUnder);
   layer("panelView", kPanels);
   noticeLayer_ = layer("systemNotice", kNotices);
-  // What rises over whatever is shown: notices, and things that the player has collected.
-  Node* floating = layer("floating", kFloating);
-  for (const char* name : {"animationMsgShow", "animationCollectItems"})
-    floating->addChild(createView(name).node());
+  floatingLayer_ = layer("floating", kFloating);
+  fillFloatingLayer();
   layer("panelAlertView", kAlerts);
+}
+
+// What rises over whatever is shown: notices, and things that the player has collected.
+void MainScene::fillFloatingLayer() {
+  floatingLayer_->removeAllChildren();
+  for (const char* name : {"animationMsgShow", "animationCollectItems"})
+    floatingLayer_->addChild(createView(name).node());
 }
 
 Node* MainScene::layer(const char* name, int z) {
@@ -120,7 +126,9 @@ bool MainScene::switchTo(int viewType) {
     mainUI_ = createView("mainUIView");
     if (mainUI_) mainUILayer_->addChild(mainUI_.node());
   }
+  VornDResetBackGroundMusic();
   VornDSendMessage("MESSAGE_SENCE_CHANGE_END", {{"viewType", viewType}});
+  VornDResetBackGroundMusic();
   VornDCloseSwitcherView();
   return true;
 }
@@ -162,8 +170,11 @@ void MainScene::removeWorldResourceMap() {
 
 void MainScene::createLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
   removeLoginView();
+  VornDRemoveAllPanelFromManager();
   closeView();
-  listen();  // a logout ends all subscriptions
+  // A logout ends all subscriptions.
+  listen();
+  fillFloatingLayer();
   savedViewType_ = showViewType;
   loginView_ = createView("loginView");
   if (loginView_) node().addChild(loginView_.node(), kLogin);

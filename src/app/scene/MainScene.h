@@ -32,6 +32,7 @@ class MainScene : public MainSceneBase {
 
  private:
   Node* layer(const char* name, int z);
+  void fillFloatingLayer();
   void listen();
   void show(int viewType, const Table& otherData);
   // Makes the view of that type; false when this client has none.
@@ -41,6 +42,7 @@ class MainScene : public MainSceneBase {
   Node* viewLayer_ = nullptr;
   Node* mainUILayer_ = nullptr;
   Node* noticeLayer_ = nullptr;
+  Node* floatingLayer_ = nullptr;
   Handle<sceneView> view_;
   Handle<View> mainUI_;
   Handle<View> loginView_;

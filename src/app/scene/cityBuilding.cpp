@@ -66,6 +66,8 @@ Node& cityBuilding::slot(Slot which) {
 void cityBuilding::refresh() {
   bool isLocked = building_.state() == BUILD_STATE::LOCK;
   picture_->setColor(isLocked ? kLocked : Color());
+  if (isLocked && !lock_) lock_ = slot(Slot::Bubble).add(make<Sprite>("icon_lock.png"));
+  if (lock_) lock_->setVisible(isLocked);
   if (building_.lv() != shownLevel_) showLevel();
 }
 

@@ -44,5 +44,6 @@ class cityBuilding : public Node {
   std::array<Ref<Node>, 5> slots_;
   Ref<Text> level_;
   Ref<Node> name_;
+  Ref<Node> lock_;
   int shownLevel_ = -1;
 };

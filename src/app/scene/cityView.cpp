@@ -4,7 +4,9 @@
 
 #include "app/common/gameMessageManager.h"
 #include "app/constdef/buildDef.h"
+#include "app/facade/dayAndNight.h"
 #include "app/scene/cityArt.h"
+#include "app/scene/cityNight.h"
 #include "engine/stage.h"
 
 VIEW_OPERATION(cityView, getSelectedBuild);
@@ -16,7 +18,7 @@ constexpr double kNearZoom = 1.1;  // to a selected building
 constexpr double kNameTime = 2.5;
 constexpr Point kGateTile{23, 39.7};
 
-enum Layer { kGround, kObjects, kAir, kMarks };
+enum Layer { kGround, kObjects, kAir, kNight, kMarks };
 
 // Where the player last looked, for the next time he comes home.
 struct LastLook {
@@ -34,6 +36,7 @@ void cityView::ctor(const Args&) {
   objects_ = pane_->map().add(make<Node>("objects"), kObjects);
   addScenery();
   life_ = pane_->map().add(make<cityLife>(*objects_), kAir);
+  if (VornDIsNight()) pane_->map().add(makeCityNight(), kNight);
   marks_ = pane_->map().add(make<Node>("marks"), kMarks);
   refreshBuildings();
 }
@@ -88,7 +91,7 @@ void cityView::refreshBuildings() {
         gone, [&](const Ref<cityBuilding>& b) { return b->building().table == building.table; });
     if (known == gone.end()) {
       Ref<cityBuilding> made = make<cityBuilding>(building, place, *marks_);
-      made->onClick(own([this, weak = Weak<cityBuilding>(made)] { select(weak.get()); }));
+      made->onClick(own([this, weak = Weak<cityBuilding>(made)] { visit(weak.get()); }));
       objects_->addChild(made);
       buildings_.push_back(made);
       continue;
@@ -125,6 +128,7 @@ void cityView::select(cityBuilding* building) {
   if (cityBuilding* last = selected()) {
     last->setSelected(false);
     last->showName(false);
+    hideRing();
   }
   selected_ = building;
   if (!building) return;

@@ -29,6 +29,9 @@ class cityView : public sceneView {
   // Takes over which buildings the city has, and how far they are.
   void refreshBuildings();
 
+  // While it is on, taps give buildings other places.
+  void setMoveMode(bool isOn);
+
   // ---- the camera
   mapPane& pane() const { return *pane_; }
   double getMapScale() const { return pane_->mapZoom(); }
@@ -52,6 +55,8 @@ class cityView : public sceneView {
   // Draws what else the edition has on its ground.
   virtual void refreshPlots() {}
   Node& objects() const { return *objects_; }
+  // Puts the building that is being moved there; false when none is.
+  bool moveToSlot(int slot);
 
  private:
   struct Camera {
@@ -62,6 +67,11 @@ class cityView : public sceneView {
   void addScenery();
   void showNames(bool areShown);
   void hearJumps();
+  // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
+  void visit(cityBuilding* building);
+  void moveTapped(cityBuilding& tapped);
+  void showRing(cityBuilding& building);
+  void hideRing();
   // A message's camera move; `building` may be null.
   void offsetBuild(const Table& message);
   cityBuilding* meantBy(const Table& message) const;
@@ -72,5 +82,7 @@ class cityView : public sceneView {
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
   Weak<cityBuilding> selected_;
+  Handle<View> ring_;  // of operations; one for all buildings
+  bool isMoveMode_ = false;
   std::optional<Camera> before_;  // a feature moved the camera
 };

@@ -17,7 +17,7 @@ std::optional<double> given(const Value& number) {
 void cityView::onShow(const Table& otherData) {
   if (otherData.isEmpty()) return;
   if (otherData["msg"].isText()) return VornDSendMessage(otherData);
-  if (cityBuilding* meant = meantBy(otherData)) select(meant);
+  visit(meantBy(otherData));
 }
 
 void cityView::onMessageListener() {
@@ -29,14 +29,16 @@ void cityView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD", refresh);
   VornDAddMessage(this, "MESSAGE_CHEAT_BUILD_SUCCESS", refresh);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE",
+                  [this](const Table&) { setMoveMode(true); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_LEAVE_MOVE_MODE",
+                  [this](const Table&) { setMoveMode(false); });
 }
 
 void cityView::hearJumps() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
                   [this](const Table& m) { offsetBuild(m); });
-  auto choose = [this](const Table& m) {
-    if (cityBuilding* meant = meantBy(m)) select(meant);
-  };
+  auto choose = [this](const Table& m) { visit(meantBy(m)); };
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", choose);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_GO_TO_BUILD", [this, choose](const Table& m) {
     node().after(m["delay"].num(), own([choose, m] { choose(m); }));
@@ -51,7 +53,7 @@ void cityView::hearJumps() {
     if (!meant) return;
     Table place = m["toPosInParent"].table();
     bool isAsked = !m["toScale"].isNothing() || place.has("x");
-    if (!isAsked) return select(meant);
+    if (!isAsked) return visit(meant);
     // Whoever asks for no time reads the camera right after.
     lookAt(*meant, {.scale = given(m["toScale"]),
                     .x = given(place["x"]),

@@ -6,6 +6,7 @@
 #include "app/common/gameMessageManager.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/zym_buildDef.h"
+#include "app/facade/dayAndNight.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
 #include "app/scene/loginFlow.h"
@@ -47,7 +48,10 @@ const Tab& cityTab() {
       {"isEntering", [](Context& c) { return c.v["isEntering"]; }},
       {"getCityMode", [](Context& c) { return c.v["cityMode"]; }},
       {"isMoving", onCity([](cityView& city) { return city.pane().isMoving(); })},
-      {"getMapTouchHandler", [](Context& c) { return Value(&c); }},  // answers isMoving itself
+      // The city answers for its camera and its hour itself.
+      {"getMapTouchHandler", [](Context& c) { return Value(&c); }},
+      {"getDayNight", [](Context& c) { return Value(&c); }},
+      {"getIsNight", [](Context&) { return VornDIsNight(); }},
       {"getMapScale", onCity([](cityView& city) { return city.getMapScale(); })},
       {"getBuildingByBuildId",
        onCity([](cityView& city, const Args& args) { return city.getBuildingByBuildId(args[0]); })},

@@ -11,6 +11,7 @@
 #include "engine/stage.h"
 
 VIEW_CLASS(loginView);
+VIEW_SAMPLE(loginView, [] { return Args{}; });
 VIEW_OPERATION(loginView, loadWhenTheRightRange);
 
 namespace {

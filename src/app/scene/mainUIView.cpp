@@ -17,13 +17,16 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/constdef/rechargeDef.h"
 #include "app/facade/mildGuideManager.h"
+#include "app/facade/rechargeEntries.h"
 #include "app/state/buildDescribeRead.h"
 #include "app/state/cityBase.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/vipCtrl.h"
 
 VIEW_CLASS(mainUIView);
+VIEW_SAMPLE(mainUIView, [] { return Args{}; });
 
 namespace {
 
@@ -34,8 +37,9 @@ constexpr double kFullStamina = 100;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
 
-void openScreen(std::string_view name) {
+void openScreen(std::string_view name, const Args& data = {}) {
   if (Handle<basePanel> panel = VornDCreatePanel(name)) {
+    if (!data.empty()) panel->initData(data);
     panel->show();
   } else {
     VornDShowMsgTip(i18n("mainUI_closed"));
@@ -48,9 +52,13 @@ void mainUIView::ctor(const Args&) {
   node().setTouchEnabled(false);
   fillScreen(node());
   makeButtons();
-  node().find("Button_lord")->onClick([] { openScreen("lordView"); });
-  node().find("Button_gold")->onClick([] { openScreen("rechargeView"); });
-  node().find("Button_vip")->onClick([] { openScreen("vipView"); });
+  node().find("Button_lord")->onClick([] {
+    openScreen("lordView", {module<lordInfoCtrl>().getLordInfo()});
+  });
+  node().find("Button_gold")->onClick([] {
+    VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"pageType", 1}});
+  });
+  node().find("Button_vip")->onClick([] { openScreen("vipCenterViewV2"); });
   node().find("Button_quest")->onClick(own([this] { goToQuest(); }));
   makeChat();
 }

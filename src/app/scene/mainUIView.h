@@ -33,7 +33,7 @@ class mainUIView : public baseView {
   void showPoint(Node& button, int count);
   void switchView();
 
-  Child<Text> name_{this, "Text_name"};
+  Child<Text> name_{this, "Text_lordName"};
   Child<Text> level_{this, "Text_level"};
   Child<Text> power_{this, "Text_power"};
   Child<Text> quest_{this, "Text_quest"};

@@ -12,3 +12,4 @@ class newCityView : public cityView {
 };
 
 VIEW_CLASS(newCityView);
+VIEW_SAMPLE(newCityView, [] { return Args{}; });

@@ -134,6 +134,14 @@ void handle(const SDL_Event& event) {
       return Keyboard::get().type(event.text.text);
     case SDL_KEYDOWN:
       return pressKey(event.key.keysym.sym);
+    case SDL_APP_WILLENTERBACKGROUND:
+      return MyApp::get().setInFront(false);
+    case SDL_APP_DIDENTERFOREGROUND:
+      return MyApp::get().setInFront(true);
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) MyApp::get().setInFront(false);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) MyApp::get().setInFront(true);
+      return;
     default:
       return;
   }

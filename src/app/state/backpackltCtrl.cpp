@@ -37,6 +37,17 @@ Table contents(const Table& list) {
   return group;
 }
 
+// What an item gives always: id, count, id, count, …
+Table fixedContents(const Table& row) {
+  if (row["effect"] != gItemEffectDef::ITEM) return row["fixed"].table();
+  Table list;
+  for (const Value& goods : row["result"].table().values()) {
+    list.push(goods["id"]);
+    list.push(goods["count"]);
+  }
+  return list;
+}
+
 void addContents(Table& to, const Table& list, double packs) {
   for (int i = 1; i < list.size(); i += 2)
     to.push(Table{{"itemID", list[i]}, {"num", list[i + 1].num() * packs}});
@@ -157,7 +168,7 @@ bool backpackltCtrl::isSpeedUpFor(const Value& itemId, const Value& kind) {
 
 backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(const Value& itemId) {
   Table row = items.row(itemId);
-  return {contents(row["fixed"].table()), contents(row["random"].table())};
+  return {contents(fixedContents(row)), contents(row["random"].table())};
 }
 
 backpackltCtrl::ResultLists backpackltCtrl::getPackageResultGroup_FakeList(

@@ -4,8 +4,11 @@
 
 #include "app/common/serviceFunctions.h"
 #include "app/constdef/buffDef.h"
+#include "app/constdef/constValue.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/backpackltCtrl.h"
+#include "app/state/vipCtrl.h"
+#include "app/state/vipLocalData.h"
 
 PLAYER_MODULE(buffCtrl);
 
@@ -35,6 +38,9 @@ std::optional<CityBuff> buffCtrl::queryCityBuff(int effectId) const {
 }
 
 bool buffCtrl::isBuffOpen(int buffId) const {
+  if (buffId == gConstValue::RECHARGE_BUILD_BUFF_ID &&
+      vipLocalData::hasSecondBuilder(module<vipCtrl>().getCurrentVipLv()))
+    return true;
   return buffs_["permanent"].table().byId(buffId).isTrue();
 }
 

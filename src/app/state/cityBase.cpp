@@ -298,6 +298,21 @@ void cityBase::removeBuilding(const Building& building) {
     if (buildings_[i].table() == building.table) return void(buildings_.remove(i));
 }
 
+void cityBase::exchangePlacesReq(const Building& one, const Building& other) {
+  for (const char* place : {"index", "x", "y"}) {
+    Value first = one.table[place];
+    Table(one.table).set(place, other.table[place]);
+    Table(other.table).set(place, first);
+  }
+  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+}
+
+void cityBase::moveToSlotReq(const Building& building, int slotIndex) {
+  if (findBySlot(slotIndex)) return refuse(gErrDef::Err_INDEX_HAVE_BUILD);
+  Table(building.table).set("index", slotIndex);
+  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+}
+
 void cityBase::hireBuilder(int count) {
   if (count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
   if (!playerGoods::pay(gIDDef::GOLD, double(count) * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD))

@@ -72,6 +72,11 @@ class cityBase : public PlayerModule {
   // What another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
   void sendLeftCanGetResByUid(const Value& uid);
 
+  // Two buildings change places, or one goes to a free slot:
+  // MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK.
+  void exchangePlacesReq(const Building& one, const Building& other);
+  void moveToSlotReq(const Building& building, int slotIndex);
+
   // For queueCtrl: the work on a building is done, or given up.
   void endBuildQueue(const Queue& queue, bool isCancelled);
 

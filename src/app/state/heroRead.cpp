@@ -48,6 +48,17 @@ int heroRead::getItemIdByHeroId(const Value& heroId) {
   return heroes.value(heroId, "fragment").integer();
 }
 
+int heroRead::getBaseSkill(const Value& heroId) {
+  return heroes.value(heroId, "skills")[1].integer();
+}
+
+Table heroRead::getAwakenSkillArray(const Value& heroId) {
+  Table skills;
+  for (const Value& id : heroes.value(heroId, "awakenSkills").table().values())
+    skills.push(Table{{"id", id}, {"lv", 1}});
+  return skills;
+}
+
 double heroRead::getBasePower(const Value& heroId) { return heroes.value(heroId, "base").num(); }
 
 Table heroRead::getDrawCost(int drawType) { return draws.value(drawType, "cost").table(); }

@@ -49,6 +49,7 @@ int itemDesRead::getHeroIdByHeroFragmentId(const Value& itemId) {
 }
 
 std::optional<Table> itemDesRead::getHeroIdByItemId(const Value& itemId) {
+  if (getHeroIdByHeroFragmentId(itemId)) return {};
   Value hero = items.value(itemId, "heroId");
   return hero.isNothing() ? std::nullopt : std::optional(Table::list({hero}));
 }

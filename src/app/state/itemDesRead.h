@@ -19,7 +19,7 @@ std::optional<std::string> getNumByID(const Value& itemId);
 // Whether using many begins with all of them.
 bool getIsAllUse(const Value& itemId);
 int getHeroIdByHeroFragmentId(const Value& itemId);  // 0 for what is no fragment
-std::optional<Table> getHeroIdByItemId(const Value& itemId);
+std::optional<Table> getHeroIdByItemId(const Value& itemId);  // of what brings whole heroes
 std::optional<int> getItemIdByBuff(int buffEffect);
 std::string getJokeDes(const Value& jokeId);
 

@@ -36,6 +36,7 @@ PlayerModule* playerModule(std::string_view name) {
 void resetPlayerModules() {
   worldMapDefine::currentMapKindomID.reset();
   for (PlayerModuleSlot* s = firstSlot; s; s = s->next_) s->instance_ = nullptr;
+  worldMapDefine::currentMapKindomID.reset();
 }
 
 Table PlayerModule::realm(std::string_view name) { return realmFile::read(name); }

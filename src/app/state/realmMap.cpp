@@ -41,7 +41,11 @@ MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long 
 }  // namespace
 
 realmMap::realmMap() : kingdom_(module<lordInfoCtrl>().getMapSourceKid()) {
-  for (const Value& value : realm("mapObjects")["objects"].table().values()) {
+  const Table file = realm("mapObjects");
+  for (const Value& row : file["scattered"].table().values())
+    scattered_.push_back({row[1].integer(), row[2].integer(), row[3].integer(), row[4].integer(),
+                          row[5].integer(), row[6].integer()});
+  for (const Value& value : file["objects"].table().values()) {
     Table row = value.table();
     MapObject object = objectOf(kingdom_,
                                 {row["x"].integer(), row["y"].integer(), row["type"].integer(),
@@ -65,6 +69,11 @@ void realmMap::visitObjects(F&& visit) const {
         return;
   for (const MapObject& object : wild_)
     if (visit(object.x(), object.y(), [&] { return object; })) return;
+  for (const Scattered& s : scattered_)
+    if (visit(s.x, s.y, [&] {
+          return objectOf(kingdom_, {s.x, s.y, s.objType, s.subMapType, s.objId}, s.lv, 0, 0);
+        }))
+      return;
 }
 
 std::vector<MapObject> realmMap::objects() const {

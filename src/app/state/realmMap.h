@@ -39,4 +39,9 @@ class realmMap : public PlayerModule {
 
   int kingdom_;
   std::vector<MapObject> wild_;  // what no player's records tell
+  // Fields and monsters all over the kingdom; their records are made when somebody asks.
+  struct Scattered {
+    int x, y, objType, subMapType, objId, lv;
+  };
+  std::vector<Scattered> scattered_;
 };

@@ -17,19 +17,24 @@ int vipCtrl::getCurrentVipLv() const { return vipLocalData::levelOfPoints(getCur
 double vipCtrl::getCurrentVipPoint() const { return vip_["point"].num(); }
 
 void vipCtrl::addPoints(double points) {
-  int before = getCurrentVipLv();
   vip_.set("point", getCurrentVipPoint() + points);
-  if (getCurrentVipLv() != before) announce("MESSAGE_LORDVALUE_VIP");
+  announce("MESSAGE_LORDVALUE_VIP");
 }
 
-bool vipCtrl::isCurrentVipActived() const {
-  return vip_["activeUntil"].num() > serviceFunctions::systemTime();
+double vipCtrl::activeSeconds() const {
+  return std::max(0.0, vip_["activeUntil"].num() - serviceFunctions::systemTime());
 }
 
 void vipCtrl::addActiveTime(double seconds) {
   double from = std::max(vip_["activeUntil"].num(), serviceFunctions::systemTime());
   vip_.set("activeUntil", from + seconds);
   announce("MESSAGE_LORDVALUE_VIP");
+}
+
+void vipCtrl::reqBuyActiveDay() {
+  if (!playerGoods::pay(gIDDef::GOLD, vipLocalData::kGoldOfDay))
+    return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  addActiveTime(24 * 3600);
 }
 
 std::string vipCtrl::getBtnTextAccordiToVipActived() const {

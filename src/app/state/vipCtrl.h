@@ -10,7 +10,8 @@ class vipCtrl : public PlayerModule {
   int getCurrentVipLv() const;
   double getCurrentVipPoint() const;
   void addPoints(double points);
-  bool isCurrentVipActived() const;
+  bool isCurrentVipActived() const { return activeSeconds() > 0; }
+  double activeSeconds() const;  // that the VIP time still runs
   // Runs on from the end of the present time, if there is one.
   void addActiveTime(double seconds);
   // What the player is offered while the VIP time runs, and while it doesn't: a text key.
@@ -18,6 +19,8 @@ class vipCtrl : public PlayerModule {
   bool getIsShowVipOnChat() const;
   // The level that opens another troop formation than the player has; nothing at the last.
   std::optional<int> getNextArmyCompileUnlockLv(int slotCount) const;
+
+  void reqBuyActiveDay();
 
   // ---- the gift of each level
   int getPlayerVersion() const;  // 0 buys the gifts with gold, others with cash

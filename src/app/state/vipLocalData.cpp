@@ -23,6 +23,7 @@ double vipLocalData::pointsOfLevel(int lv) { return levels.value(lv, "points").n
 
 int vipLocalData::getArmyCompileCount(int lv) { return levels.value(lv, "armyCompile").integer(); }
 int vipLocalData::getMarchCount(int lv) { return levels.value(lv, "marches").integer(); }
+bool vipLocalData::hasSecondBuilder(int lv) { return levels.value(lv, "builder").isTrue(); }
 
 vipLocalData::Price vipLocalData::getExclusiveGiftPrice(int lv, int playerVersion,
                                                         int giftVersion) {

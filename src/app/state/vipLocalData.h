@@ -14,6 +14,8 @@ double pointsOfLevel(int lv);
 // Troop formations that a level allows.
 int getArmyCompileCount(int lv);
 int getMarchCount(int lv);  // that a level adds
+bool hasSecondBuilder(int lv);
+inline constexpr double kGoldOfDay = 100;  // of VIP time
 
 struct Price {
   double oldPrice = 0, realPrice = 0;

@@ -80,6 +80,28 @@ TEST_F(MessageTest, ForgetsTargetsThatAreGone) {
   EXPECT_EQ(send(), "B");
 }
 
+// A newcomer may stand where the one that went had its place in memory.
+TEST_F(MessageTest, WhoIsGoneTakesNobodyElseAlong) {
+  alignas(Object) static char place[sizeof(Object)];
+  struct Placed : Object {
+    static void* operator new(std::size_t) { return place; }
+    static void operator delete(void*) {}
+  };
+  int heard = 0;
+  Ref<Object> gone = make<Placed>();
+  VornDAddMessage(gone.get(), "MY_NEWS", [](const Table&) {});
+  gone = nullptr;
+  freeRetired();
+  Ref<Object> newcomer = make<Placed>();
+  VornDAddMessage(newcomer.get(), "MESSAGE_RESOURCE_UPDATE", [&](const Table&) { ++heard; });
+  VornDSendMessage("MY_NEWS");
+  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  EXPECT_EQ(heard, 1);
+  VorDRemoveAllMessage();
+  newcomer = nullptr;
+  freeRetired();
+}
+
 TEST_F(MessageTest, CoalescesRedPointRefreshesByEvent) {
   std::string heard;
   VornDAddMessage(&target('A'), "MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",

@@ -14,6 +14,7 @@
 #include "engine/png.h"
 #include "engine/renderer.h"
 #include "engine/spriteFrames.h"
+#include "jpegFile.h"
 #include "loopbackServer.h"
 #include "ownHooks.h"
 #include "scratchFolder.h"
@@ -73,6 +74,19 @@ class HeadTest : public StageFixture {
       connection.answer(200, "<html>no picture</html>");
     } else if (request.path.find("half") != std::string::npos) {
       connection.write("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + picture(9, 9));
+    } else if (request.path.find("cut") != std::string::npos) {
+      // Nothing but the picture itself tells that more was to come.
+      std::string whole = picture(120, 160);
+      connection.write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" +
+                       whole.substr(0, whole.size() / 2));
+    } else if (request.path.find("photo") != std::string::npos) {
+      connection.answer(200, JpegFile{300, 120}.bytes());
+    } else if (request.path.find("slow") != std::string::npos) {
+      std::string whole = picture(120, 160);
+      connection.write("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(whole.size()) +
+                       "\r\n\r\n" + whole.substr(0, 60));
+      connection.wait(0.2, server_);
+      connection.write(whole.substr(60));
     } else {
       connection.answer(200, picture(120, 160));
     }
@@ -149,18 +163,27 @@ TEST_F(HeadTest, ANodeShowsOnlyWhatItAskedForLast) {
 
 TEST_F(HeadTest, AFailureHoldsUpNobodyAndIsNotRepeated) {
   LogRecorder log;
-  std::string bad = key("badx"), half = key("halfy"), good = key("z");
-  Ref<Sprite> first = head(bad), second = head(half), third = head(good);
+  std::string bad = key("badx"), half = key("halfy"), cut = key("cutv"), good = key("z");
+  Ref<Sprite> first = head(bad), second = head(half), third = head(cut), fourth = head(good);
   runUntil([&] { return log.has("download avatar error " + half); });
-  EXPECT_EQ(asked(), "xzy");
+  EXPECT_EQ(asked(), "xzvy");
   EXPECT_EQ(first->frameName(), "head_" + bad);
-  EXPECT_EQ(third->frameName(), fileOf(good));
-  EXPECT_FALSE(files::exists(fileOf(bad)));
-  EXPECT_FALSE(files::exists(fileOf(half)));
-  EXPECT_TRUE(log.has("download avatar error " + bad));
+  EXPECT_EQ(fourth->frameName(), fileOf(good));
+  for (const std::string& broken : {bad, half, cut}) {
+    EXPECT_FALSE(files::exists(fileOf(broken)));
+    EXPECT_TRUE(log.has("download avatar error " + broken));
+  }
   Ref<Sprite> again = head(bad), next = head(key("w"));
   runUntilShown(next, key("w"));
-  EXPECT_EQ(asked(), "xzyw");
+  EXPECT_EQ(asked(), "xzvyw");
+}
+
+TEST_F(HeadTest, PhotosAreShownWhateverTheirNameSays) {
+  std::string photo = key("photoa"), slow = key("slowb");
+  Ref<Sprite> first = head(slow), second = head(photo);
+  runUntilShown(second, photo);
+  EXPECT_EQ(second->frame()->area, (Rect{100, 10, 100, 100}));
+  EXPECT_EQ(first->frameName(), fileOf(slow));
 }
 
 TEST_F(HeadTest, TheLargePictureIsAnnounced) {

@@ -25,6 +25,7 @@ class DownloadTest : public testing::Test {
 
   void answer(const LoopbackServer::Request& request, LoopbackServer::Connection& connection) {
     ++asked_;
+    if (request.path.starts_with("/gone")) return;  // closes without a word
     if (request.path.starts_with("/half")) {
       connection.write("HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\nonly this");
     } else if (request.path.starts_with("/slow")) {
@@ -86,7 +87,7 @@ TEST_F(DownloadTest, FetchesEachFileOnce) {
 }
 
 TEST_F(DownloadTest, KeepsNothingOfAFailure) {
-  for (const char* path : {"/half/a.png", "/none/a.png", "/partly/a.png"}) {
+  for (const char* path : {"/gone/a.png", "/half/a.png", "/none/a.png", "/partly/a.png"}) {
     Report report = get(server_.url(path));
     EXPECT_EQ(report.state, gHttpDownloadMgrDef::fail) << path;
     EXPECT_EQ(report.file, folder_.path("httpdownload/" + md5(server_.url(path))));

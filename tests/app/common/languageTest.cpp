@@ -22,7 +22,7 @@ class LanguageTest : public testing::Test {
     files::setResourceFolder(folder_.path("res"));
     write("en/a.json", R"({"yes": "Yes", "only_en": "English", "n": "{count} of {all}"})");
     write("en/b.json", R"({"no": "No"})");
-    write("ar/a.json", R"({"yes": "نعم"})");
+    write("ar/a.json", R"({"yes": "نعم", "boss": "القائد: {name}"})");
     write("de/a.json", R"({"yes": "Ja"})");
     sdkHooks().setLanguage = [this](int number) { sdk_ = number; };
   }
@@ -64,6 +64,16 @@ TEST_F(LanguageTest, FollowsTheDeviceUntilThePlayerChooses) {
   EXPECT_EQ(sdk_, 8);
   VornDConfigSet("System:GameDevelopLangCN~bool", true);
   EXPECT_EQ(VornDGetDefaultLanguage(), "zh-CN");
+}
+
+TEST_F(LanguageTest, NamesKeepTheirDirectionWithinATextThatRunsTheOtherWay) {
+  choose("ar");
+  EXPECT_EQ(i18n("boss", {{"name", "Nadia Q."}}), "القائد: \u2068Nadia Q.\u2069");
+  EXPECT_EQ(i18n("boss", {{"name", "نادية"}}), "القائد: نادية");
+  EXPECT_EQ(i18n("boss", {{"name", "12/50"}}), "القائد: 12/50");
+  EXPECT_EQ(i18n("boss", {{"name", "<font color='#ffffff'>"}}), "القائد: <font color='#ffffff'>");
+  choose("en");
+  EXPECT_EQ(i18n("n", {{"count", "Anna"}, {"all", "نادية."}}), "Anna of \u2068نادية.\u2069");
 }
 
 TEST_F(LanguageTest, TextsComeFromAllFilesOfTheLanguageElseFromEnglish) {

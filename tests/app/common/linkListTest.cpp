@@ -1,11 +1,18 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <thread>
+
 #include "app/common/linkList.h"
 #include "app/common/segmentDataLinkList.h"
 #include "app/common/segmentRequireAgent.h"
 #include "app/constdef/errDef.h"
+#include "engine/clock.h"
 #include "engine/error.h"
+#include "engine/http.h"
+#include "engine/json.h"
 #include "engine/log.h"
+#include "loopbackServer.h"
 
 namespace {
 
@@ -148,4 +155,61 @@ TEST_F(SegmentTest, KeepsKeysAndOrder) {
   list_.destroy();
   EXPECT_EQ(list_.get({}, 9).code, gErrDef::Err_No_More_Data);
   EXPECT_THROW(segmentRequireAgent().getMoreData(1), Error);
+}
+
+namespace {
+
+// A ranking that stands on a server, which answers every other request badly.
+class RemoteSegmentTest : public testing::Test, public segmentRequireAgent {
+ protected:
+  void answer(const LoopbackServer::Request& request, LoopbackServer::Connection& connection) {
+    const int first = std::atoi(request.path.c_str() + 1) + 1;
+    Table ids;
+    for (int id = first; id < first + 3 && id <= 8; ++id) ids.push(id);
+    const std::string page = json::write(ids);
+    const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: ";
+    switch (asked_++) {
+      case 0:
+        connection.write(head + std::to_string(page.size()) + "\r\n\r\n" + page.substr(0, 2));
+        connection.wait(0.1, server_);
+        return connection.write(page.substr(2));
+      case 1:
+        return connection.write(head + "1000\r\n\r\n" + page);  // closes too early
+      case 3:
+        return connection.answer(200, "<html>no list</html>");
+    }
+    connection.answer(200, page);
+  }
+
+  Segment getSegmentData(const Value& flag, int count) override {
+    std::optional<HttpAnswer> answer;
+    Http::current().send({.url = server_.url("/" + std::to_string(flag.integer()))},
+                         [&](const HttpAnswer& a) { answer = a; });
+    for (double end = steadyTime() + 20; !answer && steadyTime() < end;) {
+      Http::current().update();
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    Value ids = answer && answer->isFine() ? json::parse(answer->body) : Value();
+    if (!ids.isTable()) return {{gErrDef::Err_SERVICE_EXCEPTION}};
+    std::vector<Value> values = ids.table().values();
+    return {{gErrDef::Err_None, values, int(values.size()) == count}, values.back()};
+  }
+
+  std::atomic<int> asked_ = 0;
+  LoopbackServer server_{[this](auto& request, auto& connection) { answer(request, connection); }};
+};
+
+}  // namespace
+
+TEST_F(RemoteSegmentTest, AfterAFailureTheSamePageIsAskedForAgain) {
+  initialize();
+  std::string seen;
+  for (int i = 0; i < 9 && moreData(); ++i) {
+    SegmentPage page = getMoreData(3);
+    if (page.code != gErrDef::Err_None) seen += "- ";
+    for (const Value& id : page.values) seen += id.text() + " ";
+  }
+  EXPECT_EQ(seen, "1 2 3 - 4 5 6 - 7 8 ");
+  EXPECT_EQ(getMoreData(3).code, gErrDef::Err_No_More_Data);
+  EXPECT_EQ(asked_, 5);
 }

@@ -7,12 +7,15 @@
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/gamePanelManagerSingleton.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
 #include "app/constdef/edition.h"
+#include "engine/keyboard.h"
 #include "engine/log.h"
 #include "engine/spriteFrames.h"
 #include "engine/stage.h"
+#include "engine/widgets/textField.h"
 
 namespace {
 
@@ -23,10 +26,18 @@ class spyPanel : public basePanel {
   void onHidden() override { log += 'h'; }
   void onReveal() override { log += 'r'; }
   void onExitPanel() override { log += 'x'; }
+  void onPoolShow() override { log += 's'; }
+  void onPoolHide() override { log += 'i'; }
+  void onPoolRemove() override { log += 'd'; }
   std::string log;
 
  protected:
   Ref<Node> makeNode(const ViewTarget&) override { return make<Node>(); }
+};
+// Has nothing to show, and says so by closing at once.
+class hastyPanel : public spyPanel {
+ public:
+  void onEnterPanel() override { closePanel(); }
 };
 class spyPanelB : public spyPanel {};
 class zym_spyPanelB : public spyPanelB {
@@ -34,6 +45,7 @@ class zym_spyPanelB : public spyPanelB {
   void ctor(const Args&) override { log = "zym"; }
 };
 VIEW_CLASS(spyPanel);
+VIEW_CLASS(hastyPanel);
 VIEW_CLASS(spyPanelB);
 VIEW_OVERLAY(spyPanelB);
 
@@ -71,6 +83,38 @@ TEST_F(PanelTest, HidesAndRevealsThePanelBelow) {
   EXPECT_EQ(VornDCurrentTopPanelFromManager(), a.get());
 }
 
+TEST_F(PanelTest, TellsTheMainSceneWhatItHides) {
+  std::string log;
+  Ref<Object> scene = make<Object>();
+  VornDAddMessage(scene.get(), "MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI", [&](const Table& m) {
+    for (auto [what, isHidden] : m["hideData"].table())
+      log += what.text().substr(6) + (isHidden.isTrue() ? "+ " : "- ");
+  });
+  VornDAddMessage(scene.get(), "MESSAGE_MAIN_IPHONEX_UPDATE", [&](const Table& m) {
+    log += m["onEnter"].isTrue() ? "enter" + m["opacity"].text() + " " : "update ";
+  });
+  VornDAddMessage(scene.get(), "MESSAGE_NEW_PLAYER_QUEST_NOTICE_HAND_CLEAN",
+                  [&](const Table&) { log += "hand "; });
+  Handle<spyPanel> panel = VornDCreatePanel("spyPanel").as<spyPanel>();
+  panel->isHideCurrentSceneView = panel->isHideSystemNotice = panel->isTranslucentView = true;
+  panel->setBackGround(120);
+  panel->show();
+  EXPECT_EQ(log, "CurrentSceneView+ MainUI+ SystemNotice+ enter120 ");
+  EXPECT_EQ(VornDCurrentTopTouchPanelFromManager(), panel.get());
+  log.clear();
+  panel->closePanel();
+  EXPECT_EQ(log, "CurrentSceneView- MainUI- SystemNotice- hand update ");
+  EXPECT_FALSE(VornDCurrentTopTouchPanelFromManager());
+}
+
+TEST_F(PanelTest, AUniquePanelTakesThePlaceOfTheOpenOne) {
+  Handle<spyPanel> old = open();
+  Handle<basePanel> fresh = VornDCreateUinquePanel("spyPanel");
+  EXPECT_FALSE(old->isOnStage());
+  EXPECT_TRUE(VornDPanelManager().empty()) << "made, but not shown";
+  EXPECT_NE(fresh.get(), old.get());
+}
+
 TEST_F(PanelTest, ClosesManyAtOnce) {
   Handle<spyPanel> a = open(), b = open(), c = open();
   VornDRemoveAllAfterPanelFromManager(b.get(), true);
@@ -99,6 +143,40 @@ TEST_F(PanelTest, APanelThatOpensWhileAllCloseStays) {
   });
   VornDRemoveAllPanelFromManager();
   EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{late.get()}));
+}
+
+TEST_F(PanelTest, APanelThatOpensWhileOthersCloseIsNotClosedWithThem) {
+  Handle<spyPanel> a = open(), b = open(), c = open(), late;
+  Ref<Object> listener = make<Object>();
+  VornDAddMessage(listener.get(), "MESSAGE_MAINUI_PANEL_CLOSE", [&](const Table&) {
+    VornDRemoveMessageByTarget(listener.get());
+    late = open();
+  });
+  VornDRemoveAllAfterPanelFromManager(b.get());
+  EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{a.get(), late.get()}));
+}
+
+TEST_F(PanelTest, APanelThatClosesWhileItOpensCoversNothing) {
+  Handle<spyPanel> below = open();
+  Handle<basePanel> hasty = VornDCreatePanel("hastyPanel");
+  EXPECT_FALSE(hasty->show());
+  EXPECT_TRUE(below->node().isVisible());
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), below.get());
+
+  bool hasGoneOn = false;
+  callTabOnStage({{"s1", [&](Context& c) { c.call(hasty->tabShow(), "s2"); }},
+                  {"s3", [&](Context&) { hasGoneOn = true; }}},
+                 "opener");
+  EXPECT_TRUE(hasGoneOn);
+}
+
+TEST_F(PanelTest, ClosingAPanelHidesTheKeyboardItNeeded) {
+  Handle<spyPanel> panel = open();
+  Ref<TextField> field = make<TextField>();
+  Keyboard::get().open(*field);
+  panel->isHaveTextField = true;
+  panel->closePanel();
+  EXPECT_FALSE(Keyboard::get().isOpen());
 }
 
 TEST_F(PanelTest, TheStrongerPanelWins) {
@@ -145,6 +223,30 @@ TEST_F(PanelTest, AFlowGoesOnWhenItsPanelMayNotOpen) {
                   {"s3", [&](Context&) { hasGoneOn = true; }}},
                  "opener");
   EXPECT_TRUE(hasGoneOn);
+}
+
+TEST_F(PanelTest, PooledPanelsOutliveTheirClosing) {
+  const std::vector<SingletonEntry> before = GUISingletonConf();
+  GUISingletonConf() = {
+      {"spyPanel", {true, 0}}, {"spyPanelB", {true, 0}}, {"basePanel", {true, 0}}};
+  Handle<spyPanel> a = open();
+  a->closePanel();
+  EXPECT_TRUE(a->isOnStage());
+  EXPECT_FALSE(a->node().isVisible());
+  EXPECT_TRUE(VornDPanelManager().empty());
+  EXPECT_EQ(open().get(), a.get());
+  EXPECT_EQ(a->log, "is");
+
+  // The pool holds two. The oldest would go, but it is open.
+  VornDCreatePanel("spyPanelB");
+  VornDPushPanelToUiSingleton("basePanel", VornDCreateBasePanel("commonPromptBox").get());
+  EXPECT_EQ(VornDGetPanelWeights().size(), 3u);
+  a->closePanel();
+  VornDCreatePanel("spyPanelB");
+  EXPECT_FALSE(VornDGetPanelFromUiSingleton("spyPanel"));
+  EXPECT_FALSE(a->isOnStage());
+  EXPECT_EQ(a->log, "isidx");
+  GUISingletonConf() = before;
 }
 
 TEST_F(PanelTest, TheSecondEditionReplacesWhatItHasAVariantOf) {

@@ -1,4 +1,5 @@
 #include "app/common/gameFlow.h"
+#include "app/common/gameTimerManager.h"
 #include "app/common/screenTimers.h"
 #include "clientTest.h"
 #include "engine/text.h"
@@ -27,6 +28,26 @@ TEST_F(ScreenTimersTest, RunAtTheirPaceUntilTheirOwnerLeaves) {
   step(3);
   EXPECT_EQ(seconds, 1);
   EXPECT_EQ(late, 0);
+}
+
+TEST_F(ScreenTimersTest, CallsUnderOneKeyBecomeOne) {
+  std::string calls;
+  for (char name : {'a', 'b', 'c'}) {
+    VornDDelayCallOnce(
+        "last", [&, name] { calls += name; }, 0.3);
+    VornDDelayCallOnce_new(
+        "first", [&, name] { calls += char(name - 32); }, 0.35);
+    step(0.1);
+  }
+  EXPECT_EQ(calls, "");
+  step(0.1);
+  EXPECT_EQ(calls, "A");
+  step(0.2);
+  EXPECT_EQ(calls, "Ac");
+  VornDDelayCallOnce("last", [&] { calls += "never"; });
+  VornDManagerRemoveTimerByTarget("last");
+  step(0.5);
+  EXPECT_EQ(calls, "Ac");
 }
 
 TEST_F(ScreenTimersTest, AHandlerPutsItsObjectsInFront) {

@@ -1,4 +1,7 @@
+#include "app/common/markupText.h"
 #include "app/common/scrollLabel.h"
+#include "app/common/smallWidgets.h"
+#include "app/common/widgets/HtmlRichText.h"
 #include "stageFixture.h"
 
 namespace {
@@ -64,4 +67,17 @@ TEST_F(ScrollLabel, BeginsAnewWithEachText) {
   // A second time over the same label keeps its home.
   label_->setX(500);
   EXPECT_EQ(createView<scrollLabel>(label_.get())->oriX, 100);
+}
+
+TEST_F(ScrollLabel, IsMadeOneOnceAndLeavesTheLabelsOtherViewsAlone) {
+  label_->setMarkup(true);
+  scene_->addChild(label_);
+  HtmlRichText::create(label_.get());
+  Handle<scrollLabel> view = VornDCreateScrollLabel(*label_, 50, 10);
+  EXPECT_EQ(VornDCreateScrollLabel(*label_, 60, 20).get(), view.get());
+  EXPECT_EQ(view->maxContentWidth, 60);
+  label_->setText("A text with a picture: " +
+                  VornDWrapReplaceTag({{"param", "#common_jinbi.png"}}));
+  EXPECT_TRUE(label_->hasActions());
+  EXPECT_EQ(label_->child("_nodeRichRoot")->children().size(), 1u);
 }

@@ -475,6 +475,7 @@ TEST(Tables, AreKeyedGroupedAndFiltered) {
   EXPECT_EQ(ids(mapConvertArrayAndSort(singleKeyDictionary(goods(), "id"), isSmaller)), "123");
   EXPECT_THROW(singleKeyDictionary(goods(), ""), Error);
   EXPECT_THROW(singleKeyDictionary(goods(), "count"), Error);
+  EXPECT_THROW(singleKeyDictionary(goods(), "TABLE_KEY"), Error);
   EXPECT_THROW(tableSome(Table(), isA), Error);
 }
 

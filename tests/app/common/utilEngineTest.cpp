@@ -72,6 +72,7 @@ TEST_F(UtilEngineTest, PicturesBecomeFramesOfTheirName) {
   ASSERT_TRUE(frame);
   EXPECT_EQ(frame->size, (Size{3, 2}));
   EXPECT_TRUE(spriteFrame("utilPicture.png") == frame);
+  EXPECT_TRUE(display::addSpriteFrame("elsewhere/utilPicture.png") == frame);
   LogRecorder log;
   EXPECT_FALSE(display::addSpriteFrame(folder.path("a/none.png")));
 }

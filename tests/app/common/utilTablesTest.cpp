@@ -6,6 +6,7 @@
 #include "app/common/utilTables.h"
 #include "engine/digest.h"
 #include "engine/error.h"
+#include "engine/stage.h"
 
 namespace {
 
@@ -172,6 +173,31 @@ TEST(UtilTables, AreReachedByPath) {
   t["a"].table().set("[7]", "by name");
   EXPECT_EQ(table::getByPath(t, "a.[7]"), "by name");
   EXPECT_THROW(table::setByPath(t, "a.b.c", 1), Error);
+}
+
+TEST(UtilTables, LetGoOfWhatOnlyTheyHold) {
+  struct Thing : Object {};
+  Ref<Thing> kept = make<Thing>();
+  Weak<Thing> gone;
+  Table shared, weak = table::leak({{"kept", kept}, {"table", shared}, {"plain", 1}}, "kv");
+  Table other = table::leak({}, "v"), strong = table::leak({}, "k");
+  {
+    Ref<Thing> thing = make<Thing>();
+    gone = thing;
+    weak.set("gone", thing);
+    other.push(thing);
+    strong.set("alone", Table());
+  }
+  EXPECT_TRUE(gone);
+  Stage::get().frame(0);
+  EXPECT_FALSE(gone);
+  EXPECT_EQ(weak.count(), 3);
+  EXPECT_TRUE(other.isEmpty());
+  EXPECT_TRUE(strong.has("alone"));
+  kept = nullptr;
+  shared = Table();
+  Stage::get().frame(0);
+  EXPECT_EQ(util::serialize(weak), "{[\"plain\"]=1}");
 }
 
 TEST(TableMonitor, TellsEveryChangeWithItsPath) {

@@ -1,7 +1,11 @@
+#include "app/common/basePanel.h"
+#include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/msgBox.h"
 #include "app/common/rewardPopUps.h"
 #include "app/common/tabMachine/engineTabMachine.h"
+#include "app/common/utilText.h"
 #include "app/constdef/backpackDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/rechargeDef.h"
@@ -11,6 +15,7 @@
 #include "app/state/buildLogic.h"
 #include "app/state/kingdomMapCtrl.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/settingCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -134,6 +139,47 @@ TEST_F(ClientTest, WithoutASecondPasswordTheFlowOffersOne) {
   ASSERT_EQ(answers.size(), 2);
   EXPECT_FALSE(answers[1].isTrue());
   EXPECT_TRUE(answers[2].isTrue());
+}
+
+TEST_F(ClientTest, FlowsWaitForThePlayersDecision) {
+  std::string log;
+  auto ask = [&](const Tab& tab) {
+    callTabOnStage({{"s1", [tab](Context& c) { c.call(tab, "s2", {"answer"}); }},
+                    {"s3", [&log](Context& c) { log += tostring(c.v["answer"]) + " "; }}},
+                   "ask");
+    step(0.5);
+  };
+  ask(tabBuyBuilderEx(3600));
+  VornDCurrentTopPanelFromManager()->onCloseByReturnBtn();
+  step(0.5);
+  EXPECT_EQ(log, "false ");
+
+  module<settingCtrl>().reqSetSecondaryPassword("123456");
+  step(0.1);
+  ask(tabSecondPwdConfirm());
+  tap("Button_close");
+  step(0.5);
+  EXPECT_EQ(log, "false nil ");
+}
+
+// The box that ends the game keeps all others away, and must not keep the flows.
+TEST_F(ClientTest, FlowsGoOnWhenTheirPanelsMayNotOpen) {
+  VornDShowMsgBox("The end", "OK", "", {},
+                  {.data = {.basePanelPowerValue = POP_WINDOW_POWERVALUE_GAME_EXIT}});
+  int ended = 0;
+  auto ask = [&](const Tab& tab) {
+    callTabOnStage(
+        {{"s1", [tab](Context& c) { c.call(tab, "s2"); }}, {"s3", [&ended](Context&) { ++ended; }}},
+        "ask");
+    step(0.5);
+  };
+  ask(tabBuildCreateResBuy(10, {}, 1));
+  ask(tabBuyBuilderEx(3600));
+  ask(tabSecondPwdConfirm());
+  module<settingCtrl>().reqSetSecondaryPassword("123456");
+  step(0.1);
+  ask(tabSecondPwdConfirm());
+  EXPECT_EQ(ended, 4);
 }
 
 TEST_F(ClientTest, AnEmptyRewardShowsNothing) {

@@ -62,6 +62,20 @@ TEST_F(ClientTest, MaintenanceSendsThePlayerBackToTheLogin) {
   sdkHooks().logEvent = logEvent;
 }
 
+TEST_F(ClientTest, ANoticeOfMaintenanceIsShownWhereThereIsOne) {
+  struct {
+    HttpAnswer answer;
+    bool isNotice;
+  } cases[] = {{{.status = 200, .body = R"({"status": 0})"}, false},
+               {{.status = 404, .body = "<html>"}, false},
+               {{.status = 200, .body = "<html>"}, true}};
+  for (auto& c : cases) {
+    VornDHttpMaintainReq(12);
+    http_.asked.back().answer(c.answer);
+    EXPECT_EQ(VornDSearchPanelFromManagerByName("commonMaintainView") != nullptr, c.isNotice);
+  }
+}
+
 TEST_F(ClientTest, MusicFollowsTheView) {
   EXPECT_EQ(VornDGetMainCityBgm().name, "bgm_guide_005");
   EXPECT_FALSE(VornDIsNight());
@@ -115,7 +129,18 @@ TEST_F(ClientTest, HeroesAndItemsAsScreensShowThem) {
   EXPECT_FALSE(hero.has("heroId"));
   EXPECT_TRUE(VornDIsResSafe(1025));
   EXPECT_FALSE(VornDIsResSafe(1026));
-  EXPECT_EQ(VorndGeneratePreviewHeroObj(7)["lv"], 60);
+
+  // A chest and a choice can be looked into, a package of one thing can't.
+  EXPECT_TRUE(VornDItemShowContent(700101) && VornDItemShowContent(700103));
+  EXPECT_FALSE(VornDItemShowContent(100001) || VornDItemShowContent(300201));
+
+  // One of the server's has its first skill, one that is previewed all of them.
+  Table npc = VornDGetNPCHeroInfoForDetail({{"id", 1403}, {"lv", 5}});
+  EXPECT_TRUE(npc["lv"] == 5 && npc["skillList"]["1"]["id"] == 14107);
+  Table preview = VorndGeneratePreviewHeroObj(1403);
+  EXPECT_TRUE(preview["lv"] == 60 && preview["star"] == 6);
+  EXPECT_TRUE(preview["skillList"]["3"]["id"] == 14112 &&
+              preview["awakenSkill"]["1"]["id"] == 14106);
 }
 
 TEST_F(ClientTest, TestersCommandsStayInTestBuilds) {

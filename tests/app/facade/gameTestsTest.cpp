@@ -3,6 +3,7 @@
 #include "app/common/gameMessageManager.h"
 #include "app/common/settings.h"
 #include "app/constdef/armyDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/gameTests.h"
 #include "app/facade/mainScreenConditions.h"
@@ -112,6 +113,9 @@ TEST_F(ClientTest, WhatThePlayerHasReached) {
   EXPECT_TRUE(!shown.isWarLv && shown.lv == 30);
   shown = VornDGetBuildWarLv(52);
   EXPECT_TRUE(shown.isWarLv && shown.lv == 2);
+  EXPECT_EQ(JudgeItemType("100001"), gIDType::ITEM);
+  EXPECT_EQ(JudgeItemType(1500000), gIDType::PACKAGE_TWO);
+  EXPECT_FALSE(JudgeItemType(1015));
   double attack = armyltCtrl::getArmyAttrAndSp(401, ARMY_ATTR::ATTACK);
   EXPECT_EQ(gGetArmyAttrAndSp(401, ARMY_ATTR::ATTACK, true), attack);
 }

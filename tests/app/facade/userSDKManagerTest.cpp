@@ -1,3 +1,5 @@
+#include "app/common/basePanel.h"
+#include "app/common/gamePanelManager.h"
 #include "app/common/serviceFunctions.h"
 #include "app/common/settings.h"
 #include "app/constdef/operateDef.h"
@@ -132,6 +134,24 @@ TEST_F(UserSDKManagerTest, CountsWhatWaitsInTheCommunity) {
   ASSERT_EQ(told.size(), 2u);
   EXPECT_EQ(told[1]["msgCount"], 5);
   EXPECT_EQ(told[1]["noticeCount"], 2);
+}
+
+TEST_F(UserSDKManagerTest, TheNativeSideGoesOnWhenItsPanelCloses) {
+  std::string log;
+  auto waitFor = [&](const char* data) {
+    Function note = [&log](const Args& args) { return log += args[0].text(), Value(); };
+    return userSDKManager::insertNeedCallBack2SDK(
+        {{"viewName", "allianceInfoView"}, {"func", note}, {"data", data}});
+  };
+  EXPECT_FALSE(userSDKManager::insertNeedCallBack2SDK({{"viewName", "allianceInfoView"}}));
+  EXPECT_TRUE(waitFor("a"));
+  EXPECT_TRUE(waitFor("b"));
+  for (int twice = 0; twice < 2; ++twice) open("allianceInfoView").as<basePanel>()->closePanel();
+  EXPECT_EQ(log, "b");
+  waitFor("c");
+  VornDRemoveAllPanelFromManager();
+  open("allianceInfoView").as<basePanel>()->closePanel();
+  EXPECT_EQ(log, "b");
 }
 
 }  // namespace

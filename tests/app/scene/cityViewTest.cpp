@@ -1,6 +1,11 @@
+#include <cmath>
+
+#include "allocations.h"
 #include "app/common/gameDefines.h"
+#include "app/common/settings.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/facade/dayAndNight.h"
 #include "app/facade/mildGuideManager.h"
 #include "app/facade/navigation.h"
 #include "app/scene/cityArt.h"
@@ -36,7 +41,7 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   mapPane& pane = city().pane();
   TouchDispatcher& fingers = TouchDispatcher::get();
   const double zoom = 0.9;
-  Point about = pane.toMap(middle());
+  const Point about = cityArt::place(21, 22);  // far from the edges
   pane.show(about, middle(), zoom);
   fingers.began(1, middle() - Point{60, 0});
   fingers.began(2, middle() + Point{60, 0});
@@ -47,7 +52,7 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   }
   fingers.ended(1, middle() - Point{90, 0});
   fingers.ended(2, middle() + Point{90, 0});
-  EXPECT_NEAR(pane.mapZoom() / zoom, 1.5, 0.12);
+  EXPECT_NEAR(pane.mapZoom() / zoom, 1.43, 0.1);  // it begins once they have moved
   EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
 }
 
@@ -129,6 +134,51 @@ TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
   EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
 }
 
+TEST_F(CityViewTest, AFreePlotShowsWhatIsToBeBuilt) {
+  auto pictures = [&] { return node("objects").children().size(); };
+  std::size_t before = pictures();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                   {{"index", 1118}, {"bid", BUILDID::FARM}});
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",
+                   {{"index", 1118}, {"bid", BUILDID::SAWMILL}});
+  EXPECT_EQ(pictures(), before + 1);
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW", {{"index", 1118}});
+  EXPECT_EQ(pictures(), before);
+}
+
+TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+    cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
+    cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
+    Point from = market.position(), to = college.position(), middle = castle.position();
+    auto jumpTo = [&](cityBuilding& b) {
+      VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(&b)}});
+    };
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    jumpTo(market);
+    jumpTo(castle);
+    jumpTo(college);
+    step(0.1);
+    EXPECT_EQ(market.position(), to) << edition;
+    EXPECT_EQ(college.position(), from);
+    EXPECT_EQ(castle.position(), middle);
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_LEAVE_MOVE_MODE");
+    jumpTo(market);
+    EXPECT_EQ(city().selected(), &market);
+  }
+}
+
+TEST_F(CityViewTest, ThePlayerChoosesTheNight) {
+  EXPECT_FALSE(city().node().find("night"));
+  VornDConfigSet("Game:GameOptionsView:nightSwitch~bool", true);
+  MainSceneBase::running()->closeView();
+  MainSceneBase::running()->showView();
+  EXPECT_TRUE(city().node().find("night"));
+  EXPECT_TRUE(VornDGetIsNight());
+}
+
 // What another feature hangs over a building moves with it, above all buildings.
 TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
@@ -138,4 +188,21 @@ TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   EXPECT_GT(before.y, market.toWorld(Point{}).y);
   market.moveTo(market.position() + Point{64, 0});
   EXPECT_NEAR(bubble.toWorld(Point{}).x - before.x, 64 * city().getMapScale(), 0.1);
+}
+
+TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
+  if (!Allocations::canCount()) GTEST_SKIP();
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  auto sweep = [&] {  // there and back
+    for (int i = -80; i <= 80; ++i) {
+      fingers.moved(0, {160.0 + std::abs(i) * 4, 700});
+      Stage::get().frame(1.0 / 60);
+    }
+  };
+  fingers.began(0, {480, 700});
+  sweep();
+  Allocations taken;
+  sweep();
+  EXPECT_EQ(taken.count(), 0);
+  fingers.ended(0, {480, 700});
 }

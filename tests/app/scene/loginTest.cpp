@@ -1,17 +1,26 @@
 // The way into the game, out of it and back.
+#include "app/MyApp.h"
+#include "app/common/backKey.h"
 #include "app/common/forcedUpdate.h"
 #include "app/common/gameFlow.h"
+#include "app/common/gamePanelManager.h"
 #include "app/common/managerRelease.h"
+#include "app/common/panelFactory.h"
 #include "app/common/sceneViews.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
+#include "app/common/tips.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/facade/login.h"
 #include "app/facade/navigation.h"
 #include "app/state/gametop.h"
 #include "gameTest.h"
 
-class LoginTest : public GameTest {};
+class LoginTest : public GameTest {
+ protected:
+  ~LoginTest() override { sdkHooks() = hooks_; }
+  const SdkHooks hooks_ = sdkHooks();
+};
 
 TEST_F(LoginTest, LeadsToTheCityOfTheEdition) {
   for (const char* edition : {"kest", "zym"}) {
@@ -51,6 +60,16 @@ TEST_F(LoginTest, ALogoutTearsTheGameDownAndLeadsBack) {
   EXPECT_TRUE(isShown("Text_power"));
 }
 
+TEST_F(LoginTest, NothingOfTheLastPlayerStaysOpenAndNoticesGoOn) {
+  open("allianceInfoView");
+  VornDShowLoginView();
+  EXPECT_TRUE(VornDPanelManager().empty());
+  waitForGame();
+  VornDShowMsgMultiTip("Welcome back");
+  step(0.5);
+  EXPECT_TRUE(reads("Welcome back"));
+}
+
 TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {
   std::vector<std::string> asked;
   sdkHooks().openFeedback = [&](std::string_view source) { asked.emplace_back(source); };
@@ -68,7 +87,20 @@ TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {
   }
   EXPECT_EQ(retries, 3);
   EXPECT_EQ(asked, std::vector<std::string>{"loginTimeout"});
-  sdkHooks().openFeedback = {};
+}
+
+TEST_F(LoginTest, AKickOutLeavesOnlyTheWayOut) {
+  open("allianceInfoView");
+  VordDShowExitGameBox("Somebody else plays",
+                       gUserKickOutTypeDef::userKickOutType_otherDeviceLogin);
+  step(0.5);
+  EXPECT_EQ(VornDPanelManager().size(), 1u);
+  EXPECT_FALSE(VornDCreatePanel("allianceInfoView")->show());
+  pressBackKey();
+  EXPECT_EQ(VornDPanelManager().size(), 1u);
+  EXPECT_FALSE(MyApp::get().hasEnded());
+  tap("Button_yes");
+  EXPECT_TRUE(MyApp::get().hasEnded());
 }
 
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
@@ -90,7 +122,6 @@ TEST_F(LoginTest, AnOldClientIsSentToTheStore) {
   tap("Button_yes");
   EXPECT_EQ(native_.opened, std::vector<std::string>(2, "https://store.example"));
   EXPECT_EQ(events.size(), 2u) << "a box tells nothing to the analytics";
-  sdkHooks().logEvent = {};
 }
 
 TEST_F(LoginTest, AQuickReLoginStaysOutOfTheLoginScreen) {

@@ -1,14 +1,24 @@
+#include <array>
+
 #include "allocations.h"
+#include "app/common/gameDefines.h"
+#include "app/common/gamePanelManager.h"
 #include "app/common/sceneViews.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/buffDef.h"
 #include "app/constdef/mapDef.h"
+#include "app/constdef/worldMapDef.h"
+#include "app/facade/gameTests.h"
 #include "app/facade/navigation.h"
+#include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceTerritoryAPI.h"
+#include "app/state/buffCtrl.h"
 #include "app/state/kingdomMapCtrl.h"
-#include "clientTest.h"
+#include "app/state/worldMapDefine.h"
 #include "engine/stage.h"
+#include "gameTest.h"
 #include "nullCanvas.h"
 
 namespace {
@@ -26,7 +36,10 @@ Table jumpTo(int x, int y, double zoom = 0.9, bool isSelected = true) {
 class WorldMapTest : public ClientTest {
  protected:
   worldMapView& openMap(const Table& jump = {}) {
-    map_ = open("worldMapView", {jump}).as<worldMapView>();
+    VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_MAP}, {"otherData", jump}});
+    map_ = Handle<worldMapView>(
+        dynamic_cast<worldMapView*>(VornDCurrentSceneShowView("worldMapView")));
+    step(1.0 / 60);
     return *map_;
   }
   // Moves a finger over the map, a little in each frame.
@@ -39,12 +52,6 @@ class WorldMapTest : public ClientTest {
       canvas_.drawAll(*Stage::get().scene());
     }
     fingers.ended(0, from + way);
-  }
-  void tapAt(Point at) {
-    TouchDispatcher::get().began(0, at);
-    step(1.0 / 60);
-    TouchDispatcher::get().ended(0, at);
-    step(1.0 / 60);
   }
   Table center() { return map_->getDisplayCenterTilePoint(); }
 
@@ -62,6 +69,10 @@ TEST_F(WorldMapTest, ShowsTheOwnCityFirstAndWhatIsTappedOnACard) {
   EXPECT_EQ(text("Text_place"), "X:388 Y:402");
   tapAt({320, 300});  // beside it
   EXPECT_FALSE(isShown("Node_card"));
+  tapAt({320, 1120});  // there is no room below it
+  ASSERT_TRUE(isShown("Node_card"));
+  step(0.5);
+  EXPECT_LT(node("Node_card").toWorld(Point{}).y, 1090);
 }
 
 TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
@@ -110,6 +121,29 @@ TEST_F(WorldMapTest, DragsGlidesAndZoomsWithinTheKingdom) {
   }
   map_->pane().zoomAbout(0.001, {320, 568});
   EXPECT_DOUBLE_EQ(map_->pane().mapZoom(), 0.02);
+}
+
+TEST_F(WorldMapTest, OtherKingdomsHaveLandsOfTheirOwn) {
+  openMap();
+  for (auto [kingdom, kind, side] :
+       {std::array{worldMapDefine::LEGENDLORD_KINGDOM_ID, gKingdomClassType::legendLord, 150},
+        std::array{GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, gKingdomClassType::pyramid, 300}}) {
+    Table jump = jumpTo(9999, 9999);
+    jump.set("kingdomID", kingdom);
+    map_->onShow(jump);
+    canvas_.drawAll(*Stage::get().scene());
+    EXPECT_EQ(map_->mapClassType(), kind);
+    EXPECT_TRUE(map_->things().things().empty());
+    EXPECT_LT(center()["x"].num(), side);
+  }
+}
+
+TEST_F(WorldMapTest, AShieldCoversTheProtectedCity) {
+  openMap();
+  EXPECT_FALSE(map_->things().at(kOwnX, kOwnY)->isSafe);
+  module<buffCtrl>().addCityBuff(gBuffEffect::PEACE_SHIELD, 60, 1);
+  step(0.1);
+  EXPECT_TRUE(map_->things().at(kOwnX, kOwnY)->isSafe);
 }
 
 TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
@@ -172,19 +206,82 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   EXPECT_EQ(map_->getInstanceAtTile(408, 418)["objId"], gAllianceBuilding::FLAG);
 }
 
-TEST_F(WorldMapTest, PointsHomeWhileTheCityIsOutOfSight) {
-  openMap();
+// From the city to the map and back, as the player goes.
+class WorldMapInGameTest : public GameTest {
+ protected:
+  worldMapView* shown() {
+    return dynamic_cast<worldMapView*>(VornDCurrentSceneShowView("worldMapView"));
+  }
+};
+
+TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
+  EXPECT_TRUE(VornDIsWorldMapLODShow());
+  tap("btnWorldCity");
+  ASSERT_TRUE(shown());
+  EXPECT_NE(audio_.heard.back().find("worldMap"), std::string::npos) << "each view has its music";
+  shown()->pane().zoomAbout(0.5, {320, 568});
+  EXPECT_FALSE(VornDIsWorldMapLODShow());
+  EXPECT_TRUE(VornDIsWorldMapLODShow(gWorldLODDef::LOD1));
   Node* pointer = VornDGetWorldMapFaceToDistanceNode();
-  ASSERT_TRUE(pointer);
   EXPECT_FALSE(pointer->isVisible());
-  map_->onShow(jumpTo(330, 345, 0.9, false));
+  EXPECT_TRUE(VornDGotoWorldMapPoint(Table{{"x", "330"}, {"y", "345"}}, true));
+  step(1);
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), (CityTile{330, 345}));
+  EXPECT_EQ(text("Text_place"), "X:330 Y:345");
   EXPECT_TRUE(pointer->isVisible());
   tap(*pointer->find("Button_home"));
-  ASSERT_FALSE(sent("MESSAGE_MAINSCEN_ONSHOW").empty());
-  map_->onShow(sent("MESSAGE_MAINSCEN_ONSHOW").back()["otherData"].table());
   step(1);
-  EXPECT_NEAR(center()["x"].num(), kOwnX, 1);
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
   EXPECT_FALSE(pointer->isVisible());
+  VornDGotoWorldMapPoint({.isSelected = true});
+  step(1);
+  tap("Button_profile");
+  step(0.1);
+  EXPECT_EQ(text("Text_name"), "Aylin");
+  VornDRemoveAllPanelFromManager();
+  step(1);
+  VornDGotoWorldMapPoint({.isSelected = true});
+  step(1);
+  tap("Button_enter");
+  step(0.1);
+  EXPECT_FALSE(shown());
+}
+
+TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
+  tap("btnWorldCity");
+  tap("Button_place");
+  ASSERT_TRUE(VornDHasResourceView());
+  TouchDispatcher::get().began(0, {320, 568});
+  TouchDispatcher::get().ended(0, {320, 568});
+  step(1);
+  EXPECT_FALSE(VornDHasResourceView());
+  EXPECT_NE(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
+}
+
+TEST_F(WorldMapTest, PreviewsMarchAtTheSpeedOfTheirSpans) {
+  Ref<troopsMatrixPreview> troops = make<troopsMatrixPreview>();
+  Ref<worldMapMoveLine> line = make<worldMapMoveLine>(Point{0, 0}, Point{100, 0});
+  Stage::get().scene()->addChild(troops);
+  troops->initData({0, 0}, {100, 0}, Table::list({Table{{"armyList", Table::list({Table{}})}}}));
+  troops->setMoveLine(line);
+  troops->marchEffect(3);
+  troops->setMoveTimeData(
+      {{"currentMoveTime", 0},
+       {"moveTimeSpan", Table::list({Table{{"distancePrecent", 30}, {"time", 10}},
+                                     Table{{"distancePrecent", 100}, {"time", 20}}})}});
+  troops->beginMove(0);
+  auto place = [&] {
+    canvas_.drawAll(*troops);
+    return troops->children()[0]->x();
+  };
+  step(5);
+  EXPECT_NEAR(place(), 15, 1);
+  step(10);
+  EXPECT_NEAR(place(), 65, 1);
+  EXPECT_TRUE(line->isVisible());
+  step(6);
+  EXPECT_NEAR(place(), 100, 0.1);
+  EXPECT_FALSE(line->isVisible());
 }
 
 TEST_F(WorldMapTest, SoldiersLookWhereTheyGo) {

@@ -75,15 +75,17 @@ Handle<HtmlRichText> HtmlRichText::create(std::string_view text, std::string_vie
 }
 
 void HtmlRichText::ctor(const Args&) {
-  root_ = make<Node>("_nodeRichRoot");
-  label().addChild(root_);
-  label().onLayout(own([this](bool isDone) {
-    if (isDone)
-      generateAllRichNodes();
-    else
-      cleanRichNodes();
-  }));
+  nodeRichRoot_ = make<Node>("_nodeRichRoot");
+  label().addChild(nodeRichRoot_);
+  label().onLayout(own([this](bool isDone) { richEventCallBack(isDone); }));
   if (label().isMarkup()) generateAllRichNodes();
+}
+
+void HtmlRichText::richEventCallBack(bool isDone) {
+  if (isDone)
+    generateAllRichNodes();
+  else
+    cleanRichNodes();
 }
 
 Table HtmlRichText::metaInfosInUse() const {
@@ -93,13 +95,13 @@ Table HtmlRichText::metaInfosInUse() const {
 
 void HtmlRichText::cleanRichNodes() {
   if (isCacheEnabled_) {
-    for (auto& [name, node] : nodes_) node->setVisible(false);
+    for (auto& [name, node] : nodeRichMap_) node->setVisible(false);
   } else {
-    root_->removeAllChildren();
-    nodes_.clear();
+    nodeRichRoot_->removeAllChildren();
+    nodeRichMap_.clear();
     metaInfos_ = {};
   }
-  if (outlines_) outlines_->rects.clear();
+  cleanDebugNode();
 }
 
 void HtmlRichText::generateAllRichNodes() {
@@ -110,7 +112,7 @@ void HtmlRichText::generateAllRichNodes() {
 }
 
 void HtmlRichText::generateRichNode(const Table& meta) {
-  if (isDebugEnabled_ && outlines_) outlines_->rects.push_back(rectOf(meta));
+  if (isDebugEnabled_) generateDebugNode(meta);
   if (meta["metatype"] != "replace") return;
   std::string kind = meta["custom"].text();
   if (kind.empty() || kind == "Sprite") generateRichNode_Sprite(meta);
@@ -122,8 +124,8 @@ void HtmlRichText::generateRichNode(const Table& meta) {
 // The node that an earlier text had under that name.
 template <class T>
 Ref<T> HtmlRichText::reused(const Table& meta) const {
-  auto found = isCacheEnabled_ ? nodes_.find(meta["name"].text()) : nodes_.end();
-  return found == nodes_.end() ? Ref<T>() : Ref<T>(dynamic_cast<T*>(found->second.get()));
+  auto found = isCacheEnabled_ ? nodeRichMap_.find(meta["name"].text()) : nodeRichMap_.end();
+  return found == nodeRichMap_.end() ? Ref<T>() : Ref<T>(dynamic_cast<T*>(found->second.get()));
 }
 
 void HtmlRichText::put(const Ref<Node>& node, const Table& meta) {
@@ -131,10 +133,10 @@ void HtmlRichText::put(const Ref<Node>& node, const Table& meta) {
   if (node->parent()) return;
   std::string name = meta["name"].text();
   node->setName(name);
-  root_->addChild(node);
+  nodeRichRoot_->addChild(node);
   if (name.empty()) return;
   // A node of another kind that bore the name has gone out of use.
-  Ref<Node>& kept = nodes_[name];
+  Ref<Node>& kept = nodeRichMap_[name];
   if (isCacheEnabled_ && kept) kept->removeFromParent();
   kept = node;
 }
@@ -203,34 +205,48 @@ void HtmlRichText::generateRichNode_Fnt(const Table& meta) {
 void HtmlRichText::setIsDebugEnable(bool isEnabled) {
   if (isEnabled == isDebugEnabled_) return;
   isDebugEnabled_ = isEnabled;
-  if (!outlines_) {
-    outlines_ = make<Outlines>();
-    outlines_->setName("_debug_nodeRichRoot");
-    label().add(outlines_, kOutlinesZ);
-  }
-  outlines_->rects.clear();
-  if (isEnabled) generateAllDebugNodes();
+  if (!isEnabled) return cleanDebugNode();
+  checkAndCreateDebugNode();
+  generateAllDebugNodes();
+}
+
+void HtmlRichText::checkAndCreateDebugNode() {
+  if (debugNode_) return;
+  debugNode_ = make<Outlines>();
+  debugNode_->setName("_debug_nodeRichRoot");
+  label().add(debugNode_, kOutlinesZ);
+}
+
+void HtmlRichText::cleanDebugNode() {
+  if (debugNode_) debugNode_->rects.clear();
+}
+
+void HtmlRichText::generateDebugNode(const Table& meta) {
+  if (debugNode_) debugNode_->rects.push_back(rectOf(meta));
 }
 
 void HtmlRichText::generateAllDebugNodes() {
   eachMeta(metaInfosInUse(), [this](const Table& meta) {
-    outlines_->rects.push_back(rectOf(meta));
+    generateDebugNode(meta);
     return false;
   });
 }
 
 Value HtmlRichText::getTouchMetaInfo(Point point) {
   const Table metas = metaInfos_.isTable() ? metaInfos_.table() : getVirtualRendererMetaInfos();
-  const Point at = label().toNode(point);
   Value hit;
   eachMeta(metas, [&](const Table& meta) {
     Rect rect = rectOf(meta);
     if (meta["metatype"] == "link") rect = rectExpand(rect, kLinkWidth, kLinkHeight);
-    if (!rect.contains(at)) return false;
+    if (!hitRectTest(rect, point)) return false;
     hit = meta;
     return true;
   });
   return hit;
+}
+
+bool HtmlRichText::hitRectTest(const Rect& rect, Point point) const {
+  return rect.contains(label().toNode(point));
 }
 
 Handle<HtmlRichText> VornDChangeTextToHtml(Text& textWidget) {

@@ -24,6 +24,9 @@ class HtmlRichText : public View {
   Text& label() const { return static_cast<Text&>(node()); }
   void ctor(const Args& params) override;
 
+  // Run by itself when the label lays out its text anew: before, and when it stands.
+  void richEventCallBack(bool isDone);
+
   // The placed nodes are kept for the next text, by their names.
   void enableCache(bool isEnabled) { isCacheEnabled_ = isEnabled; }
   bool isEnableCache() const { return isCacheEnabled_; }
@@ -31,7 +34,6 @@ class HtmlRichText : public View {
   void setMetaInfos(const Value& metas) { metaInfos_ = metas; }
   Table getVirtualRendererMetaInfos() const { return label().metaInfo(); }
 
-  // Run by themselves when the label lays out its text anew.
   void cleanRichNodes();
   void generateAllRichNodes();
 
@@ -44,7 +46,6 @@ class HtmlRichText : public View {
 
  private:
   class Outlines;
-  struct Place;
 
   Table metaInfosInUse() const;
   void generateRichNode(const Table& meta);
@@ -52,15 +53,20 @@ class HtmlRichText : public View {
   void generateRichNode_Button(const Table& meta);
   void generateRichNode_Animation(const Table& meta);
   void generateRichNode_Fnt(const Table& meta);
+  void checkAndCreateDebugNode();
+  void cleanDebugNode();
+  void generateDebugNode(const Table& meta);
   void generateAllDebugNodes();
+  // Whether a part of the label holds a point of the world, its edges included.
+  bool hitRectTest(const Rect& rect, Point point) const;
   template <class T>
   Ref<T> reused(const Table& meta) const;
   void put(const Ref<Node>& node, const Table& meta);
 
-  Ref<Node> root_;  // holds the placed nodes
-  std::map<std::string, Ref<Node>> nodes_;
+  Ref<Node> nodeRichRoot_;  // holds the placed nodes
+  std::map<std::string, Ref<Node>> nodeRichMap_;
   Value metaInfos_;
-  Ref<Outlines> outlines_;
+  Ref<Outlines> debugNode_;
   bool isCacheEnabled_ = false;
   bool isDebugEnabled_ = false;
 };

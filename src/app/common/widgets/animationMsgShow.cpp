@@ -73,33 +73,6 @@ Action settle(double restSeconds) {
   return parallel({moveBy(0.3, {0, -scaled(5)}), delay(restSeconds)});
 }
 
-Action msgFlyIn(Node& node) {
-  return sequence({flyEased(node, 0.4, lineY(), scaled(105), appearing), settle(1.5)});
-}
-
-// Makes room for the next one, which pushes it away when it comes at once.
-Action msgFlyOut(Node& node, bool isPushed) {
-  const Node* strip = node.child(kStrip);
-  const double from = lineY() + scaled(100), rise = strip ? strip->height() : kStripHeight;
-  if (!isPushed) return flyEased(node, 0.4, from, rise, fading);
-  return sequence(
-      {flyEased(node, 0.4, from, rise, solid), flyEased(node, 0.4, from + rise, 0, fading)});
-}
-
-Action flyInAndOut(Node& node) {
-  const double top = baseY() + scaled(65);
-  return sequence({flyEased(node, 0.4, baseY(), scaled(65), appearing), settle(0.5),
-                   flyEased(node, 0.4, top, 60, fading)});
-}
-
-Action flyOf(Node& node, const Value& aniShowType, double offsetY) {
-  if (aniShowType == gAniShowType::flyIn)
-    return flyEased(node, 1, baseY() + offsetY, scaled(100), fading);
-  if (aniShowType == gAniShowType::helpflyIn)
-    return fly(node, 1.5, baseY(), scaled(250), comingAndGoing);
-  return flyInAndOut(node);
-}
-
 // Ends with the action, however slowly that goes.
 Tab tabPlay(Node& node, const Action& action) {
   return {{"s1",
@@ -109,6 +82,52 @@ Tab tabPlay(Node& node, const Action& action) {
                                 }}));
            }},
           {"event", g_t::empty_event}};
+}
+
+// ---- in a line
+
+// How far a notice rises when it leaves: it makes room for the next one.
+double riseOf(const Node& node) {
+  const Node* strip = node.child(kStrip);
+  return strip ? strip->height() : kStripHeight;
+}
+
+Tab tabMsgFlyIn(Node& node) {
+  return tabPlay(node,
+                 sequence({flyEased(node, 0.4, lineY(), scaled(105), appearing), settle(1.5)}));
+}
+
+Tab tabMsgFlyOut(Node& node) {
+  return tabPlay(node, flyEased(node, 0.4, lineY() + scaled(100), riseOf(node), fading));
+}
+
+// Pushed away by the next one.
+Tab tabMsgFlyOutByCollision(Node& node) {
+  const double from = lineY() + scaled(100), rise = riseOf(node);
+  return tabPlay(node, sequence({flyEased(node, 0.4, from, rise, solid),
+                                 flyEased(node, 0.4, from + rise, 0, fading)}));
+}
+
+// ---- alone
+
+Tab tabFlyInAndOut(Node& node) {
+  const double top = baseY() + scaled(65);
+  return tabPlay(node, sequence({flyEased(node, 0.4, baseY(), scaled(65), appearing), settle(0.5),
+                                 flyEased(node, 0.4, top, 60, fading)}));
+}
+
+Tab tabOnlyFlyIn(Node& node, double offsetY) {
+  return tabPlay(node, flyEased(node, 1, baseY() + offsetY, scaled(100), fading));
+}
+
+Tab tabHelpFlyIn(Node& node) {
+  return tabPlay(node, fly(node, 1.5, baseY(), scaled(250), comingAndGoing));
+}
+
+Tab tabFly(Node& node, const Value& aniShowType, double offsetY) {
+  if (aniShowType == gAniShowType::flyIn) return tabOnlyFlyIn(node, offsetY);
+  if (aniShowType == gAniShowType::helpflyIn) return tabHelpFlyIn(node);
+  return tabFlyInAndOut(node);
 }
 
 // ---- what they show
@@ -130,6 +149,11 @@ void setPicture(const Ref<Node>& node, const Value& frame, double scale) {
   if (!picture || !frame.isText()) return;
   picture->showFrame(frame.view());
   picture->setScale(scale);
+}
+
+void centreHelp(const Ref<Node>& msgNode) {
+  VornDToCenter(VornDGetChildByName(msgNode.get(), "Node_rescue_station_sort"), 0, VornDFIsRA(),
+                true);
 }
 
 }  // namespace
@@ -164,7 +188,7 @@ void animationMsgShow::saveMsgList(const Table& msgData) {
   if (type == "normal") {
     c()->call(tabShowMsg(msgData, msgData["extraParms"]["offsetY"].num()), "showMsg");
   } else if (type == "normalInWait") {
-    inWait_.push_back(msgData);
+    msgDataInWait_.push_back(msgData);
     showNextInWait();
   } else if (type == "helpList" || type == "queue") {
     Line& line = type == "queue" ? queue_ : helpList_;
@@ -182,15 +206,15 @@ Tab animationMsgShow::tabShowMsg(const Table& msgData, double offsetY) {
   return {{"s1",
            [this, msgNode, offsetY, how = msgData["extraParms"]["aniShowType"]](Context& c) {
              node().addChild(msgNode);
-             c.call(tabPlay(*msgNode, flyOf(*msgNode, how, offsetY)), "s2");
+             c.call(tabFly(*msgNode, how, offsetY), "s2");
            }},
           {"final", [msgNode](Context&) { msgNode->removeFromParent(); }}};
 }
 
 void animationMsgShow::showNextInWait() {
-  if (!canShowInWaitMsg_ || inWait_.empty()) return;
-  const Table msgData = inWait_.front();
-  inWait_.erase(inWait_.begin());
+  if (!canShowInWaitMsg_ || msgDataInWait_.empty()) return;
+  const Table msgData = msgDataInWait_.front();
+  msgDataInWait_.erase(msgDataInWait_.begin());
   canShowInWaitMsg_ = false;
   c()->call(tabShowMsg(msgData, 0), "showMsgInWait");
   const Tab gate{{"s1", [](Context& c) { c.call(g_t::delay, "s2", {}, {kInWaitSeconds}); }},
@@ -223,14 +247,15 @@ Tab animationMsgShow::tabShowInLine(Line& line, const Ref<Node>& msgNode, double
   return {{"s1",
            [this, holder, msgNode](Context& c) {
              node().addChild(holder);
-             c.call(tabPlay(*msgNode, msgFlyIn(*msgNode)), "s2");
+             c.call(tabMsgFlyIn(*msgNode), "s2");
            }},
           {"s3",
            [this, &line, msgNode](Context& c) {
              line.canShowMsg = true;
              showNext(line);
-             const bool isPushed = !line.waiting.empty();
-             c.call(tabPlay(*msgNode, msgFlyOut(*msgNode, isPushed)), "s4");
+             c.call(
+                 line.waiting.empty() ? tabMsgFlyOut(*msgNode) : tabMsgFlyOutByCollision(*msgNode),
+                 "s4");
            }},
           {"final", [holder](Context&) { holder->removeFromParent(); }}};
 }
@@ -254,7 +279,7 @@ Ref<Node> animationMsgShow::createNode(const Table& msgData) const {
     case gAniNodeType::text_pic:
       return createNode_text_pic(msg, extra["help_num"]);
     case gAniNodeType::help_tip:
-      return createNode_text_pic(msg, extra["help_num"], icon);
+      return createNode_help_tip(msg, extra["help_num"], icon);
     default:
       return createNode_text(msg);
   }
@@ -292,14 +317,20 @@ Ref<Node> animationMsgShow::createNode_multi_pic(const Table& entries) const {
   return row;
 }
 
-// Thanks for help, with its worth: beside the template's own picture, or another.
-Ref<Node> animationMsgShow::createNode_text_pic(const Value& msg, const Value& number,
-                                                const Value& iconSprite) const {
+// Thanks for help, with its worth.
+Ref<Node> animationMsgShow::createNode_text_pic(const Value& msg, const Value& number) const {
   const Ref<Node> msgNode = copyOf("Node_rescue_station");
   setRichText(label(msgNode, "Text_help_tip"), msg);
   setAmount(msgNode, number);
+  centreHelp(msgNode);
+  return msgNode;
+}
+
+// The same with another picture.
+Ref<Node> animationMsgShow::createNode_help_tip(const Value& msg, const Value& number,
+                                                const Value& iconSprite) const {
+  const Ref<Node> msgNode = createNode_text_pic(msg, number);
   setPicture(msgNode, iconSprite, kHelpIconScale);
-  VornDToCenter(VornDGetChildByName(msgNode.get(), "Node_rescue_station_sort"), 0, VornDFIsRA(),
-                true);
+  centreHelp(msgNode);
   return msgNode;
 }

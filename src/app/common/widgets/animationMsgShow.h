@@ -32,10 +32,11 @@ class animationMsgShow : public basePanel {
   Ref<Node> createNode_pic(const Value& iconSprite, const Value& msg) const;
   Ref<Node> createNode_multi_pic(const Table& entries) const;
   Ref<Node> createNode_text(const Value& msg) const;
-  Ref<Node> createNode_text_pic(const Value& msg, const Value& number,
-                                const Value& iconSprite = {}) const;
+  Ref<Node> createNode_text_pic(const Value& msg, const Value& number) const;
+  Ref<Node> createNode_help_tip(const Value& msg, const Value& number,
+                                const Value& iconSprite) const;
 
   Line helpList_, queue_;
-  std::vector<Table> inWait_;  // notices that start shortly after each other
+  std::vector<Table> msgDataInWait_;  // notices that start shortly after each other
   bool canShowInWaitMsg_ = true;
 };

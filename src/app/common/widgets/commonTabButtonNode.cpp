@@ -9,7 +9,7 @@ VIEW_CLASS(commonTabButtonNode);
 namespace {
 
 constexpr double kGap = 6;
-constexpr Color kChosen{255, 243, 214}, kOther{196, 170, 130};
+constexpr Color kChosen{255, 243, 214}, kOther{238, 218, 184};
 
 }  // namespace
 
@@ -29,7 +29,7 @@ void commonTabButtonNode::initData(const std::vector<TabButton>& tabs) {
     double x = width / 2 + double(i) * (width + kGap);
     button->setPosition(VornDFPosXForRight(x, node().width()), template_->y());
     button->setTitle(tabs[i].textTitle);
-    VornDAutoScaleLabel(&button->title(), width - 16);
+    VornDAutoScaleLabel(&button->title(), width - 28);
     button->onClick([this, tab = tabs[i]] {
       if (tab.tag == current_) return;
       VornDPlaySound();

@@ -51,7 +51,7 @@ Ref<Node> animationCollectItems::makeNode(const ViewTarget&) {
 
 void animationCollectItems::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
-                  [this](const Table& m) { initWithData(m["items"].table(), m["actTpye"]); });
+                  [this](const Table& data) { msgShowCollectItems(data); });
 }
 
 void animationCollectItems::onEnterOther() {

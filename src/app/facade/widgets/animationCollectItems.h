@@ -10,6 +10,9 @@ class animationCollectItems : public baseView {
  public:
   void onMessageListener() override;
   void onEnterOther() override;
+  void msgShowCollectItems(const Table& data) {
+    initWithData(data["items"].table(), data["actTpye"]);
+  }
   // Puts {id, num} in line; by `actType`, an itemActType, they end below or in the bag.
   void initWithData(const Table& entries, const Value& actType = {});
 

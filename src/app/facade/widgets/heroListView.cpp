@@ -1,5 +1,6 @@
 #include "app/facade/widgets/heroListView.h"
 
+#include "app/common/grayNodes.h"
 #include "app/common/i18n.h"
 #include "app/common/labelFit.h"
 #include "app/common/sound.h"
@@ -11,7 +12,7 @@ VIEW_CLASS(heroListView);
 namespace {
 
 constexpr double kCellWidth = 140, kCellHeight = 168;
-constexpr Color kAdvice{160, 226, 110}, kDuty{255, 190, 120};
+constexpr Color kAdvice{160, 226, 110}, kDuty{255, 190, 120}, kPlain{201, 180, 140};
 
 Ref<Node> makeCell() {
   auto cell = make<Node>();
@@ -26,6 +27,7 @@ Ref<Node> makeCell() {
   hero->node().setPosition(kCellWidth / 2, kCellHeight - 62);
   hero->node().setName("hero");
   hero->setHeroUnTouch();
+  hero->setNameBestSize({kCellWidth - 6, 24});
   cell->addChild(hero.node());
   auto note = make<Text>("", 15);
   note->setName("Text_note");
@@ -65,11 +67,13 @@ Ref<Node> heroListView::cell(const Value& hero, Node* reused) {
     handle_(chosen_);
   });
   cell->child("Image_chosen")->setVisible(idOf(hero) == idOf(chosen_));
-  bool isAppointed = hero["isAppointed"].isTrue();
+  VornDSetGray(&item->node(), hero["isMissing"].isTrue(), true);
+  bool isAppointed = hero["isAppointed"].isTrue(), isRecommended = hero["isRecommended"].isTrue();
   auto* note = static_cast<Text*>(cell->child("Text_note"));
-  note->setVisible(isAppointed || hero["isRecommended"].isTrue());
-  note->setText(i18n(isAppointed ? "common_text_appointed" : "common_text_recommended"));
-  note->setTextColor(isAppointed ? kDuty : kAdvice);
+  note->setText(isAppointed     ? i18n("common_text_appointed")
+                : isRecommended ? i18n("common_text_recommended")
+                                : hero["note"].text());
+  note->setTextColor(isAppointed ? kDuty : isRecommended ? kAdvice : kPlain);
   VornDAutoScaleLabel(note, kCellWidth - 12);
   return cell;
 }

@@ -6,6 +6,7 @@
 class heroListView : public dynamicScroll {
  public:
   // Records {id, lv, star} in their order; one with `isRecommended` or `isAppointed` is marked.
+  // One who `isMissing` is grey; `note` tells something else about him.
   void setHeroes(const Table& heroes, const Table& chosen = {});
   // Hears the record that the player taps.
   void setHandle(Fn<void(const Table& hero)> chosen) { handle_ = std::move(chosen); }

@@ -57,7 +57,7 @@ const itemSingleView::Look& itemSingleView::look() const {
                               .newMark = {"Items_new.png", {}},
                               .countY = -51,
                               .countFont = "fonts/usualfont/usualfont.fnt",
-                              .countFontScale = 0.73,
+                              .countFontScale = 0.52,
                               .time = {"common_castlewall_frame01.png", {131, 33}},
                               .timeY = 0,
                               .timeSize = 20,

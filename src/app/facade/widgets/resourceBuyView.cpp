@@ -7,7 +7,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/widgets/itemUseView.h"
 #include "app/state/backpackltCtrl.h"
-#include "app/state/cityCtrl.h"
+#include "app/state/playerGoods.h"
 #include "app/state/resDesRead.h"
 #include "engine/layout.h"
 
@@ -81,7 +81,7 @@ class resourceBuyView : public itemUseView {
   }
 
   void showStock(Node& tab) {
-    double stock = module<cityCtrl>().getResCount(tab.tag());
+    double stock = playerGoods::count(tab.tag());
     double needed = needOf(tab.tag())->rescount();
     auto* count = static_cast<Text*>(tab.find("Text_count"));
     std::string text = VornDConvertNumberWithUnit(stock).text();

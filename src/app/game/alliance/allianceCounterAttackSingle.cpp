@@ -6,19 +6,25 @@
 #include "app/common/nodeLookup.h"
 #include "app/common/numberText.h"
 #include "app/common/panelFactory.h"
-#include "app/facade/playerHeads.h"
+#include "app/constdef/edition.h"
 #include "app/state/allianceDesRead.h"
 
 VIEW_CLASS(allianceCounterAttackSingle);
+VIEW_SAMPLE(allianceCounterAttackSingle, [] {
+  return Args{sortedStrikes(module<allianceCounterAttackCtrl>().getStrikeList()).front(), 1};
+});
 
 namespace {
 
-constexpr double kHeadScale = 0.7;
 constexpr double kGoldWidth = 280;
 
 }  // namespace
 
 void allianceCounterAttackSingle::ctor(const Args&) {
+  head_ = createView<playerAvatarBox>();
+  head_->node().setAnchor(0.5, 0.5);
+  if (gzym()) head_->setPeperStyle();
+  node().find("Node_head")->addChild(head_.node());
   bindCellTap(*node().find("Button_view"),
               [this] { openPanel("allianceCounterAttackRewardView", {strike_}); });
 }
@@ -41,8 +47,7 @@ void allianceCounterAttackSingle::showRank(int rank) {
 }
 
 void allianceCounterAttackSingle::showHead() {
-  Table lord{{"base", Table{{"uid", strike_.nUid()},
-                            {"imageId", strike_.nHeadID()},
-                            {"avatar", strike_.strAvatarID()}}}};
-  VornDCreatePlayerHeadBox(*node().find("Node_head"), kHeadScale, &lord);
+  head_->initWithData({{"playerId", strike_.nUid()},
+                       {"imageId", strike_.nHeadID()},
+                       {"avatar", strike_.strAvatarID()}});
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/basePanel.h"
+#include "app/facade/widgets/playerAvatarBox.h"
 #include "app/game/alliance/strikes.h"
 
 class allianceCounterAttackSingle : public basePanel {
@@ -14,4 +15,5 @@ class allianceCounterAttackSingle : public basePanel {
   void showHead();
 
   StrikeRecord strike_;
+  Handle<playerAvatarBox> head_;
 };

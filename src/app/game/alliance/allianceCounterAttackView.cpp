@@ -10,6 +10,7 @@
 #include "app/game/alliance/allianceCounterAttackSingle.h"
 
 VIEW_CLASS(allianceCounterAttackView);
+VIEW_SAMPLE(allianceCounterAttackView, [] { return Args{}; });
 
 namespace {
 

@@ -191,7 +191,7 @@ void allianceCreateView::updateCreateBtnTouchEnable() {
   allianceQuery& query = module<allianceQuery>();
   std::string_view nameError = query.reqCheckAllianceName(name_->text());
   std::string_view abbrError = query.reqCheckAllianceAbbr(abbr_->text());
-  updateErr(nameError, true);
+  if (!hasBlankEnds_) updateErr(nameError, true);  // else its line tells that
   updateErr(abbrError, false);
   enableCreate(!hasBlankEnds_ && nameError == gErrDef::Err_None && abbrError == gErrDef::Err_None);
 }

@@ -9,6 +9,7 @@
 #include "engine/timeline.h"
 
 VIEW_CLASS(allianceFirstJoinView);
+VIEW_SAMPLE(allianceFirstJoinView, [] { return Args{}; });
 
 namespace {
 

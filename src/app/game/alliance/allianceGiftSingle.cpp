@@ -15,6 +15,9 @@
 #include "app/state/worldMapDefine.h"
 
 VIEW_CLASS(allianceGiftSingle);
+VIEW_SAMPLE(allianceGiftSingle, [] {
+  return Args{module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL)[1]};
+});
 
 void allianceGiftSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // the list scrolls under it

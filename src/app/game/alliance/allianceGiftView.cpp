@@ -21,8 +21,10 @@
 #include "app/state/settingCtrl.h"
 #include "engine/action.h"
 #include "engine/stage.h"
+#include "engine/timeline.h"
 
 VIEW_CLASS(allianceGiftView);
+VIEW_SAMPLE(allianceGiftView, [] { return Args{}; });
 
 namespace {
 
@@ -62,6 +64,7 @@ void allianceGiftView::ctor(const Args&) {
   VornDCreatrNewLoading(this);
   selectPage(gAllianceGiftType::NORMAL);
   refreshBars();
+  playTimeline(node(), className());
 }
 
 void allianceGiftView::bindButtons() {

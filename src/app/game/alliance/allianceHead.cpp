@@ -1,6 +1,7 @@
 #include "app/game/alliance/allianceHead.h"
 
 #include "app/common/i18n.h"
+#include "app/common/nodeLookup.h"
 #include "app/common/numberText.h"
 #include "app/state/allianceDesRead.h"
 
@@ -19,4 +20,9 @@ void AllianceHead::show(const Alliance& alliance) {
   language->setText(allianceDesRead::getLanguageName(property.language()));
   flag->removeAllChildren();
   flag->addChild(allianceDesRead::createFlagNode({property.flag(), property.allianceColour()}));
+}
+
+void AllianceHead::showGiftLevel(std::optional<int> level) {
+  view_->node().find("Image_gift")->setVisible(level.has_value());
+  setChildText(view_->node(), "Text_gift", level ? "Lv." + std::to_string(*level) : "");
 }

@@ -13,6 +13,8 @@ class AllianceHead {
  public:
   explicit AllianceHead(View* view) : view_(view) {}
   void show(const Alliance& alliance);
+  // Where the layout has a gift; without a level it doesn't show.
+  void showGiftLevel(std::optional<int> level);
 
  private:
   View* view_;

@@ -7,6 +7,7 @@
 #include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
+#include "app/common/labelFit.h"
 #include "app/common/loading.h"
 #include "app/common/mirroring.h"
 #include "app/common/msgBox.h"
@@ -22,14 +23,17 @@
 #include "app/state/allianceDesRead.h"
 #include "app/state/allianceMgr.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/realmWorld.h"
 #include "app/state/worldMapDefine.h"
 #include "engine/timeline.h"
 
 VIEW_CLASS(allianceInfoViewContent);
+VIEW_SAMPLE(allianceInfoViewContent, [] { return Args{module<realmWorld>().alliances()[2]}; });
 
 namespace {
 
 constexpr double kTitleWidth = 160;
+constexpr double kListTitleWidth = 236;
 constexpr double kWidestLine = 420;
 constexpr double kBesideLine = 10;
 
@@ -83,9 +87,10 @@ void allianceInfoViewContent::initPublicView() {
   head_.show(alliance_);
   placeLeaderButton();
   allianceDesRead::showPyramidPlayoffsTop3(property.aid(), Ref<Node>(&node()));
-  giftLevel_->setText("Lv." + std::to_string(property.giftLv().value_or(0)));
+  head_.showGiftLevel(property.giftLv());
   showRequirements();
-  notice_->setText(property.manifesto());
+  notice_->setText(property.manifesto().empty() ? i18n("alliance_no_manifesto")
+                                                : property.manifesto());
   translate_->setContent(property.manifesto(), translation_);
 }
 
@@ -189,6 +194,7 @@ void allianceInfoViewContent::updateBWBtn() {
   auto show = [&](Button& button, int listType, const char* name) {
     button.setVisible(isFree);
     setChildText(button, "Text_list", i18n("common_text_1687", {{"list", i18n(name)}}));
+    VornDAutoScaleLabel(button.find("Text_list"), kListTitleWidth);
     setChildText(button, "Text_cost", thousandsText(lists.getScoreCost(listType)));
   };
   show(*black_, gAllianceBWListType::BLACK, "common_text_1679");

@@ -36,7 +36,6 @@ class allianceInfoViewContent : public basePanelEx {
   Table translation_;
 
   AllianceHead head_{this};
-  Child<Text> giftLevel_{this, "Text_gift"};
   Child<Node> conditions_{this, "Node_condition"};
   Child<Text> notice_{this, "Text_notice"};
   Child<Node> joining_{this, "Node_join"};

@@ -1,7 +1,5 @@
 #include "app/game/alliance/allianceInviteView.h"
 
-#include <algorithm>
-
 #include "app/common/clicks.h"
 #include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
@@ -20,10 +18,10 @@
 #include "app/state/allianceQuery.h"
 
 VIEW_CLASS(allianceInviteView);
+VIEW_SAMPLE(allianceInviteView, [] { return Args{}; });
 
 namespace {
 
-constexpr double kWidth = 640;
 constexpr double kAnnounceWidth = 210;
 constexpr double kPrice = gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD;
 
@@ -43,13 +41,13 @@ void allianceInviteView::ctor(const Args&) {
   setChildText(node(), "Text_gold", Value(kPrice).text());
   VornDAutoScaleLabel(node().find("Text_notice"), kAnnounceWidth);
   searched_->setAlign(Align(VornDFLabelR()));
-  more_ = createView<nextPageNotice>(node().find("Text_more"));
-  more_->watch(*list_, [this] { ask(nextIndex_); });
-  rows_ = make<WindowedList>(
-      *list_, [this](int) { return makeRow(); },
+  rows_ = createView<pagedList>(list_.get());
+  rows_->init(
+      cfg().form, [this](int) { return makeRow(); },
       [this](int index, Node& row) {
         row.view<memberRow>()->initData({nullptr, players_[index + 1]});
       });
+  rows_->setNotice(node().find("Text_more"), [this] { ask(nextIndex_.integer()); });
   bindClick(*node().find("Button_search"), [this] { search(); });
   bindClick(*announce_, [this] { announce(); });
   empty_->setVisible(false);
@@ -72,9 +70,9 @@ void allianceInviteView::endShow() {
 
 // ---- the list
 
-void allianceInviteView::ask(const Value& index) {
-  module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(),
-                                                  index.integer(), key_);
+void allianceInviteView::ask(int page) {
+  nextIndex_ = {};
+  module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(), page, key_);
   VornDShowLoading(list_.get());
 }
 
@@ -82,7 +80,6 @@ void allianceInviteView::addPage(const Table& data) {
   nextIndex_ = data["nextindex"];
   Table players = players_;
   for (const Value& player : data["uinfolist"].table().values()) players.push(player);
-  nextIndex_.isNothing() ? more_->hide() : more_->show();
   setPlayers(players);
   empty_->setVisible(players.isEmpty());
   VornDCloseLoading(list_.get());
@@ -90,26 +87,16 @@ void allianceInviteView::addPage(const Table& data) {
 
 void allianceInviteView::setPlayers(const Table& players) {
   players_ = players;
-  auto [rowClass, columns, cell, left] = cfg();
-  int lines = (players.size() + columns - 1) / columns;
-  double height = std::max(lines * cell.height + more_->room(), list_->height());
-  list_->setInnerSize({kWidth, height});
-  std::vector<RowSlot> slots;
-  for (int i = 0; i < players.size(); ++i) {
-    int column = VornDFIsRA() ? columns - 1 - i % columns : i % columns;
-    slots.push_back({{left + column * cell.width, height - cell.height * (i / columns + 1)}, cell});
-  }
-  rows_->setSlots(std::move(slots));
+  rows_->show(players.size(), !nextIndex_.isNothing());
 }
 
 void allianceInviteView::search() {
   if (searched_->text().empty()) return;
   key_ = searched_->text();
-  more_->hide();
+  ask(1);
   empty_->setVisible(false);
   setPlayers({});
   list_->jumpToTop();
-  ask(1);
 }
 
 // ---- inviting

@@ -2,10 +2,9 @@
 #pragma once
 
 #include "app/common/basePanel.h"
-#include "app/common/widgets/nextPageNotice.h"
+#include "app/common/widgets/pagedList.h"
 #include "app/facade/widgets/memberRow.h"
 #include "engine/widgets/textField.h"
-#include "engine/widgets/windowedList.h"
 
 class allianceInviteView : public basePanel {
  public:
@@ -17,14 +16,14 @@ class allianceInviteView : public basePanel {
   // ---- what the second edition has otherwise
   struct Cfg {
     const char* rowClass;
-    int columns;
-    Size cell;
-    double left;  // beside the row, within its cell
+    pagedList::Form form;
   };
-  virtual Cfg cfg() const { return {"allianceMemberSingle", 2, {320, 230}, 5}; }
+  virtual Cfg cfg() const {
+    return {"allianceMemberSingle", {.row = {320, 230}, .columns = 2, .left = 5}};
+  }
 
  private:
-  void ask(const Value& index);
+  void ask(int page);
   void addPage(const Table& data);
   void setPlayers(const Table& players);
   void search();
@@ -37,10 +36,9 @@ class allianceInviteView : public basePanel {
   Child<Node> empty_{this, "Center_Text_none"};
   Child<TextField> searched_{this, "TextField_search"};
   Child<Node> announce_{this, "Button_notice"};
-  Handle<nextPageNotice> more_;
-  Ref<WindowedList> rows_;
+  Handle<pagedList> rows_;
 
   Table players_;
-  Value nextIndex_;  // of the page to come, nothing at the end
+  Value nextIndex_;  // of the page to come; nothing at the end, and while one comes
   Value key_;        // what was searched for
 };

@@ -1,7 +1,5 @@
 #include "app/game/alliance/allianceJoinView.h"
 
-#include <algorithm>
-
 #include "app/common/clicks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
@@ -48,13 +46,14 @@ void allianceJoinView::ctor(const Args&) {
   node().setName("AllianceJoinView");
 
   title_ = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_join");
-  more_ = createView<nextPageNotice>(node().find("Text_notice"));
-  more_->watch(*list_, [this] {
+  rows_ = createView<pagedList>(list_.get());
+  rows_->init(
+      {.row = {kWidth, rowHeight_}, .foot = kFoot},
+      [](int) { return createView<allianceListSingle>().node(); },
+      [this](int index, Node& row) { refreshRow(index, *row.view<allianceListSingle>()); });
+  rows_->setNotice(node().find("Text_notice"), [this] {
     module<allianceQuery>().reqAllianceListByAIdList(gLanguage::ALL, entries_);
   });
-  rows_ = make<WindowedList>(
-      *list_, [](int) { return createView<allianceListSingle>().node(); },
-      [this](int index, Node& row) { refreshRow(index, *row.view<allianceListSingle>()); });
   nothingFound_->setY(Stage::get().display().height / 2);
   searched_->setAlign(Align(VornDFLabelR()));
   founding_->setVisible(false);
@@ -115,15 +114,9 @@ void allianceJoinView::showPrice(bool isFree) {
 
 // ---- the list
 
-void allianceJoinView::setEntries(const Table& entries) {
+void allianceJoinView::setEntries(const Table& entries, bool hasMore) {
   entries_ = entries;
-  int count = entries.size();
-  double height = std::max(rowHeight_ * count + kFoot + more_->room(), list_->height());
-  list_->setInnerSize({kWidth, height});
-  std::vector<RowSlot> slots;
-  for (int i = 1; i <= count; ++i)
-    slots.push_back({{0, height - rowHeight_ * i}, {kWidth, rowHeight_}});
-  rows_->setSlots(std::move(slots));
+  rows_->show(entries.size(), hasMore);
 }
 
 void allianceJoinView::refreshRow(int index, allianceListSingle& row) {
@@ -133,8 +126,7 @@ void allianceJoinView::refreshRow(int index, allianceListSingle& row) {
 }
 
 void allianceJoinView::reload() {
-  more_->hide();
-  setEntries({});
+  setEntries({}, false);
   list_->jumpToTop();
   VornDShowLoading(list_.get());
   module<allianceQuery>().reqAllianceList(gLanguage::ALL);
@@ -146,8 +138,7 @@ void allianceJoinView::addPage(const Table& ids) {
   allianceListSort(page);
   Table entries = entries_;
   for (const Alliance& alliance : page) entries.push(Table{{"data", alliance}});
-  more_->show();
-  setEntries(entries);
+  setEntries(entries, true);
   VornDCloseLoading(list_.get());
 }
 
@@ -165,8 +156,7 @@ void allianceJoinView::showFound() {
     entries.push(Table{{"data", alliance}});
   nothingFound_->setText(i18n("common_text_1061"));
   nothingFound_->setVisible(entries.isEmpty());
-  more_->hide();
-  setEntries(entries);
+  setEntries(entries, false);
   list_->jumpToTop();
   VornDCloseLoading(list_.get());
 }

@@ -3,11 +3,10 @@
 
 #include "app/common/basePanel.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/common/widgets/nextPageNotice.h"
+#include "app/common/widgets/pagedList.h"
 #include "app/state/allianceRecords.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
-#include "engine/widgets/windowedList.h"
 
 class allianceListSingle;
 
@@ -24,7 +23,7 @@ class allianceJoinView : public basePanel {
   virtual void refreshRow(int index, allianceListSingle& row);
 
   double rowHeight_ = 0;
-  Ref<WindowedList> rows_;
+  Handle<pagedList> rows_;
   Child<Button> create_{this, "Button_create"};
 
  private:
@@ -35,11 +34,10 @@ class allianceJoinView : public basePanel {
   void reload();
   void addPage(const Table& ids);
   void showFound();
-  void setEntries(const Table& entries);
+  void setEntries(const Table& entries, bool hasMore);
   void search();
 
   Handle<commonFramTitle> title_;
-  Handle<nextPageNotice> more_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
   Child<Text> nothingFound_{this, "Text_notice1"};
   Child<TextField> searched_{this, "TextField_search"};

@@ -10,8 +10,10 @@
 #include "app/game/alliance/allianceScore.h"
 #include "app/state/allianceBWList.h"
 #include "app/state/allianceMgr.h"
+#include "app/state/realmWorld.h"
 
 VIEW_CLASS(allianceListSingle);
+VIEW_SAMPLE(allianceListSingle, [] { return Args{module<realmWorld>().alliances()[1]}; });
 
 namespace {
 
@@ -69,12 +71,6 @@ void allianceListSingle::showPoints() {
                       "  语言:" + numberText(score.language) +
                       "  申请分:" + numberText(score.apply) + "  条件分:" + numberText(score.sure));
   head_.leader->setText("活跃分:" + numberText(alliance_.activePoints()));
-}
-
-void allianceListSingle::setGiftLvView(std::optional<int> level) {
-  gift_->setVisible(level.has_value());
-  giftLevel_->setVisible(level.has_value());
-  if (level) giftLevel_->setText("Lv." + std::to_string(*level));
 }
 
 // Members see neither the way in nor that they applied once.

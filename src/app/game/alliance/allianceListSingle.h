@@ -14,7 +14,7 @@ class allianceListSingle : public basePanel {
   // An entry {kid, alliance} of a search in all kingdoms.
   void initSearchData(const Table& entry);
   // Without a level the gift doesn't show.
-  void setGiftLvView(std::optional<int> level);
+  void setGiftLvView(std::optional<int> level) { head_.showGiftLevel(level); }
 
  private:
   void showPoints();
@@ -24,8 +24,6 @@ class allianceListSingle : public basePanel {
 
   AllianceHead head_{this};
   Child<Node> touchArea_{this, "Panel_touch"};
-  Child<Sprite> gift_{this, "Sprite_gift"};
-  Child<Text> giftLevel_{this, "Text_gift"};
   Child<Text> applied_{this, "Text_apply"};
   Child<Button> join_{this, "Button_join"};
   Child<Sprite> listMark_{this, "Sprite_list"};

@@ -14,24 +14,22 @@ VIEW_CLASS(allianceLogList);
 
 namespace {
 
-constexpr double kWidth = 640;
 constexpr int kLogLoadCountOnce = 20;
 
 }  // namespace
 
-void allianceLogList::init(const Form& form, LogHandler tapped) {
-  form_ = form;
+void allianceLogList::init(const Form& form, LogHandler tapped, Node* notice) {
   tapped_ = std::move(tapped);
-  rows_ = make<WindowedList>(
-      scroll(), [this](int) { return makeRow(); },
+  isPaged_ = notice != nullptr;
+  pagedList::init(
+      form, [this](int) { return makeRow(); },
       [this](int index, Node& row) {
         row.view<allianceLogSingle>()->initData({entries_[index + 1]});
       });
-  if (!form.notice) return;
-  more_ = createView<nextPageNotice>(form.notice);
-  more_->watch(scroll(), [this] {
+  if (!isPaged_) return;
+  setNotice(notice, [this] {
     uncovered_ += kLogLoadCountOnce;
-    place();
+    showUncovered();
   });
 }
 
@@ -47,25 +45,12 @@ void allianceLogList::refresh() {
   entries_ = allianceLogEntries();
   // What came in on top doesn't push the last ones out.
   uncovered_ = std::max(kLogLoadCountOnce, uncovered_ + (before ? entries_.size() - before : 0));
-  place();
-  rows_->refill();
+  showUncovered();
 }
 
-void allianceLogList::place() {
-  int count = form_.notice ? std::min(uncovered_, entries_.size()) : entries_.size();
-  if (more_) count < entries_.size() ? more_->show() : more_->hide();
-  double foot = form_.foot + (more_ ? more_->room() : 0);
-  double height = std::max(form_.rowHeight * count + foot, scroll().height());
-  scroll().setInnerSize({kWidth, height});
-  std::vector<RowSlot> slots;
-  for (int i = 1; i <= count; ++i)
-    slots.push_back({{0, height - form_.rowHeight * i}, {kWidth, form_.rowHeight}});
-  rows_->moveSlots(std::move(slots));
-}
-
-void allianceLogList::clear() {
-  rows_->clear();
-  if (more_) more_->hide();
+void allianceLogList::showUncovered() {
+  int count = isPaged_ ? std::min(uncovered_, entries_.size()) : entries_.size();
+  show(count, count < entries_.size());
 }
 
 void openAllianceLog(const AllianceLogRecord& log) {

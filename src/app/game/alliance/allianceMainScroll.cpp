@@ -8,6 +8,7 @@
 #include "app/constdef/allianceDef.h"
 
 VIEW_CLASS(allianceMainScroll);
+VIEW_SAMPLE(allianceMainScroll, [] { return Args{}; });
 
 namespace {
 
@@ -21,11 +22,13 @@ constexpr double kLogFoot = 30;
 
 void allianceMainScroll::ctor(const Args&) {
   log_ = createView<allianceLogList>(list_.get());
-  log_->init({kLogRow, kLogFoot, dynamic_cast<Text*>(node().find("Text_notice"))},
-             [this](const AllianceLogRecord& log) {
-               if (log.tp() == gALogType::TECHNOLOGY_REACH) showMenu();
-               openAllianceLog(log);
-             });
+  log_->init(
+      {.row = {kWidth, kLogRow}, .foot = kLogFoot},
+      [this](const AllianceLogRecord& log) {
+        if (log.tp() == gALogType::TECHNOLOGY_REACH) showMenu();
+        openAllianceLog(log);
+      },
+      node().find("Text_notice"));
   bindClick(*closeLog_, [this] { showMenu(); });
   showMenu();
   askForLog();
@@ -72,7 +75,7 @@ void allianceMainScroll::makeMenu() {
   list_->addChild(newest_.node());
   for (const AllianceMenuEntry& entry : allianceMenu()) {
     Handle<allianceMenuSingle> single = createView<allianceMenuSingle>();
-    single->setEntry(entry);
+    single->initData({entry.menuType});
     single->node().setTag(entry.menuType);
     list_->addChild(single.node());
     menu_.push_back(single);

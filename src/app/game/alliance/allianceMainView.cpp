@@ -18,6 +18,7 @@
 #include "app/state/allianceRelationCtrl.h"
 
 VIEW_CLASS(allianceMainView);
+VIEW_SAMPLE(allianceMainView, [] { return Args{}; });
 
 namespace {
 

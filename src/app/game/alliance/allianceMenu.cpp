@@ -109,6 +109,12 @@ std::vector<AllianceMenuEntry> allianceMenu() {
   return menu;
 }
 
+AllianceMenuEntry allianceMenuEntry(int menuType) {
+  for (const AllianceMenuEntry& entry : allianceMenu())
+    if (entry.menuType == menuType) return entry;
+  return {};
+}
+
 // ---- badges
 
 int allianceMenuCount(int menuType) {

@@ -5,13 +5,14 @@
 #include <vector>
 
 struct AllianceMenuEntry {
-  int menuType;                                  // ALLIANCE_MAIN_MENU_TYPE
+  int menuType = 0;                              // ALLIANCE_MAIN_MENU_TYPE
   std::string_view titleName;                    // text key
   std::string_view img;                          // picture
   std::string_view name = "allianceMenuSingle";  // layout
 };
 // In the order of the running edition's menu, as far as they are open to the player now.
 std::vector<AllianceMenuEntry> allianceMenu();
+AllianceMenuEntry allianceMenuEntry(int menuType);
 
 // What waits for the player there.
 int allianceMenuCount(int menuType);

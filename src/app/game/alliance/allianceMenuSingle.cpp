@@ -10,7 +10,6 @@
 #include "app/common/serviceFunctions.h"
 #include "app/common/timeText.h"
 #include "app/constdef/allianceDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/cityBuildings.h"
 #include "app/facade/redPoints.h"
@@ -23,6 +22,7 @@
 using serviceFunctions::systemTime;
 
 VIEW_CLASS(allianceMenuSingle);
+VIEW_SAMPLE(allianceMenuSingle, [] { return Args{ALLIANCE_MAIN_MENU_TYPE::SCIENCE}; });
 
 namespace {
 
@@ -64,7 +64,8 @@ void allianceMenuSingle::onEnterPanel() {
   VorndCreateTimer(this, [this](double) { updateTip(); });
 }
 
-void allianceMenuSingle::setEntry(const AllianceMenuEntry& entry) {
+void allianceMenuSingle::initData(const Args& menuType) {
+  AllianceMenuEntry entry = allianceMenuEntry(menuType[0].integer());
   menuType_ = entry.menuType;
   title_->setText(i18n(entry.titleName));
   picture_->setFrame(entry.img);
@@ -99,6 +100,7 @@ std::string allianceMenuSingle::scienceTip() {
            VornDWrapHtmlTagByStyle(info->donateCount(), Table{{"color", "#b9e56a"}});
   }
   double left = ALLIACE_DANTE_POINT_TIME - (systemTime() - info->donateResCountCheckTime());
+  hasAsked_ = left > 0;
   return i18n("common_text_4444",
               {{"time", VornDConvertSecondToString(std::max(0.0, left))}, {"num", 1}});
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/common/basePanel.h"
+#include "app/constdef/edition.h"
 #include "app/game/alliance/allianceMenu.h"
 #include "engine/sprite.h"
 #include "engine/text.h"
@@ -12,8 +13,7 @@ class allianceMenuSingle : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
   void onEnterPanel() override;
-
-  void setEntry(const AllianceMenuEntry& entry);
+  void initData(const Args& menuType) override;
   double getSingleH() const { return touchArea_->height(); }
   Node& touchArea() { return *touchArea_; }
 
@@ -31,6 +31,6 @@ class allianceMenuSingle : public basePanel {
 
   int menuType_ = 0;  // ALLIANCE_MAIN_MENU_TYPE
   double titleY_ = 0;
-  bool hasAsked_ = false;     // for the donations
+  bool hasAsked_ = gzym();    // for the donations; there the home does
   double toNextRefresh_ = 0;  // of the treasures, when last seen
 };

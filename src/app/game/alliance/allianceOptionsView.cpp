@@ -11,6 +11,7 @@
 #include "app/state/allianceMgr.h"
 
 VIEW_CLASS(allianceOptionsView);
+VIEW_SAMPLE(allianceOptionsView, [] { return Args{}; });
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "engine/text.h"
 
 VIEW_CLASS(allianceRecommendMailView);
+VIEW_SAMPLE(allianceRecommendMailView, [] { return Args{}; });
 
 namespace {
 

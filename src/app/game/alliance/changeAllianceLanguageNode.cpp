@@ -5,6 +5,7 @@
 #include "app/state/permissionCtrl.h"
 
 VIEW_CLASS(changeAllianceLanguageNode);
+VIEW_SAMPLE(changeAllianceLanguageNode, [] { return Args{}; });
 
 namespace {
 

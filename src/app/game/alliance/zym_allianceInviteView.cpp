@@ -5,7 +5,7 @@ namespace {
 
 class zym_allianceInviteView : public allianceInviteView {
  protected:
-  Cfg cfg() const override { return {"allianceNewMemberSingle", 1, {640, 128}, 29}; }
+  Cfg cfg() const override { return {"allianceNewMemberSingle", {.row = {640, 128}, .left = 29}}; }
 };
 VIEW_OVERLAY(allianceInviteView);
 

@@ -4,13 +4,13 @@
 
 namespace {
 
-constexpr double kLogRow = 63;
+constexpr Size kLogRow{640, 63};
 
 class zym_allianceMainScroll : public allianceMainScroll {
  public:
   void ctor(const Args&) override {
     log_ = createView<allianceLogList>(list_.get());
-    log_->init({kLogRow}, &openAllianceLog);
+    log_->init({.row = kLogRow}, &openAllianceLog);
     for (const char* name : {"Button_closeLog", "Button_arrow"})
       bindClick(*node().find(name), [this] { handle_(false); });
     askForLog();

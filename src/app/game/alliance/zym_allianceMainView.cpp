@@ -19,6 +19,8 @@
 #include "app/state/allianceGiftCtrl.h"
 #include "app/state/allianceMgr.h"
 #include "app/state/allianceQuery.h"
+#include "app/state/allianceScience.h"
+#include "app/state/memberMgr.h"
 #include "app/state/mobilizationltCtrl.h"
 #include "app/state/playerMobilizationCtrl.h"
 #include "app/state/worldMapDefine.h"
@@ -39,6 +41,12 @@ int menuTypeOfGuide(std::string_view itemName) {
   if (itemName == "allianceHelp") return Menu::HELP;
   if (itemName == "allianceBuilding") return Menu::BUILD;
   return 0;
+}
+
+Table menuTypeList() {
+  Table list;
+  for (const AllianceMenuEntry& entry : allianceMenu()) list.push(entry.menuType);
+  return list;
 }
 
 class zym_allianceMainView : public allianceMainView {
@@ -69,7 +77,6 @@ class zym_allianceMainView : public allianceMainView {
   Child<Node> logBackground_{this, "Image_Log_Bg"};
   Child<Node> hint_{this, "Top_Size_Touch"};
   Handle<zym_allianceLogSingle> newestLog_;
-  std::vector<AllianceMenuEntry> menu_ = allianceMenu();
   Handle<commonLayout> layout_;
   int league_ = 1;  // of the mobilisation
 };
@@ -91,6 +98,7 @@ void zym_allianceMainView::ctor(const Args&) {
   makeGrid();
   makeFunctionButtons();
   bindButtons("allianceNewMemberList");
+  module<allianceScience>().reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
   module<allianceGiftCtrl>().reqInitData();
   module<allianceQuery>().reqMemberList(module<allianceMgr>().getOwnAid());
   VornDPlaySound("lick_alliance");
@@ -118,47 +126,41 @@ void zym_allianceMainView::refreshFlag() {
 // ---- the menu
 
 void zym_allianceMainView::makeGrid() {
-  Ref<eventTable> places = make<eventTable>();
-  Table list;
-  for (int i = 0; i < int(menu_.size()); ++i) list.push(i);
-  places->init(list);
-  auto entryOf = [this](const Value& place) -> const AllianceMenuEntry& {
-    return menu_[std::size_t(place.integer())];
-  };
-  auto isWide = [entryOf](const Value& place) {
-    return entryOf(place).name == "allianceMenuLongSingle";
-  };
+  Ref<eventTable> menuTypes = make<eventTable>();
+  menuTypes->init(menuTypeList());
+  auto layoutOf = [](const Value& menuType) { return allianceMenuEntry(menuType.integer()).name; };
   layout_ = VornDCreateLayout(
-      grid_->inner(),
-      {.eTable = places,
-       .scroll = grid_.get(),
-       .createCell =
-           [entryOf](const CellInfo& info) {
-             ViewTarget layout(std::string(entryOf(info.getData()).name));
-             return createView<allianceMenuSingle>(layout).node();
-           },
-       .refreshCell =
-           [entryOf](const CellInfo& info) {
-             info.cell->view<allianceMenuSingle>()->setEntry(entryOf(info.getData()));
-           },
-       .getCellSize = [isWide](const Value& place) { return isWide(place) ? kWideTile : kTile; },
-       .getCellKind = [](const Value& place) { return place.integer(); },
-       .start = VornDFIsRA() ? gStartCorner::top_right : gStartCorner::top_left,
-       .padding = {.left = 17, .right = 17, .top = 8, .bottom = 8},
-       .spacing = {5, 13},
-       .mutableCell = true});
+      grid_->inner(), {.eTable = menuTypes,
+                       .scroll = grid_.get(),
+                       .createCell =
+                           [layoutOf](const CellInfo& info) {
+                             ViewTarget layout(std::string(layoutOf(info.getData())));
+                             return createView<allianceMenuSingle>(layout).node();
+                           },
+                       .refreshCell =
+                           [](const CellInfo& info) {
+                             info.cell->view<allianceMenuSingle>()->initData({info.getData()});
+                           },
+                       .getCellSize =
+                           [layoutOf](const Value& menuType) {
+                             return layoutOf(menuType) == "allianceMenuLongSingle" ? kWideTile
+                                                                                   : kTile;
+                           },
+                       .getCellKind = [](const Value& menuType) { return menuType.integer(); },
+                       .start = VornDFIsRA() ? gStartCorner::top_right : gStartCorner::top_left,
+                       .padding = {.left = 17, .right = 17, .top = 8, .bottom = 8},
+                       .spacing = {5, 13},
+                       .mutableCell = true});
 }
 
 Node* zym_allianceMainView::gameGuide_getTarget(std::string_view itemName,
                                                 const Table& parameters) {
   int menuType = menuTypeOfGuide(itemName);
   if (!menuType) return basePanel::gameGuide_getTarget(itemName, parameters);
-  for (std::size_t i = 0; i < menu_.size(); ++i) {
-    if (menu_[i].menuType != menuType) continue;
-    layout_->scrollToIndex(int(i) + 1);
-    return layout_->getArrCellData()[i].cell;
-  }
-  return nullptr;
+  int place = placeOfId(menuTypeList(), menuType);
+  if (!place) return nullptr;
+  layout_->scrollToIndex(place);
+  return layout_->getArrCellData()[std::size_t(place - 1)].cell;
 }
 
 // ---- the log

@@ -1,8 +1,6 @@
 #include "app/game/bagView/itemSingleUse.h"
 
 #include <algorithm>
-#include <cmath>
-#include <iterator>
 
 #include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
@@ -16,7 +14,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/mobilizationDef.h"
 #include "app/state/backpackltCtrl.h"
-#include "app/state/cityCtrl.h"
 #include "app/state/itemDesRead.h"
 #include "app/state/itemLogic.h"
 #include "app/state/playerMobilizationCtrl.h"
@@ -34,27 +31,6 @@ namespace {
 using namespace gIDDef;
 
 constexpr int kMobilizationOrder = 811037;
-constexpr int kResources[] = {GOLD,      FOOD,      WOOD,      IRON,         MITHRIL,
-                              STEEL,     STAMINA,   VIP_POINT, S_VIP_POINT,  CRYSTAL,
-                              FOOD_SAFE, WOOD_SAFE, IRON_SAFE, MITHRIL_SAFE, CRYSTAL_SAFE};
-
-// A protected resource fills the same need as the plain one.
-int plainId(int id) {
-  switch (id) {
-    case FOOD_SAFE:
-      return FOOD;
-    case WOOD_SAFE:
-      return WOOD;
-    case IRON_SAFE:
-      return IRON;
-    case MITHRIL_SAFE:
-      return MITHRIL;
-    case CRYSTAL_SAFE:
-      return CRYSTAL;
-    default:
-      return id;
-  }
-}
 
 void reqUse(int id, double count) { module<backpackCtrl>().reqUseItem(id, count); }
 
@@ -68,7 +44,7 @@ void useAfterYes(const std::string& question, int id, double count) {
 }  // namespace
 
 itemSingleUse::Colors itemSingleUse::colors() const {
-  return {{255, 192, 0}, {255, 255, 255}, {190, 40, 40}};
+  return {{255, 192, 0}, {{255, 255, 255}, {190, 40, 40}}};
 }
 
 void itemSingleUse::ctor(const Args&) {
@@ -84,7 +60,7 @@ void itemSingleUse::ctor(const Args&) {
 
 void itemSingleUse::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
-    if (!needList_.isEmpty()) coverNeed();
+    if (!need_.isEmpty()) coverNeed();
   });
 }
 
@@ -118,16 +94,8 @@ void itemSingleUse::valueChanged(double value) {
   showYield();
 }
 
-itemSingleUse::Yield itemSingleUse::yield() const {
-  Value result = backpackltCtrl::getResult(item_.id());
-  if (!result.isTable() || result.table().size() != 1) return {};
-  int id = result[1]["id"].integer();
-  bool isResource = std::ranges::find(kResources, id) != std::end(kResources);
-  return isResource ? Yield{id, result[1]["count"].num()} : Yield();
-}
-
 void itemSingleUse::showYield() {
-  auto [id, each] = yield();
+  auto [id, each] = resourceYieldOf(item_.id());
   resNotice_->setVisible(id != 0);
   if (!id) return;
   double gain = each * chosen();
@@ -138,35 +106,18 @@ void itemSingleUse::showYield() {
   }
   resNotice_->setText(i18n("common_text_1956",
                            {{"count", chosen()}, {"res", thousandsText(gain)}, {"resname", name}}));
-  showNeed();
+  need_.show(*resNeed_, {id, each}, chosen(), colors().need);
 }
 
-// ---- what is short
-
 void itemSingleUse::setNeedResCount(const Table& needList) {
-  needList_ = needList;
-  if (!needList.isEmpty()) coverNeed();
+  need_.set(needList);
+  coverNeed();
 }
 
 void itemSingleUse::coverNeed() {
-  auto [id, each] = yield();
-  Table need = needList_.byId(plainId(id)).table();
-  if (!id || need.isEmpty()) return resNeed_->setVisible(false);
-  need.set("curcount", module<cityCtrl>().getResCount(plainId(id)));
-  double missing = need["rescount"].num() - need["curcount"].num();
-  if (missing > 0 && each > 0) setSlider(std::min(std::ceil(missing / each), item_.count()));
-  showNeed();
-}
-
-void itemSingleUse::showNeed() {
-  auto [id, each] = yield();
-  Table need = needList_.byId(plainId(id)).table();
-  double missing = need["rescount"].num() - need["curcount"].num(), gain = each * chosen();
-  resNeed_->setVisible(missing > 0);
-  if (missing <= 0) return;
-  resNeed_->setText(resDesRead::getName(plainId(id)) + ":" + thousandsText(gain) + "/" +
-                    thousandsText(missing));
-  resNeed_->setTextColor(gain < missing ? colors().resNotEnough : colors().resNeedNormal);
+  double units = need_.unitsFor(resourceYieldOf(item_.id()));
+  if (units > 0) return setSlider(std::min(units, item_.count()));
+  resNeed_->setVisible(false);
 }
 
 // ---- the answer

@@ -4,6 +4,7 @@
 #include "app/common/widgets/commonSlider.h"
 #include "app/common/widgets/touchBaseView.h"
 #include "app/facade/widgets/rewardEventItem.h"
+#include "app/game/bagView/resourceShortage.h"
 #include "app/state/backpackCtrl.h"
 
 class itemSingleUse : public touchBaseView {
@@ -20,22 +21,17 @@ class itemSingleUse : public touchBaseView {
 
  protected:
   struct Colors {
-    Color editBox, resNeedNormal, resNotEnough;
+    Color editBox;
+    ResourceShortage::Colors need;
   };
   virtual Colors colors() const;
   void ctor(const Args& params) override;
 
  private:
-  struct Yield {
-    int id = 0;  // of the resource; 0 when the item gives no resource alone
-    double count = 0;
-  };
-  Yield yield() const;
   double chosen() const { return slider_->getSliderCurValue(); }
   void setSlider(double value);
   void valueChanged(double value);
   void showYield();
-  void showNeed();
   void coverNeed();
   void confirm();
 
@@ -48,6 +44,6 @@ class itemSingleUse : public touchBaseView {
   Handle<rewardEventItem> picture_;
   BagItem item_;
   std::string msg_;
-  Table needList_;
+  ResourceShortage need_;
   Function handle_;
 };

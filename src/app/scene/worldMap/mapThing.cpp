@@ -9,6 +9,7 @@
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/allianceDesRead.h"
 #include "app/state/allianceRelationCtrl.h"
+#include "app/state/kingdomMapCtrl.h"
 #include "app/state/realmWorld.h"
 #include "app/state/worldMapDefine.h"
 
@@ -158,6 +159,8 @@ MapThing::MapThing(const MapObject& object)
       type(object.objType()),
       level(object.lv()),
       side(sideOf(object.uid(), object.aid())),
+      isSafe(object.table["isSafe"].isTrue() ||
+             (side == Side::Own && isCity() && module<kingdomMapCtrl>().reqIsSafe())),
       middle(worldMapPlace::middleOf(x, y, size)),
       picture(&mapPictures::find(pictureName(object))) {}
 

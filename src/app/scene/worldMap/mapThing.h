@@ -22,6 +22,7 @@ struct MapThing {
   MapObject object;
   int x, y, size, type, level;
   Side side;
+  bool isSafe;   // under protection
   Point middle;  // of its ground, on the map's plane
   const mapPictures::Picture* picture;
 };

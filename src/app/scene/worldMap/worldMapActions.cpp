@@ -88,7 +88,7 @@ void showBuilding(const MapThing& thing) {
   module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId());
 }
 
-constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"lord", "user", showLord},
+constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"profile", "user", showLord},
     kReinforce{"reinforce", "assist", reinforce}, kResources{"resources", "res", sendResources},
     kAttack{"attack", "attack", attack}, kScout{"scout", "scout", scout},
     kRally{"rally", "rally", rally}, kGather{"gather", "collect", gather},

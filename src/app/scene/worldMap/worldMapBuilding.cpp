@@ -7,16 +7,25 @@
 #include "app/scene/worldMap/mapThing.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/realmWorld.h"
+#include "engine/spriteFrames.h"
 
 namespace {
 
 constexpr int kCitySize = 2;
 constexpr double kNameHeight = 30, kNameMargin = 34;
 
-// A dress of the castle or its name has a picture of its own; else it is the usual one.
-std::string dressed(const char* stem, const Value& dress, std::string usual) {
-  std::string own = stem + dress.text() + ".png";
-  return dress.num() > 0 && hasSpriteFrame(own) ? own : usual;
+// Of a dress without a picture.
+constexpr Color kDyes[] = {{255, 214, 120}, {160, 214, 255}, {255, 170, 170},
+                           {190, 255, 170}, {222, 180, 255}, {170, 255, 236}};
+
+// Shows a dress of the castle or its name: its own picture, or the usual one in a colour of its
+// own.
+template <class T>
+void dress(T& part, const char* stem, const Value& id, const std::string& usual) {
+  const std::string own = stem + id.text() + ".png";
+  const bool hasOwn = id.num() > 0 && SpriteFrames::get().isLoaded(own);
+  part.setFrame(hasOwn ? own : usual);
+  part.setColor(id.num() > 0 && !hasOwn ? kDyes[id.integer() % int(std::size(kDyes))] : Color());
 }
 
 }  // namespace
@@ -57,7 +66,7 @@ void worldMapBuilding::showCastle() {
   const mapPictures::Picture& usual = mapPictures::find("map_city_" + std::to_string(look));
   citySkin1Image->setFrame(usual.frame);
   citySkin1Image->setAnchor(-usual.area.x / usual.area.width, -usual.area.y / usual.area.height);
-  citySkin1Image->setFrame(dressed("map_castle_", data_["castleSkin"], usual.frame->name));
+  dress(*citySkin1Image, "map_castle_", data_["castleSkin"], usual.frame->name);
   image_level->setText(data_["cityLevel"].text());
   const bool isKing = data_["official"] == gKingOfficialType::king;
   if (isKing && !image_crown) {
@@ -72,7 +81,6 @@ void worldMapBuilding::showName() {
   auto lord = module<realmWorld>().lord(data_["playerID"]);
   image_name->setText(lord ? lord->uinfo().nickName() : std::string());
   image_name->setTextColor(colorOf(sideOf(data_["playerID"], data_["leagueID"])));
-  image_nameBgSkin->setFrame(
-      dressed("map_nameplate_", data_["nameBox"], "worldmap_frame_black.png"));
+  dress(*image_nameBgSkin, "map_nameplate_", data_["nameBox"], "worldmap_frame_black.png");
   image_nameBgSkin->setSize({image_name->width() + kNameMargin, kNameHeight});
 }

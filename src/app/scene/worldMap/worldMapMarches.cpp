@@ -13,7 +13,6 @@ namespace {
 
 constexpr double kRefresh = 1;       // seconds
 constexpr double kClockError = 1.5;  // the server's clock comes in whole seconds
-constexpr double kStepTime = 0.22;   // from one foot to the other
 constexpr double kReach = 44;        // of a finger
 constexpr Color kThreat{255, 92, 74};
 
@@ -91,25 +90,6 @@ void worldMapMarches::show(const Rect& seen, double zoom) {
   zoom_ = zoom;
 }
 
-void worldMapMarches::addTroop(const March& march, double time) {
-  const Point to = march.isReturning ? march.home : march.target;
-  const bool isUp = to.y > march.at.y, isToRight = to.x > march.at.x;
-  const int step = int(time / kStepTime) % 2;
-  static constexpr const char* kNames[2][2] = {{"map_troop_down_1", "map_troop_down_2"},
-                                               {"map_troop_up_1", "map_troop_up_2"}};
-  const mapPictures::Picture& p = mapPictures::find(kNames[isUp][step]);
-  const double size = std::clamp(0.7 / zoom_, 1.0, 3.0);
-  const float left = float(march.at.x + p.area.x * size),
-              right = float(march.at.x + p.area.right() * size);
-  const float low = float(march.at.y + p.area.y * size),
-              high = float(march.at.y + p.area.top() * size);
-  const float u = isToRight ? p.right : p.left, v = isToRight ? p.left : p.right;
-  vertices_.push_back({left, low, u, p.bottom, {}});
-  vertices_.push_back({right, low, v, p.bottom, {}});
-  vertices_.push_back({right, high, v, p.top, {}});
-  vertices_.push_back({left, high, u, p.top, {}});
-}
-
 void worldMapMarches::draw(Canvas& canvas) {
   move();
   vertices_.clear();
@@ -119,7 +99,9 @@ void worldMapMarches::draw(Canvas& canvas) {
     addArrows({march.at, to, march.color, size}, time, seen_, vertices_);
   }
   for (const March& march : marches_)
-    if (seen_.contains(march.at)) addTroop(march, time);
+    if (seen_.contains(march.at))
+      addTroop(march.at, (march.isReturning ? march.home : march.target) - march.at, time,
+               std::clamp(0.7 / zoom_, 1.0, 3.0), vertices_);
   if (!vertices_.empty())
     canvas.quads(mapPictures::texture(), vertices_.data(), int(vertices_.size()));
 }

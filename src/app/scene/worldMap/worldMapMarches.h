@@ -32,7 +32,6 @@ class worldMapMarches : public Node {
   void refresh();
   void move();
   double now();
-  void addTroop(const March& march, double time);
 
   std::vector<March> marches_;
   std::vector<Vertex> vertices_;

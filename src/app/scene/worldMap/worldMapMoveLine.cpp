@@ -9,6 +9,7 @@
 namespace {
 
 constexpr double kStep = 26, kSpeed = 34;  // between two arrows, and how fast they run, in points
+constexpr double kStepTime = 0.22;         // from one foot to the other, in seconds
 constexpr Color kGreen{120, 236, 110};
 
 // The part of a way that lies in a rectangle, as shares of its length; `from` above `to` is none.
@@ -57,6 +58,22 @@ void addArrows(const MarchWay& way, double seconds, const Rect& seen, std::vecto
     corner(a.right(), a.top(), arrow.right, arrow.top);
     corner(a.x, a.top(), arrow.left, arrow.top);
   }
+}
+
+void addTroop(Point at, Point direction, double seconds, double size, std::vector<Vertex>& out) {
+  static constexpr const char* kNames[2][2] = {{"map_troop_down_1", "map_troop_down_2"},
+                                               {"map_troop_up_1", "map_troop_up_2"}};
+  const int step = int(seconds / kStepTime) % 2;
+  const mapPictures::Picture& p = mapPictures::find(kNames[direction.y > 0][step]);
+  const float left = float(at.x + p.area.x * size), right = float(at.x + p.area.right() * size);
+  const float low = float(at.y + p.area.y * size), high = float(at.y + p.area.top() * size);
+  // They are drawn going to the left.
+  const bool isMirrored = direction.x > 0;
+  const float u = isMirrored ? p.right : p.left, v = isMirrored ? p.left : p.right;
+  out.push_back({left, low, u, p.bottom, {}});
+  out.push_back({right, low, v, p.bottom, {}});
+  out.push_back({right, high, v, p.top, {}});
+  out.push_back({left, high, u, p.top, {}});
 }
 
 worldMapMoveLine::worldMapMoveLine(Point begin, Point end) : way_{begin, end} {

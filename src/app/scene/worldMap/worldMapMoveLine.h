@@ -14,6 +14,9 @@ struct MarchWay {
 // Adds those arrows that lie near `seen`; they run on with time.
 void addArrows(const MarchWay& way, double seconds, const Rect& seen, std::vector<Vertex>& out);
 
+// Adds a troop that walks in that direction.
+void addTroop(Point at, Point direction, double seconds, double size, std::vector<Vertex>& out);
+
 // One on its own, for previews. From the first point to the second, in its parent's space.
 class worldMapMoveLine : public Node {
  public:

@@ -6,8 +6,6 @@
 #include "engine/canvas.h"
 #include "engine/node.h"
 
-class worldMapThings;
-
 class worldMapPlacing : public Node {
  public:
   explicit worldMapPlacing(int bid);

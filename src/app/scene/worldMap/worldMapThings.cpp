@@ -140,6 +140,7 @@ void worldMapThings::draw(Canvas& canvas) {
     }
     return canvas.quads(texture, vertices_.data(), int(vertices_.size()));
   }
+  const mapPictures::Picture& shield = mapPictures::find("map_shield");
   const double time = scheduler().time();
   // Cities stay large enough to be told apart.
   const double growth = lod_ >= LOD3 ? 1.7 : 1;
@@ -151,6 +152,7 @@ void worldMapThings::draw(Canvas& canvas) {
     const MapThing& thing = things_[std::size_t(s.thing)];
     const double breath = thing.isMonster() ? 1 + kBreath * std::sin(time * 2.6 + s.thing) : 1;
     addPicture(*thing.picture, thing.middle, growth, breath);
+    if (thing.isSafe) addPicture(shield, thing.middle, growth);
   }
   if (lod_ <= LOD1)
     for (int i : shown_)

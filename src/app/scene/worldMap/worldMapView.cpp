@@ -4,8 +4,6 @@
 #include <cmath>
 
 #include "app/common/sceneViews.h"
-#include "app/common/sound.h"
-#include "app/common/soundMgr.h"
 #include "app/common/waterForTmx.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/mapDef.h"
@@ -23,7 +21,6 @@ VIEW_OPERATION(worldMapView, getInstanceAtTile);
 VIEW_OPERATION(worldMapView, getClosestInstanceFromManager);
 VIEW_OPERATION(worldMapView, getDisplayCenterTilePoint);
 VIEW_OPERATION(worldMapView, getCurrentLOD);
-VIEW_OPERATION(worldMapView, mapClassType);
 
 namespace {
 
@@ -80,10 +77,7 @@ void worldMapView::onExitOther() {
   if (Node* pointer = VornDGetWorldMapFaceToDistanceNode()) pointer->setVisible(false);
 }
 
-void worldMapView::onEnterOther() {
-  VornDPlayMusic(getAudioFileNameByPlatform("worldMap", "BGM"), true);
-  refreshObjects();
-}
+void worldMapView::onEnterOther() { refreshObjects(); }
 
 // ---- the land
 
@@ -92,6 +86,7 @@ void worldMapView::makeLand(int kingdom) {
   worldMapDefine::currentMapKindomID = kingdom;
   const int kingdomClass = mapClassType();
   side_ = sideOfMap(kingdomClass);
+  node().fields().set("mapClassType", kingdomClass);
   deselect();
   endPlacing();
   pane_->map().removeAllChildren();
@@ -126,7 +121,9 @@ void worldMapView::showObjects(const std::vector<MapObject>& objects) {
   moved();
 }
 
-int worldMapView::mapClassType() { return worldMapDefine::getKingdomMapClassByKingdomId(kingdom_); }
+int worldMapView::mapClassType() const {
+  return worldMapDefine::getKingdomMapClassByKingdomId(kingdom_);
+}
 
 // ---- the camera
 

@@ -34,7 +34,7 @@ class worldMapView : public sceneView {
                                       const Value& param, const Value& posTable);
   Table getDisplayCenterTilePoint();
   int getCurrentLOD() { return lod_; }
-  int mapClassType();  // gKingdomClassType
+  int mapClassType() const;  // gKingdomClassType; a field of the node, too
 
   mapPane& pane() const { return *pane_; }
   const worldMapThings& things() const { return *things_; }
@@ -72,6 +72,7 @@ class worldMapView : public sceneView {
   void moved();
   void showSelection();
   void placeCard();
+  void makeRoom();
   void tapped(Point inMap);
   void selectMarch(const Value& id, bool isHideMenu);
   void showPlace();

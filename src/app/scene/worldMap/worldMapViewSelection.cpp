@@ -19,6 +19,10 @@
 
 namespace {
 
+constexpr double kBetween = 0.501;                  // the middle between two tiles, and a hair
+constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // seconds
+// Between what is chosen and the edges of the screen.
+constexpr double kRoomAside = 110, kRoomBelow = 330, kRoomAbove = 400, kStepAside = 0.25;
 constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
@@ -61,6 +65,8 @@ void worldMapView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE", refresh);
   VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", refresh);
   VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", refresh);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", refresh);
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", refresh);
   VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", hearLord);
   VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", hearBuilding);
 }
@@ -71,6 +77,8 @@ void worldMapView::tapped(Point inMap) {
   if (selection_) return deselect();
   if (placing_) return;
   VornDPlaySound();
+  // From far above one taps where to go down.
+  if (lod_ >= gWorldLODDef::LOD4) return pane_->flyTo(inMap, middle(), kNearZoom, kWayDown);
   if (const worldMapMarches::March* march = marches_->under(inMap))
     return selectMarch(march->id, false);
   if (const MapThing* thing = things_->under(inMap)) return select(*thing);
@@ -118,6 +126,15 @@ void worldMapView::showSelection() {
     cursor_->setPosition(selection_->place);
   }
   placeCard();
+  makeRoom();
+}
+
+// Moves the map when the card or the buttons would leave the screen.
+void worldMapView::makeRoom() {
+  const Point at = pane_->fromMap(selection_->place);
+  const Point free{std::clamp(at.x, kRoomAside, pane_->width() - kRoomAside),
+                   std::clamp(at.y, kRoomBelow, pane_->height() - kRoomAbove)};
+  if (!(free == at)) pane_->flyTo(selection_->place, free, 0, kStepAside);
 }
 
 void worldMapView::deselect() {
@@ -158,8 +175,8 @@ void worldMapView::makeBar() {
 void worldMapView::showPlace() {
   const Point tile = worldMapPlace::tileAt(pane_->toMap(middle()));
   // Between two tiles it is the first, as with all that covers several.
-  const int x = std::clamp(int(std::ceil(tile.x - 0.5)), 0, side_ - 1),
-            y = std::clamp(int(std::ceil(tile.y - 0.5)), 0, side_ - 1);
+  const int x = std::clamp(int(std::ceil(tile.x - kBetween)), 0, side_ - 1),
+            y = std::clamp(int(std::ceil(tile.y - kBetween)), 0, side_ - 1);
   if (x == shownX_ && y == shownY_) return;
   shownX_ = x;
   shownY_ = y;

@@ -83,6 +83,7 @@ void worldResourceMap::ctor(const Args&) {
   hint->setAnchor(0.5, 0.5);
   hint->setPosition(display.width / 2, display.height * kHintHeight);
   node().addChild(hint);
+  if (Node* pointer = VornDGetWorldMapFaceToDistanceNode()) pointer->setVisible(false);
   node().setTouchEnabled(true);
   node().onTouch(own([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended && touch.isTap()) go(map_->toNode(touch.at));

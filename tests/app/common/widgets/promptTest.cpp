@@ -19,11 +19,6 @@ class PromptTest : public ClientTest {
 
 constexpr Point kBesideBox{20, 20};
 
-void tapAt(Point at) {
-  TouchDispatcher::get().began(0, at);
-  TouchDispatcher::get().ended(0, at);
-}
-
 }  // namespace
 
 TEST_F(PromptTest, TellsEveryWayInWhichABoxCloses) {

@@ -87,6 +87,18 @@ TEST_F(AllianceInfoViewTest, OfficersPutAlliancesOnTheirLists) {
   EXPECT_FALSE(isShown("Button_white"));
 }
 
+TEST_F(AllianceInfoViewTest, ARefusalEndsTheWait) {
+  openProfile("IRM");
+  module<allianceMgr>().getAlliance()->property().bonus(1e9);
+  tap("Button_white");
+  own().minfo().rank(gAllianceRank::R1);  // while the player thinks about it
+  tap("Confirm");
+  step(0.5);
+  EXPECT_FALSE(module<allianceBWList>().isInBWList(named("IRM").property().aid()));
+  tap("Button_white");
+  EXPECT_TRUE(reads("Only officers"));
+}
+
 TEST_F(AllianceInfoViewTest, RecommendationTakesOnlyItsOwnAnswer) {
   open("allianceRecommendView", {named("IRM").property().aid()});
   VornDSendMessage("MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", named("HBL")}});

@@ -115,6 +115,23 @@ TEST_F(AllianceJoinViewTest, TellsWhyThereIsNoWayIn) {
   }
 }
 
+TEST_F(AllianceJoinViewTest, GreetsPlayersWhoWereNeverInAnAlliance) {
+  module<realmWorld>().own().isfirstjoin(true);
+  openAsMember();
+  EXPECT_FALSE(isShown("Button_jump"));
+  openWithoutAlliance();
+  EXPECT_EQ(node("Node_tip4").opacity(), 0);
+  tap("Button_jump");
+  step(0.1);
+  EXPECT_FALSE(isShown("Button_jump"));
+  EXPECT_EQ(node("Node_tip4").opacity(), 255);
+  step(1);
+  tapAt({320, 20});  // beside it
+  step(0.5);
+  EXPECT_FALSE(isShown("Node_tip4"));
+  EXPECT_TRUE(reads("[IRM] Iron Meadow"));
+}
+
 TEST_F(AllianceJoinViewTest, AsksForTheNextPageWhenPulled) {
   openWithoutAlliance();
   double onePage = list().innerSize().height;

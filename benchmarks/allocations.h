@@ -1,4 +1,0 @@
-// How often the program has asked for memory.
-#pragma once
-
-long long allocationCount();

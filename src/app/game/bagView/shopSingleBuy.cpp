@@ -1,0 +1,280 @@
+#include "app/game/bagView/shopSingleBuy.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/gameDefines.h"
+#include "app/common/gameMessageManager.h"
+#include "app/common/i18n.h"
+#include "app/common/labelFit.h"
+#include "app/common/msgBox.h"
+#include "app/common/nodeLookup.h"
+#include "app/common/numberText.h"
+#include "app/common/serviceFunctions.h"
+#include "app/common/sound.h"
+#include "app/common/tips.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/costChecks.h"
+#include "app/state/itemDesRead.h"
+#include "app/state/itemLogic.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/publicRead.h"
+#include "app/state/resDesRead.h"
+#include "app/state/shopCtrl.h"
+#include "engine/action.h"
+
+VIEW_CLASS(shopSingleBuy);
+VIEW_OPERATION(shopSingleBuy, setUseAndBuy);
+VIEW_OPERATION(shopSingleBuy, setNeedResCount);
+VIEW_OPERATION(shopSingleBuy, setCanBuyCountByNeedCount);
+VIEW_OPERATION(shopSingleBuy, quickBuy);
+VIEW_OPERATION(shopSingleBuy, setActionData);
+VIEW_OPERATION(shopSingleBuy, initExchangeData);
+VIEW_OPERATION(shopSingleBuy, setExchangeHandler);
+VIEW_OPERATION(shopSingleBuy, setIconGoldImage);
+VIEW_SAMPLE(shopSingleBuy, [] { return Args{*shopltCtrl::getShopItem(1000021)}; });
+
+namespace {
+
+constexpr double kMost = 9999;
+constexpr double kNameWidth = 400, kNoticeWidth = 560, kPriceWidth = 180;
+// The price makes room for the one before the discount.
+constexpr double kPriceY = 42, kDiscountedPriceY = 54;
+
+bool canPay(int currency, double price, bool notShow) {
+  return currency == gIDDef::GOLD   ? VornDEnoughGold(price, notShow)
+         : currency == gIDDef::SPAR ? VornDEnoughSpar(price, notShow)
+                                    : false;
+}
+
+// Around prices; red reads on a bright one only.
+constexpr Color kDarkRim{74, 44, 16}, kBrightRim{255, 240, 214};
+
+}  // namespace
+
+shopSingleBuy::Colors shopSingleBuy::colors() const {
+  return {{255, 192, 0},
+          {{255, 255, 255}, {190, 40, 40}},
+          {255, 255, 255},
+          {175, 175, 175},
+          {255, 0, 0}};
+}
+
+void shopSingleBuy::ctor(const Args&) {
+  picture_ = extendedChild<commonItems>(*this, "CCS_commonItems_item");
+  slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
+  slider_->setSliderCallBack([this](double value) { valueChanged(value); });
+  for (Node* hidden :
+       {limit_.get(), oldPriceRow_.get(), (Node*)resNotice_.get(), (Node*)needLine_.get()})
+    hidden->setVisible(false);
+  buy_->onClick([this] {
+    VornDPlaySound();
+    buy();
+  });
+}
+
+void shopSingleBuy::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", [this](const Table&) {
+    if (good_.shopItemID() && !shopltCtrl::isShopItemValid(good_.shopItemID())) closePanel();
+  });
+  for (MessageName change : {MessageName("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK"),
+                             MessageName("MESSAGE_LORDINFO_UPDATE_BASE")})
+    VornDAddMessage(this, change, [this](const Table&) {
+      if (good_.shopItemID()) refresh();
+    });
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { showYield(); });
+}
+
+void shopSingleBuy::initData(const Args& data) {
+  good_ = ShopItem(data[0]);
+  options_ = data[1].table();
+  refresh();
+}
+
+// ---- how many there can be
+
+bool shopSingleBuy::isDiscounted() const {
+  double now = serviceFunctions::systemTime();
+  return good_.Dbegintime() <= now && now < good_.Dendtime();
+}
+
+double shopSingleBuy::balance() const {
+  return module<lordInfoCtrl>().currency(good_.currencyType());
+}
+
+double shopSingleBuy::mostOnSale() const {
+  auto limit = module<shopCtrl>().getLimitDataByID(good_.shopItemID());
+  double most = options_["maxCount"].num(kMost);
+  return limit ? std::min(most, (*limit)["cur"].num()) : most;
+}
+
+// One at least, whose price then shows that it is too dear.
+double shopSingleBuy::mostToPay() const {
+  double price = unitPrice();
+  double payable = price > 0 ? std::floor(balance() / price) : kMost;
+  return std::min(mostOnSale(), std::max(1.0, payable));
+}
+
+double shopSingleBuy::callersMost() const {
+  return options_["useOtherMax"].isTrue() ? options_["maxCount"].num() : 0;
+}
+
+void shopSingleBuy::setSlider(double most, double value) {
+  slider_->initData({.maxValue = most,
+                     .minValue = 1,
+                     .curValue = value,
+                     .editBoxData = {.color = colors().editBox, .align = Align::Center}});
+}
+
+void shopSingleBuy::setCanBuyCountByNeedCount(double needCount) {
+  double count = std::min(std::ceil(needCount / std::max(1, good_.number())), mostToPay());
+  setSlider(callersMost() > 0 ? callersMost() : mostOnSale(), count);
+}
+
+// ---- what it shows
+
+void shopSingleBuy::refresh() {
+  showThing(good_.id());
+  setIconGoldImage(good_.currencyType(), 1);
+  showLimit();
+  double most = callersMost() > 0 ? callersMost() : mostToPay();
+  setSlider(most, std::min(options_["curValue"].num(1), mostToPay()));
+}
+
+void shopSingleBuy::showThing(const Value& itemId) {
+  picture_->initData({{"itemID", itemId}});
+  name_->setText(itemDesRead::getName(itemId));
+  VornDAutoScaleLabel(name_.get(), kNameWidth);
+  description_->setText(itemDesRead::getDes(itemId));
+}
+
+void shopSingleBuy::setIconGoldImage(const Value& itemId, double scale) {
+  currency_->setFrame(publicRead::getIcon(itemId));
+  currency_->setScale(scale > 0 ? scale : 1);
+}
+
+void shopSingleBuy::showLimit() {
+  auto limit = module<shopCtrl>().getLimitDataByID(good_.shopItemID());
+  limit_->setVisible(limit.has_value());
+  if (!limit) return;
+  limitText_->setText(
+      i18n("common_text_155", {{"member", (*limit)["cur"]}, {"total", (*limit)["max"]}}));
+}
+
+void shopSingleBuy::valueChanged(double value) {
+  count_ = value;
+  buy_->setEnabled(value > 0);
+  showPrice();
+  showYield();
+}
+
+void shopSingleBuy::showPayable(Text& label, double price, Color color) {
+  bool isPayable = canPay(good_.currencyType(), price, true);
+  label.setTextColor(isPayable ? color : colors().tooDear);
+  label.setOutline(isPayable ? kDarkRim : kBrightRim, 2);
+}
+
+void shopSingleBuy::showPrice() {
+  if (exchange_ || exchangePrice_ > 0) {
+    price_->setText(numberText(exchangePrice_ * count_));
+    VornDAutoScaleLabel(price_.get(), kPriceWidth);
+    return;
+  }
+  bool isDiscounted = this->isDiscounted();
+  double price = unitPrice() * count_, oldPrice = good_.price() * count_;
+  price_->setText(thousandsText(price));
+  showPayable(*price_, price, colors().price);
+  VornDAutoScaleLabel(price_.get(), kPriceWidth);
+  priceRow_->setY(isDiscounted ? kDiscountedPriceY : kPriceY);
+  oldPriceRow_->setVisible(isDiscounted);
+  if (!isDiscounted) return;
+  oldPrice_->setText(thousandsText(oldPrice));
+  showPayable(*oldPrice_, oldPrice, colors().oldPrice);
+  strike_->setSize(oldPrice_->width() + 6, strike_->height());
+}
+
+void shopSingleBuy::showYield() {
+  ResourceYield yield = isUsedAtOnce_ ? resourceYieldOf(good_.id()) : ResourceYield();
+  resNotice_->setVisible(bool(yield));
+  if (!yield) return needLine_->setVisible(false);
+  bool isPoints = yield.id == gIDDef::VIP_POINT;
+  resNotice_->setText(isPoints
+                          ? ""
+                          : i18n("common_text_1955", {{"count", count_},
+                                                      {"res", thousandsText(yield.count * count_)},
+                                                      {"resname", resDesRead::getName(yield.id)}}));
+  VornDAutoScaleLabel(resNotice_.get(), kNoticeWidth);
+  need_.show(*needLine_, yield, count_, colors().need);
+}
+
+void shopSingleBuy::setUseAndBuy(bool isUsed) {
+  isUsedAtOnce_ = isUsed;
+  showYield();
+}
+
+void shopSingleBuy::setNeedResCount(const Table& needList) {
+  need_.set(needList);
+  double units = need_.unitsFor(resourceYieldOf(good_.id()));
+  if (units > 0) slider_->updateSlier(std::min(units, mostToPay()));
+  showYield();
+}
+
+void shopSingleBuy::setActionData(const Value& fromPos) {
+  constexpr double kSeconds = 0.3;
+  Node& icon = picture_->node();
+  Point home = icon.position();
+  icon.setPosition(icon.parent()->toNode({fromPos["x"].num(), fromPos["y"].num()}));
+  icon.setScale(0.5);
+  icon.run(parallel({moveTo(kSeconds, home), scaleTo(kSeconds, 1)}));
+}
+
+bool shopSingleBuy::tellSoldOut(const ShopItem& good) {
+  auto limit = module<shopCtrl>().getLimitDataByID(good.shopItemID());
+  if (!limit || (*limit)["cur"].num() > 0) return false;
+  VornDShowMsgTip(i18n("common_text_4767"), itemDesRead::getIcon(good.id(), true));
+  return true;
+}
+
+void shopSingleBuy::endShow() {
+  if (good_.shopItemID() && tellSoldOut(good_)) closePanel();
+}
+
+// ---- the purchase
+
+void shopSingleBuy::initExchangeData(const Value& targetID, const Value& exchangeID,
+                                     double singCount, double curNum, double curValue,
+                                     const Table& params) {
+  showThing(targetID);
+  setIconGoldImage(exchangeID, params["scale"].num(1));
+  exchangePrice_ = singCount;
+  setSlider(curNum, std::max(1.0, curValue));
+}
+
+void shopSingleBuy::quickBuy(double count) {
+  count_ = count;
+  buy();
+}
+
+void shopSingleBuy::buy() {
+  if (Function exchange = exchange_) {
+    Value count = slider_->getSliderCurValue();
+    closePanel();
+    return (void)exchange({count});
+  }
+  if (count_ < 1 || !canPay(good_.currencyType(), unitPrice() * count_, false)) return;
+  send();
+  closePanel();
+}
+
+void shopSingleBuy::send() {
+  auto request = [good = good_, count = count_, isUsed = isUsedAtOnce_, cheap = isDiscounted()] {
+    if (isUsed && itemLogic::checkItemSpecial(good.itemId(), count, {{"needBuy", true}})) return;
+    module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap);
+  };
+  if (!isUsedAtOnce_ || itemLogic::checkResUseLowCastle(good_.id(), count_)) return request();
+  VornDShowMsgBox(i18n("common_text_3500", {{"food", "500K"}, {"wood", "500K"}}),
+                  i18n("common_text_204"), i18n("common_text_185"),
+                  [request](int result, commonPromptBox&) {
+                    if (result == MSGBOX_CALLBACK_YES) request();
+                  });
+}

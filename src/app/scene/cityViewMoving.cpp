@@ -1,0 +1,46 @@
+// The mode in which the player gives his buildings other places: a tap chooses one, the next tap
+// its new place.
+#include <algorithm>
+
+#include "app/common/i18n.h"
+#include "app/common/tips.h"
+#include "app/constdef/buildDef.h"
+#include "app/scene/cityView.h"
+
+namespace {
+
+// Too large for another plot, part of the wall, or by the water.
+bool isFixed(const Building& building) {
+  constexpr int all[] = {BUILDID::CASTLE, BUILDID::WALLS, BUILDID::HARBOR};
+  return std::ranges::find(all, building.bid()) != std::end(all) ||
+         building.state() == BUILD_STATE::LOCK;
+}
+
+}  // namespace
+
+void cityView::setMoveMode(bool isOn) {
+  if (isOn == isMoveMode_) return;
+  select(nullptr);
+  isMoveMode_ = isOn;
+  VornDShowMsgTip(i18n(isOn ? "city_move_choose" : "city_move_end"));
+}
+
+void cityView::moveTapped(cityBuilding& tapped) {
+  cityBuilding* chosen = selected();
+  if (isFixed(tapped.building())) {
+    VornDShowMsgTip(i18n("city_move_fixed"));
+  } else if (!chosen || chosen == &tapped) {
+    select(&tapped);
+    VornDShowMsgTip(i18n("city_move_place"));
+  } else {
+    playerCity().exchangePlacesReq(chosen->building(), tapped.building());
+    select(nullptr);
+  }
+}
+
+bool cityView::moveToSlot(int slot) {
+  if (!isMoveMode_ || !selected()) return false;
+  playerCity().moveToSlotReq(selected()->building(), slot);
+  select(nullptr);
+  return true;
+}

@@ -1,0 +1,44 @@
+// What opens at a building that the player chose, or was led to.
+#include "app/common/panelFactory.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/edition.h"
+#include "app/scene/cityView.h"
+
+void cityView::visit(cityBuilding* building) {
+  if (!building) return;
+  if (isMoveMode_) return moveTapped(*building);
+  select(building);
+  const Building& record = building->building();
+  if (record.state() != BUILD_STATE::LOCK) return showRing(*building);
+  if (Handle<basePanel> unlock = VornDCreatePanel("buildUnlockPanel")) {
+    unlock->initData({Table{{"bid", record.bid()},
+                            {"iid", record.iid()},
+                            {"index", record.index()},
+                            {"bLvl", record.lv()}}});
+    unlock->show();
+  }
+}
+
+void cityView::showRing(cityBuilding& building) {
+  if (!ring_ && ViewClass::find("buildTipPanel")) {
+    ring_ = createView("buildTipPanel");
+    marks_->addChild(ring_.node(), 1);  // above every building's own marks
+  }
+  if (!ring_) return;
+  const Building& record = building.building();
+  ring_.node()->setPosition(building.middle());
+  ring_.node()->setVisible(true);
+  ring_.node()->fields().set("newMode", gzym());
+  ring_->call("setRelyBuildBtnId", {record.index()});
+  ring_->call("setRelyBuildCfgId", {record.bid()});
+  ring_->call("setRelyBuildIid", {record.iid()});
+  ring_->call("setRelyBuildUId", {record.dynamicId()});
+  ring_->call("setRelyBuildEntity", {Value(&building)});
+  ring_->call("initView");
+}
+
+void cityView::hideRing() {
+  if (!ring_) return;
+  ring_->call("hideTip");
+  ring_.node()->setVisible(false);
+}

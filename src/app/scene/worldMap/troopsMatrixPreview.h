@@ -1,0 +1,40 @@
+// Troops that march from one point to another, a group for each kind of soldier, for previews.
+#pragma once
+
+#include <vector>
+
+#include "app/scene/worldMap/worldMapMoveLine.h"
+#include "engine/sprite.h"
+
+class troopsMatrixPreview : public Node {
+ public:
+  const char* kind() const override { return "troopsMatrixPreview"; }
+
+  // `marches`: [{armyList = [{id, num}]}]. In the parent's space; the node itself stays where it
+  // is.
+  void initData(Point begin, Point end, const Table& marches);
+  // Ends with the march.
+  void setMoveLine(const Ref<worldMapMoveLine>& line) { line_ = line; }
+  // {currentMoveTime, moveTimeSpan = [{distancePrecent, time}]}: how much of the way, in percent,
+  // is behind them after so many seconds.
+  void setMoveTimeData(const Table& data);
+  void beginMove(double delay);
+  // The dress of the march with that number; 0 takes it off.
+  void marchEffect(int kind, bool isShown = true, double scale = 1);
+
+  void draw(Canvas& canvas) override;
+
+ private:
+  double share() const;
+  Point head() const { return begin_ + (end_ - begin_) * share(); }  // of the file
+  void move(double seconds);
+
+  Point begin_, end_;
+  int groups_ = 0;
+  Table spans_;
+  double time_ = 0;
+  TimerId timer_ = 0;
+  Ref<worldMapMoveLine> line_;
+  Ref<Sprite> effect_;
+  std::vector<Vertex> vertices_;
+};

@@ -1,0 +1,161 @@
+// The way of a player who has no alliance yet, from one screen to the next.
+#include "app/common/i18n.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/languageDef.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceGiftCtrl.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/cityBase.h"
+#include "app/state/lordInfoCtrl.h"
+#include "app/state/realmWorld.h"
+#include "clientTest.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+constexpr double kMoment = 0.7;  // until what opens and closes has come to rest
+
+class AllianceStoryTest : public ClientTest, public testing::WithParamInterface<ClientRun> {
+ protected:
+  void SetUp() override {
+    begin(GetParam());
+    module<realmWorld>().leave(module<realmWorld>().own());
+    for (const Value& building : playerCity().getBuildList().values())
+      if (building["bid"].integer() == BUILDID::CASTLE) building.table().set("lv", 5);
+  }
+  void visit(std::string_view screen) {
+    open(screen);
+    step(kMoment);
+  }
+  // By name, by what it reads, or by the key of that.
+  void press(std::string_view button) {
+    tap(i18n(button));
+    step(kMoment);
+  }
+  void write(std::string_view field, std::string_view text) {
+    auto& box = dynamic_cast<TextField&>(node(field));
+    box.setText("");
+    tap(box);
+    box.insert(text);
+  }
+  void setGold(double gold) { module<lordInfoCtrl>().getBaseInfo().gold(gold); }
+  AllianceProperty own() { return module<allianceMgr>().getAllianceInfo().property(); }
+
+  void found();
+  void invite();
+  void leave();
+  void join();
+  void lookAround();
+  void takeGifts();
+  void strikeBack();
+};
+
+void AllianceStoryTest::found() {
+  visit("allianceJoinView");
+  press("Button_create");
+  write("TextField_name", "Iron Meadow");
+  write("TextField_abbr", "O!");
+  EXPECT_EQ(text("Text_nameHint"), i18n("notice_0072"));
+  EXPECT_EQ(text("Text_abbrHint"), i18n("notice_0074"));
+  write("TextField_name", "Night Owls Co.");
+  write("TextField_abbr", "OWL");
+  write("TextField_slogan", "We sleep by day.");
+
+  setGold(199);
+  press("Button_create");
+  EXPECT_FALSE(module<allianceMgr>().hasJoinAlliance());
+  press("common_text_185");
+
+  press("Button_flag");
+  tap("Button_random");
+  tap(*node("Node_emblems").childByTag(4)->find("Button_emblem"));
+  press("common_text_204");
+  tap("Button_language");
+  tap(allianceDesRead::getLanguageName(gLanguage::ALL));
+
+  setGold(200);
+  press("Button_create");
+  press("common_text_204");
+  press("common_text_204");
+  EXPECT_EQ(own().name(), "Night Owls Co.");
+  EXPECT_EQ(own().flag(), 4);
+  EXPECT_EQ(module<lordInfoCtrl>().getBaseInfo().gold(), 0);
+  EXPECT_EQ(text("Text_member"), "1/50");
+}
+
+void AllianceStoryTest::invite() {
+  visit("allianceInviteView");
+  press("Text_name");
+  press("common_text_204");
+  EXPECT_EQ(module<allianceMgr>().getAllianceInfo().invitelist().size(), 1);
+}
+
+void AllianceStoryTest::leave() {
+  module<allianceMgr>().reqDismissAlliance();
+  step(kMoment);
+  EXPECT_TRUE(texts().empty());  // nothing of the alliance stays on the screen
+  visit("allianceMainView");
+  EXPECT_TRUE(texts().empty());
+}
+
+void AllianceStoryTest::join() {
+  visit("allianceJoinView");
+  tap(beside("[QCG] Quiet Cartographers", "Button_join"));
+  step(kMoment);
+  press("[QCG] Quiet Cartographers");
+  press("common_text_184");
+  press("common_text_204");
+  EXPECT_TRUE(reads(i18n("common_text_182")));
+  press("Button_close");
+  press("[IRM] Iron Meadow");
+  press("common_text_068");
+  EXPECT_EQ(own().abbr(), "IRM");
+}
+
+void AllianceStoryTest::lookAround() {
+  press("[HBL] Harbour Lights");
+  EXPECT_FALSE(isShown("Button_join"));
+  tap("Button_close");
+  tap("Button_close");
+  visit("allianceMainView");
+  press("Text_log");
+  EXPECT_TRUE(reads(module<lordInfoCtrl>().getBaseInfo().nickName()));
+}
+
+void AllianceStoryTest::takeGifts() {
+  visit("allianceGiftView");
+  int before = module<allianceGiftCtrl>().getGiftRedPointNum().total;
+  tap("Button_claim");
+  step(2);
+  EXPECT_EQ(module<allianceGiftCtrl>().getGiftRedPointNum().total, before - 1);
+  press("Button_claimAll");
+  EXPECT_EQ(module<allianceGiftCtrl>().getGiftRedPointNum().byType[gAllianceGiftType::NORMAL].num(),
+            0);
+}
+
+void AllianceStoryTest::strikeBack() {
+  visit("allianceCounterAttackView");
+  press("Button_view");
+  press("Button_attack");
+  EXPECT_FALSE(isShown("Button_view"));
+  EXPECT_FALSE(sent("MESSAGE_MAINSCEN_ONSHOW").empty());
+}
+
+TEST_P(AllianceStoryTest, FindsItsPlace) {
+  found();
+  invite();
+  leave();
+  join();
+  lookAround();
+  takeGifts();
+  strikeBack();
+}
+
+INSTANTIATE_TEST_SUITE_P(Editions, AllianceStoryTest,
+                         testing::Values(ClientRun{.edition = "kest"}, ClientRun{.edition = "zym"},
+                                         ClientRun{.edition = "kest", .language = "ar"},
+                                         ClientRun{.edition = "zym", .language = "ar"}),
+                         [](const auto& run) { return run.param.edition + run.param.language; });
+
+}  // namespace

@@ -1,0 +1,66 @@
+#include "app/common/basePanel.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/sceneViews.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/scene/mainUiMgr.h"
+#include "app/state/cityBase.h"
+#include "gameTest.h"
+
+class MainUIViewTest : public GameTest {
+ protected:
+  std::string openPanel() {
+    basePanel* top = VornDCurrentTopPanelFromManager();
+    return top ? std::string(top->className()) : "";
+  }
+};
+
+TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
+  const struct {
+    const char *button, *panel;
+  } cases[] = {{"items", "bagView"},
+               {"alliance", "allianceMainView"},
+               {"Button_vip", "vipCenterViewV2"},
+               {"Button_lord", "lordView"}};
+  for (const auto& c : cases) {
+    tap(c.button);
+    step(0.5);
+    EXPECT_EQ(openPanel(), c.panel);
+    VornDRemoveAllPanelFromManager();
+    step(0.5);
+  }
+}
+
+TEST_F(MainUIViewTest, ShowsTheStoresAsTheyChange) {
+  std::string before = text("Text_res1");
+  playerCity().addRes(gIDDef::FOOD, -400000);
+  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  EXPECT_NE(text("Text_res1"), before);
+}
+
+TEST_F(MainUIViewTest, TheCornerLeadsOutAndHome) {
+  tap("btnWorldCity");
+  step(1);
+  EXPECT_TRUE(VornDCurrentSceneShowView("worldMapView"));
+  EXPECT_FALSE(isShown("Button_quest")) << "that is for the city";
+  EXPECT_FALSE(VornDHasSwitcherView());
+  tap("btnWorldCity");
+  step(1);
+  EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
+}
+
+TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
+  tap("Button_quest");
+  step(1.5);
+  ASSERT_TRUE(city().selected());
+  EXPECT_EQ(city().selected()->building().bid(),
+            playerCity().getProperBuildIdWhichCanUpgrade().bid);
+}
+
+TEST_F(MainUIViewTest, APointCountsWhatWaits) {
+  VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
+                   {{"type", mainUiMgr::component("mail").greenPoint()}, {"count", 3}});
+  EXPECT_EQ(text(*node("mail").find("redPoint")), "3");
+  VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
+                   {{"type", mainUiMgr::component("mail").greenPoint()}, {"count", 0}});
+  EXPECT_FALSE(node("mail").find("redPoint")->isVisible());
+}
