@@ -3,6 +3,7 @@
 #include <png.h>
 
 #include <algorithm>
+#include <cstring>
 #include <memory>
 
 namespace png {
@@ -14,13 +15,19 @@ std::optional<Picture> failed(png_image& image, std::string* error) {
   return std::nullopt;
 }
 
+// Reads the size and what kind of picture it is.
+bool begin(png_image& image, std::string_view bytes) {
+  image.version = PNG_IMAGE_VERSION;
+  if (!bytes.empty()) return png_image_begin_read_from_memory(&image, bytes.data(), bytes.size());
+  std::strcpy(image.message, "the file is missing or empty");
+  return false;
+}
+
 }  // namespace
 
 std::optional<Picture> read(std::string_view bytes, std::string* error) {
   png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()))
-    return failed(image, error);
+  if (!begin(image, bytes)) return failed(image, error);
   if (std::uint64_t(image.width) * image.height > kMostPixels) return failed(image, error);
   image.format = PNG_FORMAT_RGBA;
   Picture picture{int(image.width), int(image.height), {}};
@@ -32,9 +39,7 @@ std::optional<Picture> read(std::string_view bytes, std::string* error) {
 
 std::optional<Picture> readOpacity(std::string_view bytes, std::string* error) {
   png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()))
-    return failed(image, error);
+  if (!begin(image, bytes)) return failed(image, error);
   if (std::uint64_t(image.width) * image.height > kMostPixels) return failed(image, error);
   // A picture with a palette needs a byte a pixel on the way, others four.
   const bool hasPalette = image.format & PNG_FORMAT_FLAG_COLORMAP;
@@ -54,8 +59,7 @@ std::optional<Picture> readOpacity(std::string_view bytes, std::string* error) {
 
 bool readSize(std::string_view bytes, int* width, int* height) {
   png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  const bool isRead = png_image_begin_read_from_memory(&image, bytes.data(), bytes.size());
+  const bool isRead = begin(image, bytes);
   *width = int(image.width);
   *height = int(image.height);
   png_image_free(&image);
