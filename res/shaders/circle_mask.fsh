@@ -7,6 +7,7 @@ uniform float circle_radius;  // a share of the picture's side
 
 void main() {
   float distance = length(inPicture(v_texCoord) - 0.5);
-  float inside = 1.0 - smoothstep(circle_radius - fwidth(distance), circle_radius, distance);
+  float soft = max(fwidth(distance), 1e-4);
+  float inside = 1.0 - smoothstep(circle_radius - soft, circle_radius, distance);
   fragColor = texture(uTexture, v_texCoord) * v_fragmentColor * inside;
 }

@@ -4,6 +4,7 @@
 const float kReach = 0.6;  // of the way to the light
 const float kFade = 0.95;  // from one sample to the next
 const float kBright = 0.55;
+const float kBorder = 0.15;  // in which rays beside the picture's shape end, a share of its side
 
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
@@ -13,6 +14,7 @@ uniform vec2 u_lightPos;  // in the picture, from its upper left
 
 void main() {
   vec2 place = inPicture(v_texCoord);
+  vec2 border = min(place, 1.0 - place);
   vec2 way = (u_lightPos - place) * kReach / float(u_num_sample);
   float strength = u_Weight;
   vec4 rays = vec4(0);
@@ -23,5 +25,7 @@ void main() {
     rays += color * smoothstep(kBright, 1.0, bright) * strength;
     strength *= kFade;
   }
-  fragColor = min(texture(uTexture, v_texCoord) + rays, 1.0) * v_fragmentColor;
+  vec4 own = texture(uTexture, v_texCoord);
+  rays *= mix(smoothstep(0.0, kBorder, min(border.x, border.y)), 1.0, own.a);
+  fragColor = min(own + rays, 1.0) * v_fragmentColor;
 }

@@ -84,6 +84,14 @@ std::uint32_t product(std::uint32_t a, std::uint32_t b) { return (a * b + 127) /
 
 constexpr std::uint32_t kWhite = 0xffffffff;
 
+// These would hold for clearing a target, too, and for copying it to the window.
+void endDrawing() {
+  glDisable(GL_SCISSOR_TEST);
+  glDisable(GL_STENCIL_TEST);
+  glDisable(GL_DEPTH_TEST);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
 }  // namespace
 
 void Batch::begin(DrawTarget& target, const Transform& toPixels) {
@@ -243,9 +251,7 @@ void Batch::flush() {
   }
   layerCount_ = 0;
   glBindVertexArray(0);
-  glDisable(GL_SCISSOR_TEST);
-  glDisable(GL_STENCIL_TEST);
-  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  endDrawing();
 }
 
 void Batch::drawLayer(const Layer& layer, int first) {
@@ -357,8 +363,7 @@ void Batch::custom(const Fn<void(const float*, const float*)>& draw, bool hasDep
   }
   draw(projection_, modelView);
   target_->use();
-  glDisable(GL_DEPTH_TEST);
-  glDisable(GL_STENCIL_TEST);
+  endDrawing();
   if (hasDepth && !hasShapes) target_->setShapes(false);
 }
 

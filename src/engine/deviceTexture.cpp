@@ -11,10 +11,31 @@
 
 namespace {
 
+// Whether pictures whose pixels begin with blue are known, and can be drawn on: not all devices
+// that know them can.
+bool canDrawOnBlueFirst() {
+  if (!std::strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)),
+                   "GL_EXT_texture_format_BGRA8888"))
+    return false;
+  int before = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+  unsigned texture = 0, frameBuffer = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, 1, 1, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  glGenFramebuffers(1, &frameBuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+  const bool can = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+  glBindFramebuffer(GL_FRAMEBUFFER, unsigned(before));
+  glDeleteFramebuffers(1, &frameBuffer);
+  glDeleteTextures(1, &texture);
+  return can;
+}
+
 // Blue first is what screens have, and software devices only have their fast ways for it.
 bool isBlueFirst() {
-  static const bool is = std::strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)),
-                                     "GL_EXT_texture_format_BGRA8888") != nullptr;
+  static const bool is = canDrawOnBlueFirst();
   return is;
 }
 
@@ -56,30 +77,55 @@ void DeviceTexture::update(int x, int y, int width, int height, const std::uint8
 }
 
 void DeviceTexture::create() {
+  // The first to ask binds another texture.
+  const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
+  int largest = 0, width = width_, height = height_;
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
+  for (halvings_ = 0; std::max(width, height) > largest; ++halvings_) {
+    width = (width + 1) / 2;
+    height = (height + 1) / 2;
+  }
   glGenTextures(1, &name_);
   glBindTexture(GL_TEXTURE_2D, name_);
-  const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
-  glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width_, height_, 0, format, GL_UNSIGNED_BYTE,
+  glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE,
                nullptr);
   const bool isWhole =
       !patches_.empty() && patches_[0].width == width_ && patches_[0].height == height_;
-  if (!isWhole) clear();
+  if (!isWhole) clear(width, height);
   setSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
 }
 
 // A few rows at a time: a texture can be larger than all else that is in memory.
-void DeviceTexture::clear() {
+void DeviceTexture::clear(int width, int height) {
   constexpr int kRows = 32;
-  const std::vector<std::uint32_t> rows(std::size_t(width_) * kRows);
-  for (int y = 0; y < height_; y += kRows)
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width_, std::min(kRows, height_ - y),
+  const std::vector<std::uint32_t> rows(std::size_t(width) * kRows);
+  for (int y = 0; y < height; y += kRows)
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, std::min(kRows, height - y),
                     isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+}
+
+// Each pixel is the mean of four.
+DeviceTexture::Patch DeviceTexture::halved(const Patch& patch) {
+  Patch half{patch.x / 2, patch.y / 2, (patch.width + 1) / 2, (patch.height + 1) / 2, {}};
+  for (int y = 0; y < half.height; ++y)
+    for (int x = 0; x < half.width; ++x) {
+      std::uint32_t sums[4] = {2, 2, 2, 2};  // rounded
+      for (int i : {0, 1, 2, 3}) {
+        const int fromX = std::min(2 * x + i % 2, patch.width - 1);
+        const int fromY = std::min(2 * y + i / 2, patch.height - 1);
+        const std::uint32_t pixel = patch.pixels[std::size_t(fromY) * patch.width + fromX];
+        for (int channel : {0, 1, 2, 3}) sums[channel] += pixel >> 8 * channel & 0xff;
+      }
+      half.pixels.push_back(sums[0] / 4 | sums[1] / 4 << 8 | sums[2] / 4 << 16 | sums[3] / 4 << 24);
+    }
+  return half;
 }
 
 bool DeviceTexture::uploadPatches() {
   if (patches_.empty()) return false;
   glBindTexture(GL_TEXTURE_2D, name_);
   for (Patch& patch : patches_) {
+    for (int i = 0; i < halvings_; ++i) patch = halved(patch);
     if (isBlueFirst())
       for (std::uint32_t& pixel : patch.pixels) pixel = swapped(pixel);
     glTexSubImage2D(GL_TEXTURE_2D, 0, patch.x, patch.y, patch.width, patch.height,

@@ -29,12 +29,14 @@ class DeviceTexture : public Texture {
     int x, y, width, height;
     std::vector<std::uint32_t> pixels;  // as the device wants them
   };
+  static Patch halved(const Patch& patch);
   void create();
-  void clear();
+  void clear(int width, int height);
   // Tells whether there were any.
   bool uploadPatches();
 
   unsigned name_ = 0;
+  int halvings_ = 0;  // until the device takes it; places in it are shares, and stay the same
   std::vector<Patch> patches_;
   std::vector<Fn<void()>> later_;
   bool hasMipmaps_ = false;

@@ -98,15 +98,16 @@ std::unique_ptr<GlContext> failedWindow(const char* what) {
 }  // namespace
 
 bool GlContext::isOpen() { return isDeviceOpen; }
-std::string GlContext::version() {
-  return reinterpret_cast<const char*>(glGetString(GL_VERSION));
-}
+std::string GlContext::version() { return reinterpret_cast<const char*>(glGetString(GL_VERSION)); }
 
 std::unique_ptr<GlContext> GlContext::inWindow(const char* title, int width, int height) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return failedWindow("no display for a window");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  // Some devices give fewer to those who don't ask.
+  for (SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+    SDL_GL_SetAttribute(channel, 8);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   SDL_Window* window =
       SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,

@@ -28,7 +28,7 @@ Matrix4 ownTilt(const Node& node) {
 
 MeshNode::~MeshNode() { clean(); }
 
-void MeshNode::setMesh(Mesh mesh) {
+void MeshNode::updateData(Mesh mesh) {
   clean();
   mesh_ = std::move(mesh);
 }

@@ -28,7 +28,7 @@ class MeshNode : public Node {
   explicit MeshNode(Ref<ProgramState> program = nullptr) : program_(std::move(program)) {}
   const char* kind() const override { return "MeshNode"; }
 
-  void setMesh(Mesh mesh);
+  void updateData(Mesh mesh);
   const Mesh& mesh() const { return mesh_; }
   void setProgram(Ref<ProgramState> program) { program_ = std::move(program); }
   const Ref<ProgramState>& program() const { return program_; }

@@ -36,6 +36,11 @@ Table byRules(std::string_view name) {
 
 }  // namespace
 
+ParticleSystem::ParticleSystem() {
+  static unsigned made = 0;
+  seed_ = ++made * 2654435761u;
+}
+
 Ref<ParticleSystem> ParticleSystem::load(std::string_view name) {
   if (name.ends_with(kOldEnding)) name.remove_suffix(kOldEnding.size());
   if (name.empty()) return nullptr;

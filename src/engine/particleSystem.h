@@ -14,6 +14,7 @@ class ParticleSystem : public Node {
   // the node.
   enum class Follow { Free = 0, Relative = 1, Grouped = 2 };
 
+  ParticleSystem();
   // "Effect/UI_effect/et_flame1.plist"; null when neither a file nor a rule gives it.
   static Ref<ParticleSystem> load(std::string_view name);
   const char* kind() const override { return "ParticleSystem"; }
@@ -82,7 +83,7 @@ class ParticleSystem : public Node {
   Follow follow_ = Follow::Relative;
   int total_ = 0;
   double elapsed_ = 0, owed_ = 0;
-  unsigned seed_ = 1;
+  unsigned seed_;  // its own, so that two of a kind don't move alike
   TimerId timer_{};
   bool isEmitting_ = true;
   bool removesItself_ = false;

@@ -124,7 +124,7 @@ TEST_F(DrawingTest, RunsProgramsOnSpritesAndMeshes) {
   sprite->setProgram(state);
   MeshNode* mesh = scene_->add(make<MeshNode>(state));
   mesh->setTexture(plain(Color())->texture);
-  mesh->setMesh({.positions = {50, 50, 90, 50, 50, 90}, .texCoords = {0, 0, 1, 0, 0, 1}});
+  mesh->updateData({.positions = {50, 50, 90, 50, 50, 90}, .texCoords = {0, 0, 1, 0, 0, 1}});
   draw();
   EXPECT_EQ(at(20, 20), (Color{255, 0, 255}));
   EXPECT_EQ(at(60, 60), (Color{255, 0, 255}));
@@ -133,7 +133,7 @@ TEST_F(DrawingTest, RunsProgramsOnSpritesAndMeshes) {
   Ref<Node> kept(mesh);
   mesh->removeFromParent();
   scene_->addChild(kept);
-  mesh->setMesh({.positions = {50, 50, 90, 50, 50, 90, 90, 90}, .triangles = {1, 2, 3}});
+  mesh->updateData({.positions = {50, 50, 90, 50, 50, 90, 90, 90}, .triangles = {1, 2, 3}});
   draw();
   EXPECT_EQ(at(85, 85), (Color{255, 0, 255}));
   EXPECT_EQ(at(55, 55), kBlack);
@@ -154,7 +154,7 @@ TEST_F(DrawingTest, ASolidMeshTurnsAndHidesItsBack) {
         faces.positions.insert(faces.positions.end(), {x, y, z});
         faces.colors.insert(faces.colors.end(), {z < 0 ? 1.f : 0, z > 0 ? 1.f : 0, 0, 1});
       }
-  mesh->setMesh(faces);
+  mesh->updateData(faces);
   mesh->setCovering();
   mesh->setDepthTested(true);
   mesh->setPosition(50, 50);

@@ -1,5 +1,9 @@
+#include <GLES3/gl3.h>
+
 #include "engine/drawnStage.h"
 #include "engine/renderer.h"
+#include "engine/sprite.h"
+
 namespace {
 
 // A node of one colour.
@@ -159,6 +163,24 @@ TEST_F(RendererTest, ShapesCutInsideAndOutAndNest) {
     EXPECT_EQ(at(98, 98), kRed) << "nothing is cut any more";
     scene_->removeAllChildren();
   }
+}
+
+TEST_F(RendererTest, PicturesLargerThanTheDeviceTakes) {
+  int largest = 0;
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
+  const std::size_t width = std::size_t(largest) + 2;
+  std::vector<std::uint8_t> pixels(width * 4, 255);
+  for (std::size_t x = 0; x < width; ++x) pixels[x * 4 + (x < width / 2 ? 1 : 0)] = 0;
+  Ref<SpriteFrame> frame = make<SpriteFrame>();
+  frame->texture = Texture::fromPixels(int(width), 1, pixels.data());
+  frame->area = {0, 0, double(width), 1};
+  frame->size = {100, 100};
+  Sprite* sprite = scene_->add(make<Sprite>());
+  sprite->setFrame(frame);
+  sprite->setPosition(50, 50);
+  draw();
+  EXPECT_EQ(at(25, 50), (Color{255, 0, 255}));
+  EXPECT_EQ(at(75, 50), (Color{0, 255, 255}));
 }
 
 TEST_F(RendererTest, PicturesKeepColourOpacityAndPlace) {

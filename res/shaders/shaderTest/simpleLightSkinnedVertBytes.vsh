@@ -6,10 +6,10 @@ out vec2 TextureCoordOut;
 out vec3 v_normal, v_position;  // seen from the eye
 
 void main() {
-  mat3x4 joints = joints();
-  vec4 position = uModelView * vec4(vec4(a_position, 1) * joints, 1);
+  mat3x4 moves = joints();
+  vec4 position = uModelView * vec4(vec4(a_position, 1) * moves, 1);
   TextureCoordOut = vec2(a_texCoord.x, 1.0 - a_texCoord.y);
-  v_normal = uNormalMatrix * (vec4(a_normal, 0) * joints);
+  v_normal = uNormalMatrix * (vec4(a_normal, 0) * moves);
   v_position = position.xyz;
   gl_Position = uProjection * position;
 }

@@ -6,9 +6,11 @@
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/i18n.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
 #include "app/common/screenFit.h"
+#include "app/common/tips.h"
 #include "app/constdef/rechargeDef.h"
 #include "engine/action.h"
 #include "engine/keyboard.h"
@@ -48,7 +50,8 @@ bool basePanel::judgeShowPanelPower() {
 bool basePanel::show(Node* parent, int zOrder) {
   Handle<basePanel> alive(this);
   if (!parent) parent = panelLayer();
-  if (!isMade_ || !judgeShowPanelPower()) return false;
+  if (!isMade_) return VornDShowMsgTip(i18n("panel_missing")), false;
+  if (!judgeShowPanelPower()) return false;
   if (parent) {
     if (!node().parent()) parent->addChild(alive.node(), zOrder);
     if (!node().parent()) return false;  // it has closed itself while it entered

@@ -42,12 +42,12 @@ ParticleSystem* VornDCreateOnePu(Node& target, std::string_view boneName,
 void VornDCreatePuEffect(Node& target, const EffectGroup& group) {
   Table groups = target.field(kRegistry).table();
   if (!target.field(kRegistry).isTable()) target.fields().set(kRegistry, groups);
-  if (const Value* made = groups.find(Key(group.name))) {
-    for (const Value& system : made->table().values())
-      system.object<ParticleSystem>()->setVisible(true);
+  // One that was deleted has an empty entry, and is made anew.
+  Table systems = groups[Key(group.name)].table();
+  if (!systems.isEmpty()) {
+    for (const Value& system : systems.values()) system.object<ParticleSystem>()->setVisible(true);
     return;
   }
-  Table systems;
   groups.set(group.name, systems);
   for (const BoneEffects& bone : group.bones) {
     if (!target.find(bone.bone)) {

@@ -35,5 +35,5 @@ void VornDCreatePuEffect(Node& target, const EffectGroup& group);
 // The named ones of all that the model may have.
 void VornDCreatePuEffectGroups(Node& target, const std::vector<std::string>& groups,
                                const std::vector<EffectGroup>& cfg);
-// With `bDelete` they are gone for good.
+// With `bDelete` they are gone, and made anew when they are next wanted.
 void VornHidePuEffect(Node& target, const std::vector<std::string>& groups, bool bDelete = false);

@@ -55,8 +55,9 @@ class TextLine : public Node {
 
 }  // namespace
 
-void VornDAutoSizeButtonTextScale(Button* btn, double dx, double dy) {
-  if (btn) setTitleArea(*btn, {btn->width() * dx, btn->height() * dy});
+void VornDAutoSizeButtonTextScale(Node* btn, double dx, double dy) {
+  if (auto* button = dynamic_cast<Button*>(btn))
+    setTitleArea(*button, {button->width() * dx, button->height() * dy});
 }
 
 void VornDAutoSizeButtonText(Button* btn, std::optional<Size> size, double padding) {
@@ -65,8 +66,9 @@ void VornDAutoSizeButtonText(Button* btn, std::optional<Size> size, double paddi
   setTitleArea(*btn, {area.width - padding, area.height});
 }
 
-double VornDAutoScaleButtonText(Button* btn, double width) {
-  return btn ? VornDAutoScaleLabel(&btn->title(), width) : 1;
+double VornDAutoScaleButtonText(Node* btn, double width) {
+  auto* button = dynamic_cast<Button*>(btn);
+  return button && button->hasTitle() ? VornDAutoScaleLabel(&button->title(), width) : 1;
 }
 
 void VornDSetButtonTextScale(Button* btn, double scale) {

@@ -9,11 +9,11 @@
 #include "engine/widgets/button.h"
 
 // The title wraps, in the middle of an area that is a share of the button's size.
-void VornDAutoSizeButtonTextScale(Button* btn, double dx, double dy);
+void VornDAutoSizeButtonTextScale(Node* btn, double dx = 0.85, double dy = 0.85);
 // The same within a size, by default the button's, less `padding` in width.
 void VornDAutoSizeButtonText(Button* btn, std::optional<Size> size = {}, double padding = 0);
 // Scales the title down to the width; gives the scale.
-double VornDAutoScaleButtonText(Button* btn, double width);
+double VornDAutoScaleButtonText(Node* btn, double width);
 void VornDSetButtonTextScale(Button* btn, double scale);
 // The title on one line, squeezed into the width, by default the button's.
 void VornDSingleLineScaleBtn(Button& btn, std::optional<double> width = {},

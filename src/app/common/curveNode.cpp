@@ -77,7 +77,7 @@ void CurveNode::setBand(const std::vector<BandPair>& band) {
                           {float(inner.x), float(inner.y), float(outer.x), float(outer.y)});
     mesh.texCoords.insert(mesh.texCoords.end(), {along, 1, along, 0});
   }
-  setMesh(std::move(mesh));
+  MeshNode::updateData(std::move(mesh));
 }
 
 Ref<CurveNode> VornDCreateCurveNode(const Ref<SpriteFrame>& frame, CurveParams params,

@@ -17,7 +17,7 @@ Ref<MeshNode> VornDCreateMeshNode(Mesh mesh, Size size, const MeshShader& shader
   VornDSetProgramStateParam(*state, param);
   node->setProgram(state);
   node->setSize(size);
-  node->setMesh(std::move(mesh));
+  node->updateData(std::move(mesh));
   // What programs draw is multiplied by its opacity already.
   node->setBlendFactors(blend.src == GL_SRC_ALPHA ? GL_ONE : blend.src, blend.dst);
   return node;

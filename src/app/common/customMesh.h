@@ -17,7 +17,8 @@ struct MeshShader {
 struct BlendFactors {
   int src = 1, dst = 1;  // both whole: light is added
 };
-// Null without a program. The node's `clean`, `setAutoClean` and `setMesh` are at hand afterwards.
+// Null without a program. The node's `clean`, `setAutoClean` and `updateData` are at hand
+// afterwards.
 Ref<MeshNode> VornDCreateMeshNode(Mesh mesh, Size size, const MeshShader& shader,
                                   const std::vector<ProgramParam>& param = {},
                                   Ref<MeshNode> node = nullptr, BlendFactors blend = {});

@@ -19,9 +19,9 @@ void VornDShowFlipOverEffect(const std::vector<Ref<Node>>& renderObjects, Size r
   Ref<ProgramState> state = program ? make<ProgramState>(program) : nullptr;
   const float w = float(rtSize.width), h = float(rtSize.height);
   Ref<MeshNode> card = make<MeshNode>(state);
-  card->setMesh({.positions = {0, 0, w, 0, 0, h, w, h},
-                 .texCoords = {0, 0, 1, 0, 0, 1, 1, 1},  // a drawn picture stands on its head
-                 .triangles = {0, 1, 2, 1, 3, 2}});
+  card->updateData({.positions = {0, 0, w, 0, 0, h, w, h},
+                    .texCoords = {0, 0, 1, 0, 0, 1, 1, 1},  // a drawn picture stands on its head
+                    .triangles = {0, 1, 2, 1, 3, 2}});
   card->setTexture(picture->texture());
   card->setCovering();
   card->setSize(rtSize);

@@ -19,6 +19,7 @@
 #include "engine/log.h"
 #include "engine/pictureFile.h"
 #include "engine/spriteFrames.h"
+#include "engine/widgets/button.h"
 
 namespace {
 
@@ -220,6 +221,8 @@ void VornDUpdateHeadFromManager(Node* target, const std::string& headImg, bool f
   Ref<SpriteFrame> frame = frmoSDK ? pictureFrame(headImg, isBig) : spriteFrame(headImg);
   if (!frame) return;
   if (sprite) return sprite->setFrame(frame);
+  // A button takes it for its own picture, which a press doesn't change.
+  if (auto* button = dynamic_cast<Button*>(image)) return button->setNormalImage(frame);
   Value radius = image->fields()["circleRadius"];
   if (radius.isNothing()) return image->setFrame(frame);
   showCircle(*image, frame, radius.num());

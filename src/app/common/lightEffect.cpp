@@ -17,11 +17,14 @@ void VornSetUTime(Node* node, Key tName, const UTime& time) {
     double value, waited = 0;
     bool hasStarted = false, isPaused = false;
   };
+  auto show = [=](double value) {
+    if (ProgramState* program = programOf(*node)) program->setFloat(tName, value);
+  };
   node->every(0, [=, run = Run{time.vBegin}](double seconds) mutable {
     if (!run.hasStarted) {
       run.waited += seconds;
       run.hasStarted = run.waited >= time.delay1;
-      return;
+      return show(time.vEnd);
     }
     run.value += seconds * time.speed;
     if (run.value > time.vEnd) run.isPaused = true;
@@ -29,8 +32,7 @@ void VornSetUTime(Node* node, Key tName, const UTime& time) {
       run.value = time.vBegin;
       run.isPaused = false;
     }
-    if (ProgramState* program = programOf(*node))
-      program->setFloat(tName, run.isPaused ? time.vEnd : run.value);
+    show(run.isPaused ? time.vEnd : run.value);
   });
 }
 

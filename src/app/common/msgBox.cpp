@@ -1,5 +1,6 @@
 #include "app/common/msgBox.h"
 
+#include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/i18n.h"
 #include "app/common/panelFactory.h"
@@ -46,6 +47,12 @@ std::string formatted(std::string text, const std::vector<std::string>& values) 
 }
 
 }  // namespace
+
+MsgBoxHandler onYes(Fn<void()> act) {
+  return [act = std::move(act)](int answer) {
+    if (answer == MSGBOX_CALLBACK_YES) act();
+  };
+}
 
 Handle<commonPromptBox> VornDShowMsgBox(const std::string& showMsg, const std::string& yesBtnTitle,
                                         const std::string& noBtnTitle, MsgBoxHandler handle,

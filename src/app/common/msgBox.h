@@ -1,10 +1,13 @@
 // Opens message boxes and their relatives.
 //
 //   VornDShowMsgBox(i18n("common_text_4452"), i18n("common_text_204"), i18n("common_text_185"),
-//                   own([this](int result) { if (result == MSGBOX_CALLBACK_YES) leave(); }));
+//                   onYes(own([this] { leave(); })));
 #pragma once
 
 #include "app/common/widgets/commonPromptBox.h"
+
+// For a box in which every other answer changes nothing.
+MsgBoxHandler onYes(Fn<void()> act);
 
 struct MsgBoxOptions {
   MsgBoxData data = {};

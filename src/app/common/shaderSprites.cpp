@@ -149,19 +149,37 @@ void DissolveSprite::setDissTexture(const Ref<Texture>& texture) const {
 
 namespace {
 
-Ref<RenderTexture> blurredAlong(RenderTexture& picture, double x, double y) {
+// The same picture in another size, through its sprite's program if that has one.
+Ref<RenderTexture> redrawn(RenderTexture& picture, Size size) {
+  picture.sprite().setSize(size);
+  Ref<RenderTexture> result = make<RenderTexture>(size.width, size.height);
+  result->draw(picture.sprite());
+  return result;
+}
+
+Ref<RenderTexture> blurredAlong(RenderTexture& picture, Size screen, double x, double y) {
   constexpr double kRadius = 20, kSamples = 10;
   Ref<Program> program = sharedProgram("vornd_blur", "shaders/blur.vsh", "shaders/blur.fsh");
   if (!program) return &picture;
   Ref<ProgramState> state = make<ProgramState>(program);
-  state->setVec2("resolution", picture.width(), picture.height());
+  state->setVec2("resolution", screen.width, screen.height);
   state->setFloat("blurRadius", kRadius);
   state->setFloat("sampleNum", kSamples);
   state->setVec2("axis", x, y);
   picture.sprite().setProgram(state);
-  Ref<RenderTexture> result = make<RenderTexture>(picture.width(), picture.height());
-  result->draw(picture.sprite());
-  return result;
+  return redrawn(picture, picture.size());
+}
+
+// Of what the blur leaves a picture with a quarter of the sides shows all, in a sixteenth of the
+// time.
+Ref<RenderTexture> blurred(RenderTexture& picture) {
+  const Size screen = picture.size();
+  auto part = [screen](int parts) {
+    return Size{std::ceil(screen.width / parts), std::ceil(screen.height / parts)};
+  };
+  Ref<RenderTexture> small = redrawn(*redrawn(picture, part(2)), part(4));
+  small = blurredAlong(*blurredAlong(*small, screen, 1, 0), screen, 0, 1);
+  return redrawn(*small, screen);
 }
 
 }  // namespace
@@ -171,7 +189,7 @@ Ref<RenderTexture> VornDCreateScreenShot(bool isBlur) {
   Ref<RenderTexture> picture = make<RenderTexture>(screen.width, screen.height);
   picture->drawScene();
   // Once for all, instead of at each drawing.
-  if (isBlur) picture = blurredAlong(*blurredAlong(*picture, 1, 0), 0, 1);
+  if (isBlur) picture = blurred(*picture);
   picture->setPosition(screen.width / 2, screen.height / 2);
   return picture;
 }

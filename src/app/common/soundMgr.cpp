@@ -78,15 +78,10 @@ void soundMgr::reset() {
 }
 
 Tab soundMgr::tabPlayShortSfx(std::string path) {
-  return {{"s1",
-           [path](Context& c) {
-             Weak<Context> waiting(&c);
-             c.v.set("sound", Audio::current().play(path, {}, [waiting] {
-               if (Ref<Context> flow = waiting.lock()) flow->stop();
-             }));
-           }},
-          {"event", g_t::empty_event},
-          {"final", [](Context& c) { Audio::current().stop(c.v["sound"].integer()); }}};
+  return {
+      {"s1", [path](Context& c) { c.v.set("sound", Audio::current().play(path, {}, c.ending())); }},
+      {"event", g_t::empty_event},
+      {"final", [](Context& c) { Audio::current().stop(c.v["sound"].integer()); }}};
 }
 
 // ---- how the client speaks to it

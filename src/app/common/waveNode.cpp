@@ -28,7 +28,7 @@ Ref<MeshNode> VornDCreateWaveNode(const Ref<SpriteFrame>& frame, const WaveParam
     }
   Ref<MeshNode> node = make<MeshNode>(state);
   node->setSize(size);
-  node->setMesh(std::move(mesh));
+  node->updateData(std::move(mesh));
   node->setTexture(frame->texture);
   node->setCovering();
   return node;

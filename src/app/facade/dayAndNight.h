@@ -1,7 +1,12 @@
 // Day and night in the city, and the music that goes with what the main scene shows.
 #pragma once
 
+#include <optional>
 #include <string_view>
+
+// In place of the player's choice, while a screen looks at the city by the other light. The city
+// takes it over with MESSAGE_MAINCITYVIEW_TOGGLE_DARK.
+inline std::optional<bool> g_debugNight;
 
 // As the player has chosen it.
 bool VornDIsNight();

@@ -108,7 +108,7 @@ Tab itemAnimate::tabWaitRewardByKey(const std::string& name) {
   const auto hasArrived = [flow = Weak<itemAnimate>(this), name] {
     return !flow || std::count(flow->trails_.begin(), flow->trails_.end(), name) == 0;
   };
-  return {{"s1", [](Context&) {}}, {"s1_update", [hasArrived](Context& c, double) {
-                                      if (hasArrived()) c.stop();
-                                    }}};
+  return {{"s1", g_t::empty_fun}, {"s1_update", [hasArrived](Context& c, double) {
+                                     if (hasArrived()) c.stop();
+                                   }}};
 }

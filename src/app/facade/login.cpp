@@ -66,7 +66,7 @@ bool VornDQuickLogin(const Value& point, const Value& kingdomID) {
   callTabOnStage({{"s1",
                    [](Context& c) {
                      VornDShowSwitcherView();
-                     c.call(g_t::waitMessage, "s2", {}, {"MESSAGE_MAINSCEN_LOGINFINSH"});
+                     c.call(g_t::waitMessage("MESSAGE_MAINSCEN_LOGINFINSH"), "s2");
                    }},
                   {"s3",
                    [target](Context&) {

@@ -7,19 +7,6 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/state/settingCtrl.h"
 
-namespace {
-
-// Ends the flow with that answer, if it still waits. A panel that may not open never answers: the
-// flow goes on as if the player had declined.
-void end(const Weak<Context>& flow, Args answer) {
-  Ref<Context> c = flow.lock();
-  if (!c || c->isStopped()) return;
-  c->output(std::move(answer));
-  c->stop();
-}
-
-}  // namespace
-
 Tab tabBuildCreateResBuy(double resToGold, const Table& resTable, int resBuyType) {
   return {
       {"s1",
@@ -31,41 +18,41 @@ Tab tabBuildCreateResBuy(double resToGold, const Table& resTable, int resBuyType
                      })});
          c.call(panel->tabShow(), "s2");
        }},
-      {"s3", [](Context& c) { c.call(g_t::skipFrames, "s4", {}, {1}); }}};
+      {"s3", [](Context& c) { c.call(g_t::skipFrames(1), "s4"); }}};
 }
 
 Tab tabBuyBuilderEx(double costTime) {
-  return {{"s1", [](Context& c) { c.call(g_t::delay, "s2", {}, {0.1}); }},
+  return {{"s1", [](Context& c) { c.call(g_t::delay(0.1), "s2"); }},
           {"s3",
            [=](Context& c) {
              auto panel = VornDCreatePanel("zym_buildQueueSourceView");
              panel->initData({costTime});
-             panel->call("setHandle", {Value([flow = Weak<Context>(&c)](const Args& args) {
-                           end(flow, {args[0].num(-1) == MSGBOX_CALLBACK_YES});
+             panel->call("setHandle", {Value([end = c.ending()](const Args& args) {
+                           end({args[0].num(-1) == MSGBOX_CALLBACK_YES});
                          })});
-             if (!panel->show()) end(&c, {false});
+             if (!panel->show()) c.ending()({false});
            }},
           {"event", g_t::empty_event}};
 }
 
 namespace {
 
-void askForPassword(const Weak<Context>& flow) {
+void askForPassword(const FlowEnd& end) {
   auto panel = VornDCreatePanel("gameSecondPasswordConfirmView");
-  panel->call("setCallBack", {Value([flow](const Args& args) { end(flow, {args[0]}); })});
-  if (!panel->show()) end(flow, {Value()});
+  panel->call("setCallBack", {Value([end](const Args& args) { end({args[0]}); })});
+  if (!panel->show()) end({Value()});
 }
 
-void offerPassword(const Weak<Context>& flow) {
-  auto answered = [flow](int result) {
-    if (result != MSGBOX_CALLBACK_YES) return end(flow, {Value()});
+void offerPassword(const FlowEnd& end) {
+  auto answered = [end](int result) {
+    if (result != MSGBOX_CALLBACK_YES) return end({Value()});
     VornDCreatePanel("gameSecondPasswordView")->show();
-    end(flow, {Value(), true});
+    end({Value(), true});
   };
   Handle<commonPromptBox> box =
       VornDShowMsgBox(i18n("securitycode_text_01"), i18n("common_text_477"),
                       i18n("securitycode_btn_09"), answered, {.isTouchCloseSelf = true});
-  if (!box->isOnStage()) end(flow, {Value()});
+  if (!box->isOnStage()) end({Value()});
 }
 
 }  // namespace
@@ -74,7 +61,7 @@ Tab tabSecondPwdConfirm() {
   return {{"s1",
            [](Context& c) {
              bool hasPassword = module<settingCtrl>().checkHaveSecondaryPassword();
-             (hasPassword ? askForPassword : offerPassword)(&c);
+             (hasPassword ? askForPassword : offerPassword)(c.ending());
            }},
           {"event", g_t::empty_event}};
 }

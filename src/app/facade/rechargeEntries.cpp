@@ -53,7 +53,7 @@ View* openStore(const Value& entrance, const Table& options) {
   Table params = options.copy();
   params.set("entrance", entrance);
   Handle<basePanel> store = VornDCreateUinquePanel(kStore, {}, {params});
-  return store && store->show() ? store.get() : nullptr;
+  return store->show() ? store.get() : nullptr;
 }
 
 }  // namespace

@@ -83,12 +83,16 @@ void MainScene::onEnter() { listen(); }
 
 void MainScene::listen() {
   VornDAddMessage(this, "MESSAGE_MAINSCEN_ONSHOW", [this](const Table& m) {
-    show(m["viewType"].integer(), m["otherData"].table());
+    // Whose city it is, when it isn't the player's own, goes with the record.
+    show(m["viewType"].integer(), m["otherData"].table(), m);
   });
   VornDAddMessage(this, "MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI",
                   [this](const Table& m) { hide(m["hideData"].table()); });
   VornDAddMessage(this, "MESSAGE_MAIN_AGREEMENT_BOX", [](const Table& m) {
     if (m["showPush"].isTrue()) askForNotices();
+  });
+  VornDAddMessage(this, "MESSAGE_GAME_FLOW_CREATE_GAME_PLAY", [this](const Table&) {
+    if (view_) g_gameFlow::getObject()->invoke("startGamePlay");
   });
   VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINAGAIN_QUICK", [this](const Table&) {
     g_gameFlow::getObject()->invoke("stopGamePlay");
@@ -108,13 +112,13 @@ void MainScene::showView(const Table& how) {
   show(type.isNothing() ? savedViewType_ : type.integer(), {});
 }
 
-void MainScene::show(int viewType, const Table& otherData) {
-  if (viewType != shownViewType_ && !switchTo(viewType)) return;
+void MainScene::show(int viewType, const Table& otherData, const Table& cityMode) {
+  if (viewType != shownViewType_ && !switchTo(viewType, cityMode)) return;
   Ref<Node> alive(view_.node());
   view_->onShow(otherData);
 }
 
-bool MainScene::switchTo(int viewType) {
+bool MainScene::switchTo(int viewType, const Table& cityMode) {
   std::string_view name = viewClass(viewType);
   if (!ViewClass::find(name)) return false;
   if (view_ && !VornDHasSwitcherView()) VornDShowSwitcherView(true);
@@ -127,7 +131,7 @@ bool MainScene::switchTo(int viewType) {
     if (mainUI_) mainUILayer_->addChild(mainUI_.node());
   }
   VornDResetBackGroundMusic();
-  VornDSendMessage("MESSAGE_SENCE_CHANGE_END", {{"viewType", viewType}});
+  VornDSendMessage("MESSAGE_SENCE_CHANGE_END", {{"viewType", viewType}, {"data", cityMode}});
   VornDResetBackGroundMusic();
   VornDCloseSwitcherView();
   return true;

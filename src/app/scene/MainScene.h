@@ -34,9 +34,9 @@ class MainScene : public MainSceneBase {
   Node* layer(const char* name, int z);
   void fillFloatingLayer();
   void listen();
-  void show(int viewType, const Table& otherData);
+  void show(int viewType, const Table& otherData, const Table& cityMode = {});
   // Makes the view of that type; false when this client has none.
-  bool switchTo(int viewType);
+  bool switchTo(int viewType, const Table& cityMode);
   void hide(const Table& hideData);
 
   Node* viewLayer_ = nullptr;

@@ -36,7 +36,7 @@ void cityView::ctor(const Args&) {
   objects_ = pane_->map().add(make<Node>("objects"), kObjects);
   addScenery();
   life_ = pane_->map().add(make<cityLife>(*objects_), kAir);
-  if (VornDIsNight()) pane_->map().add(makeCityNight(), kNight);
+  refreshNight();
   marks_ = pane_->map().add(make<Node>("marks"), kMarks);
   refreshBuildings();
 }
@@ -66,6 +66,16 @@ void cityView::addScenery() {
     Ref<Sprite> picture = cityArt::picture(thing[1].view());
     picture->setPosition(cityArt::place(thing[2].num(), thing[3].num()));
     objects_->addChild(picture, cityArt::depth(picture->position()));
+  }
+}
+
+void cityView::refreshNight() {
+  const bool isWanted = g_debugNight.value_or(VornDIsNight());
+  if (isWanted == isNight()) return;
+  if (isWanted) {
+    night_ = pane_->map().add(makeCityNight(), kNight);
+  } else {
+    std::exchange(night_, nullptr)->removeFromParent();
   }
 }
 

@@ -31,6 +31,7 @@ class cityView : public sceneView {
 
   // While it is on, taps give buildings other places.
   void setMoveMode(bool isOn);
+  bool isMoveMode() const { return isMoveMode_; }
 
   // ---- the camera
   mapPane& pane() const { return *pane_; }
@@ -48,6 +49,7 @@ class cityView : public sceneView {
   // ---- what may be taken away for a picture of the castle
   void setMarksShown(bool areShown) { marks_->setVisible(areShown); }
   cityLife& life() const { return *life_; }
+  bool isNight() const { return bool(night_); }
 
  protected:
   // In tiles; nothing for a building that stands nowhere.
@@ -65,6 +67,7 @@ class cityView : public sceneView {
   };
   void makeCamera();
   void addScenery();
+  void refreshNight();
   void showNames(bool areShown);
   void hearJumps();
   // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
@@ -79,6 +82,7 @@ class cityView : public sceneView {
   Ref<mapPane> pane_;
   Ref<Node> objects_;  // all that stands, the nearest last
   Ref<cityLife> life_;
+  Ref<Node> night_;  // by night
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
   Weak<cityBuilding> selected_;

@@ -33,6 +33,8 @@ void cityView::onMessageListener() {
                   [this](const Table&) { setMoveMode(true); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_LEAVE_MOVE_MODE",
                   [this](const Table&) { setMoveMode(false); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_TOGGLE_DARK",
+                  [this](const Table&) { refreshNight(); });
 }
 
 void cityView::hearJumps() {

@@ -1,5 +1,7 @@
 // What opens at a building that the player chose, or was led to.
+#include "app/common/i18n.h"
 #include "app/common/panelFactory.h"
+#include "app/common/tips.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/scene/cityView.h"
@@ -10,13 +12,10 @@ void cityView::visit(cityBuilding* building) {
   select(building);
   const Building& record = building->building();
   if (record.state() != BUILD_STATE::LOCK) return showRing(*building);
-  if (Handle<basePanel> unlock = VornDCreatePanel("buildUnlockPanel")) {
-    unlock->initData({Table{{"bid", record.bid()},
-                            {"iid", record.iid()},
-                            {"index", record.index()},
-                            {"bLvl", record.lv()}}});
-    unlock->show();
-  }
+  openPanel("buildUnlockPanel", {Table{{"bid", record.bid()},
+                                       {"iid", record.iid()},
+                                       {"index", record.index()},
+                                       {"bLvl", record.lv()}}});
 }
 
 void cityView::showRing(cityBuilding& building) {
@@ -24,7 +23,7 @@ void cityView::showRing(cityBuilding& building) {
     ring_ = createView("buildTipPanel");
     marks_->addChild(ring_.node(), 1);  // above every building's own marks
   }
-  if (!ring_) return;
+  if (!ring_) return VornDShowMsgTip(i18n("panel_missing")), void();
   const Building& record = building.building();
   ring_.node()->setPosition(building.middle());
   ring_.node()->setVisible(true);

@@ -4,6 +4,7 @@
 #include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
+#include "app/common/panelFactory.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/dayAndNight.h"
@@ -13,6 +14,8 @@
 #include "app/scene/mainUiMgr.h"
 
 namespace {
+
+constexpr int kNoPlace = 0;  // the player hasn't chosen where to build
 
 cityView* shownCity() {
   MainSceneBase* scene = MainSceneBase::running();
@@ -32,14 +35,27 @@ Tab::Part onCity(F operation) {
   };
 }
 
-// Lives as long as the city is shown; its argument is {cityMode}.
+// Lasts until the list of what can be built closes. Arguments: bid, buildType.
+const Tab& buildTab() {
+  static const Tab tab{
+      {"s1",
+       [](Context& c, const Args& args) {
+         Handle<basePanel> list = VornDCreatePanel("buildCreatePanel");
+         if (list) list->call("setBuildTypeAndData", {args[1], kNoPlace, args[0]});
+         c.call(list->tabShow(), "s2");
+       }},
+  };
+  return tab;
+}
+
+// Lives as long as the city is shown; its argument is {cityMode, homePageInfo, layoutInfo}.
 const Tab& cityTab() {
   static const Tab tab{
       {"s1",
        [](Context& c, const Args& args) {
          c.v.set("cityMode", args[0]["cityMode"].integer(gCityMode::city));
          c.v.set("isEntering", true);
-         c.call(g_t::skipFrames, "enter1", {}, {1});
+         c.call(g_t::skipFrames(1), "enter1");
        }},
       {"enter2", [](Context& c) { c.v.set("isEntering", false); }},
       {"event", g_t::empty_event},
@@ -48,10 +64,18 @@ const Tab& cityTab() {
       {"isEntering", [](Context& c) { return c.v["isEntering"]; }},
       {"getCityMode", [](Context& c) { return c.v["cityMode"]; }},
       {"isMoving", onCity([](cityView& city) { return city.pane().isMoving(); })},
-      // The city answers for its camera and its hour itself.
+      {"startBuild",
+       [](Context& c, const Args& args) {
+         c.abort("build");
+         c.call(buildTab(), "build", {}, args);
+       }},
+      {"isInEditMode", onCity([](cityView& city) { return city.isMoveMode(); })},
+      // The city answers for its camera, its hour and its events itself.
       {"getMapTouchHandler", [](Context& c) { return Value(&c); }},
       {"getDayNight", [](Context& c) { return Value(&c); }},
-      {"getIsNight", [](Context&) { return VornDIsNight(); }},
+      {"getIsNight", onCity([](cityView& city) { return city.isNight(); })},
+      {"getEventMgr", [](Context& c) { return Value(&c); }},
+      {"getRescueEventId", [](Context&) { return playerCity().getRescueEventId(); }},
       {"getMapScale", onCity([](cityView& city) { return city.getMapScale(); })},
       {"getBuildingByBuildId",
        onCity([](cityView& city, const Args& args) { return city.getBuildingByBuildId(args[0]); })},
@@ -98,7 +122,7 @@ const Tab& gamePlayTab() {
          c.call(guideTab(), "guide");
          c.registerMsg("MESSAGE_SENCE_CHANGE_END", [](Context& c, const Table& m) {
            c.abort("city");
-           if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city");
+           if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city", {}, {m["data"]});
          });
          if (shownCity()) c.call(cityTab(), "city");
        }},

@@ -23,10 +23,9 @@ const Tab& picturesTab() {
   static const Tab tab{
       {"s1",
        [](Context& c) {
-         Weak<Context> waiting(&c);
-         SpriteFrames::get().loadSheetLater(cityArt::sheet(), {}, [waiting](bool) {
+         SpriteFrames::get().loadSheetLater(cityArt::sheet(), {}, [end = c.ending()](bool) {
            addProgress(gLoginRangeTbl::loadImages, kWholeRange);
-           if (waiting) waiting->stop();
+           end();
          });
        }},
       {"event", g_t::empty_event},
@@ -48,7 +47,7 @@ const Tab& loginTab() {
          gametop::EnterGame();
          VornDSendMessage("MESSAGE_MAINSCEN_LOGINSUCCESS");
          addProgress(gLoginRangeTbl::connectServer, kWholeRange);
-         c.call(g_t::delay, "s4", {}, {kSecondsToLook});
+         c.call(g_t::delay(kSecondsToLook), "s4");
        }},
       {"s5",
        [](Context& c) {

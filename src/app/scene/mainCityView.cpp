@@ -19,8 +19,7 @@ Point tileOfSlot(const Table& slot) {
 // Every inner building has its own slot, so what is free is an outer one.
 void buildOn(int slot) {
   Handle<basePanel> list = VornDCreatePanel("buildCreatePanel");
-  if (!list) return;
-  list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, slot});
+  if (list) list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, slot});
   list->show();
 }
 

@@ -37,15 +37,6 @@ constexpr double kFullStamina = 100;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
 
-void openScreen(std::string_view name, const Args& data = {}) {
-  if (Handle<basePanel> panel = VornDCreatePanel(name)) {
-    if (!data.empty()) panel->initData(data);
-    panel->show();
-  } else {
-    VornDShowMsgTip(i18n("mainUI_closed"));
-  }
-}
-
 }  // namespace
 
 void mainUIView::ctor(const Args&) {
@@ -53,12 +44,12 @@ void mainUIView::ctor(const Args&) {
   fillScreen(node());
   makeButtons();
   node().find("Button_lord")->onClick([] {
-    openScreen("lordView", {module<lordInfoCtrl>().getLordInfo()});
+    openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});
   });
   node().find("Button_gold")->onClick([] {
     VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"pageType", 1}});
   });
-  node().find("Button_vip")->onClick([] { openScreen("vipCenterViewV2"); });
+  node().find("Button_vip")->onClick([] { openPanel("vipCenterViewV2"); });
   node().find("Button_quest")->onClick(own([this] { goToQuest(); }));
   makeChat();
 }
@@ -66,7 +57,7 @@ void mainUIView::ctor(const Args&) {
 // The strip with the last words of each channel, or the way to the chat.
 void mainUIView::makeChat() {
   Node* button = node().find("Button_chat");
-  button->onClick([] { openScreen("chatView"); });
+  button->onClick([] { openPanel("chatView"); });
   if (!ViewClass::find("chatMainUIView")) return;
   button->setVisible(false);
   Handle<View> strip = createView("chatMainUIView");
@@ -85,6 +76,8 @@ void mainUIView::onMessageListener() {
     refreshButtons();
     refreshQuest();
   });
+  VornDAddMessage(this, "MESSAGE_CHAT_OPEN_UI_ALLIANCE",
+                  [this](const Table&) { press("alliance"); });
   VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
     for (const auto& [key, button] : buttons_)
       if (m["type"].num() != 0 && mainUiMgr::component(key.name()).greenPoint() == m["type"].num())
@@ -137,7 +130,7 @@ void mainUIView::press(std::string_view key) {
   if (key == "btnWorldCity") return switchView();
   MainUiComponent component = mainUiMgr::component(key);
   bool isOutside = !component.outsideView().empty() && !playerCity().isInAlliance();
-  openScreen(isOutside ? component.outsideView() : component.view());
+  openPanel(isOutside ? component.outsideView() : component.view());
 }
 
 void mainUIView::switchView() {

@@ -49,6 +49,12 @@ List<BagItem> Backpack::getClassifyList(int classifyType) const {
   return list;
 }
 
+Table Backpack::getItemsList() const {
+  Table byId;
+  for (const Value& item : getList().table.values()) byId.set(Key::of(item["id"]), item);
+  return byId;
+}
+
 double Backpack::getItemCount(const Value& itemId) const {
   return backpackltCtrl::getBackpackTypeEx(itemId) == kind_ ? bags_->getItemCount(itemId) : 0;
 }
@@ -114,7 +120,8 @@ std::optional<DynamicItem> backpackCtrl::dynamicItem(const Value& nDynamicId) co
 
 backpackCtrl::Usable backpackCtrl::canUseSurpriseItem(const Value& nDynamicId) const {
   auto item = dynamicItem(nDynamicId);
-  return {item && item->getRemainTime() <= 0, item};
+  bool isVoucher = item && backpackltCtrl::getTimeConfigType(item->id()) == kVoucherTime;
+  return {item && !isVoucher && item->getRemainTime() <= 0, item};
 }
 
 backpackCtrl::Usable backpackCtrl::canUseDaiJinQuanItem(const Value& nDynamicId) const {
@@ -132,14 +139,20 @@ Table backpackCtrl::getNewItemInfo(const Value& itemId) const {
   return info;
 }
 
+Value backpackCtrl::itemOfKey(Key newKey) const {
+  Value id = parseNumber(newKey.text());
+  auto single = dynamicItem(id);
+  return single ? Value(single->id()) : id;
+}
+
 Table backpackCtrl::getNewItemInfoByType(int classifyType) const {
   Table ids;
   for (const Table::Entry& e : new_) {
-    Value id = parseNumber(e.key.text());
+    Value id = itemOfKey(e.key);
     bool isFound = classifyType == gItemClassifyType::ALL ||
                    backpackltCtrl::getClassifyType(id) == classifyType;
     if (isFound && backpackltCtrl::getBackpackTypeEx(id) < gBackpackDef::BEAUTY)
-      ids.set(Key::of(id), true);
+      ids.set(Key::of(parseNumber(e.key.text())), true);
   }
   return ids;
 }
@@ -172,8 +185,9 @@ bool backpackCtrl::haveNewBeautySkills(int classifyType) const {
 }
 
 void backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {
-  if (!new_.byId(itemId).isTrue()) return;
-  new_.setById(itemId, {});
+  const Value& id = uniqueId.isNothing() ? itemId : uniqueId;
+  if (!new_.byId(id).isTrue()) return;
+  new_.setById(id, {});
   announce("MESSAGE_BAG_RED_POINT_CHANGE");
 }
 
@@ -230,9 +244,10 @@ void backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& ex
     return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
   std::string_view error = use(itemId, count, extra);
   if (error != gErrDef::Err_None) return refuse(error);
+  // Before the new count: the bag shows the use, and then what is left.
+  answer("MESSAGE_ITEM_UES_FROM_BAG_BACK", {{"id", itemId}, {"count", count}});
   addItem(itemId, -count);
   tell(Event::Used, itemId, count);
-  answer("MESSAGE_ITEM_UES_FROM_BAG_BACK", {{"id", itemId}, {"count", count}});
 }
 
 std::string_view backpackCtrl::use(const Value& itemId, double count, const Value& extra) {

@@ -36,6 +36,7 @@ class Backpack {
   List<BagItem> getList() const { return getClassifyList(0); }
   // Those of a gItemClassifyType; ALL gives every one.
   List<BagItem> getClassifyList(int classifyType) const;
+  Table getItemsList() const;  // the same by id
   double getItemCount(const Value& itemId) const;
   // What tells one item with a time of its own from its like.
   long long getUniqueId(const BagItem& item) const { return item.nDynamicId().value_or(0); }
@@ -75,7 +76,7 @@ class backpackCtrl : public PlayerModule {
   };
   DropGain getDropGainItemInfos() const;
 
-  // ---- what the player hasn't looked at; ids are keys
+  // ---- what the player hasn't looked at. Keys are ids: of items, or of single ones (nDynamicId).
   Table getNewItemInfo(const Value& itemId) const;
   Table getNewItemInfoByType(int classifyType) const;
   Table getNewBeautyItems() const;
@@ -119,6 +120,7 @@ class backpackCtrl : public PlayerModule {
   Table gainContents(const Value& itemId, double count);
   void merge(const Value& targetId, double most);
   std::optional<DynamicItem> dynamicItem(const Value& nDynamicId) const;
+  Value itemOfKey(Key newKey) const;
 
   Table counts_;    // by id
   Table dynamics_;  // a list

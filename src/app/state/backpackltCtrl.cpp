@@ -124,7 +124,14 @@ std::optional<int> backpackltCtrl::getDressItemID(const Value& dressId, const Va
   return {};
 }
 
-bool backpackltCtrl::canUse(const Value& itemId) { return getResultType(itemId) != 0; }
+// The others are used where they take effect: on a queue, a march, a companion, the map.
+bool backpackltCtrl::canUse(const Value& itemId) {
+  using namespace gItemEffectDef;
+  constexpr int kUsedInBag[] = {
+      BUFF,        ITEM,           CHANGE_NAME, CHANGE_ICON, ADD_BUILD_QUEUE,    CHEST,
+      RANDOM_GIFT, MERGE_FRAGMENG, EXCHANGE,    CHOISE_GIFT, JINGSHI_DAIJINQUAN, ALLIANCE_GIFT};
+  return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0;
+}
 bool backpackltCtrl::canGive(const Value& itemId) {
   return items.value(itemId, "canGive").isTrue();
 }

@@ -199,6 +199,11 @@ bool cityBase::isEventCompleted(const Value& eventId) const {
   return placeOfId(city_["completedEvents"].table(), eventId) > 0;
 }
 
+Value cityBase::getRescueEventId() const {
+  Value event = city_["rescueEvent"];
+  return isEventCompleted(event) ? Value() : event;
+}
+
 // ---- work on buildings
 
 cityBase::IdleQueue cityBase::idleBuildQueue(double seconds) const {

@@ -20,6 +20,8 @@ struct Building : Record {
   FIELD(int, x)          // its tile in the second's
   FIELD(int, y)
   FIELD(double, boostUntil)  // of its production
+  FIELD(Value, eventId)      // what happens there; nothing mostly
+  Value getEventId() const { return eventId(); }
   // Asks the alliance to help with the work on it.
   void requestAllianceHelp() const;
 };
@@ -66,7 +68,8 @@ class cityBase : public PlayerModule {
   CityTile getCurCityPos() const;
   void updateCityPos(CityTile pos);
   bool isEventCompleted(const Value& eventId) const;
-  int newPlayerFlag = 0;  // stage of a new player; the new battle view comes at 4
+  Value getRescueEventId() const;  // nothing while nobody waits for rescue
+  int newPlayerFlag = 0;           // stage of a new player; the new battle view comes at 4
 
   // ---- requests
   // What another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.

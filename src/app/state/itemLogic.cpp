@@ -42,7 +42,7 @@ constexpr SpecialUse kSpecialUses[] = {{gItemType::CHOISE_GIFT, "optionalPropsVi
 const char* specialPanel(const Value& itemId) {
   const int type = backpackltCtrl::getItemType(itemId);
   for (const SpecialUse& use : kSpecialUses)
-    if (use.itemType == type && ViewClass::find(use.panel)) return use.panel;
+    if (use.itemType == type) return use.panel;
   return nullptr;
 }
 
@@ -86,4 +86,9 @@ bool itemLogic::checkResUseLowCastle(const Value& itemId, double count) {
   if (id != gIDDef::FOOD && id != gIDDef::WOOD) return true;
   return module<cityCtrl>().getResCount(int(id)) + gain["count"].num() * count <=
          kProtectedByLowCastle;
+}
+
+void itemLogic::itemDoJump(const Value& itemId) {
+  const Value target = backpackltCtrl::getJumpTargets(itemId)[1];
+  if (!target.isNothing()) openPanel(target.text(), {Table{{"id", itemId}}});
 }

@@ -17,5 +17,7 @@ bool checkItemSpecialBeforeUse(const Value& itemId);
 bool checkItemSpecial(const Value& itemId, double count, const Table& options = {});
 // False where a low castle can't protect so many resources, and the player should know.
 bool checkResUseLowCastle(const Value& itemId, double count);
+// Opens the screen where the item can be had.
+void itemDoJump(const Value& itemId);
 
 }  // namespace itemLogic

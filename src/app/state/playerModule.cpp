@@ -46,11 +46,7 @@ Tab PlayerModule::tabRequest(Fn<void(const Args&)> request) {
            [weak = Weak<PlayerModule>(this), request](Context& c, const Args& args) {
              Ref<PlayerModule> self = weak.lock();
              if (!self) return;
-             self->asker_ = [asking = Weak<Context>(&c)](const Table& reply) {
-               if (!asking) return;
-               asking->output({reply});
-               asking->stop();
-             };
+             self->asker_ = [end = c.ending()](const Table& reply) { end({reply}); };
              struct End {
                Fn<void(const Table&)>& asker;
                ~End() { asker = nullptr; }
@@ -59,7 +55,7 @@ Tab PlayerModule::tabRequest(Fn<void(const Args&)> request) {
              // A request that failed or that nobody answers leaves nothing to wait for.
              if (!self->asker_) c.thenStart("wait");
            }},
-          {"wait", [](Context&) {}},
+          {"wait", g_t::empty_fun},
           {"wait_event", g_t::empty_event}};
 }
 

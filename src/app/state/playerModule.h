@@ -16,8 +16,13 @@
 
 class PlayerModule : public Object {
  public:
-  // A request as a flow: sends it with the call's arguments and ends with its reply {err, …}.
-  //   c.call(ctrl.tabRequest(&arenaCtrl::reqRank), "s2", {"reply"}, {1, 100});
+  // A request as a flow: sends it with these values and ends with its reply {err, …}.
+  //   c.call(ctrl.tabRequest(&arenaCtrl::reqRank, 1, 100), "s2", {"reply"});
+  template <class C, class R, class... A, class... V>
+  TabCall tabRequest(R (C::*request)(A...), V&&... values) {
+    return {tabRequest(request), Args{Value(std::forward<V>(values))...}};
+  }
+  // With those of the call.
   template <class C, class R, class... A>
   Tab tabRequest(R (C::*request)(A...)) {
     C* self = static_cast<C*>(this);

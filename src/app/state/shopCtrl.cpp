@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "app/common/keyedTables.h"
 #include "app/common/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/backpackCtrl.h"
 #include "app/state/configTable.h"
+#include "app/state/dailyLimitShopItemMgr.h"
 #include "app/state/playerGoods.h"
 
 PLAYER_MODULE(shopCtrl);
@@ -45,36 +47,34 @@ std::optional<ShopItem> shopCtrl::getShopItemByItemID(const Value& itemId) const
   return item;
 }
 
-double shopCtrl::boughtToday(const Value& shopItemID) const {
-  Table record = shop_["bought"].table().byId(shopItemID).table();
-  bool isToday = serviceFunctions::isSameDayByServerTimeZone(record["time"].num());
-  return isToday ? record["count"].num() : 0;
-}
-
 std::optional<Table> shopCtrl::getLimitDataByID(const Value& shopItemID) const {
   auto item = shopltCtrl::getShopItem(shopItemID);
   if (!item || !item->limit()) return {};
-  double left = std::max(0.0, item->limitNum() - boughtToday(shopItemID));
+  double left =
+      std::max(0.0, item->limitNum() - module<dailyLimitShopItemMgr>().getBuyCount(shopItemID));
   return Table{{"cur", left}, {"max", item->limitNum()}};
 }
 
-bool shopCtrl::checkHotNew(const Table& hotList) const {
-  return std::ranges::any_of(hotList.values(), [&](const Value& item) {
-    return !shop_["seenTypes"].table().byId(item["type"]).isTrue();
-  });
+Table shopCtrl::checkHotNew(const Table& hotList) const {
+  Table types;
+  for (const Value& good : hotList.values()) {
+    Value type = good["type"];
+    bool isNew = good["newTime"].num() > shop_["readTimes"].table().byId(type).num();
+    if (isNew && !VornDisInList(type, types)) types.push(type);
+  }
+  return types;
 }
 
-Table shopCtrl::getRedPoint() const {
-  Table lists = getShopItemList();
-  return {{"hot", checkHotNew(lists["hot"].table())},
-          {"battle", false},
-          {"resource", false},
-          {"gain", false},
-          {"other", false}};
+Table shopCtrl::getRedPoint(const Table& lists) const {
+  Table flags;
+  for (const char* list : {"hot", "battle", "resource", "gain", "other"})
+    flags.set(list, !checkHotNew(lists[list].table()).isEmpty());
+  return flags;
 }
 
-void shopCtrl::updateLastReadTime(const Table& typeList) {
-  for (const Value& type : typeList.values()) shop_["seenTypes"].table().setById(type, true);
+void shopCtrl::updateLastReadTime(const Table& record) {
+  for (const Value& type : record["typeList"].table().values())
+    shop_["readTimes"].table().setById(type, serviceFunctions::systemTime());
   announce("MESSAGE_BAG_RED_POINT_CHANGE");
 }
 
@@ -89,9 +89,8 @@ void shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useA
   if (limit && (*limit)["cur"].num() < count) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
   if (!playerGoods::pay(item->currencyType(), unitPrice(*item, isDiscount) * count))
     return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  double bought = boughtToday(shopItemID) + count, units = item->number() * count;
-  shop_["bought"].table().setById(
-      shopItemID, Table{{"time", serviceFunctions::systemTime()}, {"count", bought}});
+  double units = item->number() * count;
+  module<dailyLimitShopItemMgr>().addBuyCount(shopItemID, count);
   playerGoods::gain(item->id(), units);
   if (!useAtOnce) return answer("MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}});
   answer("MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}});

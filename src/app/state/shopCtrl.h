@@ -17,9 +17,11 @@ class shopCtrl : public PlayerModule {
   // {cur, max}: what is left of a purchase limit; nothing without one.
   std::optional<Table> getLimitDataByID(const Value& shopItemID) const;
   // Which of the lists have something that the player hasn't seen: flags by their names.
-  Table getRedPoint() const;
-  bool checkHotNew(const Table& hotList) const;
-  void updateLastReadTime(const Table& typeList);
+  Table getRedPoint() const { return getRedPoint(getShopItemList()); }
+  Table getRedPoint(const Table& lists) const;
+  // The types of the goods in the list that the player hasn't seen.
+  Table checkHotNew(const Table& hotList) const;
+  void updateLastReadTime(const Table& record);  // {typeList}: he has seen these
 
   // ---- dresses, by their category
   Table getDressShopList() const;
@@ -44,7 +46,6 @@ class shopCtrl : public PlayerModule {
   void buyInDressShoppingCart(const Table& counts);  // by shopItemID
 
  private:
-  double boughtToday(const Value& shopItemID) const;
   std::optional<ShopItem> dress(const Value& dressId) const;
   std::string_view buyDress(const Value& shopItemID, double count);
 

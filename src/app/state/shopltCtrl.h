@@ -15,6 +15,7 @@ struct ShopItem : Record {
   FIELD(double, Dbegintime)  // the discount holds between these, server time
   FIELD(double, Dendtime)
   FIELD(double, endtime)    // of a limited sale
+  FIELD(double, newTime)    // since when it is sold; 0 is long ago
   FIELD(int, currencyType)  // gIDDef GOLD or SPAR
   FIELD(bool, hot)
   FIELD(int, top)

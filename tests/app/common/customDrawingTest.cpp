@@ -1,4 +1,6 @@
 // Nodes that draw meshes of their own, and programs from descriptions.
+#include <GLES3/gl3.h>
+
 #include <cmath>
 
 #include "app/common/curveNode.h"
@@ -108,6 +110,7 @@ TEST_F(CustomDrawingTest, AMeshWithItsOwnProgram) {
   node->clean();
   draw();
   EXPECT_NEAR(at(10, 10).g, 127, 1);
+  EXPECT_FALSE(glIsEnabled(GL_SCISSOR_TEST)) << "the frame would be cut on its way to the window";
 
   Ref<MeshNode> other = make<MeshNode>();
   EXPECT_EQ(VornDCreateMeshNode(mesh, {}, {.vert = "shaders/gray.none", .frag = "shaders/none"}),

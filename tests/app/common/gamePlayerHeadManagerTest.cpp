@@ -14,6 +14,7 @@
 #include "engine/png.h"
 #include "engine/renderer.h"
 #include "engine/spriteFrames.h"
+#include "engine/widgets/button.h"
 #include "jpegFile.h"
 #include "loopbackServer.h"
 #include "ownHooks.h"
@@ -225,6 +226,16 @@ TEST_F(HeadTest, AnImageCanShowACircle) {
   EXPECT_EQ(brightness(320, 568), 255);
   EXPECT_EQ(brightness(365, 568), 255);
   EXPECT_EQ(brightness(362, 610), 0);  // a corner
+}
+
+TEST_F(HeadTest, AButtonKeepsTheHeadWhenPressed) {
+  Ref<Button> button = make<Button>("lordhead_1.png");
+  VornDGetHeadFromManager(button.get(), 7);
+  std::string head = button->frame()->name;
+  EXPECT_NE(head, "lordhead_1.png");
+  button->setHighlighted(true);
+  button->setHighlighted(false);
+  EXPECT_EQ(button->frame()->name, head);
 }
 
 TEST_F(HeadTest, OtherNodesShowNothing) {

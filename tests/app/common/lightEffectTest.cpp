@@ -31,8 +31,7 @@ TEST_F(LightEffectTest, ATimeRunsRestsAndRunsAgain) {
       "time", "in vec4 a_position; void main() { gl_Position = uTransform * a_position; }",
       "uniform float t; void main() { fragColor = vec4(vec3(t), 1); }"));
   MeshNode* node = scene_->add(make<MeshNode>(state));
-  node->setMesh({.positions = {0, 0, 100, 0, 0, 100}});
-  state->setFloat("t", 1);
+  node->updateData({.positions = {0, 0, 100, 0, 0, 100}});
   VornSetUTime(node, "t", {.vBegin = 0.2, .vEnd = 1, .delay1 = 0.5, .delay2 = 1, .speed = 0.8});
   auto shown = [&] {
     draw();
@@ -111,5 +110,7 @@ TEST_F(LightEffectTest, GroupsOfEffectsOnBones) {
   EXPECT_TRUE(hand->children()[0]->isVisible());
   VornHidePuEffect(*model, {"magic"}, true);
   EXPECT_EQ(hand->children().size(), 0u);
+  VornDCreatePuEffectGroups(*model, {"magic"}, cfg);
+  EXPECT_EQ(hand->children().size(), 2u);
   EXPECT_EQ(VornDCreateOnePu(*model, "foot", {.pu = "spark"}), nullptr);
 }

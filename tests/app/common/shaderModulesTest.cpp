@@ -74,15 +74,15 @@ class ShaderModulesTest : public DrawnStage {
         make<ProgramState>(make<Program>("tested", sources.vertBytes, sources.fragBytes));
     mesh_ = scene_->add(make<MeshNode>(state));
     const float u = float(units);
-    mesh_->setMesh({.positions = {0, 0, 0, u, 0, 0, 0, u, 0, u, u, 0},
-                    .texCoords = {0, 1, 1, 1, 0, 0, 1, 0},
-                    .normals = {0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1},
-                    .tangents = {1, 0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0},
-                    .binormals = {0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1, 0},
-                    .blendWeights = std::vector<float>(16, 0.25f),
-                    .blendIndices = {0, 0, 0, 59, 0, 0, 0, 59, 0, 0, 0, 59, 0, 0, 0, 59},
-                    .triangles = {0, 1, 2, 1, 3, 2},
-                    .dimensions = 3});
+    mesh_->updateData({.positions = {0, 0, 0, u, 0, 0, 0, u, 0, u, u, 0},
+                       .texCoords = {0, 1, 1, 1, 0, 0, 1, 0},
+                       .normals = {0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1},
+                       .tangents = {1, 0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0},
+                       .binormals = {0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1, 0},
+                       .blendWeights = std::vector<float>(16, 0.25f),
+                       .blendIndices = {0, 0, 0, 59, 0, 0, 0, 59, 0, 0, 0, 59, 0, 0, 0, 59},
+                       .triangles = {0, 1, 2, 1, 3, 2},
+                       .dimensions = 3});
     mesh_->setScale(100 / units);
     mesh_->setTexture(plain(Color()));
     // Joints that leave everything where it is.
@@ -151,7 +151,7 @@ TEST_F(ShaderModulesTest, JointsMoveTheMesh) {
     mesh.blendWeights[i] = 0.6f;
     mesh.blendWeights[i + 1] = 0;
   }
-  mesh_->setMesh(mesh);
+  mesh_->updateData(mesh);
   mesh_->setOpacity(127.5);
   draw();
   expect(58, 58, 0.25, 0.125, 0.25);
@@ -258,7 +258,7 @@ TEST_F(ShaderModulesTest, LightsTheCompanions) {
   state = show(shaderProgram("shaderTest", "pqlTest"));
   Mesh mesh = mesh_->mesh();
   for (int i = 0; i < 4; ++i) mesh.colors.insert(mesh.colors.end(), {1 / 3.f, 1, 0.25f, 0});
-  mesh_->setMesh(mesh);
+  mesh_->updateData(mesh);
   draw();
   expect(50, 50, 0, 0.5, 0);
 }
@@ -293,7 +293,7 @@ TEST_F(ShaderModulesTest, FogThinsOutAsItsCellSays) {
     SCOPED_TRACE(c.module);
     Ref<ProgramState> state = show(c.module, "vertBytes", "fragBytes", 1);
     state->setFloat("init", 0.25);
-    state->setFloat("step", 0.5);
+    state->setFloat("step_", 0.5);
     draw();
     expect(c.x, c.y, c.density);
   }
@@ -301,7 +301,7 @@ TEST_F(ShaderModulesTest, FogThinsOutAsItsCellSays) {
   show("warFogShader", "vertBytes", "fragBytes", 3);
   Mesh mesh = mesh_->mesh();
   std::fill(mesh.texCoords.begin(), mesh.texCoords.end(), 1.5f);
-  mesh_->setMesh(mesh);
+  mesh_->updateData(mesh);
   draw();
   expect(50, 50, 1);
   expect(58, 58, 1);

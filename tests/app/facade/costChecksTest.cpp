@@ -134,7 +134,7 @@ TEST_F(ClientTest, WithoutASecondPasswordTheFlowOffersOne) {
   tap("Not Now");
   step(0.1);
   ask();
-  tap("Set Up");
+  tap("Go");
   step(0.1);
   ASSERT_EQ(answers.size(), 2);
   EXPECT_FALSE(answers[1].isTrue());

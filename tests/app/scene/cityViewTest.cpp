@@ -177,6 +177,12 @@ TEST_F(CityViewTest, ThePlayerChoosesTheNight) {
   MainSceneBase::running()->showView();
   EXPECT_TRUE(city().node().find("night"));
   EXPECT_TRUE(VornDGetIsNight());
+  // A screen looks at the city by day, and lets go.
+  for (std::optional<bool> preview : {std::optional(false), std::optional<bool>()}) {
+    g_debugNight = preview;
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_TOGGLE_DARK");
+    EXPECT_EQ(VornDGetIsNight(), preview.value_or(true));
+  }
 }
 
 // What another feature hangs over a building moves with it, above all buildings.

@@ -1,5 +1,6 @@
 #include "app/common/basePanel.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/panelFactory.h"
 #include "app/common/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/scene/mainUiMgr.h"
@@ -28,6 +29,14 @@ TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
     VornDRemoveAllPanelFromManager();
     step(0.5);
   }
+  VornDSendMessage("MESSAGE_CHAT_OPEN_UI_ALLIANCE", {{"info", "From Chat"}});
+  EXPECT_EQ(openPanel(), "allianceMainView");
+}
+
+TEST_F(MainUIViewTest, AScreenThatIsMissingSaysSo) {
+  EXPECT_FALSE(::openPanel("noSuchView"));
+  step(0.1);
+  EXPECT_TRUE(reads("isn't open yet"));
 }
 
 TEST_F(MainUIViewTest, ShowsTheStoresAsTheyChange) {

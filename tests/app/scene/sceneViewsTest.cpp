@@ -93,6 +93,10 @@ TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
 TEST_F(SceneViewsTest, FlowsAnswerForTheGame) {
   EXPECT_EQ(ask("gamePlay.city", "getCityMode"), 1);
   EXPECT_FALSE(ask("gamePlay.city", "isMoving").isTrue());
+  EXPECT_FALSE(ask("gamePlay.city", "isInEditMode").isTrue());
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+  EXPECT_TRUE(ask("gamePlay.city", "isInEditMode").isTrue());
+  EXPECT_FALSE(ask("gamePlay.city", "getRescueEventId").isNothing());
   EXPECT_TRUE(ask("gamePlay._mainUiMgr", "getStatus", {"items"}).isTrue());
   EXPECT_TRUE(ask("gamePlay._mainUiMgr", "getComponentObj", {"nothing"}).isNothing());
   EXPECT_FALSE(VornDIsGameGuide());

@@ -46,6 +46,8 @@ bool isBroken(const Context& c) { return c.v[kFlowCode] == g_t::flowCodeBreak; }
 
 }  // namespace
 
+TabCall::operator Tab() const { return g_t::bindArgs(tab, args); }
+
 namespace g_t {
 
 const std::vector<Key>& anyOutputVars() {

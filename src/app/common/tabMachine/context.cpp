@@ -136,7 +136,7 @@ void ContextFlow::stopTimers(Context& c) {
 }
 
 ContextFlow::C ContextFlow::newSub(Context& parent, const Tab& tab, Key name, const Args& args) {
-  C sub = parent.machine_->createContext(tab, args);
+  C sub = parent.machine_->_createContext(tab, args);
   sub->creator_ = &parent;
   sub->name_ = name;
   if (parent.tab_) sub->slot_ = TabData::of(parent.tab_)->find(name);

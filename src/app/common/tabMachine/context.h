@@ -2,6 +2,7 @@
 // it runs or waits, and what it started ends with it.
 #pragma once
 
+#include <concepts>
 #include <optional>
 
 #include "app/common/tabMachine/flowBlock.h"
@@ -43,6 +44,17 @@ class FlowValues {
   std::optional<Table> table_;
 };
 
+// Ends a flow from outside, with these outputs: when an action is over, an answer has come, a panel
+// has closed. Once the flow has ended it does nothing.
+class FlowEnd {
+ public:
+  explicit FlowEnd(Context& flow);
+  void operator()(Args outputs = {}) const;
+
+ private:
+  Weak<Context> flow_;
+};
+
 class Context : public Object, public FlowBlock {
  public:
   static constexpr int kAllLevels = -1;
@@ -59,10 +71,18 @@ class Context : public Object, public FlowBlock {
   // Runs a tab as a sub-context. When it has ended, its outputs are in `v` and the step after
   // `name` runs: a call named "s2" leads to "s3". What ends at once has ended when this returns.
   void call(const Tab& tab, Key name, OutputNames outputs = {}, Args args = {});
+  template <std::same_as<TabCall> T>
+  void call(const T& tab, Key name, OutputNames outputs = {}) {
+    call(tab.tab, name, std::move(outputs), tab.args);
+  }
   // The same for a step's last act: they run once it has returned, so that endless chains of steps
   // don't nest.
   void thenStart(Key step, Args args = {});
   void thenCall(const Tab& tab, Key name, OutputNames outputs = {}, Args args = {});
+  template <std::same_as<TabCall> T>
+  void thenCall(const T& tab, Key name, OutputNames outputs = {}) {
+    thenCall(tab.tab, name, std::move(outputs), tab.args);
+  }
   void thenStop();
   void thenStop(Key name);
   // What the caller gets when this context ends; the last word counts.
@@ -79,6 +99,8 @@ class Context : public Object, public FlowBlock {
   void abort(Key name = {});
   void stopAllSubs(Key name = {});
   bool isStopped() const { return isStopped_; }
+  // For what a flow waits for: node.run(sequence({action, c.ending()})).
+  FlowEnd ending() { return FlowEnd(*this); }
   // Its final hooks have run, or run now.
   bool isFinalized() const { return isFinalized_; }
 

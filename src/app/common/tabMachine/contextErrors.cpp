@@ -59,7 +59,7 @@ HookRun::HookRun(Context& target, const TabFunction& function, Context& self, co
     ~Running() { --runningHooks; }
   } running;
   try {
-    answer = function(self, input).isTrue();
+    answer = function(self, input) == true;
   } catch (...) {
     if (!isProtected) {
       acts().resize(mark_);
@@ -145,10 +145,10 @@ Flow ContextFlow::raise(C target, std::exception_ptr error) {
       last = frames[i - 1];
     }
     if (co_await throwInto(innermost, exception)) continue;
-    machine.addContextException(exception, *innermost);
+    machine._addContextException(exception, *innermost);
     isCaught = false;
   }
-  if (!isCaught) machine.onUnCaughtException(exception);
+  if (!isCaught) machine._onUnCaughtException(exception);
   co_return isCaught;
 }
 

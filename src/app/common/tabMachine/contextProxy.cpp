@@ -176,7 +176,7 @@ Tab Context::proxyByPath(std::string_view path, bool stopHostWhenStop, bool isIn
   Weak<Context> builder(this);
   Key first(path.substr(0, point));
   std::string rest(path.substr(point + 1));
-  return {{"s1", [](Context&) {}},
+  return {{"s1", g_t::empty_fun},
           {"s2",
            [=](Context& c) {
              if (!builder) return;

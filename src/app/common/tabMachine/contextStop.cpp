@@ -30,6 +30,15 @@ void Context::stop(Key name) {
   ContextFlow::stopSubs(this, name).run();
 }
 
+FlowEnd::FlowEnd(Context& flow) : flow_(&flow) {}
+
+void FlowEnd::operator()(Args outputs) const {
+  Ref<Context> flow = flow_.lock();
+  if (!flow || flow->isStopped()) return;
+  if (!outputs.empty()) flow->output(std::move(outputs));
+  flow->stop();
+}
+
 void Context::stopAllSubs(Key name) { ContextFlow::stopAllSubs(this, name).run(); }
 
 void Context::abort(Key name) {

@@ -33,13 +33,13 @@ void engineTabMachine::setDebugger(const Ref<tabDebugger>& debugger) { debugger_
 void engineTabMachine::installTab(const Tab& tab) {
   if (isRunning_) stop();
   tab_ = tab;
-  root_ = createContext(tab, {});
+  root_ = _createContext(tab, {});
   root_->name_ = kRoot;
 }
 
 void engineTabMachine::start(const Args& args) {
   if (debugger_) debugger_->onMachineStart(*this);
-  if (!root_) return;
+  if (!root_ || !tab_) return;
   isRunning_ = true;
   Ref<Context> root = root_;
   ContextFlow::enter(root).run();
@@ -65,7 +65,13 @@ Ref<Context> engineTabMachine::getObject(std::string_view path) const {
 }
 
 Ref<FlowScheduler> engineTabMachine::createSystemScheduler() const {
-  return make<FlowScheduler>(&Scheduler::main(), &ActionManager::main());
+  return createScheduler(&Scheduler::main(), &ActionManager::main(), nullptr);
+}
+
+Ref<FlowScheduler> engineTabMachine::createScheduler(Ref<Scheduler> scheduler,
+                                                     Ref<ActionManager> actionManager,
+                                                     schedulerCtrl* ctrl) const {
+  return make<FlowScheduler>(std::move(scheduler), std::move(actionManager), ctrl);
 }
 
 void engineTabMachine::setScheduler(const Ref<FlowScheduler>& scheduler) {
@@ -73,19 +79,22 @@ void engineTabMachine::setScheduler(const Ref<FlowScheduler>& scheduler) {
   if (Ref<Context> root = root_) root->setScheduler(scheduler);
 }
 
-Ref<Context> engineTabMachine::createContext(const Tab& tab, const Args& args) {
+Ref<Context> engineTabMachine::_createContext(const Tab& tab, const Args& args) {
   const TabData* data = TabData::of(tab);
   Ref<Context> c(data && data->create ? data->create() : new Context);
   c->machine_ = this;
   c->tab_ = data && data->create && data->entries.empty() ? c->steps() : tab;
-  c->ctor(args);
-  if (data && data->has(kCtor)) c->invoke(kCtor, args);
+  if (data && data->has(kCtor)) {
+    c->invoke(kCtor, args);
+  } else {
+    c->ctor(args);
+  }
   return c;
 }
 
 // ---- exceptions that nobody caught
 
-void engineTabMachine::addContextException(TabException& exception, const Context& context) const {
+void engineTabMachine::_addContextException(TabException& exception, const Context& context) const {
   std::vector<TabStackFrame>& frames = exception.tabStacks.emplace_back();
   for (const Context* c = &context; c; c = c->creator()) {
     frames.push_back({c->name_.text(), std::string(c->nickName()),
@@ -94,7 +103,7 @@ void engineTabMachine::addContextException(TabException& exception, const Contex
   }
 }
 
-void engineTabMachine::onUnCaughtException(const TabException& exception) const {
+void engineTabMachine::_onUnCaughtException(const TabException& exception) const {
   Ref<Context> vals = getObject("report");
   std::string report =
       section("errorMsg", orNone(exception.errorMsg, "errorMsg")) + "\n\n" +

@@ -3,6 +3,8 @@
 
 #include "app/common/tabMachine/context.h"
 
+class ActionManager;
+class schedulerCtrl;
 struct TabException;
 struct TabStackFrame;
 
@@ -23,7 +25,10 @@ class engineTabMachine : public Object {
   // The root context, or one below it by its path; null when there is none.
   Ref<Context> getObject(std::string_view path = {}) const;
 
+  // A clock over the client's own, or over a private one with the context that drives it.
   Ref<FlowScheduler> createSystemScheduler() const;
+  Ref<FlowScheduler> createScheduler(Ref<Scheduler> scheduler, Ref<ActionManager> actionManager,
+                                     schedulerCtrl* ctrl) const;
   void setScheduler(const Ref<FlowScheduler>& scheduler);
   FlowScheduler& getScheduler() const { return *scheduler_; }
   void setDebugger(const Ref<tabDebugger>& debugger);
@@ -40,10 +45,10 @@ class engineTabMachine : public Object {
   friend class Frame;
   friend struct ContextFlow;
 
-  Ref<Context> createContext(const Tab& tab, const Args& args);
+  Ref<Context> _createContext(const Tab& tab, const Args& args);
   void rootStopped();
-  void addContextException(TabException& exception, const Context& context) const;
-  void onUnCaughtException(const TabException& exception) const;
+  void _addContextException(TabException& exception, const Context& context) const;
+  void _onUnCaughtException(const TabException& exception) const;
 
   Ref<Context> root_;
   Tab tab_;

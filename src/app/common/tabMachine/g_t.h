@@ -7,16 +7,31 @@
 
 class Action;
 class Node;
+struct Touch;
 
 namespace g_t {
 
 // Gives the contexts of ready-made tabs a nick name, for dumps and reports.
 extern bool debug;
 
-// One that is the same for every caller.
+// A touch listener and a timeline's callback that do nothing.
+struct EmptyTouch {
+  void operator()(const Touch&) const {}
+};
+struct EmptyFrame {
+  void operator()() const {}
+};
+inline constexpr EmptyTouch empty_touch;
+inline constexpr EmptyFrame empty_frame;
+
+// One that is the same for every caller. With values it is ready to be called: delay(1.5).
 struct ReadyTab {
   const Tab& (*get)();
   operator const Tab&() const { return get(); }
+  template <class... A>
+  requires(std::is_constructible_v<Value, A>&&...) TabCall operator()(A&&... args) const {
+    return {get(), Args{Value(std::forward<A>(args))...}};
+  }
 };
 
 const Tab& delayTab();
@@ -32,7 +47,7 @@ const Tab& playSpineAnimationTab();
 const Tab& tweenTab();
 const Tab& printTextTab();
 
-// ---- waiting. Called like any tab: c.call(g_t::delay, "s2", {}, {1.5});
+// ---- waiting, with what they are called with: c.call(g_t::delay(1.5), "s2");
 
 // (seconds): ends after that time of its scheduler; at once without seconds.
 inline constexpr ReadyTab delay{&delayTab};
@@ -53,9 +68,9 @@ inline constexpr ReadyTab waitForLastFrame{&waitForLastFrameTab};
 // (skeleton, animation): plays it once.
 inline constexpr ReadyTab playSpineAnimation{&playSpineAnimationTab};
 
-// (node, motion) or waitForAct(node, action): runs the action until it is over.
+// (node, action): runs the action until it is over.
 struct WaitForAct : ReadyTab {
-  Tab operator()(Node& node, const Action& action) const;
+  TabCall operator()(Node& node, const Action& action) const;
 };
 inline constexpr WaitForAct waitForAct{&waitForActTab};
 
@@ -67,11 +82,11 @@ Tab httpDownload(const std::string& url, const std::string& path, double timeout
 
 // ---- changes over time
 
-// tween(setter, from, to, seconds, curve), or the same as arguments of the call: gives the setter
-// `from` at once, a value on the way each frame, and `to` at the end.
+// (setter, from, to, seconds, curve): gives the setter `from` at once, a value on the way each
+// frame, and `to` at the end.
 struct Tween : ReadyTab {
-  Tab operator()(Fn<void(double)> setter, double from, double to, double seconds,
-                 Curve curve = nullptr) const;
+  TabCall operator()(Fn<void(double)> setter, double from, double to, double seconds,
+                     Curve curve = nullptr) const;
   static double _preCal(double from, double to, double elapsed, double seconds, Curve curve);
 };
 inline constexpr Tween tween{&tweenTab};

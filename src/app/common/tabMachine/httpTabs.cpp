@@ -14,15 +14,10 @@ constexpr int kFine = 200;
 Tab request(HttpRequest request, Fn<Args(const HttpAnswer&)> outputsOf) {
   return {{"s1",
            [request, outputsOf](Context& c) {
-             Http::current().send(request,
-                                  [flow = Weak<Context>(&c), outputsOf](const HttpAnswer& answer) {
-                                    Args outputs = answer.isCompleted() && answer.status == kFine
-                                                       ? outputsOf(answer)
-                                                       : Args{{}, answer.status};
-                                    if (!flow) return;
-                                    flow->output(std::move(outputs));
-                                    flow->stop();
-                                  });
+             Http::current().send(request, [end = c.ending(), outputsOf](const HttpAnswer& answer) {
+               const bool isFine = answer.isCompleted() && answer.status == kFine;
+               end(isFine ? outputsOf(answer) : Args{{}, answer.status});
+             });
            }},
           {"event", g_t::empty_event}};
 }

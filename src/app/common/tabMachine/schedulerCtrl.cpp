@@ -26,7 +26,8 @@ void schedulerCtrl::s1(const Args& args) {
     actionManager_->step(seconds);
   });
   target_ = args[0].object<Context>();
-  if (target_) target_->setScheduler(make<FlowScheduler>(scheduler_, actionManager_, this));
+  if (!target_) return;
+  target_->setScheduler(machine().createScheduler(scheduler_, actionManager_, this));
 }
 
 void schedulerCtrl::final() {

@@ -46,6 +46,11 @@ namespace g_t {
 // As an `event` hook it keeps its flow waiting until somebody stops it, and hears nothing.
 struct EmptyEvent {};
 inline constexpr EmptyEvent empty_event;
+// A step that does nothing.
+struct EmptyFun {
+  void operator()(Context&) const {}
+};
+inline constexpr EmptyFun empty_fun;
 }  // namespace g_t
 
 class Tab {
@@ -97,4 +102,12 @@ class Tab {
   friend struct TabData;
   explicit Tab(Object* data) : data_(data) {}
   Ref<Object> data_;
+};
+
+// A tab together with what it is called with: c.call(g_t::delay(1.5), "s2").
+struct TabCall {
+  Tab tab;
+  Args args;
+  // The same as g_t::bind, for where a tab is handed on.
+  operator Tab() const;
 };

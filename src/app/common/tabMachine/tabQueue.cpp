@@ -24,7 +24,7 @@ Tab merged(const Tab& task, const Tab& old) {
 }  // namespace
 
 Tab tabQueue::steps() {
-  static const Tab tab{{"s1", [](Context&) {}},
+  static const Tab tab{{"s1", g_t::empty_fun},
                        {"t2", &tabQueue::t2},
                        {"t4", &tabQueue::goOn},
                        {"event", g_t::empty_event}};

@@ -28,7 +28,7 @@ void hearDisconnect(Context& c, const Value& message) {
 
 // Waits until somebody wants a connection.
 const Tab& waitForConnect() {
-  static const Tab tab{{"s1", [](Context&) {}},
+  static const Tab tab{{"s1", g_t::empty_fun},
                        {"s1_event", [](Context& c, const Value& message) {
                           if (!(message[kName] == kConnect)) return false;
                           c.output({message[kIp], message[kPort], message[kTimeout]});

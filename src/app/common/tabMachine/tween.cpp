@@ -90,10 +90,10 @@ double g_t::Tween::_preCal(double from, double to, double elapsed, double second
   return curve ? from + (to - from) * curve(rate) : from * (1 - rate) + to * rate;
 }
 
-Tab g_t::Tween::operator()(Fn<void(double)> setter, double from, double to, double seconds,
-                           Curve curve) const {
+TabCall g_t::Tween::operator()(Fn<void(double)> setter, double from, double to, double seconds,
+                               Curve curve) const {
   Value set([setter](const Args& args) { setter(args[0].num()); });
   Value eased;
   if (curve) eased = Value([curve](const Args& args) { return curve(args[0].num()); });
-  return bind(*this, set, from, to, seconds, eased);
+  return ReadyTab::operator()(set, from, to, seconds, eased);
 }

@@ -19,14 +19,12 @@ void waitForLastFrame::s1(const Args& args) {
   timeline_ = Weak<Timeline>(args[0].object<Timeline>());
   // Without an animation there is nothing to wait for.
   if (!timeline_) return thenStop();
-  timeline_->onLastFrame([self = Weak<Context>(this)] {
-    if (self) self->stop();
-  });
+  timeline_->onLastFrame(ending());
 }
 
 void waitForLastFrame::final() {
   if (!timeline_) return;
-  timeline_->onLastFrame({});
+  timeline_->onLastFrame(g_t::empty_frame);
   if (hearsEvents_) timeline_->clearEvents();
 }
 
@@ -60,7 +58,7 @@ Tab waitForLastFrame::tabKeyFrame(std::string_view keyFrame) {
                          self->tellKeyFrame(name);
                        });
   }
-  return {{"s1", [](Context&) {}},
+  return {{"s1", g_t::empty_fun},
           {"event", [name = std::string(keyFrame)](Context& c, const Value& message) {
              if (message["name"] == "keyFrame" && message["frame"]["event"] == name) c.thenStop();
            }}};

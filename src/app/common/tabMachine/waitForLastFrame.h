@@ -1,6 +1,6 @@
 // Waits for the end of a timeline, and for the events on its way.
 //
-//   c.call(g_t::waitForLastFrame, "s2", {}, {timeline});
+//   c.call(g_t::waitForLastFrame(timeline), "s2");
 //   c.call(c.getSub<waitForLastFrame>("s2")->tabProxyKeyFrame("reward"), "k1");  // then k2
 #pragma once
 

@@ -17,13 +17,6 @@ void nameIt(Context& c, const char* nickName) {
   if (g_t::debug) c.setNickName(nickName);
 }
 
-// Stops a flow that may have ended meanwhile.
-auto stopperOf(Context& c) {
-  return [flow = Weak<Context>(&c)] {
-    if (flow) flow->stop();
-  };
-}
-
 void waitFor(Context& c, const Value& name, const Value& filter) {
   MessageName message = MessageName::known(name.text());
   if (!message) return;
@@ -43,15 +36,14 @@ class Click : public Context {
     nameIt(*this, "click");
     widget_ = Weak<Node>(args[0].object<Node>());
     if (!widget_) throw Error("click: there is no node to tap");
-    widget_->onTouch([flow = Weak<Context>(this), sound = args[1]](const Touch& touch) {
-      if (!flow || touch.phase != TouchPhase::Ended) return;
-      flow->output({true});
+    widget_->onTouch([end = ending(), sound = args[1]](const Touch& touch) {
+      if (touch.phase != TouchPhase::Ended) return;
       if (!(sound == kNoSound)) VornDPlaySound(sound.text());
-      flow->stop();
+      end({true});
     });
   }
   void final() {
-    if (widget_) widget_->onTouch([](const Touch&) {});
+    if (widget_) widget_->onTouch(g_t::empty_touch);
   }
   Weak<Node> widget_;
 };
@@ -66,8 +58,8 @@ class PlaySpineAnimation : public Context {
   void s1(const Args& args) {
     figure_ = Weak<Skeleton>(args[0].object<Skeleton>());
     if (!figure_) throw Error("playSpineAnimation: there is no figure");
-    figure_->onComplete([name = args[1].text(), stop = stopperOf(*this)](const std::string& ended) {
-      if (ended == name) stop();
+    figure_->onComplete([name = args[1].text(), end = ending()](const std::string& ended) {
+      if (ended == name) end();
     });
     figure_->setAnimation(0, args[1].text(), false);
   }
@@ -118,16 +110,16 @@ const Tab& waitForActTab() {
                           Ref<Node> node = args[0].object<Node>();
                           Action action(args[1].object<Motion>());
                           if (!node || !action.motion()) throw Error("waitForAct: nothing to run");
-                          node->run(::sequence({action, stopperOf(c)}));
-                          c.thenCall(delay, "s2", {}, {action.duration()});
+                          node->run(::sequence({action, c.ending()}));
+                          c.thenCall(delay(action.duration()), "s2");
                         }},
                        {"s3", [](Context& c) { c.thenStop(); }},
                        {"event", empty_event}};
   return tab;
 }
 
-Tab WaitForAct::operator()(Node& node, const Action& action) const {
-  return bind(*this, &node, action.motion());
+TabCall WaitForAct::operator()(Node& node, const Action& action) const {
+  return ReadyTab::operator()(&node, action.motion());
 }
 
 }  // namespace g_t

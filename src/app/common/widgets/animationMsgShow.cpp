@@ -77,9 +77,7 @@ Action settle(double restSeconds) {
 Tab tabPlay(Node& node, const Action& action) {
   return {{"s1",
            [&node, action](Context& c) {
-             node.run(sequence({action, [flow = Weak<Context>(&c)] {
-                                  if (flow) flow->stop();
-                                }}));
+             node.run(sequence({action, c.ending()}));
            }},
           {"event", g_t::empty_event}};
 }
@@ -217,7 +215,7 @@ void animationMsgShow::showNextInWait() {
   msgDataInWait_.erase(msgDataInWait_.begin());
   canShowInWaitMsg_ = false;
   c()->call(tabShowMsg(msgData, 0), "showMsgInWait");
-  const Tab gate{{"s1", [](Context& c) { c.call(g_t::delay, "s2", {}, {kInWaitSeconds}); }},
+  const Tab gate{{"s1", [](Context& c) { c.call(g_t::delay(kInWaitSeconds), "s2"); }},
                  {"s3", [this](Context&) {
                     canShowInWaitMsg_ = true;
                     showNextInWait();

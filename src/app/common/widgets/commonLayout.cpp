@@ -141,7 +141,7 @@ void commonLayout::scrollToIndex(int index, double seconds) {
 Tab commonLayout::tabScrollToIndex(int index, double time) {
   return {{"s1", [self = Weak<commonLayout>(this), index, time](Context& c) {
              if (self) self->scrollToIndex(index, time);
-             c.call(g_t::delay, "s2", {}, {time});
+             c.call(g_t::delay(time), "s2");
            }}};
 }
 

@@ -209,8 +209,8 @@ Tab animationMailGainItems::tabInitViewForDailyQuest(const Value&, const Value& 
              if (!self) return;
              effect->setPosition(placeOf(start));
              self->node().addChild(effect, 2);
-             c.call(g_t::waitForLastFrame, "play", {},
-                    {playTimeline(*effect, kEffect, {.isLooped = false})});
+             const Ref<Timeline> playing = playTimeline(*effect, kEffect, {.isLooped = false});
+             c.call(g_t::waitForLastFrame(playing), "play");
              c.call(c.getSub<waitForLastFrame>("play")->tabProxyKeyFrame("start_move"), "s2");
            }},
           {"s3",

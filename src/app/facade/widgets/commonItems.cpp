@@ -39,5 +39,7 @@ void commonItems::addBgEffect(const Value& itemID, int groupId) {
 
 void commonItems::addFrameEffect(const Value& itemID, int groupId) {
   Point middle{background_->width() / 2, background_->height() / 2};
-  setGroup(placeItemEffect(node(), publicRead::getQualityEfFrame(itemID), middle), groupId);
+  Node* effect = placeItemEffect(node(), publicRead::getQualityEfFrame(itemID), middle);
+  if (effect) effect->setScale(background_->width() / kQualityFrameSide);
+  setGroup(effect, groupId);
 }

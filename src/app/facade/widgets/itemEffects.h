@@ -3,6 +3,9 @@
 
 #include "engine/node.h"
 
+// The side of the frame for which the shines around frames are made.
+inline constexpr double kQualityFrameSide = 155;
+
 // Shows the shine of the item's quality on the picture's background and around its frame, or none.
 void VornDShowItemeQualityEffect(const Value& itemID, Node* bg, Node* frame = nullptr);
 

@@ -20,6 +20,7 @@
 #include "app/state/publicRead.h"
 #include "app/state/soundFileRead.h"
 #include "engine/layout.h"
+#include "engine/particleSystem.h"
 #include "engine/timeline.h"
 #include "engine/touch.h"
 #include "engine/widgets/scrollView.h"
@@ -29,7 +30,6 @@ VIEW_CLASS(itemSingleView);
 namespace {
 
 constexpr int kVoucher = 3;            // the time configuration of what expires at a fixed time
-constexpr double kEffectSide = 155;    // of the frame for which quality effects are made
 constexpr double kPictureShare = 0.8;  // of the item's ground
 constexpr Color kDark{120, 120, 120};
 constexpr Color kWhite{255, 255, 255};
@@ -52,7 +52,7 @@ const itemSingleView::Look& itemSingleView::look() const {
   static constexpr Look kLook{.cell = {"common_frame00.png", {153, 153}},
                               .frame = {"common_frame01.png", {146, 146}},
                               .item = {"common_frame00.png", {134, 134}},
-                              .count = {"common_frame_black.png", {135, 30}},
+                              .count = {"common_troopdetail_frame_black.png", {135, 30}},
                               .expiry = {"common_castlewall_frame01.png", {140, 33}},
                               .newMark = {"Items_new.png", {}},
                               .countY = -51,
@@ -274,7 +274,7 @@ void itemSingleView::setDark(bool isDark) {
 
 void itemSingleView::addFrameEffect(const Value& itemID) {
   Node* effect = placeItemEffect(*frame_, publicRead::getQualityEfFrame(itemID), middleOf(*frame_));
-  if (effect) effect->setScale(frame_->width() / kEffectSide);
+  if (effect) effect->setScale(frame_->width() / kQualityFrameSide);
   joinEffectGroup(effect);
 }
 
@@ -287,8 +287,13 @@ void itemSingleView::addItemUseEffect() {
     made->setName("et_bag_node");
     made->setPosition(middleOf(*frame_));
     effect = frame_->add(made);
+    if (Ref<ParticleSystem> sparks = ParticleSystem::load("et_itemuse_01.plist")) {
+      sparks->setName("Particle_1");
+      effect->find("Node_1")->addChild(sparks);
+    }
     joinEffectGroup(effect->find("Node_1"));
   }
+  if (auto* sparks = static_cast<ParticleSystem*>(effect->find("Particle_1"))) sparks->restart();
   effect->stopActions();
   playTimeline(*effect, "bagEF", {.isLooped = false});
 }

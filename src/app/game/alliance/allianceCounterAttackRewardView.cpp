@@ -35,11 +35,8 @@ std::string highlighted(std::string_view key, const Table& data) {
 }  // namespace
 
 void allianceCounterAttackRewardView::ctor(const Args&) {
-  for (const char* name : {"Text_headline", "Text_detail"})
-    dynamic_cast<Text&>(*node().find(name)).setMarkup(true);
-  auto* attack = dynamic_cast<Button*>(node().find("Button_attack"));
-  VornDAutoSizeButtonTextScale(attack, 0.85, 0.85);
-  bindClick(*attack, [this] { this->attack(); });
+  VornDAutoSizeButtonTextScale(node().find("Button_attack"));
+  bindClick(*node().find("Button_attack"), [this] { attack(); });
 }
 
 void allianceCounterAttackRewardView::onMessageListener() {

@@ -6,7 +6,6 @@
 #include "app/common/ascii.h"
 #include "app/common/buttonText.h"
 #include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/i18n.h"
@@ -128,9 +127,8 @@ void allianceCreateView::bindFields() {
 }
 
 void allianceCreateView::bindButtons() {
-  Button& changeFlag = dynamic_cast<Button&>(*node().find("Button_flag"));
-  VornDAutoSizeButtonTextScale(&changeFlag, 0.85, 0.85);
-  bindClick(changeFlag, [this] { onFlagChange(); });
+  VornDAutoSizeButtonTextScale(node().find("Button_flag"));
+  bindClick(*node().find("Button_flag"), [this] { onFlagChange(); });
   bindClick(*node().find("Button_language"), [this] { onSelectLanguage(); });
   bindClick(*node().find("Button_coolDown"), [this] {
     double hours = std::ceil((coolDownEnd() - serviceFunctions::systemTime()) / kSecondsPerHour);
@@ -214,9 +212,9 @@ void allianceCreateView::createClicked() {
   if (isFree()) return createAlliance();
   if (!VornDEnoughGold(kPrice)) return;
   VornDShowMsgBox(i18n("alliance_text_1"), i18n("common_text_204"), i18n("common_text_185"),
-                  own([this](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(kPrice)) createAlliance();
-                  }),
+                  onYes(own([this] {
+                    if (VornDEnoughGold(kPrice)) createAlliance();
+                  })),
                   {.align = Align::Center});
 }
 

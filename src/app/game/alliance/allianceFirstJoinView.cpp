@@ -33,7 +33,7 @@ Tab allianceFirstJoinView::tabMain() {
       {"s1",
        [this](Context& c) {
          skip_->setVisible(true);
-         c.call(g_t::click, "s2", {}, {Value(skip_.get())});
+         c.call(g_t::click(skip_.get()), "s2");
        }},
       {"s3", [introduction](Context&) { introduction->hold(kAllShown); }},
       {"final", [this](Context&) { skip_->setVisible(false); }},

@@ -21,8 +21,7 @@ VIEW_SAMPLE(allianceGiftSingle, [] {
 
 void allianceGiftSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // the list scrolls under it
-  sender_->setMarkup(true);
-  VornDAutoSizeButtonTextScale(dynamic_cast<Button*>(claim_.get()), 0.85, 0.85);
+  VornDAutoSizeButtonTextScale(claim_.get());
   bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); });
   bindCellTap(*node().find("Button_tip"), [this] {
     Handle<basePanel> contents = VornDCreateUinquePanel("itemDetailView");

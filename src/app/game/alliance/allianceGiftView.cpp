@@ -2,7 +2,6 @@
 
 #include "app/common/buttonText.h"
 #include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
 #include "app/common/loading.h"
@@ -69,7 +68,7 @@ void allianceGiftView::ctor(const Args&) {
 
 void allianceGiftView::bindButtons() {
   for (const char* name : {"Button_openHonor", "Button_normal", "Button_rare", "Button_claimAll"})
-    VornDAutoSizeButtonTextScale(dynamic_cast<Button*>(node().find(name)), 0.85, 0.85);
+    VornDAutoSizeButtonTextScale(node().find(name));
   for (const Page& page : kPages)
     bindClick(*node().find(page.button), [this, type = page.giftType] { selectPage(type); });
   bindClick(*claimAll_, [] { module<allianceGiftCtrl>().reqOnekeyReward(); });
@@ -155,11 +154,10 @@ void allianceGiftView::refreshButtons() {
 }
 
 void allianceGiftView::deleteSpent() {
-  VornDShowMsgBox(i18n("Alliance_gift_001"), i18n("common_text_054"), {}, own([this](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES) return;
+  VornDShowMsgBox(i18n("Alliance_gift_001"), i18n("common_text_054"), {}, onYes(own([this] {
                     module<allianceGiftCtrl>().reqDeleteGift(page_);
                     delete_->setVisible(false);
-                  }));
+                  })));
 }
 
 // ---- the head

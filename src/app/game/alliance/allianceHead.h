@@ -5,6 +5,8 @@
 //   head_.show(alliance);
 #pragma once
 
+#include <optional>
+
 #include "app/state/allianceRecords.h"
 #include "engine/text.h"
 #include "engine/view.h"

@@ -4,7 +4,6 @@
 
 #include "app/common/buttonText.h"
 #include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
 #include "app/common/labelFit.h"
@@ -91,7 +90,7 @@ void allianceInfoViewContent::initPublicView() {
   showRequirements();
   notice_->setText(property.manifesto().empty() ? i18n("alliance_no_manifesto")
                                                 : property.manifesto());
-  translate_->setContent(property.manifesto(), translation_);
+  translate_->setContent(property.manifesto(), Table());
 }
 
 // Beyond the wider of the two lines that stand in the middle.
@@ -166,11 +165,9 @@ void allianceInfoViewContent::updateApplyBtn() {
 void allianceInfoViewContent::applyClicked() {
   bool isCancel = allianceJoinKind(alliance_) == gAJoinBtnType::CANCEL;
   if (!isCancel || alliance_.property().isMigration()) return joinAlliance(alliance_);
-  VornDShowMsgBox(i18n("alliance_majorization_08"), i18n("common_text_204"),
-                  i18n("common_text_185"), own([this](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES)
-                      module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid());
-                  }));
+  VornDShowMsgBox(
+      i18n("alliance_majorization_08"), i18n("common_text_204"), i18n("common_text_185"),
+      onYes(own([this] { module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid()); })));
 }
 
 void allianceInfoViewContent::leaderClicked() {
@@ -211,19 +208,17 @@ void allianceInfoViewContent::addToList(int listType, Node& button) {
   }
   allianceBWList& lists = module<allianceBWList>();
   if (module<allianceMgr>().getAllianceProperty("bonus").num() < lists.getScoreCost(listType)) {
-    VornDShowMsgBox(i18n("common_text_273"), i18n("common_text_1684"), {}, [](int answer) {
-      if (answer == MSGBOX_CALLBACK_YES) openPanel("allianceScienceView");
-    });
+    VornDShowMsgBox(i18n("common_text_273"), i18n("common_text_1684"), {},
+                    onYes([] { openPanel("allianceScienceView"); }));
     return;
   }
   std::string question =
       i18n("common_text_1855", {{"alliance", allianceName(alliance_.property())},
                                 {"list", i18n(isBlack ? "common_text_1679" : "common_text_1680")}});
   question += i18n(isBlack ? "common_text_1685" : "common_text_1686");
-  VornDShowMsgBox(question, i18n("common_text_054"), {}, own([this, listType](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES) return;
+  VornDShowMsgBox(question, i18n("common_text_054"), {}, onYes(own([this, listType] {
                     module<allianceBWList>().addAllianceBWList(alliance_.property().aid(),
                                                                listType);
                     VornDShowLoading(white_.get());
-                  }));
+                  })));
 }

@@ -33,7 +33,6 @@ class allianceInfoViewContent : public basePanelEx {
   Alliance alliance_;
   Value kid_;                // its kingdom; nothing for the player's own
   bool isRelation_ = false;  // the leader's button leads to the relations between alliances
-  Table translation_;
 
   AllianceHead head_{this};
   Child<Node> conditions_{this, "Node_condition"};

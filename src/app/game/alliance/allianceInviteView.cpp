@@ -1,7 +1,6 @@
 #include "app/game/alliance/allianceInviteView.h"
 
 #include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
 #include "app/common/labelFit.h"
@@ -110,21 +109,20 @@ Ref<Node> allianceInviteView::makeRow() {
 void allianceInviteView::invite(const Value& player) {
   if (!mayInvite()) return;
   VornDShowMsgBox(i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
-                  own([this, uid = player["uid"]](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES) return;
+                  onYes(own([this, uid = player["uid"]] {
                     module<allianceMgr>().reqInviteJoin(uid);
                     Table left;
                     for (const Value& other : players_.values())
                       if (!(other["uid"] == uid)) left.push(other);
                     setPlayers(left);
-                  }));
+                  })));
 }
 
 void allianceInviteView::announce() {
   if (!mayInvite()) return;
-  VornDShowMsgBox(i18n("common_text_855"), i18n("common_text_204"), {}, own([this](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(kPrice)) return;
+  VornDShowMsgBox(i18n("common_text_855"), i18n("common_text_204"), {}, onYes(own([this] {
+                    if (!VornDEnoughGold(kPrice)) return;
                     module<allianceMgr>().reqNoticeInvite();
                     VornDShowLoading(announce_.get());
-                  }));
+                  })));
 }

@@ -44,8 +44,7 @@ void allianceMainView::setTitle() {
 void allianceMainView::bindButtons(std::string_view memberList) {
   auto bind = [this](const char* name, Fn<void()> act, bool isReported = true) {
     Node& button = *node().find(name);
-    if (auto* b = dynamic_cast<Button*>(&button); b && b->hasTitle())
-      VornDAutoScaleButtonText(b, kTitleWidth);
+    VornDAutoScaleButtonText(&button, kTitleWidth);
     bindClick(button, [act, isReported] {
       act();
       if (!gzym() && isReported) userSDKManager::report2firebase("reportAlliance");

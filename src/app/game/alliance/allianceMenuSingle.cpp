@@ -41,7 +41,6 @@ double secondsToDonations() {
 
 void allianceMenuSingle::ctor(const Args&) {
   titleY_ = title_->y();
-  tip_->setMarkup(true);
   auto open = [this] {
     openAllianceMenu(menuType_);
     if (!gzym()) userSDKManager::report2firebase("reportAlliance");

@@ -4,6 +4,7 @@
 #include "app/common/htmlEscape.h"
 #include "app/common/i18nHtml.h"
 #include "app/common/mirroring.h"
+#include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
 #include "app/state/mailCtrl.h"
 #include "engine/action.h"
@@ -26,12 +27,12 @@ void allianceRecommendMailView::ctor(const Args&) {
   std::optional<Mail> mail = module<mailCtrl>().getAllianceRecommonedMail();
   if (!mail) return closePanel();
   mail_ = *mail;
-  auto& summary = dynamic_cast<Text&>(*node().find("Text_summary"));
-  summary.setMarkup(true);
-  summary.setText(i18n_html(
-      "alliance_invitation_05",
-      {{"name", VornDHtmlEscape(mail->property().data()["uinfo"]["allianceAbbr"].text())}},
-      {{"name", Table{{"color", "#FFEEBB"}}}, {"__default", Table{{"color", "#ffffff"}}}}));
+  setChildText(
+      node(), "Text_summary",
+      i18n_html(
+          "alliance_invitation_05",
+          {{"name", VornDHtmlEscape(mail->property().data()["uinfo"]["allianceAbbr"].text())}},
+          {{"name", Table{{"color", "#FFEEBB"}}}, {"__default", Table{{"color", "#ffffff"}}}}));
   bindClick(*touchArea_, [this] { openMail(); });
   comeAndGo();
 }

@@ -38,10 +38,8 @@ void allianceRecommendView::ctor(const Args&) {
   setSwallowTouches(false);
   setBackGround(0);
   node().setVisible(false);
-  auto& open = dynamic_cast<Button&>(*node().find("Button_open_info"));
-  VornDAutoSizeButtonTextScale(&open, 0.85, 0.85);
-  language_->setMarkup(true);
-  bindClick(open, [this] { openProfile(); });
+  VornDAutoSizeButtonTextScale(node().find("Button_open_info"));
+  bindClick(*node().find("Button_open_info"), [this] { openProfile(); });
   bindClick(*node().find("Button_close"), [this] { closePanel(); });
 }
 

@@ -1,31 +1,54 @@
-// The item shop in the bag, by kinds.
+// The item shop in the bag: its goods by kinds, two in a row. Its origin is its upper left corner.
 #pragma once
 
-#include "app/common/baseView.h"
-#include "app/common/widgets/commonLayout.h"
-#include "app/common/widgets/commonTabButtonNode.h"
+#include <vector>
+
+#include "app/common/basePanel.h"
+#include "app/game/bagView/shopFloor.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
-class bagShopView : public baseView {
+class bagShopView : public basePanel {
  public:
-  void setHeight(double height);
-  // Whether the shop sells the thing; it shines then, in the middle of the view.
-  bool jumpTo(const Value& itemId);
+  void initData(const Args& = {}) override;  // all anew
+  // A tab of the bag: "btnHot", "btnWar", "btnBuf", "btnRes" or "btnOther".
+  void jumpToTab(const std::string& btnName);
+  // Whether the shop sells the thing; it shines then.
+  bool jumpToItem(const Value& itemID);
+  // Lets the day's purchases begin anew when the day does.
+  void createResetTimer();
+  void removeTimer();
   void onMessageListener() override;
 
  protected:
-  Ref<Node> makeNode(const ViewTarget& target) override;
   void ctor(const Args& params) override;
 
  private:
-  void choose(int kind);
-  void refill();
+  struct Tab {
+    const char* list;
+    Button* button;
+  };
+  void addGroupNode();
+  void initBagButton();
+  void updateRedPoint();
+  void updateCurBtn(int tab, const Value& itemID = {});
+  void showChosenTab();
+  Table filterNotBuyTimes(const Table& goods) const;
+  void updateListView(const Value& itemID = {});
+  Handle<shopFloor> floorAt(int place, int count);
+  void markAsRead(const std::string& list, const Table& goods);
 
-  Child<ScrollView> scroll_{this, "ScrollView_list"};
-  Child<Node> top_{this, "Node_top"};
-  Handle<commonTabButtonNode> kinds_;
-  Handle<commonLayout> layout_;
-  Ref<eventTable> floors_ = make<eventTable>();
-  int kind_ = 0;
-  Value shining_;
+  Child<ScrollView> scroll_{this, "ScrollView_shop"};
+  Child<Node> ground_{this, "Top_Node_bg"};
+  Child<Node> back_{this, "Node_back_1"};
+  Child<Node> scene_{this, "Node_4"};
+  Child<Node> buttons_{this, "Node_btns"};
+  Child<Node> tabGroup_{this, "Node_btns_GroupID"};
+  Child<Button> template_{this, "Button_right1"};
+  std::vector<Tab> tabs_;
+  std::vector<Handle<shopFloor>> floors_;
+  Table goods_;  // by list
+  Table redPoints_;
+  int tab_ = 0;
+  TimerId resetTimer_ = 0;
 };

@@ -1,59 +1,182 @@
-// The bag, and beside it the shop that fills it.
-#include "app/common/basePanel.h"
+#include "app/game/bagView/bagView.h"
+
+#include "app/common/effectNodes.h"
+#include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
 #include "app/common/nodeLookup.h"
-#include "app/common/widgets/commonFramTitle.h"
-#include "app/game/bagView/bagItemsView.h"
-#include "app/game/bagView/bagShopView.h"
-
-class bagView : public basePanel {
- public:
-  // The things in the bag, or the shop.
-  void initShowBtn(bool showBag) {
-    pages_->updateBtnState(showBag ? Items : Shop);
-    choose(showBag ? Items : Shop);
-  }
-  // Whether the shop shows and sells the thing.
-  bool shopViewJump(const Value& itemID) {
-    return shop_ && shop_->node().isVisible() && shop_->jumpTo(itemID);
-  }
-
- protected:
-  void ctor(const Args&) override {
-    title_ = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title");
-    pages_ = extendedChild<commonTabButtonNode>(*this, "CCS_commonTabButtonNode_tabs");
-    auto chosen = [this](int page) { choose(page); };
-    pages_->initData({{i18n("bag_items"), chosen, Items}, {i18n("bag_shop"), chosen, Shop}});
-    choose(Items);
-  }
-
- private:
-  enum Page { Items = 1, Shop = 2 };
-
-  void choose(int page) {
-    title_->setTitle(i18n(page == Items ? "bag_items" : "bag_shop"));
-    if (page == Items && !items_) items_ = place<bagItemsView>();
-    if (page == Shop && !shop_) shop_ = place<bagShopView>();
-    if (items_) items_->node().setVisible(page == Items);
-    if (shop_) shop_->node().setVisible(page == Shop);
-  }
-
-  template <class T>
-  Handle<T> place() {
-    auto page = createView<T>();
-    content_->addChild(&page->node());
-    page->setHeight(content_->height());
-    return page;
-  }
-
-  Child<Node> content_{this, "Size_Panel_content"};
-  Handle<commonFramTitle> title_;
-  Handle<commonTabButtonNode> pages_;
-  Handle<bagItemsView> items_;
-  Handle<bagShopView> shop_;
-};
+#include "app/common/panelFactory.h"
+#include "app/common/sound.h"
+#include "app/constdef/guideDef.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/backpackCtrl.h"
+#include "app/state/moduleOperations.h"
+#include "app/state/shopCtrl.h"
 
 VIEW_CLASS(bagView);
 VIEW_OPERATION(bagView, initShowBtn);
 VIEW_OPERATION(bagView, shopViewJump);
+VIEW_OPERATION(bagView, bagViewJump);
+VIEW_OPERATION(bagView, itemsJumpToTab);
+VIEW_OPERATION(bagView, storeJumpToTab);
 VIEW_SAMPLE(bagView, [] { return Args(); });
+
+namespace {
+
+constexpr int kGuideItem = 700101;
+
+bool isMigrating() {
+  return allianceDesRead::getPlayerConquestWarMigration() ||
+         allianceDesRead::getPlayerBattleGroundMigration();
+}
+
+template <class T>
+Handle<T> pageAt(Node& top, const char* name, double height) {
+  Handle<T> page = VornDCreatePanel(name).as<T>();
+  page->node().setPosition(0, height);
+  top.addChild(page.node(), -1);
+  return page;
+}
+
+void mark(Button& button, bool isShown, Color color) {
+  button.setEnabled(!isShown);
+  button.setTitleColor(color);
+}
+
+}  // namespace
+
+void bagView::ctor(const Args&) {
+  isHideCurrentSceneView = true;
+  isHidePrePanel = true;
+  title_ = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_bag");
+  title_->setTitle(i18n("common_text_307"));
+  bagButton_->setTitle(i18n("common_text_309"));
+  shopButton_->setTitle(i18n("common_text_270"));
+  for (Button* button : {bagButton_.get(), shopButton_.get()}) {
+    button->setPressZoom(false);
+    button->onClick([this, showBag = button == bagButton_.get()] {
+      VornDPlaySound();
+      initShowBtn(showBag);
+    });
+  }
+  mark(*bagButton_, true, look().shown);
+  mark(*shopButton_, false, look().other);
+  showRedPoint();
+  updateDiscount();
+}
+
+void bagView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
+                  [this](const Table&) { updateDiscount(); });
+  VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { showRedPoint(); });
+}
+
+// ---- the two pages
+
+void bagView::initShowBtn(bool showBag) {
+  isChosen_ = true;
+  if (!showBag && !shop_) shop_ = pageAt<bagShopView>(*top_, "bagShopView", look().shopViewHeight);
+  if (shop_) shop_->node().setVisible(!showBag);
+  if (shop_ && !showBag) shop_->createResetTimer();
+  if (showBag && !items_) items_ = pageAt<bagItemsView>(*top_, "bagItemsView", look().viewHeight);
+  if (items_) items_->node().setVisible(showBag);
+  mark(*bagButton_, showBag, showBag ? look().shown : look().other);
+  mark(*shopButton_, !showBag, showBag ? look().other : look().shown);
+  if (!showBag) return;
+  checkGuide();
+  // Next time the shop begins with its first page.
+  bool isHaveHot = !module<shopCtrl>().getShopItemList()["hot"].table().isEmpty();
+  storeJumpToTab(isHaveHot ? "btnHot" : "btnWar");
+}
+
+bool bagView::shopViewJump(const Value& itemID) {
+  return shop_ && shop_->node().isVisible() && shop_->jumpToItem(itemID);
+}
+
+bool bagView::bagViewJump(const Value& itemID) {
+  itemsJumpToTab("btnAll");
+  return items_ && items_->node().isVisible() && items_->jumpToItem(itemID);
+}
+
+void bagView::itemsJumpToTab(const std::string& btnName) {
+  if (items_) items_->jumpToTab(btnName);
+}
+
+void bagView::storeJumpToTab(const std::string& btnName) {
+  if (shop_) shop_->jumpToTab(btnName);
+}
+
+// ---- what the shop's button tells
+
+void bagView::showRedPoint() {
+  Table news = module<shopCtrl>().getRedPoint();
+  bool hasNews = false;
+  for (const Table::Entry& list : news) hasNews |= list.value.isTrue();
+  redPoint_->setVisible(hasNews);
+}
+
+// Nobody who moves to another kingdom can buy there.
+void bagView::updateDiscount() {
+  bool isOn = askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue();
+  showFireBorder(!isOn || isMigrating());
+}
+
+void bagView::showFireBorder(bool isRemove) {
+  if (isRemove) {
+    if (fire_) fire_->removeFromParent();
+    fire_ = nullptr;
+    return;
+  }
+  if (fire_) return VornDResetEffectNode(fire_.get());
+  fire_ = VornDCreateEffectNode({{.plist = "et_chongzhian_01.plist", .scale = {2.2, 1.65}}},
+                                "effect_old/UI_effect/");
+  fire_->setPosition(shopButton_->width() / 2, shopButton_->height() / 2);
+  shopButton_->addChild(fire_, 2);
+}
+
+// ---- coming and going
+
+void bagView::checkGuide() {
+  if (!items_ || !items_->node().isVisible()) return;
+  if (module<backpackCtrl>().getItemCount(kGuideItem) < 1) return;
+  VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE", {{"guideModule", gGuideModule::USE_ITEM_GUIDE}});
+}
+
+void bagView::doEnterFunc() {
+  checkGuide();
+  askModule("propCtrl", "getPumpkinCandy");
+}
+
+void bagView::onEnterPanel() { doEnterFunc(); }
+
+void bagView::endShow() {
+  if (getenv("BAGSHOP")) {
+    initShowBtn(false);
+    storeJumpToTab(getenv("BAGSHOP"));
+  }  // TMP
+  if (getenv("BAGITEM")) {
+    initShowBtn(true);
+    bagViewJump(atoi(getenv("BAGITEM")));
+  }  // TMP
+  if (!isChosen_) initShowBtn(true);
+}
+
+void bagView::onExitPanel() {
+  if (items_ && !singletonMode) items_->removeRedPoint();
+}
+
+void bagView::onPoolShow() {
+  initShowBtn(true);
+  itemsJumpToTab("btnAll");
+  doEnterFunc();
+}
+
+void bagView::onPoolHide() {
+  if (items_) items_->removeRedPoint();
+  if (shop_) shop_->removeTimer();
+}
+
+Node* bagView::gameGuide_getTarget(std::string_view itemName, const Table& parameters) {
+  if (itemName == "viewClose") return VornDGetChildByName(title_.get(), "Button_close");
+  if (itemName == "viewShop") return shopButton_.get();
+  return items_ ? items_->gameGuide_getTarget(itemName, parameters) : nullptr;
+}

@@ -1,27 +1,31 @@
 #include "app/game/bagView/itemSingleInfo.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/gameDefines.h"
 #include "app/common/i18n.h"
 #include "app/common/i18nHtml.h"
+#include "app/common/markupText.h"
 #include "app/common/mirroring.h"
 #include "app/common/msgBox.h"
+#include "app/common/numberText.h"
 #include "app/common/panelFactory.h"
 #include "app/common/screenTimers.h"
 #include "app/common/serviceFunctions.h"
 #include "app/common/sound.h"
 #include "app/common/timeText.h"
 #include "app/common/tips.h"
-#include "app/constdef/edition.h"
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/buffDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/heroAndItemData.h"
-#include "app/facade/itemSources.h"
 #include "app/state/backpackltCtrl.h"
 #include "app/state/buffCtrl.h"
 #include "app/state/itemDesRead.h"
 #include "app/state/itemLogic.h"
+#include "app/state/moduleOperations.h"
 #include "engine/layout.h"
 
 VIEW_CLASS(itemSingleInfo);
@@ -30,8 +34,6 @@ namespace {
 
 constexpr int kVoucher = 3;  // the time configuration of what expires at a fixed time
 constexpr double kColumn = 155;
-constexpr Size kNarrowText{375, 100}, kWideText{564, 100};
-constexpr double kButtonsY = 96, kButtonStep = 60;
 
 const char* useTitle(int resultType) {
   switch (resultType) {
@@ -46,96 +48,165 @@ const char* useTitle(int resultType) {
   }
 }
 
+bool isDynamic(const Value& itemId) {
+  return backpackltCtrl::getBackpackTypeEx(itemId) == gBackpackDef::NORMAL;
+}
+
+bool isDiscount(const Value& itemId) {
+  return backpackltCtrl::getResultType(itemId) == gItemEffectDef::JINGSHI_DAIJINQUAN;
+}
+
+// How much a voucher takes off, and from what price on.
+Table discountOf(const Value& itemId) {
+  Value amounts = backpackltCtrl::getResult(itemId);
+  return {{"num1", thousandsText(amounts[2])}, {"num2", thousandsText(amounts[1])}};
+}
+
+bool isShieldCooling(const Value& itemId) {
+  return backpackltCtrl::getItemType(itemId) == gItemType::PEACE_SHIELD &&
+         module<buffCtrl>().isBuffOpenEx(gBuffSource::CITY, gBuffEffect::SHIELD_CD);
+}
+
+// A dress that the player owns already turns into gold.
+std::string useQuestion(const Value& itemId) {
+  const Value result = backpackltCtrl::getResult(itemId);
+  const double look = std::floor(result.num() / 10), dress = look * 10;
+  if (!result.isNumber() || !askModule("dressCtrl", "ownDress", {dress}).isTrue())
+    return i18n("common_text_315", {{"name", itemDesRead::getName(itemId)}});
+  const Value type = askModule("dressltCtrl", "getDressType", {dress});
+  const Value lifetime = askModule("dressltCtrl", "getDressLifetime", {dress});
+  return i18n("dressup_text_02",
+              {{"dressName", askModule("castleSkinRead", "getName", {look})},
+               {"num", askModule("dressltCtrl", "getDressGold", {type, lifetime.num()}).num()}});
+}
+
 }  // namespace
+
+const itemSingleInfo::Look& itemSingleInfo::look() const {
+  static constexpr Look kLook{.title = {255, 192, 0},
+                              .usable = {400, 90},
+                              .usableWithTime = {400, 90},
+                              .findable = {400, 90},
+                              .plain = {550, 90},
+                              .time = "#ff1717",
+                              .aroundTime = "#FFFFFF"};
+  return kLook;
+}
 
 Ref<Node> itemSingleInfo::makeNode(const ViewTarget& target) {
   return target.node ? target.node : loadLayout("itemSingleInfo");
 }
 
 void itemSingleInfo::ctor(const Args&) {
+  time_->setMarkup(true);
+  time_->setVisible(false);
   countdown_ = VornDCreateTimerLabel(*time_);
-  countdown_->setTimeLast([](const std::string& time, double) {
-    return i18n("valentine_text_01", {{"time", time}});
+  countdown_->setTimeLast([this](const std::string& time, double) {
+    return i18n_html("valentine_text_01", {{"time", "  " + time}},
+                     {{"time", Table{{"color", look().time}}},
+                      {"__default", Table{{"color", look().aroundTime}}}});
   });
   countdown_->setTimeEndListener([this] { time_->setVisible(false); });
-  title_->setMarkup(true);
+  examine_->setTitle(i18n("common_text_829"));
+  go_->setTitle(i18n("common_text_477"));
   use_->onClick([this] { use(); });
   examine_->onClick([this] { examine(); });
   go_->onClick([this] {
     VornDPlaySound();
-    VornDShowSourceView(item_.id());
+    itemLogic::itemDoJump(item_.id());
   });
-  node().every(1, [this](double) { showName(); });
+  useY_ = use_->y();
+  examineY_ = examine_->y();
 }
 
 void itemSingleInfo::initData(const Table& record) {
   item_ = BagItem(record["itemData"]);
   arrow_->setX(VornDFPosXForRight(kColumn * (record["itemPos"].num() + 0.5), 4 * kColumn));
-  double left = expiry() - serviceFunctions::systemTime();
+  showTime();
+  showUse();
+  showOthers();
+  refreshDes();
+  refreshName();
+  node().cancel(nameTimer_);
+  nameTimer_ = node().every(1, [this](double) { refreshName(); });
+}
+
+// ---- things with a time of their own
+
+bool itemSingleInfo::isVoucher() const {
+  return isDynamic(item_.id()) && backpackltCtrl::getTimeConfigType(item_.id()) == kVoucher;
+}
+
+bool itemSingleInfo::canBeOpenedNow() const {
+  return module<backpackCtrl>().canUseSurpriseItem(item_.nDynamicId().value_or(0)).canUse;
+}
+
+double itemSingleInfo::expiry() const {
+  const double own = item_.invalidtime().value_or(0);
+  if (!isVoucher()) return own;
+  auto voucher = module<backpackCtrl>().canUseDaiJinQuanItem(item_.nDynamicId().value_or(0)).item;
+  return voucher ? voucher->invalidTime() : own;
+}
+
+double itemSingleInfo::wait() const {
+  auto thing = module<backpackCtrl>().canUseSurpriseItem(item_.nDynamicId().value_or(0)).item;
+  return thing ? std::max(0.0, thing->getRemainTime()) : 0;
+}
+
+void itemSingleInfo::showTime() {
+  const double left = expiry() - serviceFunctions::systemTime();
   time_->setVisible(left > 0);
   if (left > 0) {
     countdown_->beginTime(left);
   } else {
     countdown_->endTime();
   }
-  description_->setText(itemDesRead::getDes(item_.id()));
-  showName();
-  showButtons();
 }
 
-// ---- things with a time of their own
+// ---- texts
 
-bool itemSingleInfo::isVoucher() const {
-  return backpackltCtrl::getTimeConfigType(item_.id()) == kVoucher;
+void itemSingleInfo::refreshName() {
+  const Value id = item_.id();
+  const bool isWaiting = isDynamic(id) && !isVoucher() && !canBeOpenedNow();
+  const std::string name =
+      isDiscount(id) ? i18n("luckygift_text_05", discountOf(id)) : itemDesRead::getName(id);
+  title_->setMarkup(isWaiting);
+  title_->setTextColor(look().title);
+  if (!isWaiting) return title_->setText(name);
+  title_->setText(
+      VornDWrapHtmlTagByStyle(VornDHtmlEscape(name), Table{{"color", "#FFC000"}}) +
+      i18n_html(
+          "surprise_gift_des_09", {{"time", VornDConvertSecondToStringNoDay(wait())}},
+          {{"time", Table{{"color", "#FF1717"}}}, {"__default", Table{{"color", "#FFFFFF"}}}}));
 }
 
-double itemSingleInfo::expiry() const {
-  if (!item_.nDynamicId() || !isVoucher()) return item_.invalidtime().value_or(0);
-  auto voucher = module<backpackCtrl>().canUseDaiJinQuanItem(*item_.nDynamicId()).item;
-  return voucher ? voucher->invalidTime() : item_.invalidtime().value_or(0);
-}
-
-bool itemSingleInfo::canBeOpenedNow() const {
-  return !item_.nDynamicId() ||
-         module<backpackCtrl>().canUseSurpriseItem(*item_.nDynamicId()).canUse;
-}
-
-double itemSingleInfo::wait() const {
-  if (!item_.nDynamicId() || isVoucher() || canBeOpenedNow()) return 0;
-  auto thing = module<backpackCtrl>().canUseSurpriseItem(*item_.nDynamicId()).item;
-  return thing ? std::max(0.0, thing->getRemainTime()) : 0;
-}
-
-void itemSingleInfo::showName() {
-  if (!item_.id()) return;
-  std::string name = itemDesRead::getName(item_.id());
-  if (double seconds = wait(); seconds > 0)
-    name += i18n_html(
-        "surprise_gift_des_09", {{"time", VornDConvertSecondToStringNoDay(seconds)}},
-        {{"time", Table{{"color", "#ff5a4a"}}}, {"__default", Table{{"color", "#ffffff"}}}});
-  title_->setText(name);
+void itemSingleInfo::refreshDes() {
+  const Value id = item_.id();
+  description_->setText(isDiscount(id) ? i18n("luckygift_text_06", discountOf(id))
+                                       : itemDesRead::getDes(id));
 }
 
 // ---- what can be done
 
-void itemSingleInfo::showButtons() {
+void itemSingleInfo::showUse() {
   const Value id = item_.id();
-  bool isDynamic = item_.nDynamicId().has_value();
-  bool isCooling = backpackltCtrl::getItemType(id) == gItemType::PEACE_SHIELD &&
-                   module<buffCtrl>().getShieldCd() > 0;
+  const bool canUse = backpackltCtrl::canUse(id);
+  use_->setVisible(canUse && !(isVoucher() && hidesVouchersUse()));
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
-  use_->setVisible(backpackltCtrl::canUse(id) && !(isDynamic && isVoucher() && !gzym()));
-  use_->setTouchEnabled(isDynamic ? canBeOpenedNow() : !isCooling);
-  examine_->setVisible(VornDItemShowContent(id) || !isShowHero().isNothing());
-  go_->setVisible(VornDItemShowJump(id));
+  use_->setTouchEnabled(isDynamic(id) ? canBeOpenedNow() : !isShieldCooling(id));
 
-  std::vector<Button*> shown;
-  for (Button* button : {use_.get(), examine_.get(), go_.get()})
-    if (button->isVisible()) shown.push_back(button);
-  double top = kButtonsY + kButtonStep * (double(shown.size()) - 1) / 2;
-  for (std::size_t i = 0; i < shown.size(); ++i) shown[i]->setY(top - kButtonStep * double(i));
-  Size room = shown.empty() ? kWideText : kNarrowText;
+  const bool isFindable = itemDesRead::getHeroIdByHeroFragmentId(id) > 0 || VornDItemShowJump(id);
+  const Size room = canUse       ? time_->isVisible() ? look().usableWithTime : look().usable
+                    : isFindable ? look().findable
+                                 : look().plain;
   description_->setSize(room);
+}
+
+void itemSingleInfo::showOthers() {
+  const Value id = item_.id();
+  go_->setVisible(VornDItemShowJump(id));
+  examine_->setVisible(VornDItemShowContent(id) || itemDesRead::getHeroIdByHeroFragmentId(id) > 0);
+  examine_->setY(use_->isVisible() ? examineY_ : useY_);
 }
 
 Value itemSingleInfo::isShowHero() const {
@@ -146,41 +217,36 @@ Value itemSingleInfo::isShowHero() const {
 
 void itemSingleInfo::examine() {
   VornDPlaySound();
-  Value hero = isShowHero();
-  Handle<basePanel> panel;
-  if (hero.isNothing()) {
-    panel = VornDCreatePanel("itemDetailView");
-    panel->initData({item_.id()});
-  } else if (gzym()) {
-    panel = VornDCreatePanel("heroDetailView");
-    panel->call("setHeroIdList", {Table::list({hero})});
-    panel->initData({hero});
-  } else {
-    panel = VornDCreatePanel("heroChipDetailView");
-    panel->initData({item_.id(), hero});
-  }
-  panel->show();
+  const Value hero = isShowHero();
+  if (!hero.isNothing()) return showHero(hero);
+  openPanel("itemDetailView", {item_.id()});
+}
+
+void itemSingleInfo::showHero(const Value& hero) {
+  openPanel("heroChipDetailView", {item_.id(), hero});
 }
 
 void itemSingleInfo::use() {
   VornDPlaySound();
   const Value id = item_.id();
   if (!itemLogic::checkUseCond(id, true)) return;
-  if (itemLogic::isItemSkinMakeSure(id)) return useOne(MSGBOX_CALLBACK_YES);
+  if (itemLogic::isItemSkinMakeSure(id)) return useOne(MSGBOX_CALLBACK_YES, {});
   if (!itemLogic::checkItemSpecialBeforeUse(id) && item_.count() >= BATCH_USE_MIN &&
       backpackltCtrl::getUseMax(id) >= BATCH_USE_MIN)
     return (void)openPanel("itemSingleUse", {item_});
-  VornDShowMsgBox(i18n("common_text_315", {{"name", itemDesRead::getName(id)}}),
-                  i18n("common_text_204"), {}, own([this](int result) { useOne(result); }));
+  VornDShowMsgBox(useQuestion(id), i18n("common_text_204"), {},
+                  [self = Weak<itemSingleInfo>(this)](int result, commonPromptBox& box) {
+                    if (self) self->useOne(result, Value(&box.node()));
+                  });
 }
 
-void itemSingleInfo::useOne(int result) {
+void itemSingleInfo::useOne(int result, const Value& box) {
   if (result != MSGBOX_CALLBACK_YES) return;
   const Value id = item_.id();
   auto& bags = module<backpackCtrl>();
   if (!bags.isThereTheItem(id).isOwned) return (void)VornDShowMsgTip(i18n("notice_0120"));
-  bool isChoice = backpackltCtrl::getItemType(id) == gItemType::CHOISE_GIFT;
-  if (itemLogic::checkItemSpecial(id, isChoice ? item_.count() : 1)) return;
-  if (item_.nDynamicId()) return bags.reqUseDyItem(id, *item_.nDynamicId());
+  const bool isChoice = backpackltCtrl::getItemType(id) == gItemType::CHOISE_GIFT;
+  if (itemLogic::checkItemSpecial(id, isChoice ? item_.count() : 1, {{"target", box}})) return;
+  if (isDynamic(id)) return bags.reqUseDyItem(id, item_.nDynamicId().value_or(0));
   bags.reqUseItem(id, 1);
 }

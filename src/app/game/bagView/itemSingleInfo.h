@@ -15,19 +15,31 @@ class itemSingleInfo : public baseView {
   Value isShowHero() const;
 
  protected:
+  struct Look {
+    Color title;
+    Size usable, usableWithTime, findable, plain;  // the room for the description
+    const char *time, *aroundTime;                 // the colours of the line about the end
+  };
+  virtual const Look& look() const;
+  virtual bool hidesVouchersUse() const { return true; }
+  virtual void showHero(const Value& hero);
+
   Ref<Node> makeNode(const ViewTarget& target) override;
   void ctor(const Args& params) override;
 
  private:
   bool isVoucher() const;
   bool canBeOpenedNow() const;
-  double wait() const;
   double expiry() const;
-  void showButtons();
-  void showName();
-  void use();
-  void useOne(int result);
+  double wait() const;
+  void showTime();
+  void showUse();
+  void showOthers();
+  void refreshName();
+  void refreshDes();
   void examine();
+  void use();
+  void useOne(int result, const Value& box);
 
   Child<Node> arrow_{this, "Image_arr"};
   Child<Text> title_{this, "Text_title"};
@@ -38,4 +50,6 @@ class itemSingleInfo : public baseView {
   Child<Button> go_{this, "Button_go"};
   Handle<timerLabel> countdown_;
   BagItem item_;
+  double useY_ = 0, examineY_ = 0;
+  TimerId nameTimer_ = 0;
 };

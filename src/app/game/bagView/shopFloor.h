@@ -1,15 +1,18 @@
-// Two goods of the item shop side by side.
+// Two goods of the item shop side by side. Its origin is its upper left corner.
 #pragma once
 
+#include "app/common/panelFactory.h"
 #include "app/game/bagView/shopSingleItem.h"
 
 class shopFloor : public baseView {
  public:
-  static constexpr Size kSize{630, 170};
-
-  void initData(const Table& goods);  // up to two
+  // Up to two; in that list they can't be touched where they are scrolled out of sight.
+  void initData(const Table& goods, ScrollView* listView);
   // From the next `initData` on that good shines.
-  void jumpSelectItemId(const Value& itemId);
+  void jumpSelectItemId(const Value& itemId) { jumpItemId_ = itemId; }
+  // Tells what a thing is while the finger rests on it.
+  void openItemInfo(const Value& itemID);
+  void closeItemInfo();
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
@@ -17,4 +20,7 @@ class shopFloor : public baseView {
 
  private:
   Handle<shopSingleItem> cells_[2];
+  Table goods_;
+  Value jumpItemId_;
+  Handle<basePanel> tips_;
 };

@@ -1,15 +1,19 @@
 #include "app/game/bagView/shopSingleItem.h"
 
+#include "app/common/clicks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
-#include "app/common/nodeLookup.h"
+#include "app/common/labelFit.h"
+#include "app/common/layoutTimelines.h"
 #include "app/common/numberText.h"
 #include "app/common/panelFactory.h"
+#include "app/common/screenFit.h"
 #include "app/common/screenTimers.h"
 #include "app/common/serviceFunctions.h"
-#include "app/common/sound.h"
-#include "app/common/tips.h"
+#include "app/constdef/uiGroupIDDefine.h"
+#include "app/game/bagView/shopFloor.h"
 #include "app/game/bagView/shopSingleBuy.h"
+#include "app/state/dailyLimitShopItemMgr.h"
 #include "app/state/publicRead.h"
 #include "app/state/shopCtrl.h"
 #include "engine/layout.h"
@@ -18,9 +22,42 @@ VIEW_CLASS(shopSingleItem);
 
 namespace {
 
+using namespace gBagViewGroupIdDefine;
+
 constexpr double kLongestCountdown = 3650.0 * 24 * 3600;
-constexpr Color kPlain{246, 230, 195}, kLocked{255, 110, 90};
-constexpr double kPriceY = 31, kDiscountedPriceY = 37;
+constexpr Color kLocked{190, 40, 40};  // the name of what the player is too low for
+constexpr double kStrikeMargin = 3;
+
+// By kind of limit.
+constexpr const char* kLimitTexts[] = {"",
+                                       "common_text_3779",
+                                       "common_text_4771",
+                                       "common_text_4436",
+                                       "common_text_4770",
+                                       "common_text_4771"};
+
+// What is drawn together with its like in the other cells.
+constexpr struct {
+  const char* node;
+  int group;
+} kGroups[] = {{"Image_plate", GROUPID_SHOP_FRAME_4_NODE},
+               {"Button_buy", GROUPID_SHOP_BTN_NODE},
+               {"icon_point", GROUPID_SHOP_BTN_GOLD_NODE},
+               {"Button_tip", GROUPID_SHOP_BTN_ITEM_NODE},
+               {"Image_bg", GROUPID_SHOP_ITEM_BG_NODE},
+               {"Image_item", GROUPID_SHOP_ITEM_NODE},
+               {"Image_1", GROUPID_SHOP_CAN_BUY_BG_NODE},
+               {"Text_num", GROUPID_SHOP_TEXT_CAN_BUY_NODE},
+               {"frame_square_frm", GROUPID_SHOP_OUT_FRAME_NODE},
+               {"Sprite_3", GROUPID_SHOP_OUT_FRAME_NODE},
+               {"Sprite_jiaobu", GROUPID_SHOP_OUT_FRAME_NODE},
+               {"Items_hot_1", GROUPID_SHOP_HOT_NODE},
+               {"Text_point", GROUPID_SHOP_TEXT_NODE},
+               {"Text_name", GROUPID_SHOP_TEXT_NODE},
+               {"Text_3", GROUPID_SHOP_TEXT_NODE},
+               {"Text_name_0", GROUPID_SHOP_TEXT_NODE},
+               {"Text_nowPrice", GROUPID_SHOP_TEXT_NODE},
+               {"Text_oldPrice", GROUPID_SHOP_TEXT_NODE}};
 
 }  // namespace
 
@@ -29,67 +66,98 @@ Ref<Node> shopSingleItem::makeNode(const ViewTarget& target) {
 }
 
 void shopSingleItem::ctor(const Args&) {
-  picture_ = extendedChild<commonItems>(*this, "CCS_commonItems_item");
+  picture_ = createView<commonItems>(icon_.get());
   countdown_ = VornDCreateTimerLabel(*time_);
-  countdown_->setTimeEndListener([this] {
-    if (auto good = module<shopCtrl>().getShopItemByItemID(good_.itemId())) initData(*good);
-    VornDSendMessage("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
+  countdown_->setTimeEndListener([this] { timeOutUpdate(); });
+  bindCellTap(*buy_, [this] {
+    if (floor_) showBuyView();
   });
-  buy_->setSwallowsTouches(false);
-  buy_->onClick([this] {
-    VornDPlaySound();
-    showBuyView();
-  });
+  tip_->setSwallowsTouches(false);
+  tip_->onTouch([this](const Touch& touch) { tipTouched(touch); });
+  joinGroups();
+  VornDCreatAnimation("shopSingleItem", &node());
+}
+
+void shopSingleItem::joinGroups() {
+  for (const auto& part : kGroups)
+    if (Node* found = node().find(part.node)) found->setGroupID(part.group);
 }
 
 void shopSingleItem::onMessageListener() {
-  for (MessageName bought :
-       {MessageName("MESSAGE_MALL_BUY_SUCCESS"), MessageName("MESSAGE_MALL_SUCCESS")})
-    VornDAddMessage(this, bought, [this](const Table& message) {
-      if (message["shopItemID"] == good_.shopItemID()) initData(good_);
-    });
+  VornDAddMessages(this, {"MESSAGE_MALL_BUY_SUCCESS", "MESSAGE_MALL_SUCCESS"},
+                   [this](const Table& message) {
+                     if (message["shopItemID"] == good_.shopItemID()) initData(good_);
+                   });
 }
+
+void shopSingleItem::setFloor(shopFloor* floor, ScrollView* listView) {
+  floor_ = floor;
+  list_ = listView;
+}
+
+// ---- what it shows
 
 void shopSingleItem::initData(const ShopItem& good) {
   good_ = good;
-  picture_->initData({{"itemID", good.id()}});
-  picture_->addBgEffect(good.id());
-  picture_->addFrameEffect(good.id());
-  name_->setText(publicRead::getName(good.id()));
-  name_->setTextColor(publicRead::checkLevelCondition(good.id()) ? kLocked : kPlain);
-  hot_->setVisible(good.hot());
-  shine_->setVisible(shining_ == good.itemId());
-  VornDShowItemTip(*this, *tip_, {.itemId = good.id()});
+  updateView();
+}
+
+void shopSingleItem::updateView() {
+  picture_->initData({{"itemID", good_.id()}});
+  picture_->addBgEffect(good_.id(), GROUPID_SHOP_ITEM_BG_NODE);
+  picture_->addFrameEffect(good_.id(), GROUPID_SHOP_OUT_FRAME_NODE);
+  setHotVisible(good_.hot());
+  showNames();
   showPrice();
   showLimit();
   showTime();
+  showTop();
+  shine_->setVisible(!jumpItemId_.isNothing() && jumpItemId_.num() == good_.itemId());
+  VornDSendMessage("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
+}
+
+void shopSingleItem::showNames() {
+  const Color color = publicRead::checkLevelCondition(good_.id()) ? kLocked : nameColor();
+  for (Text* name : {name_.get(), timeName_.get()}) {
+    name->setText(publicRead::getName(good_.id()));
+    name->setTextColor(color);
+  }
 }
 
 void shopSingleItem::showPrice() {
-  double now = serviceFunctions::systemTime();
-  bool isDiscounted = good_.Dbegintime() <= now && now < good_.Dendtime();
-  currency_->setFrame(publicRead::getSIcon(good_.currencyType()));
-  price_->setText(thousandsText(isDiscounted ? good_.discountPrice() : good_.price()));
-  priceRow_->setY(isDiscounted ? kDiscountedPriceY : kPriceY);
-  oldPriceRow_->setVisible(isDiscounted);
+  const double now = serviceFunctions::systemTime();
+  const bool isDiscounted =
+      good_.table.has("originalPrice") || (good_.Dbegintime() <= now && now < good_.Dendtime());
+  price_->setText(thousandsText(good_.price()));
+  price_->setVisible(!isDiscounted);
+  cutPrice_->setVisible(isDiscounted);
+  nowPrice_->setText(thousandsText(good_.discountPrice()));
   oldPrice_->setText(thousandsText(good_.price()));
-  strike_->setSize(oldPrice_->width() + 4, strike_->height());
+  strike_->setSize(oldPrice_->width() + 2 * kStrikeMargin, strike_->height());
+  if (good_.currencyType()) currency_->setFrame(publicRead::getSIcon(good_.currencyType()));
+  arrangePrice();
 }
 
 void shopSingleItem::showLimit() {
   auto limit = module<shopCtrl>().getLimitDataByID(good_.shopItemID());
-  limit_->setVisible(limit.has_value());
+  limitGround_->setVisible(limit.has_value());
+  limitNum_->setVisible(limit.has_value());
   if (limit)
-    limitText_->setText(
+    limitNum_->setText(
         i18n("common_text_155", {{"member", (*limit)["cur"]}, {"total", (*limit)["max"]}}));
+  const int kind = good_.limit();
+  const bool isKnown = kind > 0 && kind < int(std::size(kLimitTexts));
+  limitText_->setText(isKnown ? i18n(kLimitTexts[kind]) : "");
 }
 
 // Until the discount ends, or else the sale.
 void shopSingleItem::showTime() {
-  double now = serviceFunctions::systemTime(), left = 0;
+  const double now = serviceFunctions::systemTime();
+  double left = 0;
   for (double end : {good_.Dendtime(), good_.endtime()})
     if (left == 0 && end > now && end - now <= kLongestCountdown) left = end - now;
-  time_->setVisible(left > 0);
+  timeRow_->setVisible(left > 0);
+  name_->setVisible(left <= 0);
   if (left > 0) {
     countdown_->beginTime(left);
   } else {
@@ -97,11 +165,32 @@ void shopSingleItem::showTime() {
   }
 }
 
+void shopSingleItem::showTop() {
+  const bool isSoldOut =
+      good_.limit() != 0 &&
+      good_.limitNum() == module<dailyLimitShopItemMgr>().getBuyCount(good_.shopItemID());
+  topMark_->setVisible(good_.top() == 1 && !isSoldOut);
+}
+
+// The shop may sell it on other terms now.
+void shopSingleItem::timeOutUpdate() {
+  if (auto good = module<shopCtrl>().getShopItemByItemID(good_.itemId())) good_ = *good;
+  updateView();
+}
+
+// ---- touches
+
+void shopSingleItem::tipTouched(const Touch& touch) {
+  if (!floor_ || touch.phase == TouchPhase::Moved) return;
+  if (touch.phase != TouchPhase::Began) return floor_->closeItemInfo();
+  if (VornDIsNodeVisibleOnScroll(*tip_, list_.get(), touch)) floor_->openItemInfo(good_.id());
+}
+
 void shopSingleItem::showBuyView() {
   if (shopSingleBuy::tellSoldOut(good_)) return;
   Handle<basePanel> panel = VornDCreatePanel("shopSingleBuy");
   panel->initData({good_});
-  Point from = picture_->node().toWorld()(Point{0, 0});
+  Point from = icon_->toWorld(Point());
   panel->call("setActionData", {Table{{"x", from.x}, {"y", from.y}}});
   panel->show();
 }

@@ -112,7 +112,7 @@ Tab lifetime() {
   return {{"s1",
            [](Context& c) {
              c.setNickName("lifetime");
-             c.call(g_t::delay, "s2", {}, {1});
+             c.call(g_t::delay(1), "s2");
            }},
           {"s3", [](Context& c) {
              c.call(empty(), "kk1");
@@ -125,7 +125,7 @@ Tab final() {
   Tab m1{{"s1",
           [](Context& c) {
             print("mmmm");
-            c.call(g_t::delay, "d1", {}, {3});
+            c.call(g_t::delay(3), "d1");
           }},
          {"s1_final", [](Context&) { print("m1.s1 final"); }},
          {"final", [](Context&) { print("m1 final"); }}};
@@ -155,7 +155,7 @@ Tab final() {
 }
 
 Tab updateInterval() {
-  return {{"s1", [](Context&) {}},
+  return {{"s1", g_t::empty_fun},
           {"s1_update",
            [](Context&, double elapsed) {
              print({"s1_update", elapsed});
@@ -192,7 +192,7 @@ Tab notify() {
 }
 
 Tab notifyOpt() {
-  return {{"s1", [](Context&) {}},
+  return {{"s1", g_t::empty_fun},
           {"s1_update",
            [](Context& c, double elapsed) {
              if (add(c, "time", elapsed) <= 5) return;
@@ -222,7 +222,7 @@ Tab updateOpt() {
 }
 
 Tab except1() {
-  return {{"s1", [](Context&) {}},
+  return {{"s1", g_t::empty_fun},
           {"s1_catch",
            [](Context&) {
              print("catch s1");
@@ -365,7 +365,7 @@ Tab proxy() {
 Tab tabPrint(const char* text, int times, double timeScale) {
   return {{"s1",
            [=](Context& c) {
-             c.call(g_t::schedulerCtrl, "scheduleCtrl", {}, {&c});
+             c.call(g_t::schedulerCtrl(&c), "scheduleCtrl");
              c.getScheduler().setTimeScale(timeScale);
              std::string word = repeated(text, times);
              c.call(tickPrint(), "s2", {}, {word});
@@ -380,14 +380,14 @@ Tab timeScale() {
              c.call(tabPrint("A", 20, 1), "A");
              c.call(tabPrint("B", 20, 0.5), "B");
              c.call(tabPrint("C", 20, 2), "C");
-             c.call(g_t::delay, "s2", {}, {3});
+             c.call(g_t::delay(3), "s2");
            }},
           {"s3",
            [](Context& c) {
              c.v.set("A", c.getSub("A"));
              print("We pause A now");
              c.getSub("A")->getScheduler().pause();
-             c.call(g_t::delay, "s4", {}, {2});
+             c.call(g_t::delay(2), "s4");
            }},
           {"s5", [](Context& c) {
              print("After 2 seconds A is resumed, but is executed at half speed");
@@ -401,14 +401,14 @@ Tab timeScale() {
 
 Tab all() {
   const std::string word = "Hello World";
-  Tab m1{{"s1", [](Context&) {}}, {"s1_update", [word](Context& c, double elapsed) {
-                                     if (add(c, "time", elapsed) <= 1) return;
-                                     add(c, "time", -1);
-                                     std::size_t count = std::size_t(add(c, "count", 1));
-                                     if (count > word.size()) return c.stop();
-                                     print({word.substr(0, count)});
-                                   }}};
-  return {{"s1", [](Context& c) { c.call(g_t::delay, "t0", {}, {10}); }},
+  Tab m1{{"s1", g_t::empty_fun}, {"s1_update", [word](Context& c, double elapsed) {
+                                    if (add(c, "time", elapsed) <= 1) return;
+                                    add(c, "time", -1);
+                                    std::size_t count = std::size_t(add(c, "count", 1));
+                                    if (count > word.size()) return c.stop();
+                                    print({word.substr(0, count)});
+                                  }}};
+  return {{"s1", [](Context& c) { c.call(g_t::delay(10), "t0"); }},
           {"t1", [](Context&) { print("hello world"); }},
           {"t2", [](Context&) { print("test next call"); }},
           {"t2_update",

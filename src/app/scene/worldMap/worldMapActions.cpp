@@ -14,20 +14,12 @@ using namespace gMapObjTypeDef;
 
 namespace {
 
-template <class... A>
-void openScreen(std::string_view name, const A&... data) {
-  Handle<basePanel> panel = VornDCreatePanel(name);
-  if (!panel) return VornDShowMsgTip(i18n("map_closed")), void();
-  panel->initData({Value(data)...});
-  panel->show();
-}
-
 void dispatch(const MapThing& thing, int type) {
-  openScreen("worldDispatchArmyView", Table{{"toPoint", Table{{"x", thing.x}, {"y", thing.y}}},
+  openPanel("worldDispatchArmyView", {Table{{"toPoint", Table{{"x", thing.x}, {"y", thing.y}}},
                                             {"dispatchType", type},
                                             {"instanceID", thing.object.id()},
                                             {"instanceType", thing.type},
-                                            {"targetName", nameOf(thing.object)}});
+                                            {"targetName", nameOf(thing.object)}}});
 }
 
 constexpr const char* kAsker = "worldMapView";
@@ -48,18 +40,17 @@ void showLord(const MapThing& thing) {
 void reinforce(const MapThing& thing) {
   if (module<kingdomMapCtrl>().hasArmyHelpQueue2Player(thing.object.uid()))
     return VornDShowMsgTip(i18n("common_text_704")), void();
-  openScreen("reinforcementsMsgBox",
-             Table{{"uid", thing.object.uid()},
+  openPanel("reinforcementsMsgBox",
+            {Table{{"uid", thing.object.uid()},
                    {"dispatchType", worldMapDefine::worldMapTipButtonType_shibingYuabzhu},
                    {"instanceID", thing.object.id()},
                    {"instanceType", thing.type},
-                   {"targetName", nameOf(thing.object)}});
+                   {"targetName", nameOf(thing.object)}}});
 }
 
 void sendResources(const MapThing& thing) {
   Handle<basePanel> market = VornDCreatePanel("marketView");
-  if (!market) return VornDShowMsgTip(i18n("map_closed")), void();
-  market->call("initView", {Table{{"uid", thing.object.uid()}}});
+  if (market) market->call("initView", {Table{{"uid", thing.object.uid()}}});
   market->show();
 }
 
@@ -82,8 +73,9 @@ void garrison(const MapThing& thing) {
 void showBuilding(const MapThing& thing) {
   const MapObject& object = thing.object;
   if (thing.type == mapTypeRoseGarden)
-    return openScreen("allianceRoseGardenBuildInfoView",
-                      Table{{"bid", object.objId()}, {"level", thing.level}}, object.id());
+    return openPanel("allianceRoseGardenBuildInfoView",
+                     {Table{{"bid", object.objId()}, {"level", thing.level}}, object.id()}),
+           void();
   awaitedBuilding = object;
   module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId());
 }
@@ -131,14 +123,14 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
 
 void hearLord(const Table& message) {
   if (message["clientData"]["targetName"] == kAsker && message["lord"].isTable())
-    openScreen("lordView", message["lord"].table());
+    openPanel("lordView", {message["lord"]});
 }
 
 void hearBuilding(const Table& message) {
   Value build = message["data"]["build"];
   if (awaitedBuilding.id().empty() || build["id"] != awaitedBuilding.id()) return;
   MapObject object = std::exchange(awaitedBuilding, {});
-  openScreen(object.objType() == mapObjTypeAllianceBuild ? "allianceBuildMainArmyView"
-                                                         : "allianceNeutralBuildMainArmyView",
-             build.table(), object.table);
+  openPanel(object.objType() == mapObjTypeAllianceBuild ? "allianceBuildMainArmyView"
+                                                        : "allianceNeutralBuildMainArmyView",
+            {build, object.table});
 }

@@ -6,11 +6,13 @@
 #include "app/common/sceneViews.h"
 #include "app/common/sound.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/worldMapDef.h"
 #include "app/facade/navigation.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/resDesRead.h"
 #include "engine/stage.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -31,30 +33,33 @@ namespace {
 
 constexpr double kWidth = 620;        // of the land on the screen
 constexpr double kHintHeight = 0.72;  // a share of the screen
-constexpr double kMark = 0.8;         // the size of a mark on the screen
-constexpr Color kColors[] = {{},
-                             {255, 208, 60},    // gold
-                             {250, 236, 150},   // food
-                             {190, 130, 70},    // wood
-                             {170, 190, 214},   // iron
-                             {190, 140, 255}};  // mithril
+constexpr double kMark = 0.6;         // the size of a mark on the screen
+constexpr double kHome = 0.42;        // and of the player's city
+constexpr double kLegendHeight = 0.3, kLegendStep = 104, kLegendMark = 0.9;
+
+// By the field's kind.
+struct Kind {
+  Color color;
+  int resource;
+};
+constexpr Kind kKinds[] = {{{}, 0},
+                           {{255, 208, 60}, gIDDef::GOLD},
+                           {{250, 236, 150}, gIDDef::FOOD},
+                           {{190, 130, 70}, gIDDef::WOOD},
+                           {{170, 190, 214}, gIDDef::IRON},
+                           {{96, 226, 214}, gIDDef::MITHRIL}};
 
 // All marks in one drawing.
 class ResourceMarks : public Node {
  public:
-  explicit ResourceMarks(double size) {
+  void mark(Point at, double size, Color color) {
     const mapPictures::Picture& dot = mapPictures::find("map_dot");
-    for (const MapObject& object : module<realmMap>().objects()) {
-      MapThing thing(object);
-      if (!thing.isResource()) continue;
-      const Color color = kColors[std::clamp(object.subMapType(), 0, int(std::size(kColors)) - 1)];
-      const float x = float(thing.middle.x), y = float(thing.middle.y);
-      const float half = float(dot.area.width / 2 * size);
-      marks_.push_back({x - half, y - half, dot.left, dot.bottom, color});
-      marks_.push_back({x + half, y - half, dot.right, dot.bottom, color});
-      marks_.push_back({x + half, y + half, dot.right, dot.top, color});
-      marks_.push_back({x - half, y + half, dot.left, dot.top, color});
-    }
+    const float x = float(at.x), y = float(at.y);
+    const float half = float(dot.area.width / 2 * size);
+    marks_.push_back({x - half, y - half, dot.left, dot.bottom, color});
+    marks_.push_back({x + half, y - half, dot.right, dot.bottom, color});
+    marks_.push_back({x + half, y + half, dot.right, dot.top, color});
+    marks_.push_back({x - half, y + half, dot.left, dot.top, color});
   }
   void draw(Canvas& canvas) override {
     canvas.quads(mapPictures::texture(), marks_.data(), int(marks_.size()));
@@ -63,6 +68,32 @@ class ResourceMarks : public Node {
  private:
   std::vector<Vertex> marks_;
 };
+
+Ref<Node> makeFields(double size) {
+  Ref<ResourceMarks> fields = make<ResourceMarks>();
+  for (const MapObject& object : module<realmMap>().objects()) {
+    MapThing thing(object);
+    if (!thing.isResource()) continue;
+    const int kind = std::clamp(object.subMapType(), 0, int(std::size(kKinds)) - 1);
+    fields->mark(thing.middle, size, kKinds[kind].color);
+  }
+  return fields;
+}
+
+// Which colour is what, around the middle.
+Ref<Node> makeLegend() {
+  Ref<ResourceMarks> legend = make<ResourceMarks>();
+  double x = -kLegendStep * (std::size(kKinds) - 2) / 2;
+  for (const Kind& kind : kKinds) {
+    if (!kind.resource) continue;
+    legend->mark({x - 20, 0}, kLegendMark, kind.color);
+    Ref<Sprite> icon = make<Sprite>(resDesRead::getSIcon(kind.resource));
+    icon->setPosition(x + 12, 0);
+    legend->addChild(icon);
+    x += kLegendStep;
+  }
+  return legend;
+}
 
 }  // namespace
 
@@ -76,7 +107,15 @@ void worldResourceMap::ctor(const Args&) {
                     display.height / 2 + side * worldMapPlace::kHalfHeight * scale);
   auto* land = map_->add(make<worldMapOverview>(gKingdomClassType::normal, side));
   land->setLandShown(true);
-  map_->addChild(make<ResourceMarks>(kMark / scale));
+  map_->addChild(makeFields(kMark / scale));
+  const CityTile city = playerCity().getCurCityPos();
+  Ref<Sprite> home = make<Sprite>("btn_main_castle.png");
+  home->setPosition(worldMapPlace::of(city.x, city.y));
+  home->setScale(kHome / scale);
+  map_->addChild(home);
+  Ref<Node> legend = makeLegend();
+  legend->setPosition(display.width / 2, display.height * kLegendHeight);
+  node().addChild(legend);
   Ref<Text> hint = make<Text>(i18n("map_resources"), 24);
   hint->setTextColor({255, 243, 214});
   hint->setOutline({43, 24, 12}, 2);

@@ -9,7 +9,7 @@
 class ContextTest : public FlowTest {};
 
 TEST_F(ContextTest, StepsFollowEachOtherAndTheEndOfWhatTheyCall) {
-  run({{"s1", [](Context& c) { c.call(g_t::delay, "s2", {}, {1}); }},
+  run({{"s1", [](Context& c) { c.call(g_t::delay(1), "s2"); }},
        {"s3", say("s3")},
        {"s3_final", say("s3_final")},
        {"s4", say("s4")},
@@ -214,12 +214,12 @@ TEST_F(ContextTest, HeldStepsAndCallsGoOnWithMoreValues) {
 // ---- private clocks
 
 TEST_F(ContextTest, APrivateClockPausesAndRunsAtItsOwnSpeed) {
-  run({{"s1", [](Context& c) { c.call(g_t::delay, "s2", {}, {3}); }}, {"s3", say("end")}});
+  run({{"s1", [](Context& c) { c.call(g_t::delay(3), "s2"); }}, {"s3", say("end")}});
   seconds(2);
   FlowScheduler& old = root()->getScheduler();
   old.pause();  // this one never stands still
   EXPECT_FALSE(old.isPaused());
-  root()->call(g_t::schedulerCtrl, "clock", {}, {root()});
+  root()->call(g_t::schedulerCtrl(root()), "clock");
   FlowScheduler& own = root()->getScheduler();
   EXPECT_FALSE(own.isUsingDirectorScheduler());
   EXPECT_EQ(own.getTimeScale(), std::nullopt);
@@ -232,7 +232,7 @@ TEST_F(ContextTest, APrivateClockPausesAndRunsAtItsOwnSpeed) {
   own.resume();
   seconds(0.2);
   EXPECT_EQ(take(), "end ");
-  root()->call(g_t::delay, "s2", {}, {1});
+  root()->call(g_t::delay(1), "s2");
   root()->stop("clock");
   EXPECT_TRUE(root()->getScheduler().isUsingDirectorScheduler());
   seconds(0.9);

@@ -48,7 +48,7 @@ TEST_F(ReadyTabs, EveryWaitForAMessageEndsWithItsRecord) {
         [=](Context& c) {
           c.call(wait, "a2", {"m"});
           c.call(wait, "b2", {"m"});
-          c.call(g_t::waitMessageWithFilter, "c2", {"m"}, {"MESSAGE_GUIDE_CHECK_MODULE", isSecond});
+          c.call(g_t::waitMessageWithFilter("MESSAGE_GUIDE_CHECK_MODULE", isSecond), "c2", {"m"});
         }},
        {"a3", [this](Context& c) { log += "a" + c.v["m"]["n"].text() + " "; }},
        {"b3", [this](Context& c) { log += "b" + c.v["m"]["n"].text() + " "; }},
@@ -218,13 +218,13 @@ TEST_F(StageFlows, ActionsFiguresAndTimelinesAreWaitedFor) {
        {"s3",
         [&](Context& c) {
           log += "moved ";
-          c.call(g_t::playSpineAnimation, "s4", {}, {figure, "wave"});
+          c.call(g_t::playSpineAnimation(figure, "wave"), "s4");
         }},
        {"s5",
         [&](Context& c) {
           log += "waved ";
           timeline = playTimeline(*node, "no such layout", {.isLooped = false});
-          c.call(g_t::waitForLastFrame, "s6", {}, {timeline});
+          c.call(g_t::waitForLastFrame(timeline), "s6");
           c.call(c.getSub<waitForLastFrame>("s6")->tabProxyKeyFrame("reward"), "k1");
         }},
        {"k2", [&](Context&) { log += "reward "; }},
@@ -238,7 +238,7 @@ TEST_F(StageFlows, ActionsFiguresAndTimelinesAreWaitedFor) {
 
 TEST_F(StageFlows, ActionsKeepTheTimeOfAPrivateClock) {
   Ref<Node> node = button(0);
-  run({{"s1", [](Context& c) { c.call(g_t::schedulerCtrl, "clock", {}, {&c}); }}});
+  run({{"s1", [](Context& c) { c.call(g_t::schedulerCtrl(&c), "clock"); }}});
   FlowScheduler& clock = machine->getObject()->getScheduler();
   node->setActionManager(&clock.getActionManager());
   node->run(moveBy(1, {100, 0}));

@@ -13,7 +13,7 @@ class TabQueue : public FlowTest {
              [=](Context& c) {
                log += name;
                if (pause) c.output({pause});
-               if (seconds) c.call(g_t::delay, "s2", {}, {seconds});
+               if (seconds) c.call(g_t::delay(seconds), "s2");
              }},
             {"priority", priority},
             {"name", name}};

@@ -48,6 +48,15 @@ TEST_F(AllianceInfoViewTest, AppliesAndTakesItBack) {
   EXPECT_EQ(own().curApplyList().size(), 0);
 }
 
+TEST_F(AllianceInfoViewTest, SaysSoWhereThereIsNothingToTell) {
+  openProfile("QCG");
+  EXPECT_EQ(text("Text_notice"), "They have said nothing about themselves yet.");
+  EXPECT_FALSE(isShown("Button_translate"));
+  EXPECT_FALSE(isShown("Image_gift"));
+  openProfile("HBL");
+  EXPECT_EQ(text("Text_gift"), "Lv.4");
+}
+
 TEST_F(AllianceInfoViewTest, ShowsWhatFitsTheCase) {
   struct {
     const char* abbr;

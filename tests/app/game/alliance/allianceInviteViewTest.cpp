@@ -1,4 +1,5 @@
 #include "app/constdef/allianceDef.h"
+#include "app/facade/widgets/memberRow.h"
 #include "app/state/allianceMgr.h"
 #include "app/state/realmWorld.h"
 #include "clientTest.h"
@@ -27,6 +28,22 @@ TEST_F(AllianceInviteViewTest, InvitesAndTakesThePlayerOffTheList) {
     step(0.5);
     EXPECT_EQ(invited(), before + 1) << edition;
     EXPECT_FALSE(reads(name)) << edition;
+  }
+}
+
+TEST_F(AllianceInviteViewTest, BeginsOnTheSideWhereLinesBegin) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("allianceInviteView");
+    step(0.2);
+    const auto& rows =
+        dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_players")).inner().children();
+    std::vector<double> places;
+    for (const Ref<Node>& row : rows)
+      if (row->view<memberRow>()) places.push_back(row->x());
+    ASSERT_GT(places.size(), 2u);
+    EXPECT_EQ(places[0] < places[1], language == std::string("en")) << language;
+    EXPECT_EQ(places[0], places[2]);
   }
 }
 

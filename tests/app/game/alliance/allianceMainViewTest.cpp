@@ -63,6 +63,17 @@ TEST_F(AllianceMainViewTest, FollowsChangesAndClosesWithoutAnAlliance) {
   EXPECT_FALSE(isShown("Text_alliance"));
 }
 
+TEST_F(AllianceMainViewTest, BearsOneMarkOfThePlayoffs) {
+  openHome();
+  VornDSendMessage("MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS");
+  step(0.1);
+  Node& mark = node("pyramidPlayoffsTop3");
+  const auto& beside = mark.parent()->children();
+  EXPECT_EQ(
+      std::ranges::count_if(beside, [&](const Ref<Node>& n) { return n->name() == mark.name(); }),
+      1);
+}
+
 TEST_F(AllianceMainViewTest, ClosesAllWhenThePlayerIsExpelled) {
   openHome();
   open("allianceJoinView", {});
