@@ -149,14 +149,6 @@ void bagView::doEnterFunc() {
 void bagView::onEnterPanel() { doEnterFunc(); }
 
 void bagView::endShow() {
-  if (getenv("BAGSHOP")) {
-    initShowBtn(false);
-    storeJumpToTab(getenv("BAGSHOP"));
-  }  // TMP
-  if (getenv("BAGITEM")) {
-    initShowBtn(true);
-    bagViewJump(atoi(getenv("BAGITEM")));
-  }  // TMP
   if (!isChosen_) initShowBtn(true);
 }
 
