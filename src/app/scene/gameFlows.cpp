@@ -128,7 +128,7 @@ const Tab& gamePlayTab() {
          if (shownCity()) c.call(cityTab(), "city");
          c.start("day1");
        }},
-      {"day1", [](Context& c) { c.call(g_t::delay, "day2", {}, {VornDTodayLeftSeconds()}); }},
+      {"day1", [](Context& c) { c.call(g_t::delay(VornDTodayLeftSeconds()), "day2"); }},
       {"day3",
        [](Context& c) {
          VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
