@@ -137,7 +137,9 @@ std::uint32_t Batch::colorOf(Color c) const {
   }
   if (a != 255) r = product(r, a), g = product(g, a), b = product(b, a);
   // Light is added by colour that covers nothing.
-  return packed(r, g, b, look_.blend == Blend::Additive ? 0 : a);
+  if (look_.blend == Blend::Additive) a = 0;
+  if (look_.blend == Blend::Glow) a /= 2;
+  return packed(r, g, b, a);
 }
 
 Batch::Point Batch::point(const Vertex& v) const {
@@ -178,7 +180,7 @@ void Batch::draw(Texture* texture, const Vertex* vertices, int count, bool areQu
 
   Look look = look_;
   look.texture = texture;
-  if (look.blend == Blend::Additive) look.blend = Blend::Normal;
+  if (look.blend == Blend::Additive || look.blend == Blend::Glow) look.blend = Blend::Normal;
   look.isColored = isColored || look.isGray || look.program || isMasking_;
   look.isOpaque = isOpaque && look.blend == Blend::Normal && !look.program;
   if (!seen.holds(box)) {

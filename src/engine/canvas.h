@@ -36,7 +36,8 @@ struct Vertex {
   Color color;
 };
 
-enum class Blend : std::uint8_t { Normal, Additive, Multiply, Screen };
+// Glow adds its light, and covers what is below by half, so that it is also seen on bright ground.
+enum class Blend : std::uint8_t { Normal, Additive, Multiply, Screen, Glow };
 
 class Canvas {
  public:

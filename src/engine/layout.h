@@ -34,5 +34,5 @@ struct LayoutRules {
   // What a file's name begins with that goes before the plain one; may be "".
   std::string (*prefix)() = nullptr;
 };
-// Gives those that held before.
+// Gives those that held until now.
 LayoutRules setLayoutRules(const LayoutRules& rules);

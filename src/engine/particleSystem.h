@@ -79,7 +79,7 @@ class ParticleSystem : public Node {
   double framesPerSecond_ = 10;
   std::vector<Particle> particles_;
   Ref<ProgramState> program_;
-  Blend blend_ = Blend::Additive;
+  Blend blend_ = Blend::Glow;
   Follow follow_ = Follow::Relative;
   int total_ = 0;
   double elapsed_ = 0, owed_ = 0;

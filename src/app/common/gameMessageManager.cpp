@@ -20,8 +20,8 @@ struct Subscription {
 
 // A delivery in progress.
 struct Walk {
-  long long ticket = 0;         // of the last subscription that was served
-  std::vector<Object*> served;  // those that subscribed anew after their turn
+  const Subscription* at = nullptr;  // the last that was served
+  std::vector<Object*> served;       // those that subscribed anew after their turn
   Walk* outer;
 };
 
@@ -71,17 +71,18 @@ void deliver(MessageName name, const Table& record) {
   struct Guard {  // a callback that fails ends the delivery
     Subscribers& to;
     Walk walk;
-    explicit Guard(Subscribers& to) : to(to), walk{0, {}, to.walk} { to.walk = &walk; }
+    explicit Guard(Subscribers& to) : to(to), walk{nullptr, {}, to.walk} { to.walk = &walk; }
     ~Guard() { to.walk = walk.outer; }
   } guard(to);
   Walk& walk = guard.walk;
   for (Subscribers::Entry* at = to.all.tail(); at; at = to.after(*at)) {
-    walk.ticket = at->value.ticket;
+    walk.at = &at->value;
     if (!at->value.alive) {  // it went without a word
       VornDRemoveMessageFromTargetByName(at->key, name);
       continue;
     }
-    if (std::ranges::find(walk.served, at->key) != walk.served.end()) continue;
+    if (!walk.served.empty() && std::ranges::find(walk.served, at->key) != walk.served.end())
+      continue;
     at->value.callback(record);
   }
 }
@@ -111,7 +112,7 @@ void VornDAddMessage(Object* target, MessageName name, MessageCallback callback)
   Subscribers& to = subscribers()[name.index()];
   if (std::optional<Subscription> old = to.all.remove(target)) {
     for (Walk* w = to.walk; w; w = w->outer)
-      if (old->ticket <= w->ticket) w->served.push_back(target);
+      if (old->ticket <= w->at->ticket) w->served.push_back(target);
   } else {
     namesByTarget()[target].push_back(name.index());
   }

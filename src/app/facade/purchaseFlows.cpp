@@ -7,6 +7,8 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/state/settingCtrl.h"
 
+// A panel that may not open never answers: the flow goes on as if the player had declined.
+
 Tab tabBuildCreateResBuy(double resToGold, const Table& resTable, int resBuyType) {
   return {
       {"s1",
@@ -27,10 +29,11 @@ Tab tabBuyBuilderEx(double costTime) {
            [=](Context& c) {
              auto panel = VornDCreatePanel("zym_buildQueueSourceView");
              panel->initData({costTime});
-             panel->call("setHandle", {Value([end = c.ending()](const Args& args) {
+             const FlowEnd end = c.ending();
+             panel->call("setHandle", {Value([end](const Args& args) {
                            end({args[0].num(-1) == MSGBOX_CALLBACK_YES});
                          })});
-             if (!panel->show()) c.ending()({false});
+             if (!panel->show()) end({false});
            }},
           {"event", g_t::empty_event}};
 }

@@ -28,6 +28,7 @@ cityBuilding::cityBuilding(const Building& building, Point place, Node& marks)
       picture_(cityArt::picture(std::to_string(building.bid()))) {
   addChild(picture_, 0);
   marks_ = marks.add(make<Node>(nameKey()));
+  labels_ = marks.add(make<Node>(nameKey()), 1);
   moveTo(place);
   refresh();
 }
@@ -40,10 +41,12 @@ void cityBuilding::moveTo(Point place) {
   setPosition(place);
   setZ(cityArt::depth(place));
   marks_->setPosition(place);
+  labels_->setPosition(place);
 }
 
 void cityBuilding::remove() {
   marks_->removeFromParent();
+  labels_->removeFromParent();
   removeFromParent();
 }
 
@@ -58,7 +61,7 @@ Node& cityBuilding::slot(Slot which) {
   double top = picture_->height() * (1 - picture_->anchor().y), bottom = -plotOf(building_) / 2;
   // In the order of the slots.
   const double heights[] = {bottom + 14, bottom + 40, top + 4, top + 12, top * 0.4};
-  slot = marks_->add(make<Node>(), int(which));
+  slot = (which < Slot::Name ? marks_ : labels_)->add(make<Node>(), int(which));
   slot->setY(heights[int(which)]);
   return *slot;
 }

@@ -40,7 +40,7 @@ class cityBuilding : public Node {
 
   Building building_;
   Ref<Sprite> picture_;
-  Ref<Node> marks_;
+  Ref<Node> marks_, labels_;  // all labels lie above all marks
   std::array<Ref<Node>, 5> slots_;
   Ref<Text> level_;
   Ref<Node> name_;

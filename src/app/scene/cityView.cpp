@@ -56,6 +56,7 @@ void cityView::makeCamera() {
   }
   pane_->onClick(own([this] {
     if (selected()) return select(nullptr);
+    if (isMoveMode_) return setMoveMode(false);
     showNames(true);
     node().after(kNameTime, own([this] { showNames(false); }));
   }));

@@ -29,7 +29,7 @@ class cityView : public sceneView {
   // Takes over which buildings the city has, and how far they are.
   void refreshBuildings();
 
-  // While it is on, taps give buildings other places.
+  // While it is on, taps give buildings other places; one on the ground ends it.
   void setMoveMode(bool isOn);
   bool isMoveMode() const { return isMoveMode_; }
 

@@ -21,7 +21,7 @@ void cityView::visit(cityBuilding* building) {
 void cityView::showRing(cityBuilding& building) {
   if (!ring_ && ViewClass::find("buildTipPanel")) {
     ring_ = createView("buildTipPanel");
-    marks_->addChild(ring_.node(), 1);  // above every building's own marks
+    marks_->addChild(ring_.node(), 2);  // above every building's own marks
   }
   if (!ring_) return VornDShowMsgTip(i18n("panel_missing")), void();
   const Building& record = building.building();

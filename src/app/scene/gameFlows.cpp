@@ -8,6 +8,7 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/dayAndNight.h"
+#include "app/facade/gameTests.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
 #include "app/scene/loginFlow.h"
@@ -125,6 +126,13 @@ const Tab& gamePlayTab() {
            if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city", {}, {m["data"]});
          });
          if (shownCity()) c.call(cityTab(), "city");
+         c.start("day1");
+       }},
+      {"day1", [](Context& c) { c.call(g_t::delay, "day2", {}, {VornDTodayLeftSeconds()}); }},
+      {"day3",
+       [](Context& c) {
+         VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+         c.thenStart("day1");
        }},
       {"event", g_t::empty_event},
       {"final", [](Context&) { cityArt::unload(); }},  // what the login loaded

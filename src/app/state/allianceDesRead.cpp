@@ -5,7 +5,6 @@
 
 #include "app/common/coreHooks.h"
 #include "app/common/i18n.h"
-#include "app/common/mirroring.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -215,14 +214,12 @@ bool allianceDesRead::getAllianceConquestWarMigration() {
 bool allianceDesRead::checkAlliancePackStatus() { return !getAllianceConquestWarMigration(); }
 
 void allianceDesRead::showPyramidPlayoffsTop3(const Value& aid, const Ref<Node>& panel) {
-  static const Key kName("pyramidPlayoffsTop3");
-  constexpr double kFromLeft = 560, kFromTop = 136, kScale = 0.7;
-  if (Node* old = panel->child(kName)) old->removeFromParent();
+  Node* holder = panel->find("Node_playoffs");
+  if (!holder) holder = panel.get();
+  if (Node* old = holder->child("pyramidPlayoffsTop3")) old->removeFromParent();
   int place = playoffs.rows()["top3"].table().byId(aid).integer();
   if (!place) return;
-  auto mark = make<Sprite>(withId("icon_pyramid_top_", place));
-  mark->setName(kName);
-  mark->setScale(kScale);
-  mark->setPosition(VornDFPosXForRight(kFromLeft), panel->height() - kFromTop);
-  panel->addChild(mark, 1);
+  Ref<Node> mark = make<Sprite>(withId("icon_pyramid_top_", place));
+  mark->setName("pyramidPlayoffsTop3");
+  holder->addChild(mark);
 }

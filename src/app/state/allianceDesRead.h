@@ -77,7 +77,8 @@ bool getPlayerBattleGroundMigration();
 bool getAllianceConquestWarMigration();
 // Whether the alliance may be dissolved or handed over now.
 bool checkAlliancePackStatus();
-// Adds the mark of an alliance that was among the first three of the pyramid playoffs.
+// Adds the mark of an alliance that was among the first three of the pyramid playoffs, where the
+// layout has a Node_playoffs.
 void showPyramidPlayoffsTop3(const Value& aid, const Ref<Node>& panel);
 
 }  // namespace allianceDesRead

@@ -66,6 +66,7 @@ backpackCtrl::backpackCtrl() {
   counts_ = bag["items"].table();
   dynamics_ = bag["dynamicItems"].table();
   new_ = bag["newItems"].table();
+  finds_ = bag["finds"].table();
 }
 
 double backpackCtrl::getItemCount(const Value& itemId) const {
@@ -129,7 +130,17 @@ backpackCtrl::Usable backpackCtrl::canUseDaiJinQuanItem(const Value& nDynamicId)
   return {item && item->invalidTime() > serviceFunctions::systemTime(), item};
 }
 
-backpackCtrl::DropGain backpackCtrl::getDropGainItemInfos() const { return {}; }
+backpackCtrl::DropGain backpackCtrl::getDropGainItemInfos() const {
+  DropGain gain;
+  for (const Table::Entry& item : backpackltCtrl::getDropGainItems()) {
+    Value id = parseNumber(item.key.text());
+    double count = getItemCount(id), left = finds_.byId(id).num();
+    gain.items.push(Table{{"id", id}, {"count", count}, {"remainCount", left}});
+    gain.hasAny |= count > 0;
+    gain.remainCount += int(left);
+  }
+  return gain;
+}
 
 // ---- new items
 
@@ -251,6 +262,10 @@ void backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& ex
 }
 
 std::string_view backpackCtrl::use(const Value& itemId, double count, const Value& extra) {
+  if (double finds = backpackltCtrl::getDropGainItems().byId(itemId).num()) {
+    finds_.setById(itemId, finds_.byId(itemId).num() + finds * count);
+    return gErrDef::Err_None;
+  }
   Value result = backpackltCtrl::getResult(itemId);
   switch (backpackltCtrl::getResultType(itemId)) {
     case gItemEffectDef::ITEM:

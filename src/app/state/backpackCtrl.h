@@ -68,7 +68,8 @@ class backpackCtrl : public PlayerModule {
   };
   Usable canUseSurpriseItem(const Value& nDynamicId) const;
   Usable canUseDaiJinQuanItem(const Value& nDynamicId) const;
-  // Things that fall to the player while a buff lasts: [{id, count, remainCount}].
+  // The items that let the player find more, [{id, count, remainCount}]: how many he has, and how
+  // many finds those that he has used still bring.
   struct DropGain {
     Table items;
     bool hasAny = false;
@@ -125,5 +126,6 @@ class backpackCtrl : public PlayerModule {
   Table counts_;    // by id
   Table dynamics_;  // a list
   Table new_;       // ids not looked at yet
+  Table finds_;     // still to come, by the id of the item that brings them
   std::vector<Listener> listeners_;
 };

@@ -212,6 +212,13 @@ int backpackltCtrl::getTimeConfigType(const Value& itemId) {
 int backpackltCtrl::getMaxSurpriseOpenTime(const Value& itemId) {
   return items.value(itemId, "openTimes").integer();
 }
+Table backpackltCtrl::getDropGainItems() {
+  Table finds;
+  for (const Table::Entry& item : items.rows())
+    if (double count = item.value["dropGain"].num()) finds.set(item.key, count);
+  return finds;
+}
+
 double backpackltCtrl::getSurpriseWait(const Value& itemId) {
   return items.value(itemId, "openWait").num();
 }

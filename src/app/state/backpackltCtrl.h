@@ -58,6 +58,7 @@ std::optional<int> getItemIDByMaterial(const Value& materialId);
 int getTimeConfigType(const Value& itemId);  // 3 is a voucher, others open several times
 int getMaxSurpriseOpenTime(const Value& itemId);
 double getSurpriseWait(const Value& itemId);  // seconds between two openings
+Table getDropGainItems();                     // how many finds an item brings, by its id
 
 struct Range {
   int min = 0, max = 0;

@@ -102,8 +102,12 @@ double cityBase::getDailyResLimit(const Value& resId, const Value& source) const
 }
 
 double cityBase::getLeftDayMaxRes(const Value& resId) const {
-  double gained = city_["gainedToday"].table().byId(resId).num();
-  return std::max(0.0, gConstValue::RES_MAX_EVERYDAY - gained);
+  return std::max(0.0, gConstValue::RES_MAX_EVERYDAY - gainedToday().byId(resId).num());
+}
+
+Table cityBase::gainedToday() const {
+  bool isToday = serviceFunctions::isSameDayByServerTimeZone(city_["gainTime"].num());
+  return isToday ? city_["gainedToday"].table() : Table();
 }
 
 double cityBase::getLeftTotalMaxRes(const Value& resId) const {
@@ -115,8 +119,10 @@ void cityBase::addRes(const Value& resId, double count) {
   Value id = idOfSafe(resId.integer()) ? Value(idOfSafe(resId.integer())) : resId;
   city_["stocks"].table().setById(id, std::max(0.0, getResCount(id) + count));
   if (count > 0) {
-    Table gained = city_["gainedToday"].table();
+    Table gained = gainedToday();
     gained.setById(id, gained.byId(id).num() + count);
+    city_.set("gainedToday", gained);
+    city_.set("gainTime", serviceFunctions::systemTime());
   }
   announce("MESSAGE_RESOURCE_UPDATE");
 }

@@ -106,6 +106,7 @@ class cityBase : public PlayerModule {
   IdleQueue idleBuildQueue(double seconds) const;
   void startWork(Building building, int operateType, int state, int qtype, double seconds,
                  const Table& costs);
+  Table gainedToday() const;  // by resource id
   void finishWork(Building building, int operateType);
 };
 

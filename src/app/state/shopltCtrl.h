@@ -12,6 +12,7 @@ struct ShopItem : Record {
   FIELD(int, itemId)  // the same
   FIELD(double, price)
   FIELD(double, discountPrice)
+  FIELD(std::optional<double>, originalPrice)  // only of goods in the discount shop
   FIELD(double, Dbegintime)  // the discount holds between these, server time
   FIELD(double, Dendtime)
   FIELD(double, endtime)    // of a limited sale

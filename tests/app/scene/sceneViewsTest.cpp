@@ -6,7 +6,9 @@
 #include "app/common/sceneViews.h"
 #include "app/common/screenFit.h"
 #include "app/common/settings.h"
+#include "app/facade/gameTests.h"
 #include "app/facade/popUpPrompts.h"
+#include "engine/stage.h"
 #include "gameTest.h"
 
 class SceneViewsTest : public GameTest {
@@ -88,6 +90,16 @@ TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
   step(0.5);
   EXPECT_FALSE(isShown("Button_star5"));
   EXPECT_TRUE(sent("MESSAGE_MAIN_AGREEMENT_BOX").empty()) << "notices were dealt with";
+}
+
+TEST_F(SceneViewsTest, EachDayIsAnnounced) {
+  for (std::size_t day = 1; day <= 2; ++day) {
+    int left = VornDTodayLeftSeconds();
+    clock_.step(left);
+    Stage::get().frame(left);
+    step(0.1);
+    EXPECT_EQ(sent("MESSAGE_GLOBAL_ZERO_REFRESH").size(), day);
+  }
 }
 
 TEST_F(SceneViewsTest, FlowsAnswerForTheGame) {

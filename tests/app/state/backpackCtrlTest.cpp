@@ -53,6 +53,16 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   EXPECT_EQ(bag().getItemCount(200105), 5);
 }
 
+TEST_F(BackpackCtrlTest, UsedFindersBringMoreFinds) {
+  auto finds = [&] { return bag().getDropGainItemInfos(); };
+  EXPECT_TRUE(finds().hasAny);
+  EXPECT_EQ(finds().remainCount, 12);
+  bag().reqUseItem(811039, 2);
+  EXPECT_FALSE(finds().hasAny);
+  EXPECT_EQ(finds().remainCount, 52);
+  EXPECT_EQ(finds().items[1]["remainCount"], 40);
+}
+
 TEST_F(BackpackCtrlTest, OpensThingsWithATimeOfTheirOwn) {
   EXPECT_TRUE(bag().canUseDaiJinQuanItem(9001).canUse);
   EXPECT_FALSE(bag().canUseSurpriseItem(9002).canUse);  // rests

@@ -32,6 +32,14 @@ TEST_F(CityCtrlTest, KnowsItsBuildings) {
             city().getResCount(gIDDef::FOOD));
 }
 
+TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {
+  double most = city().getLeftDayMaxRes(gIDDef::FOOD);
+  city().addRes(gIDDef::FOOD, 5000);
+  EXPECT_EQ(city().getLeftDayMaxRes(gIDDef::FOOD), most - 5000);
+  tick(86400);
+  EXPECT_EQ(city().getLeftDayMaxRes(gIDDef::FOOD), most);
+}
+
 TEST_F(CityCtrlTest, UpgradesInTheQueueThatIsFree) {
   Table costs = cityltCtrl::buildLvInfo(BUILDID::WALLS, 16, BUILD_LVINFO::COSTRES).table();
   double wood = city().getResCount(gIDDef::WOOD);

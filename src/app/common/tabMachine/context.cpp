@@ -33,7 +33,7 @@ Context::Extra& Context::extra() {
 // ---- what can be asked of a context
 
 void Context::start(Key step, Args args) {
-  if (Flow::isDeep()) return thenStart(step, std::move(args));
+  if (Flow::isDeepForStarts()) return thenStart(step, std::move(args));
   ContextFlow::start(this, step, std::move(args)).run();
 }
 

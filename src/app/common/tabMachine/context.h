@@ -76,7 +76,7 @@ class Context : public Object, public FlowBlock {
     call(tab.tab, name, std::move(outputs), tab.args);
   }
   // The same for a step's last act: they run once it has returned, so that endless chains of steps
-  // don't nest.
+  // don't nest. What is called deep inside very many steps is done this way too, starts first.
   void thenStart(Key step, Args args = {});
   void thenCall(const Tab& tab, Key name, OutputNames outputs = {}, Args args = {});
   template <std::same_as<TabCall> T>

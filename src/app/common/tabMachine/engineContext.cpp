@@ -55,9 +55,8 @@ std::string Context::getMsg(const Context& context, const std::string& prefix, s
 void Context::registerMsg(MessageName name, Fn<void(Context&, const Table&)> callback) {
   hasMsg_ = true;
   // A callback that fails is reported at the place of its subscription.
-  Context& at = at_ ? *at_ : *this;
-  Key atName = at.atName_, atAction = at.atAction_;
-  Weak<Context> place(&at);
+  Key atName = atName_, atAction = atAction_;
+  Weak<Context> place(at_ ? at_.get() : this);
   VornDAddMessage(this, name, [this, place, atName, atAction, callback](const Table& message) {
     if (Context* c = place.get()) ContextFlow::note(*c, c->at_.get(), atName, atAction);
     ContextFlow::pcall(this, [callback, message](Context& c, const TabInput&) {

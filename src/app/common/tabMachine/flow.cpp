@@ -16,6 +16,7 @@ namespace {
 #define FLOW_STACK_FACTOR 1
 #endif
 constexpr std::intptr_t kDeep = 512 * 1024 * FLOW_STACK_FACTOR;
+constexpr std::intptr_t kDeepForStarts = kDeep / 2;
 
 std::vector<Flow::Handle>& work() {
   static auto* stack = new std::vector<Flow::Handle>;
@@ -26,12 +27,14 @@ std::exception_ptr* lastError = nullptr;
 char* outermost = nullptr;
 
 char* stackPlace() { return static_cast<char*>(__builtin_frame_address(0)); }
+std::intptr_t depth() { return outermost ? outermost - stackPlace() : 0; }
 
 }  // namespace
 
 bool Flow::isRunning() { return outermost != nullptr; }
 
-bool Flow::isDeep() { return outermost && outermost - stackPlace() > kDeep; }
+bool Flow::isDeep() { return depth() > kDeep; }
+bool Flow::isDeepForStarts() { return depth() > kDeepForStarts; }
 
 bool Flow::await_ready() const noexcept {
   if (!handle_) lastAnswer = false;

@@ -41,7 +41,10 @@ class Flow {
   // Runs it to its end, and all that it leads to. Passes on what it throws.
   bool run();
   // Whether so many calls are nested that what a hook asks for should wait until it has returned.
+  // Starts wait earlier than the rest: most endless chains begin anew with one, as their last act,
+  // and what such a step calls before still ends before it goes on.
   static bool isDeep();
+  static bool isDeepForStarts();
   static bool isRunning();
 
   // co_await flow: its answer.

@@ -86,7 +86,7 @@ void tabQueue::goOn() {
 void tabQueue::t2() {
   if (hasSub(kTask)) return;
   const double pause = v[kDelayTaskTime].num();
-  if (pause > 0) return thenCall(g_t::delay, "t3", {}, {pause});
+  if (pause > 0) return thenCall(g_t::delay(pause), "t3");
   goOn();
 }
 

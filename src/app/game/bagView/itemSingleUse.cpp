@@ -16,6 +16,7 @@
 #include "app/state/backpackltCtrl.h"
 #include "app/state/itemDesRead.h"
 #include "app/state/itemLogic.h"
+#include "app/state/moduleOperations.h"
 #include "app/state/playerMobilizationCtrl.h"
 #include "app/state/resDesRead.h"
 #include "app/state/vipCtrl.h"
@@ -33,6 +34,13 @@ using namespace gIDDef;
 constexpr int kMobilizationOrder = 811037;
 
 void reqUse(int id, double count) { module<backpackCtrl>().reqUseItem(id, count); }
+
+// From the last VIP level on points count for the next ladder, once that is open.
+bool showsSvipPoints() {
+  const int level = module<vipCtrl>().getCurrentVipLv();
+  const bool isOpen = askModule("kingdomLevelDataModuleAPI", "isOpen").isTrue();
+  return isOpen ? level >= VIP_SVIP_LV : level > VIP_SVIP_LV;
+}
 
 void useAfterYes(const std::string& question, int id, double count) {
   VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"),
@@ -100,7 +108,7 @@ void itemSingleUse::showYield() {
   if (!id) return;
   double gain = each * chosen();
   std::string name = resDesRead::getName(id);
-  if (id == VIP_POINT && module<vipCtrl>().getCurrentVipLv() > VIP_SVIP_LV) {
+  if (id == VIP_POINT && showsSvipPoints()) {
     gain = vipLocalData::transPointVip2Svip(gain);
     name = i18n("common_text_3852");
   }
@@ -115,9 +123,10 @@ void itemSingleUse::setNeedResCount(const Table& needList) {
 }
 
 void itemSingleUse::coverNeed() {
-  double units = need_.unitsFor(resourceYieldOf(item_.id()));
-  if (units > 0) return setSlider(std::min(units, item_.count()));
-  resNeed_->setVisible(false);
+  const ResourceYield yield = firstYieldOf(item_.id());
+  const double units = need_.unitsFor(yield);
+  if (units > 0) setSlider(std::min(units, item_.count()));
+  need_.show(*resNeed_, yield, chosen(), colors().need);
 }
 
 // ---- the answer

@@ -44,6 +44,6 @@ class itemSingleUse : public touchBaseView {
   Handle<rewardEventItem> picture_;
   BagItem item_;
   std::string msg_;
-  ResourceShortage need_;
+  ResourceShortage need_{true};
   Function handle_;
 };

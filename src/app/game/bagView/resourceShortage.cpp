@@ -6,8 +6,8 @@
 
 #include "app/common/numberText.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/cityResources.h"
 #include "app/state/backpackltCtrl.h"
-#include "app/state/cityCtrl.h"
 #include "app/state/resDesRead.h"
 
 namespace {
@@ -38,18 +38,30 @@ int plainId(int id) {
 
 }  // namespace
 
-ResourceYield resourceYieldOf(const Value& itemId) {
-  Value result = backpackltCtrl::getResult(itemId);
-  if (!result.isTable() || result.table().size() != 1) return {};
-  int id = result[1]["id"].integer();
-  bool isResource = std::ranges::find(kResources, id) != std::end(kResources);
-  return isResource ? ResourceYield{id, result[1]["count"].num()} : ResourceYield();
+ResourceYield firstYieldOf(const Value& itemId) {
+  const Value first = backpackltCtrl::getResult(itemId)[1];
+  return {first["id"].integer(), first["count"].num()};
+}
+
+ResourceYield resourceYieldOf(const Value& itemId, bool countsProtected) {
+  if (backpackltCtrl::getResult(itemId).table().size() != 1) return {};
+  const ResourceYield yield = firstYieldOf(itemId);
+  const bool isResource = std::ranges::find(kResources, yield.id) != std::end(kResources);
+  const bool isCounted = countsProtected || plainId(yield.id) == yield.id;
+  return isResource && isCounted ? yield : ResourceYield();
+}
+
+int ResourceShortage::resourceOf(const ResourceYield& yield) const {
+  return countsProtected_ ? plainId(yield.id) : yield.id;
 }
 
 double ResourceShortage::missing(const ResourceYield& yield) const {
-  Table need = needList_.byId(plainId(yield.id)).table();
+  const int id = resourceOf(yield);
+  Table need = needList_.byId(id).table();
   if (!yield || need.isEmpty()) return 0;
-  return std::max(0.0, need["rescount"].num() - module<cityCtrl>().getResCount(plainId(yield.id)));
+  const double owned = gGetResCount(id);
+  need.set("curcount", owned);
+  return std::max(0.0, need["rescount"].num() - owned);
 }
 
 double ResourceShortage::unitsFor(const ResourceYield& yield) const {
@@ -61,7 +73,7 @@ void ResourceShortage::show(Text& line, const ResourceYield& yield, double units
   double missing = this->missing(yield), gain = yield.count * units;
   line.setVisible(missing > 0);
   if (missing <= 0) return;
-  line.setText(resDesRead::getName(plainId(yield.id)) + ":" + thousandsText(gain) + "/" +
+  line.setText(resDesRead::getName(resourceOf(yield)) + ":" + thousandsText(gain) + "/" +
                thousandsText(missing));
   line.setTextColor(gain < missing ? colors.tooFew : colors.enough);
 }

@@ -8,14 +8,19 @@ struct ResourceYield {
   double count = 0;
   explicit operator bool() const { return id != 0; }
 };
-ResourceYield resourceYieldOf(const Value& itemId);
+ResourceYield resourceYieldOf(const Value& itemId, bool countsProtected = true);
+// The first thing that using the item gives, whatever it is.
+ResourceYield firstYieldOf(const Value& itemId);
 
 class ResourceShortage {
  public:
+  // Whether a protected resource fills the need of the plain one.
+  explicit ResourceShortage(bool countsProtected) : countsProtected_(countsProtected) {}
   struct Colors {
     Color enough, tooFew;
   };
-  // Records with a `rescount`, by resource: what the player needs in all.
+  // {rescount, curcount} by resource: what the player needs in all, and what he has. The latter
+  // follows his stores.
   void set(const Table& needList) { needList_ = needList; }
   bool isEmpty() const { return needList_.isEmpty(); }
   // What is missing of the resource now; never below 0.
@@ -26,5 +31,8 @@ class ResourceShortage {
   void show(Text& line, const ResourceYield& yield, double units, const Colors& colors) const;
 
  private:
+  int resourceOf(const ResourceYield& yield) const;
+
   Table needList_;
+  bool countsProtected_;
 };

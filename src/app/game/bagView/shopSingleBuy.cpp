@@ -13,15 +13,18 @@
 #include "app/common/serviceFunctions.h"
 #include "app/common/sound.h"
 #include "app/common/tips.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/costChecks.h"
 #include "app/state/itemDesRead.h"
 #include "app/state/itemLogic.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/moduleOperations.h"
 #include "app/state/publicRead.h"
 #include "app/state/resDesRead.h"
 #include "app/state/shopCtrl.h"
 #include "engine/action.h"
+#include "engine/arrangement.h"
 
 VIEW_CLASS(shopSingleBuy);
 VIEW_OPERATION(shopSingleBuy, setUseAndBuy);
@@ -46,6 +49,14 @@ bool canPay(int currency, double price, bool notShow) {
          : currency == gIDDef::SPAR ? VornDEnoughSpar(price, notShow)
                                     : false;
 }
+
+// By kind of limit.
+constexpr const char* kSoldOutTips[] = {"",
+                                        "common_text_4767",
+                                        "common_text_4768",
+                                        "common_text_4312",
+                                        "common_text_4769",
+                                        "common_text_4767"};
 
 // Around prices; red reads on a bright one only.
 constexpr Color kDarkRim{74, 44, 16}, kBrightRim{255, 240, 214};
@@ -82,7 +93,9 @@ void shopSingleBuy::onMessageListener() {
     VornDAddMessage(this, change, [this](const Table&) {
       if (good_.shopItemID()) refresh();
     });
-  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { showYield(); });
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
+    if (!need_.isEmpty()) coverNeed();
+  });
 }
 
 void shopSingleBuy::initData(const Args& data) {
@@ -135,10 +148,9 @@ void shopSingleBuy::setCanBuyCountByNeedCount(double needCount) {
 
 void shopSingleBuy::refresh() {
   showThing(good_.id());
-  setIconGoldImage(good_.currencyType(), 1);
+  if (good_.currencyType()) setIconGoldImage(good_.currencyType(), {});
   showLimit();
-  double most = callersMost() > 0 ? callersMost() : mostToPay();
-  setSlider(most, std::min(options_["curValue"].num(1), mostToPay()));
+  setSlider(slidersMost(), std::min(options_["curValue"].num(1), mostToPay()));
 }
 
 void shopSingleBuy::showThing(const Value& itemId) {
@@ -148,9 +160,12 @@ void shopSingleBuy::showThing(const Value& itemId) {
   description_->setText(itemDesRead::getDes(itemId));
 }
 
-void shopSingleBuy::setIconGoldImage(const Value& itemId, double scale) {
+// The scale is that of the picture's natural size.
+void shopSingleBuy::setIconGoldImage(const Value& itemId, const Value& scale) {
   currency_->setFrame(publicRead::getIcon(itemId));
-  currency_->setScale(scale > 0 ? scale : 1);
+  if (!gzym() || scale.num() <= 0 || !currency_->frame()) return;
+  const Size natural = currency_->frame()->size;
+  currency_->setSize(Size{natural.width * scale.num(), natural.height * scale.num()});
 }
 
 void shopSingleBuy::showLimit() {
@@ -180,31 +195,32 @@ void shopSingleBuy::showPrice() {
     VornDAutoScaleLabel(price_.get(), kPriceWidth);
     return;
   }
-  bool isDiscounted = this->isDiscounted();
-  double price = unitPrice() * count_, oldPrice = good_.price() * count_;
+  const bool isReduced = isDiscounted() || good_.originalPrice();
+  const double price = unitPrice() * count_;
+  const double oldPrice = good_.originalPrice().value_or(good_.price()) * count_;
   price_->setText(thousandsText(price));
   showPayable(*price_, price, colors().price);
   VornDAutoScaleLabel(price_.get(), kPriceWidth);
-  priceRow_->setY(isDiscounted ? kDiscountedPriceY : kPriceY);
-  oldPriceRow_->setVisible(isDiscounted);
-  if (!isDiscounted) return;
+  priceRow_->setY(isReduced ? kDiscountedPriceY : kPriceY);
+  oldPriceRow_->setVisible(isReduced);
+  if (!isReduced) return;
   oldPrice_->setText(thousandsText(oldPrice));
   showPayable(*oldPrice_, oldPrice, colors().oldPrice);
   strike_->setSize(oldPrice_->width() + 6, strike_->height());
 }
 
 void shopSingleBuy::showYield() {
-  ResourceYield yield = isUsedAtOnce_ ? resourceYieldOf(good_.id()) : ResourceYield();
+  const ResourceYield yield = isUsedAtOnce_ ? resourceYieldOf(good_.id(), false) : ResourceYield();
   resNotice_->setVisible(bool(yield));
-  if (!yield) return needLine_->setVisible(false);
-  bool isPoints = yield.id == gIDDef::VIP_POINT;
+  need_.show(*needLine_, firstYieldOf(good_.id()), count_, colors().need);
+  if (!yield) return;
+  const bool isPoints = yield.id == gIDDef::VIP_POINT;
   resNotice_->setText(isPoints
                           ? ""
                           : i18n("common_text_1955", {{"count", count_},
                                                       {"res", thousandsText(yield.count * count_)},
                                                       {"resname", resDesRead::getName(yield.id)}}));
   VornDAutoScaleLabel(resNotice_.get(), kNoticeWidth);
-  need_.show(*needLine_, yield, count_, colors().need);
 }
 
 void shopSingleBuy::setUseAndBuy(bool isUsed) {
@@ -214,9 +230,15 @@ void shopSingleBuy::setUseAndBuy(bool isUsed) {
 
 void shopSingleBuy::setNeedResCount(const Table& needList) {
   need_.set(needList);
-  double units = need_.unitsFor(resourceYieldOf(good_.id()));
-  if (units > 0) slider_->updateSlier(std::min(units, mostToPay()));
-  showYield();
+  coverNeed();
+}
+
+// Chooses as many as cover it, once; from then on the player's choice stays.
+void shopSingleBuy::coverNeed() {
+  const double units = need_.unitsFor(firstYieldOf(good_.id()));
+  if (units <= 0) return showYield();
+  const bool isFirst = !std::exchange(hasCovered_, true);
+  setSlider(slidersMost(), isFirst ? std::min(units, mostToPay()) : slider_->getSliderCurValue());
 }
 
 void shopSingleBuy::setActionData(const Value& fromPos) {
@@ -231,7 +253,9 @@ void shopSingleBuy::setActionData(const Value& fromPos) {
 bool shopSingleBuy::tellSoldOut(const ShopItem& good) {
   auto limit = module<shopCtrl>().getLimitDataByID(good.shopItemID());
   if (!limit || (*limit)["cur"].num() > 0) return false;
-  VornDShowMsgTip(i18n("common_text_4767"), itemDesRead::getIcon(good.id(), true));
+  const int kind = shopltCtrl::getLimitShopItemType(good.shopItemID());
+  const bool isKnown = kind > 0 && kind < int(std::size(kSoldOutTips));
+  VornDShowMsgTip(isKnown ? i18n(kSoldOutTips[kind]) : "", itemDesRead::getIcon(good.id(), true));
   return true;
 }
 
@@ -245,7 +269,12 @@ void shopSingleBuy::initExchangeData(const Value& targetID, const Value& exchang
                                      double singCount, double curNum, double curValue,
                                      const Table& params) {
   showThing(targetID);
-  setIconGoldImage(exchangeID, params["scale"].num(1));
+  setIconGoldImage(exchangeID, params["scale"]);
+  if (gzym() && !params["gap"].isNothing()) {
+    Arrangement row = priceRow_->arrangement();
+    row.gap.width = params["gap"].num();
+    priceRow_->setArrangement(row);
+  }
   exchangePrice_ = singCount;
   setSlider(curNum, std::max(1.0, curValue));
 }
@@ -267,11 +296,14 @@ void shopSingleBuy::buy() {
 }
 
 void shopSingleBuy::send() {
+  if (good_.originalPrice())
+    return (void)askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), count_});
   auto request = [good = good_, count = count_, isUsed = isUsedAtOnce_, cheap = isDiscounted()] {
     if (isUsed && itemLogic::checkItemSpecial(good.itemId(), count, {{"needBuy", true}})) return;
     module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap);
   };
-  if (!isUsedAtOnce_ || itemLogic::checkResUseLowCastle(good_.id(), count_)) return request();
+  const int gained = shopltCtrl::getResultID(good_.shopItemID());
+  if (!isUsedAtOnce_ || itemLogic::checkResUseLowCastle(gained, count_)) return request();
   VornDShowMsgBox(i18n("common_text_3500", {{"food", "500K"}, {"wood", "500K"}}),
                   i18n("common_text_204"), i18n("common_text_185"),
                   [request](int result, commonPromptBox&) {

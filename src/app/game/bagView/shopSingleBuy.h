@@ -28,11 +28,11 @@ class shopSingleBuy : public touchBaseView {
   virtual void setActionData(const Value& fromPos);
 
   // For a shop of another kind: only asks, from 1 to `curNum`, and gives the count to the handler.
-  // `params` may have the `scale` of the currency's picture.
+  // `params` may have the `scale` of the currency's picture and the `gap` beside it.
   void initExchangeData(const Value& targetID, const Value& exchangeID, double singCount,
                         double curNum, double curValue, const Table& params);
   void setExchangeHandler(const Function& handle) { exchange_ = handle; }
-  void setIconGoldImage(const Value& itemId, double scale);
+  void setIconGoldImage(const Value& itemId, const Value& scale);
 
  protected:
   struct Colors {
@@ -50,6 +50,7 @@ class shopSingleBuy : public touchBaseView {
   double mostOnSale() const;
   double mostToPay() const;
   double callersMost() const;
+  double slidersMost() const { return callersMost() > 0 ? callersMost() : mostToPay(); }
   void refresh();
   void showThing(const Value& itemId);
   void showLimit();
@@ -58,6 +59,7 @@ class shopSingleBuy : public touchBaseView {
   void showPrice();
   void showPayable(Text& label, double price, Color color);
   void showYield();
+  void coverNeed();
   void buy();
   void send();
 
@@ -78,9 +80,10 @@ class shopSingleBuy : public touchBaseView {
   Handle<commonSlider> slider_;
   ShopItem good_;
   Table options_;
-  ResourceShortage need_;
+  ResourceShortage need_{false};
   double count_ = 1;
   double exchangePrice_ = 0;  // of one, in place of a price in the shop
   Function exchange_;
   bool isUsedAtOnce_ = false;
+  bool hasCovered_ = false;  // what was short when the view was asked for
 };

@@ -127,7 +127,7 @@ void shopSingleItem::showNames() {
 void shopSingleItem::showPrice() {
   const double now = serviceFunctions::systemTime();
   const bool isDiscounted =
-      good_.table.has("originalPrice") || (good_.Dbegintime() <= now && now < good_.Dendtime());
+      good_.originalPrice() || (good_.Dbegintime() <= now && now < good_.Dendtime());
   price_->setText(thousandsText(good_.price()));
   price_->setVisible(!isDiscounted);
   cutPrice_->setVisible(isDiscounted);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/common/gameMessageManager.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/tabMachine/tabData.h"
 #include "app/common/tabMachine/tabException.h"
@@ -109,6 +110,22 @@ TEST_F(ContextTest, ChainsThatNestAreFlattenedInTime) {
                                                             }}});
   EXPECT_EQ(rounds.count, rounds.most);
   EXPECT_LT(rounds.top - rounds.bottom, 4 << 20);
+  EXPECT_FALSE(machine->isRunning());
+}
+
+// What such a step calls in its midst has ended all the same.
+TEST_F(ContextTest, ALongLoopGetsTheOutputsOfWhatItCalls) {
+  constexpr int kMost = 20000;
+  int sum = 0;
+  run({{"s1", [&](Context& c) {
+          c.call({{"s1", [](Context& c) { c.output({1}); }}}, "one", {"n"});
+          sum += c.v["n"].integer();
+          c.v.set("n", {});
+          if (c.v["round"].integer() == kMost) return;
+          c.v.set("round", c.v["round"].integer() + 1);
+          c.start("s1");
+        }}});
+  EXPECT_EQ(sum, kMost + 1);
   EXPECT_FALSE(machine->isRunning());
 }
 
@@ -274,4 +291,24 @@ TEST_F(ContextTest, AnErrorThatNobodyTakesIsReportedOnce) {
   native.answerAlert(1);
   EXPECT_EQ(native.calls.back().arguments[1], report);
   EXPECT_EQ(engineTabMachine::prettyStr({}), "{\n}");
+}
+
+TEST_F(ContextTest, ACallbackThatFailsIsReportedWhereItSubscribed) {
+  FakeNative native("android");
+  std::string report;
+  sdkHooks().reportError = [&](const std::string&, const std::string& r) { report = r; };
+  run({{"s1",
+        [](Context& c) {
+          c.registerMsg("MESSAGE_GUIDE_CHECK_MODULE",
+                        [](Context&, const Table&) { throw Error("broken"); });
+        }},
+       {"event", g_t::empty_event}});
+  machine->notify("anything");
+  VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE");
+  sdkHooks().reportError = nullptr;
+  EXPECT_NE(report.find("\n        root:self,s1\n"), report.npos);
+  machine->stop();
+  report = "";
+  VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE");
+  EXPECT_EQ(report, "");
 }

@@ -1,9 +1,21 @@
+#include "app/common/gameFlow.h"
 #include "app/common/panelFactory.h"
 #include "app/common/tabMachine/context.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/backpackCtrl.h"
 #include "app/state/cityCtrl.h"
+#include "app/state/moduleOperations.h"
+#include "app/state/vipCtrl.h"
+#include "app/state/vipLocalData.h"
 #include "clientTest.h"
+
+namespace {
+
+bool isNextLadderOpen = false;
+const ModuleOperation nextLadder("kingdomLevelDataModuleAPI", "isOpen",
+                                 [](const Args&) { return Value(isNextLadderOpen); });
+
+}  // namespace
 
 class ItemUseDialogTest : public ClientTest {
  protected:
@@ -57,4 +69,30 @@ TEST_F(ItemUseDialogTest, TheCallerMayTakeOver) {
   step(0.1);
   EXPECT_EQ(got, 4);
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kFood), owned);
+}
+
+TEST_F(ItemUseDialogTest, AFlowMayWaitForTheCount) {
+  Handle<basePanel> view = ask({{"id", kFood}, {"count", 12}, {"bestNum", 4}});
+  view->show();
+  Value got;
+  callTabOnStage({{"s1", [&](Context& c) { c.call(view->c()->tabProxy(), "s2", {"count"}); }},
+                  {"s3", [&](Context& c) { got = c.v["count"]; }}},
+                 "asker");
+  tap("Button_use");
+  EXPECT_EQ(got, 4);
+}
+
+TEST_F(ItemUseDialogTest, FromTheLastVipLevelOnPointsCountForTheNextLadder) {
+  struct Case {
+    int level;
+    bool isNextOpen, isConverted;
+  };
+  for (const Case& c : {Case{14, true, false}, {15, false, false}, {15, true, true}}) {
+    begin();
+    isNextLadderOpen = c.isNextOpen;
+    auto& vip = module<vipCtrl>();
+    vip.addPoints(vipLocalData::pointsOfLevel(c.level) - vip.getCurrentVipPoint());
+    ask({{"id", 502101}, {"count", 6}})->show();
+    EXPECT_EQ(reads("SVIP"), c.isConverted) << c.level;
+  }
 }

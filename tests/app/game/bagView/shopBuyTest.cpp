@@ -5,8 +5,19 @@
 #include "app/state/backpackCtrl.h"
 #include "app/state/cityCtrl.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/moduleOperations.h"
 #include "app/state/shopCtrl.h"
 #include "clientTest.h"
+
+namespace {
+
+Args bought;  // in the discount shop
+const ModuleOperation buyThere("limitTimeDiscountShopAPI", "buy", [](const Args& args) {
+  bought = args;
+  return Value();
+});
+
+}  // namespace
 
 class ShopBuyTest : public ClientTest {
  protected:
@@ -95,6 +106,21 @@ TEST_F(ShopBuyTest, ADiscountShowsWhatItSaves) {
   EXPECT_FALSE(isShown("Text_old_buy"));
 }
 
+TEST_F(ShopBuyTest, TheDiscountShopSellsItsOwnGoods) {
+  bought = Args();
+  ShopItem item = *module<shopCtrl>().getShopItemByItemID(kFood);
+  item.originalPrice(60);
+  Handle<basePanel> view = VornDCreatePanel("shopSingleBuy");
+  view->initData({item});
+  view->show();
+  more(1);
+  EXPECT_EQ(text("Text_needPay"), "80");
+  EXPECT_EQ(text("Text_old_buy"), "120");
+  tap("Button_Buy");
+  EXPECT_EQ(bought[0], item.shopItemID());
+  EXPECT_EQ(bought[1], 2);
+}
+
 TEST_F(ShopBuyTest, CoversWhatIsShortAndUsesIt) {
   setGold(1000);
   double food = module<cityCtrl>().getResCount(gIDDef::FOOD);
@@ -104,6 +130,10 @@ TEST_F(ShopBuyTest, CoversWhatIsShortAndUsesIt) {
   view->show();
   EXPECT_EQ(text("TextField_count"), "3");
   EXPECT_EQ(text("Text_notice"), "Food:30,000/25,000");
+  tap("Button_add");
+  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  EXPECT_EQ(text("TextField_count"), "4") << "the player's choice stays";
+  tap("Button_sub");
   tap("Button_Buy");
   step(0.5);
   EXPECT_EQ(module<cityCtrl>().getResCount(gIDDef::FOOD), food + 30000);
