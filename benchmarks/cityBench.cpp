@@ -57,12 +57,12 @@ void cityFrame(benchmark::State& state) {
   CrowdedCity city;
   for (auto _ : state) city.frame();
 }
-BENCHMARK(cityFrame)->Name("frame of a city with 200 buildings");
+BENCHMARK(cityFrame)->Name("city of 200 buildings: a frame without drawing");
 
 void dragCity(benchmark::State& state) {
   CrowdedCity city;
   for (auto _ : state) city.dragFrame();
 }
-BENCHMARK(dragCity)->Name("frame of dragging a city with 200 buildings");
+BENCHMARK(dragCity)->Name("city of 200 buildings: a frame while dragged");
 
 }  // namespace

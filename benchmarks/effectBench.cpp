@@ -5,6 +5,7 @@
 #include "app/common/effectNodes.h"
 #include "app/common/lightEffect.h"
 #include "app/common/shaderSprites.h"
+#include "drawnFrame.h"
 #include "engine/renderer.h"
 #include "engine/stage.h"
 #include "engine/widgets/button.h"
@@ -30,7 +31,7 @@ void burnTwentyFires(benchmark::State& state) {
   for (int i = 0; i < 120; ++i) Stage::get().frame(1 / 60.0);
   for (auto _ : state) {
     Stage::get().frame(1 / 60.0);
-    Renderer::get()->drawFrame();
+    drawWholeFrame();
   }
   Stage::get().enterScene(nullptr);
 }
@@ -44,7 +45,7 @@ void shineOnTenButtons(benchmark::State& state) {
   }
   for (auto _ : state) {
     Stage::get().frame(1 / 60.0);
-    Renderer::get()->drawFrame();
+    drawWholeFrame();
   }
   Stage::get().enterScene(nullptr);
 }
@@ -55,7 +56,7 @@ void blurScreen(benchmark::State& state) {
   for (auto _ : state) {
     Ref<RenderTexture> picture = VornDCreateScreenShot(true);
     benchmark::DoNotOptimize(picture->texture());
-    Renderer::get()->drawFrame();
+    drawWholeFrame();
   }
   Stage::get().enterScene(nullptr);
 }
@@ -70,7 +71,7 @@ void convertBorder(benchmark::State& state) {
 
 }  // namespace
 
-BENCHMARK(burnTwentyFires)->Unit(benchmark::kMicrosecond)->UseRealTime();
-BENCHMARK(shineOnTenButtons)->Unit(benchmark::kMicrosecond)->UseRealTime();
-BENCHMARK(blurScreen)->Unit(benchmark::kMicrosecond)->UseRealTime();
-BENCHMARK(convertBorder)->Unit(benchmark::kMicrosecond);
+BENCHMARK(burnTwentyFires)->Name("20 fires: a drawn frame")->MeasureProcessCPUTime();
+BENCHMARK(shineOnTenButtons)->Name("10 shining buttons: a drawn frame")->MeasureProcessCPUTime();
+BENCHMARK(blurScreen)->Name("blurred screen: picture and a drawn frame")->MeasureProcessCPUTime();
+BENCHMARK(convertBorder)->Name("border of 40 x 40 cells: rounded");

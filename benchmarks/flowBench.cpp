@@ -34,6 +34,9 @@ void frames(benchmark::State& state, double (*secondsOf)(int), double again) {
 
 // The waits end in turn, some in every frame.
 BENCHMARK_CAPTURE(
-    frames, flows_that_wait_a_second, [](int i) { return double(i) / kFlows; }, 1);
+    frames, busy, [](int i) { return double(i) / kFlows; }, 1)
+    ->Name("10,000 flows that wait a second again and again: a frame");
+// No wait ends, however many frames are measured.
 BENCHMARK_CAPTURE(
-    frames, flows_that_only_wait, [](int) { return 1e12; }, 1);
+    frames, idle, [](int) { return 1e12; }, 1)
+    ->Name("10,000 flows that only wait: a frame");

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <string>
 
+#include "drawnFrame.h"
 #include "engine/files.h"
 #include "engine/layout.h"
 #include "engine/stage.h"
@@ -47,6 +48,13 @@ Ref<Node> emptyScene() {
   return scene;
 }
 
+// Others find the client's own layouts again.
+void leaveScene() {
+  Stage::get().enterScene(nullptr);
+  files::clearSearchPaths();
+  clearLayouts();
+}
+
 void buildAndFree(benchmark::State& state) {
   Ref<Node> scene = emptyScene();
   for (auto _ : state) {
@@ -55,18 +63,25 @@ void buildAndFree(benchmark::State& state) {
     scene->removeAllChildren();
     freeRetired();
   }
-  Stage::get().enterScene(nullptr);
+  leaveScene();
 }
-BENCHMARK(buildAndFree)
-    ->Name("layout of 200 nodes: build, one frame, free")
-    ->Unit(benchmark::kMicrosecond);
+BENCHMARK(buildAndFree)->Name("layout of 200 nodes: build, a frame without drawing, free");
 
 void oneMoreFrame(benchmark::State& state) {
   Ref<Node> scene = emptyScene();
   scene->addChild(loadLayout(kLayout));
   for (auto _ : state) Stage::get().frame(1.0 / 60);
-  Stage::get().enterScene(nullptr);
+  leaveScene();
 }
-BENCHMARK(oneMoreFrame)->Name("layout of 200 nodes: one more frame")->Unit(benchmark::kMicrosecond);
+BENCHMARK(oneMoreFrame)->Name("layout of 200 nodes: one more frame without drawing");
+
+void drawnFrame(benchmark::State& state) {
+  if (!Renderer::openOffscreen()) return state.SkipWithError("no device to draw with");
+  Ref<Node> scene = emptyScene();
+  scene->addChild(loadLayout(kLayout));
+  for (auto _ : state) drawWholeFrame();
+  leaveScene();
+}
+BENCHMARK(drawnFrame)->Name("layout of 200 nodes: a drawn frame")->MeasureProcessCPUTime();
 
 }  // namespace

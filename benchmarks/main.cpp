@@ -1,5 +1,7 @@
-// Prints one line a figure, apart by tabs: its name, "client", the median and its unit.
+// Prints one line a figure, apart by tabs: its name, "client", the median and its unit. Times are
+// those that all threads spend on a processor: what else the machine does hardly counts.
 #include <benchmark/benchmark.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <vector>
@@ -8,10 +10,16 @@ namespace {
 
 constexpr double kMicroseconds = 1e6;
 
+// The figures have the output for themselves; what the client notes goes with the errors.
+std::FILE* output() {
+  static std::FILE* file = fdopen(dup(STDOUT_FILENO), "w");
+  return file;
+}
+
 // A benchmark's own unit is a counter of that name: state.counters["MiB"].
 void print(const std::string& name, double value, const char* unit) {
-  std::printf("%s\tclient\t%.4g\t%s\n", name.c_str(), value, unit);
-  std::fflush(stdout);
+  std::fprintf(output(), "%s\tclient\t%.4g\t%s\n", name.c_str(), value, unit);
+  std::fflush(output());
 }
 
 class Figures : public benchmark::BenchmarkReporter {
@@ -22,21 +30,17 @@ class Figures : public benchmark::BenchmarkReporter {
       if (run.error_occurred)
         std::fprintf(stderr, "%s: %s\n", run.run_name.str().c_str(), run.error_message.c_str());
       if (run.aggregate_name != "median") continue;
-      std::string name = run.run_name.function_name;
-      auto memory = run.counters.find("MiB"), items = run.counters.find("items_per_second"),
-           allocations = run.counters.find("allocations");
-      if (memory != run.counters.end()) {
-        print(name, memory->second, "MiB");
-      } else if (allocations != run.counters.end()) {
-        print(name, allocations->second, "allocations");
-      } else if (items != run.counters.end()) {
-        print(name, kMicroseconds / items->second, "µs");
-      } else {
-        print(name,
-              run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit) *
-                  kMicroseconds,
-              "µs");
-      }
+      const std::string& name = run.run_name.function_name;
+      double perRun = run.GetAdjustedCPUTime() / benchmark::GetTimeUnitMultiplier(run.time_unit);
+      auto items = run.counters.find("items_per_second");
+      if (items != run.counters.end()) perRun = 1 / items->second;
+      const char* ownUnit = nullptr;
+      for (const char* unit : {"MiB", "s"})
+        if (run.counters.count(unit)) ownUnit = unit;
+      if (ownUnit)
+        print(name, run.counters.at(ownUnit), ownUnit);
+      else
+        print(name, perRun * kMicroseconds, "µs");
     }
   }
 };
@@ -44,6 +48,8 @@ class Figures : public benchmark::BenchmarkReporter {
 }  // namespace
 
 int main(int count, char** words) {
+  output();
+  dup2(STDERR_FILENO, STDOUT_FILENO);
   std::vector<char*> all(words, words + count);
   char repetitions[] = "--benchmark_repetitions=5";
   all.insert(all.begin() + 1, repetitions);

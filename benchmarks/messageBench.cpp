@@ -26,7 +26,7 @@ void sendMessage(benchmark::State& state) {
   for (const Ref<Node>& cell : all) VornDRemoveMessageByTarget(cell.get());
   benchmark::DoNotOptimize(heard);
 }
-BENCHMARK(sendMessage)->Unit(benchmark::kMicrosecond);
+BENCHMARK(sendMessage)->Name("200 listening cells: a message");
 
 // What a message costs each of those who hear it, when nobody else does.
 void deliverMessage(benchmark::State& state, int count) {
@@ -55,6 +55,6 @@ void subscribeCells(benchmark::State& state) {
     for (const Ref<Node>& cell : all) VornDRemoveMessageByTarget(cell.get());
   }
 }
-BENCHMARK(subscribeCells)->Unit(benchmark::kMicrosecond);
+BENCHMARK(subscribeCells)->Name("200 listening cells: come and go");
 
 }  // namespace

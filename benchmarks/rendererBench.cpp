@@ -1,6 +1,7 @@
 // One drawn frame of a usual screen.
 #include <benchmark/benchmark.h>
 
+#include "drawnFrame.h"
 #include "engine/renderer.h"
 #include "engine/stage.h"
 #include "engine/widgets/button.h"
@@ -35,11 +36,11 @@ Ref<Node> makeScreen() {
 void drawFrame(benchmark::State& state) {
   if (!Renderer::openOffscreen()) return state.SkipWithError("no device to draw with");
   Stage::get().enterScene(makeScreen());
-  for (auto _ : state) Renderer::get()->drawFrame();
+  for (auto _ : state) drawWholeFrame();
   state.counters["draw calls"] = Renderer::get()->drawCalls();
   Stage::get().enterScene(nullptr);
 }
 
 }  // namespace
 
-BENCHMARK(drawFrame)->Unit(benchmark::kMicrosecond)->UseRealTime();
+BENCHMARK(drawFrame)->Name("full screen of 200 nodes: a drawn frame")->MeasureProcessCPUTime();

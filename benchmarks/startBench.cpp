@@ -2,10 +2,11 @@
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <sys/ptrace.h>
+#include <sys/resource.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
@@ -27,10 +28,13 @@ pid_t startClient(bool isTraced) {
   _exit(1);
 }
 
-bool runClient() {
+// The time in seconds that it spent on a processor, with writing the picture; 0 when it failed.
+double timeOfClient() {
   int status = 0;
-  waitpid(startClient(false), &status, 0);
-  return status == 0;
+  rusage used{};
+  wait4(startClient(false), &status, 0, &used);
+  auto seconds = [](const timeval& time) { return double(time.tv_sec) + time.tv_usec / 1e6; };
+  return status == 0 ? seconds(used.ru_utime) + seconds(used.ru_stime) : 0;
 }
 
 // The most memory that the process has held since it began its program, in MiB.
@@ -41,38 +45,39 @@ double peakMemory(pid_t process) {
   return 0;
 }
 
-// Its peak memory in MiB, read when it is about to end: what the system tells afterwards counts the
-// pages of this program too, from which it was forked.
+bool isPictureReady(pid_t process) {
+  __ptrace_syscall_info call{};
+  ptrace(PTRACE_GET_SYSCALL_INFO, process, sizeof call, &call);
+  return call.op == PTRACE_SYSCALL_INFO_ENTRY && call.entry.nr == SYS_rename;
+}
+
+// Its peak memory in MiB, read when the written picture gets its name: what the system tells
+// afterwards counts the end of the client and the pages of this program, from which it was forked.
 double memoryOfClient() {
   pid_t process = startClient(true);
   int status = 0;
   waitpid(process, &status, 0);
-  ptrace(PTRACE_SETOPTIONS, process, nullptr, PTRACE_O_TRACEEXIT);
+  ptrace(PTRACE_SETOPTIONS, process, nullptr, PTRACE_O_TRACESYSGOOD | PTRACE_O_EXITKILL);
   double memory = 0;
   for (; WIFSTOPPED(status); waitpid(process, &status, 0)) {
-    bool isEnding = status >> 8 == (SIGTRAP | PTRACE_EVENT_EXIT << 8);
-    if (isEnding) memory = peakMemory(process);
-    long signal = WSTOPSIG(status) == SIGTRAP ? 0 : WSTOPSIG(status);
-    ptrace(PTRACE_CONT, process, nullptr, signal);
+    const bool isCall = WSTOPSIG(status) == (SIGTRAP | 0x80);
+    if (isCall && isPictureReady(process)) memory = peakMemory(process);
+    const long signal = isCall || WSTOPSIG(status) == SIGTRAP ? 0 : WSTOPSIG(status);
+    ptrace(memory > 0 ? PTRACE_CONT : PTRACE_SYSCALL, process, nullptr, signal);
   }
-  return status == 0 ? memory : 0;
+  return memory;
 }
 
 void start(benchmark::State& state) {
-  for (auto _ : state)
-    if (!runClient()) state.SkipWithError("the client didn't draw");
+  for (auto _ : state) state.counters["s"] = timeOfClient();
+  if (state.counters["s"] == 0) state.SkipWithError("the client didn't draw");
 }
-BENCHMARK(start)
-    ->Name("start to first frame")
-    ->Iterations(5)
-    ->Unit(benchmark::kMillisecond)
-    ->UseRealTime();
+BENCHMARK(start)->Name("start: time to the first frame")->Iterations(1);
 
 void memory(benchmark::State& state) {
-  double most = 0;
-  for (auto _ : state) most = std::max(most, memoryOfClient());
-  state.counters["MiB"] = most;
+  for (auto _ : state) state.counters["MiB"] = memoryOfClient();
+  if (state.counters["MiB"] == 0) state.SkipWithError("the client didn't draw");
 }
-BENCHMARK(memory)->Name("peak memory by the first frame")->Iterations(1);
+BENCHMARK(memory)->Name("start: most memory by the first frame")->Iterations(1);
 
 }  // namespace

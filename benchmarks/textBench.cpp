@@ -54,9 +54,14 @@ void setKnownTexts(benchmark::State& state, const char* file) {
 
 }  // namespace
 
-BENCHMARK_CAPTURE(setNewTexts, latin, "labels-latin.txt", false);
-BENCHMARK_CAPTURE(setNewTexts, arabic, "labels-arabic.txt", false);
-BENCHMARK_CAPTURE(setNewTexts, latin_words, "labels-latin.txt", true);
-BENCHMARK_CAPTURE(setNewTexts, arabic_words, "labels-arabic.txt", true);
-BENCHMARK_CAPTURE(setKnownTexts, latin, "labels-latin.txt");
-BENCHMARK_CAPTURE(setKnownTexts, arabic, "labels-arabic.txt");
+BENCHMARK_CAPTURE(setNewTexts, latin, "labels-latin.txt", false)->Name("Latin label: a new text");
+BENCHMARK_CAPTURE(setNewTexts, arabic, "labels-arabic.txt", false)
+    ->Name("Arabic label: a new text");
+BENCHMARK_CAPTURE(setNewTexts, latin_words, "labels-latin.txt", true)
+    ->Name("Latin label: a new text of new words");
+BENCHMARK_CAPTURE(setNewTexts, arabic_words, "labels-arabic.txt", true)
+    ->Name("Arabic label: a new text of new words");
+BENCHMARK_CAPTURE(setKnownTexts, latin, "labels-latin.txt")
+    ->Name("Latin label: a text seen before");
+BENCHMARK_CAPTURE(setKnownTexts, arabic, "labels-arabic.txt")
+    ->Name("Arabic label: a text seen before");

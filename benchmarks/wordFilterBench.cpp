@@ -22,6 +22,6 @@ void maskText(benchmark::State& state) {
   while (text.size() < 10000) text += randomWord(1, 9) + " ";
   for (auto _ : state) benchmark::DoNotOptimize(filter.mask(text));
 }
-BENCHMARK(maskText)->Unit(benchmark::kMicrosecond);
+BENCHMARK(maskText)->Name("text of 10,000 characters: 20,000 bad words masked");
 
 }  // namespace

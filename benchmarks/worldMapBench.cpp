@@ -78,8 +78,8 @@ BENCHMARK(openWorldMap);
 void dragWorldMap(benchmark::State& state) { drag(state, 0.85); }
 void dragWorldMapFromAfar(benchmark::State& state) { drag(state, 0.31); }
 void dragWholeWorldMap(benchmark::State& state) { drag(state, 0.08); }
-BENCHMARK(dragWorldMap);
-BENCHMARK(dragWorldMapFromAfar);
-BENCHMARK(dragWholeWorldMap);
+BENCHMARK(dragWorldMap)->Name("world map: a frame while dragged");
+BENCHMARK(dragWorldMapFromAfar)->Name("world map from afar: a frame while dragged");
+BENCHMARK(dragWholeWorldMap)->Name("whole world map: a frame while dragged");
 
 }  // namespace

@@ -87,13 +87,21 @@ void DeviceTexture::create() {
   }
   glGenTextures(1, &name_);
   glBindTexture(GL_TEXTURE_2D, name_);
+  glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE,
+               nullptr);
   const bool isWhole =
       !patches_.empty() && patches_[0].width == width_ && patches_[0].height == height_;
-  std::vector<std::uint32_t> clear;
-  if (!isWhole) clear.resize(std::size_t(width) * height);
-  glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE,
-               isWhole ? nullptr : clear.data());
+  if (!isWhole) clear(width, height);
   setSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
+}
+
+// A few rows at a time: a texture can be larger than all else that is in memory.
+void DeviceTexture::clear(int width, int height) {
+  constexpr int kRows = 32;
+  const std::vector<std::uint32_t> rows(std::size_t(width) * kRows);
+  for (int y = 0; y < height; y += kRows)
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, std::min(kRows, height - y),
+                    isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
 }
 
 // Each pixel is the mean of four.
@@ -113,34 +121,34 @@ DeviceTexture::Patch DeviceTexture::halved(const Patch& patch) {
   return half;
 }
 
-void DeviceTexture::upload(const Patch& patch) {
-  const std::uint32_t* pixels = patch.pixels.data();
-  std::vector<std::uint32_t> blueFirst;
-  if (isBlueFirst()) {
-    blueFirst.resize(patch.pixels.size());
-    for (std::size_t i = 0; i < blueFirst.size(); ++i) blueFirst[i] = swapped(patch.pixels[i]);
-    pixels = blueFirst.data();
-  }
-  glTexSubImage2D(GL_TEXTURE_2D, 0, patch.x, patch.y, patch.width, patch.height,
-                  isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-}
-
-unsigned DeviceTexture::name() {
-  while (!later_.empty()) {
-    std::vector<Fn<void()>> updates;
-    updates.swap(later_);
-    for (const Fn<void()>& update : updates) update();
-  }
-  const bool isNew = !name_;
-  if (isNew) create();
-  if (patches_.empty() && !isNew) return name_;
+bool DeviceTexture::uploadPatches() {
+  if (patches_.empty()) return false;
   glBindTexture(GL_TEXTURE_2D, name_);
   for (Patch& patch : patches_) {
     for (int i = 0; i < halvings_; ++i) patch = halved(patch);
-    upload(patch);
+    if (isBlueFirst())
+      for (std::uint32_t& pixel : patch.pixels) pixel = swapped(pixel);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, patch.x, patch.y, patch.width, patch.height,
+                    isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, patch.pixels.data());
   }
   patches_.clear();
-  if (hasMipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
+  return true;
+}
+
+unsigned DeviceTexture::name() {
+  if (!name_) create();
+  bool hasChanged = uploadPatches();
+  while (!later_.empty()) {
+    std::vector<Fn<void()>> updates;
+    updates.swap(later_);
+    for (const Fn<void()>& update : updates) {
+      update();
+      hasChanged |= uploadPatches();
+    }
+  }
+  if (!hasChanged || !hasMipmaps_) return name_;
+  glBindTexture(GL_TEXTURE_2D, name_);
+  glGenerateMipmap(GL_TEXTURE_2D);
   return name_;
 }
 

@@ -31,7 +31,9 @@ class DeviceTexture : public Texture {
   };
   static Patch halved(const Patch& patch);
   void create();
-  void upload(const Patch& patch);
+  void clear(int width, int height);
+  // Tells whether there were any.
+  bool uploadPatches();
 
   unsigned name_ = 0;
   int halvings_ = 0;  // until the device takes it; places in it are shares, and stay the same

@@ -54,9 +54,11 @@ void DrawTarget::setShapes(bool hasShapes) {
 std::vector<std::uint8_t> DrawTarget::pixels() {
   use();
   const std::size_t row = std::size_t(width()) * 4;
-  std::vector<std::uint8_t> lowestFirst(row * height()), pixels(lowestFirst.size());
-  glReadPixels(0, 0, width(), height(), GL_RGBA, GL_UNSIGNED_BYTE, lowestFirst.data());
-  for (int y = 0; y < height(); ++y)
-    std::copy_n(lowestFirst.begin() + y * row, row, pixels.begin() + (height() - 1 - y) * row);
+  std::vector<std::uint8_t> pixels(row * height());
+  glReadPixels(0, 0, width(), height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  // The device's first row is the lowest.
+  auto top = pixels.begin(), bottom = pixels.end() - long(row);
+  for (; top < bottom; top += long(row), bottom -= long(row))
+    std::swap_ranges(top, top + long(row), bottom);
   return pixels;
 }

@@ -72,7 +72,10 @@ FontFile* open(const std::string& path, int place = 0) {
 
 FontFile* openResource(std::string_view name) {
   std::string path = files::fullPath(name);
-  return path.empty() ? nullptr : open(path);
+  if (path.empty()) return nullptr;
+  FontFile* file = open(path);
+  if (!file) logError("the font " + path + " can't be read");
+  return file;
 }
 
 // The system's font that suits best and has the character, or null.
@@ -142,7 +145,8 @@ Font::Font(std::string_view name) : name_(name) {
   }
   if (!first_) first_ = openResource(isBold_ ? kStandardBold : kStandard);
   if (first_) return;
-  logError(std::string("font ") + kStandard + " is missing in " + files::resourceFolder());
+  logError(std::string("no font ") + kStandard + " in " + files::resourceFolder() +
+           ": texts are shown in one of the system's");
   first_ = openSystemFont('A', isBold_);
   if (first_) return;
   static auto* empty =

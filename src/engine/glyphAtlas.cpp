@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int kPageSize = 1024;
+constexpr int kFirstHeight = 512;  // the first screens have few texts
 constexpr int kMostPages = 6;
 constexpr int kGap = 1;  // between pictures, so that none bleeds into the next
 constexpr int kWhiteSize = 4;
@@ -156,19 +157,20 @@ GlyphPicture GlyphAtlas::place(const Bitmap& bitmap) {
     y_ += rowHeight_;
     rowHeight_ = 0;
   }
-  if (pages_.empty() || y_ + bitmap.height + kGap > kPageSize) {
+  if (pages_.empty() || y_ + bitmap.height + kGap > pages_.back()->height()) {
     if (pages_.size() == kMostPages) {
       // What this frame has drawn from the old pages stays good until its end.
       pages_.clear();
       pictures_.clear();
       ++generation_;
     }
-    std::vector<std::uint8_t> clear(std::size_t(kPageSize) * kPageSize * 4, 0);
-    for (int y = 0; y < kWhiteSize; ++y)
-      std::fill_n(clear.begin() + y * kPageSize * 4, kWhiteSize * 4, std::uint8_t(255));
-    pages_.push_back(Texture::fromPixels(kPageSize, kPageSize, clear.data()));
-    float middle = float(kWhiteSize) / 2 / kPageSize;
-    white_ = {int(pages_.size()) - 1, 0, 0, 0, 0, middle, middle, middle, middle};
+    const bool isSmall = pages_.empty() && bitmap.height < kFirstHeight / 2;
+    const int pageHeight = isSmall ? kFirstHeight : kPageSize;
+    pages_.push_back(Texture::fromPixels(kPageSize, pageHeight, nullptr));
+    const std::vector<std::uint8_t> white(kWhiteSize * kWhiteSize * 4, 255);
+    pages_.back()->update(0, 0, kWhiteSize, kWhiteSize, white.data());
+    const float u = kWhiteSize / 2.f / kPageSize, v = kWhiteSize / 2.f / float(pageHeight);
+    white_ = {int(pages_.size()) - 1, 0, 0, 0, 0, u, v, u, v};
     x_ = kWhiteSize + kGap;
     y_ = 0;
     rowHeight_ = kWhiteSize + kGap;
@@ -186,10 +188,11 @@ GlyphPicture GlyphAtlas::place(const Bitmap& bitmap) {
   std::vector<std::uint8_t> pixels(bitmap.alpha.size() * 4, 255);
   for (std::size_t i = 0; i < bitmap.alpha.size(); ++i) pixels[i * 4 + 3] = bitmap.alpha[i];
   pages_.back()->update(x_, y_, bitmap.width, bitmap.height, pixels.data());
+  const float pageHeight = float(pages_.back()->height());
   picture.u0 = float(x_) / kPageSize;
-  picture.v0 = float(y_) / kPageSize;
+  picture.v0 = float(y_) / pageHeight;
   picture.u1 = float(x_ + bitmap.width) / kPageSize;
-  picture.v1 = float(y_ + bitmap.height) / kPageSize;
+  picture.v1 = float(y_ + bitmap.height) / pageHeight;
   x_ += bitmap.width + kGap;
   rowHeight_ = std::max(rowHeight_, bitmap.height + kGap);
   return picture;

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int kPageSize = 1024;
+constexpr int kFirstHeight = 512;  // the first screens show little
 constexpr int kLargest = 512;
 constexpr int kBorder = 1;
 
@@ -19,12 +20,13 @@ PictureAtlas::Place PictureAtlas::add(int width, int height) {
       row.x += w;
       return {page.texture, row.x - w + kBorder, row.y + kBorder};
     }
-    if (page.top + h > kPageSize) continue;
+    if (page.top + h > page.texture->height()) continue;
     page.rows.push_back({page.top, h, w});
     page.top += h;
     return {page.texture, kBorder, page.top - h + kBorder};
   }
-  pages_.push_back({Texture::fromPixels(kPageSize, kPageSize, nullptr), {}, 0});
+  const int pageHeight = pages_.empty() ? kFirstHeight : kPageSize;
+  pages_.push_back({Texture::fromPixels(kPageSize, pageHeight, nullptr), {}, 0});
   return add(width, height);
 }
 

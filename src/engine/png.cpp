@@ -2,7 +2,9 @@
 
 #include <png.h>
 
+#include <algorithm>
 #include <cstring>
+#include <memory>
 
 namespace png {
 namespace {
@@ -13,13 +15,19 @@ std::optional<Picture> failed(png_image& image, std::string* error) {
   return std::nullopt;
 }
 
+// Reads the size and what kind of picture it is.
+bool begin(png_image& image, std::string_view bytes) {
+  image.version = PNG_IMAGE_VERSION;
+  if (!bytes.empty()) return png_image_begin_read_from_memory(&image, bytes.data(), bytes.size());
+  std::strcpy(image.message, "the file is missing or empty");
+  return false;
+}
+
 }  // namespace
 
 std::optional<Picture> read(std::string_view bytes, std::string* error) {
   png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()))
-    return failed(image, error);
+  if (!begin(image, bytes)) return failed(image, error);
   if (std::uint64_t(image.width) * image.height > kMostPixels) return failed(image, error);
   image.format = PNG_FORMAT_RGBA;
   Picture picture{int(image.width), int(image.height), {}};
@@ -31,9 +39,7 @@ std::optional<Picture> read(std::string_view bytes, std::string* error) {
 
 std::optional<Picture> readOpacity(std::string_view bytes, std::string* error) {
   png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()))
-    return failed(image, error);
+  if (!begin(image, bytes)) return failed(image, error);
   if (std::uint64_t(image.width) * image.height > kMostPixels) return failed(image, error);
   // A picture with a palette needs a byte a pixel on the way, others four.
   const bool hasPalette = image.format & PNG_FORMAT_FLAG_COLORMAP;
@@ -53,32 +59,29 @@ std::optional<Picture> readOpacity(std::string_view bytes, std::string* error) {
 
 bool readSize(std::string_view bytes, int* width, int* height) {
   png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  const bool isRead = png_image_begin_read_from_memory(&image, bytes.data(), bytes.size());
+  const bool isRead = begin(image, bytes);
   *width = int(image.width);
   *height = int(image.height);
   png_image_free(&image);
   return isRead;
 }
 
-std::string write(const Picture& picture) {
-  std::vector<std::uint8_t> colors;
-  colors.reserve(picture.pixels.size() / 4 * 3);
-  for (std::size_t i = 0; i + 3 < picture.pixels.size(); i += 4)
-    colors.insert(colors.end(), {picture.pixels[i], picture.pixels[i + 1], picture.pixels[i + 2]});
+std::string write(Picture picture) {
+  // Three bytes a pixel, in the place of four.
+  std::vector<std::uint8_t>& pixels = picture.pixels;
+  for (std::size_t from = 4, to = 3; from + 3 < pixels.size(); from += 4, to += 3)
+    std::copy_n(&pixels[from], 3, &pixels[to]);
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   image.width = png_uint_32(picture.width);
   image.height = png_uint_32(picture.height);
   image.format = PNG_FORMAT_RGB;
   image.flags = PNG_IMAGE_FLAG_FAST;
-  png_alloc_size_t size = 0;
-  if (!png_image_write_get_memory_size(image, size, 0, colors.data(), 0, nullptr)) return {};
-  std::string bytes(size, '\0');
-  if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, colors.data(), 0, nullptr))
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+  const auto bytes = std::make_unique_for_overwrite<char[]>(size);
+  if (!png_image_write_to_memory(&image, bytes.get(), &size, 0, pixels.data(), 0, nullptr))
     return {};
-  bytes.resize(size);
-  return bytes;
+  return {bytes.get(), size};
 }
 
 }  // namespace png

@@ -26,6 +26,6 @@ std::optional<Picture> readOpacity(std::string_view bytes, std::string* error = 
 // Width and height, without reading the rest.
 bool readSize(std::string_view bytes, int* width, int* height);
 // The bytes of a file with that picture, without its opacity.
-std::string write(const Picture& picture);
+std::string write(Picture picture);
 
 }  // namespace png

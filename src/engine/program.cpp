@@ -37,6 +37,8 @@ struct NamedProgram {
   std::string name;
   Ref<Program> program;
 };
+bool hasBuilt = false;
+
 std::vector<NamedProgram>& programCache() {
   static auto* all = new std::vector<NamedProgram>;
   return *all;
@@ -110,7 +112,13 @@ void Program::cache(std::string_view name, const Ref<Program>& program) {
   programCache().push_back({std::string(name), program});
 }
 
+void Program::endBuilding() {
+  if (hasBuilt) glReleaseShaderCompiler();
+  hasBuilt = false;
+}
+
 bool Program::build() {
+  hasBuilt = true;
   std::string error;
   unsigned stages[] = {compile(GL_VERTEX_SHADER, kVertexStart, vertex_, error),
                        compile(GL_FRAGMENT_SHADER, kFragmentStart, fragment_, error)};

@@ -27,6 +27,8 @@ class Program : public Object {
   // Programs that the whole client shares, by name; they live until it ends.
   static Ref<Program> cached(std::string_view name);
   static void cache(std::string_view name, const Ref<Program>& program);
+  // At the end of a frame: frees what the device held to build programs in it.
+  static void endBuilding();
 
   const std::string& name() const { return name_; }
   // Makes the device use it. False for a program with a mistake, which is told once.

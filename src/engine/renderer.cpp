@@ -61,6 +61,7 @@ void Renderer::drawFrame() {
   fitFrame();
   frame_->clear({0, 0, 0, 255});
   if (Node* scene = Stage::get().scene()) draw(*scene, *frame_, toPixels_);
+  Program::endBuilding();
   if (!context_->window()) return;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_->frameBuffer());
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

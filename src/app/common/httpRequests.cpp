@@ -18,6 +18,15 @@ std::string formOf(const Table& fields) {
   return form;
 }
 
+// What the server said; nothing when that is no JSON. The log leaves out the address's fields.
+Value contentOf(const HttpAnswer& answer, const std::string& url) {
+  std::string error;
+  Value content = json::parse(answer.body, &error);
+  if (!error.empty())
+    logWarning("the answer of " + url.substr(0, url.find('?')) + " is no JSON: " + error);
+  return content;
+}
+
 }  // namespace
 
 void VornDHttpRequest(HttpAnswerHandler callBack, const std::string& url, const std::string& method,
@@ -26,9 +35,9 @@ void VornDHttpRequest(HttpAnswerHandler callBack, const std::string& url, const 
   for (auto [key, value] : postDataInfo.table())
     request.form.emplace_back(key.text(), tostring(value));
   request.body = postDataInfo.text();
-  Http::current().send(std::move(request), [callBack, errCallBack](const HttpAnswer& answer) {
+  Http::current().send(std::move(request), [=](const HttpAnswer& answer) {
     if (!answer.isCompleted()) return errCallBack("failed");
-    if (answer.status == kFine) return callBack(json::parse(answer.body));
+    if (answer.status == kFine) return callBack(contentOf(answer, url));
     logNote("request:code " + std::to_string(answer.status));
     errCallBack(answer.status);
   });
@@ -40,9 +49,9 @@ void VornDHttpRequestSpecial(HttpAnswerHandler callBack, const std::string& url,
   HttpRequest request{.url = url, .method = method, .timeout = 15};
   if (method == "POST" && postDataInfo.isTable()) request.body = formOf(postDataInfo.table());
   if (method == "POST" && postDataInfo.isText()) request.body = postDataInfo.text();
-  Http::current().send(std::move(request), [callBack, errCallBack](const HttpAnswer& answer) {
+  Http::current().send(std::move(request), [=](const HttpAnswer& answer) {
     logNote("request:status " + std::to_string(answer.status));
-    if (answer.isCompleted() && answer.status == kFine) return callBack(json::parse(answer.body));
+    if (answer.isCompleted() && answer.status == kFine) return callBack(contentOf(answer, url));
     errCallBack();
   });
 }

@@ -149,7 +149,8 @@ void VornDSetGameLanguage(std::string_view suffix, bool, bool isNeedRefresh) {
                             [suffix](const Language& l) { return l.suffix == suffix; });
   std::string_view code = found == std::end(kLanguages) ? suffix : found->code;
   Table texts = textsOf(code, isNeedRefresh);
-  if (texts.isEmpty()) logNote("multiLanguage errorMessage = no texts for " + std::string(code));
+  if (texts.isEmpty())
+    logNote("multiLanguage errorMessage = no texts in texts/" + std::string(code));
   currentTexts() = texts;
   i18n.setOriginalData(texts);
   i18n.setFallbackData(code == kFallback ? texts : textsOf(kFallback, isNeedRefresh));

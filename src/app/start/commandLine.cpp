@@ -1,5 +1,7 @@
 #include "app/start/commandLine.h"
 
+#include <algorithm>
+
 #include "engine/json.h"
 
 const char* const kUsage =
@@ -7,6 +9,9 @@ const char* const kUsage =
     "       [--edition kest|zym] [--language xx] [--height POINTS] [--tour]\n";
 
 namespace {
+
+constexpr std::string_view kWithValue[] = {"--open",    "--data",     "--shot",  "--after",
+                                           "--edition", "--language", "--height"};
 
 // A list is all arguments, anything else the only one.
 std::optional<Args> readData(const std::string& text, std::string& error) {
@@ -31,8 +36,12 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
       line.isTour = true;
       continue;
     }
+    if (std::find(std::begin(kWithValue), std::end(kWithValue), name) == std::end(kWithValue)) {
+      error = "there is no switch " + name;
+      return std::nullopt;
+    }
     if (i + 1 == count) {
-      error = name + " needs a value, or isn't known";
+      error = name + " needs a value";
       return std::nullopt;
     }
     std::string value = words[++i];
@@ -40,7 +49,10 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
       line.open = value;
     } else if (name == "--data") {
       line.data = readData(value, error);
-      if (!line.data) return std::nullopt;
+      if (!line.data) {
+        error = name + ": " + error;
+        return std::nullopt;
+      }
     } else if (name == "--shot") {
       line.shot = value;
     } else if (name == "--after" && parseNumber(value).value_or(-1) >= 0) {
@@ -52,7 +64,7 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
     } else if (name == "--height" && parseNumber(value).value_or(0) > 0) {
       line.run.height = *parseNumber(value);
     } else {
-      error = name + " can't be \"" + value + "\", or isn't known";
+      error = name + " can't be \"" + value + "\"";
       return std::nullopt;
     }
   }

@@ -175,7 +175,8 @@ bool backpackltCtrl::isSpeedUpFor(const Value& itemId, const Value& kind) {
 
 backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(const Value& itemId) {
   Table row = items.row(itemId);
-  return {contents(fixedContents(row)), contents(row["random"].table())};
+  const bool isChoice = row["effect"] == gItemEffectDef::CHOISE_GIFT;
+  return {contents(fixedContents(row)), contents(row[isChoice ? "result" : "random"].table())};
 }
 
 backpackltCtrl::ResultLists backpackltCtrl::getPackageResultGroup_FakeList(

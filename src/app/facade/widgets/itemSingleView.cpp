@@ -31,6 +31,7 @@ namespace {
 
 constexpr int kVoucher = 3;            // the time configuration of what expires at a fixed time
 constexpr double kPictureShare = 0.8;  // of the item's ground
+constexpr double kRim = 9;             // of the shine around precious things
 constexpr Color kDark{120, 120, 120};
 constexpr Color kWhite{255, 255, 255};
 enum Layer { Item = 1, Frame = 2, Number = 3, Time = 4, New = 5 };
@@ -102,8 +103,8 @@ void itemSingleView::initUi() {
   newMark_ = btnItem->add(make<Sprite>(own.newMark.frame), New);
   if (own.newMark.size.width > 0) newMark_->setScale(own.newMark.size.width / newMark_->width());
   double markSide = newMark_->width() * newMark_->scale();
-  newMark_->setPosition(middle.x + endwards(own.frame.size.width / 2 - markSide / 2 - 2),
-                        middle.y + own.frame.size.height / 2 - markSide / 2 - 2);
+  newMark_->setPosition(middle.x + endwards(own.frame.size.width / 2 - markSide / 2 - kRim),
+                        middle.y + own.frame.size.height / 2 - markSide / 2 - kRim);
   newMark_->setVisible(false);
   joinGroup(*newMark_, gBagViewGroupIdDefine::GROUPID_NEW_NODE);
 

@@ -128,6 +128,11 @@ double itemDetailView::lastRowToCenter(int column, int) const {
 Ref<Node> itemDetailView::content(const std::vector<Table>& cells) {
   auto [cell, raise] = grid();
   int count = int(cells.size()), rows = (count + kColumns - 1) / kColumns;
+  Table log;  // the caller's record stays as it is
+  if (!logParam_.isEmpty() && !packId_.isNothing()) {
+    log = logParam_.copy();
+    log.set("itemID", packId_);
+  }
   auto box = make<Node>();
   box->setSize(kWidth, rows * cell.height);
   for (int i = 0; i < count; ++i) {
@@ -135,7 +140,7 @@ Ref<Node> itemDetailView::content(const std::vector<Table>& cells) {
     double x = row == rows - 1 ? lastRowToCenter(column, count - kColumns * row)
                                : columnX((kWidth - kColumns * cell.width) / 2, column);
     Handle<rewardEventItem> item = createView<rewardEventItem>();
-    if (!logParam_.isEmpty()) item->setLogParam(logParam_.copy());
+    if (!log.isEmpty()) item->setLogParam(log);
     item->initData(cells[std::size_t(i)], packId_);
     item->setScroll(scroll_.get());
     item->setParentScorll(scroll_.get());

@@ -1,18 +1,13 @@
 #include "app/game/bagView/shopSingleItem.h"
 
-#include "app/common/clicks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
 #include "app/common/labelFit.h"
 #include "app/common/layoutTimelines.h"
 #include "app/common/numberText.h"
-#include "app/common/panelFactory.h"
-#include "app/common/screenFit.h"
 #include "app/common/screenTimers.h"
 #include "app/common/serviceFunctions.h"
 #include "app/constdef/uiGroupIDDefine.h"
-#include "app/game/bagView/shopFloor.h"
-#include "app/game/bagView/shopSingleBuy.h"
 #include "app/state/dailyLimitShopItemMgr.h"
 #include "app/state/publicRead.h"
 #include "app/state/shopCtrl.h"
@@ -36,51 +31,17 @@ constexpr const char* kLimitTexts[] = {"",
                                        "common_text_4770",
                                        "common_text_4771"};
 
-// What is drawn together with its like in the other cells.
-constexpr struct {
-  const char* node;
-  int group;
-} kGroups[] = {{"Image_plate", GROUPID_SHOP_FRAME_4_NODE},
-               {"Button_buy", GROUPID_SHOP_BTN_NODE},
-               {"icon_point", GROUPID_SHOP_BTN_GOLD_NODE},
-               {"Button_tip", GROUPID_SHOP_BTN_ITEM_NODE},
-               {"Image_bg", GROUPID_SHOP_ITEM_BG_NODE},
-               {"Image_item", GROUPID_SHOP_ITEM_NODE},
-               {"Image_1", GROUPID_SHOP_CAN_BUY_BG_NODE},
-               {"Text_num", GROUPID_SHOP_TEXT_CAN_BUY_NODE},
-               {"frame_square_frm", GROUPID_SHOP_OUT_FRAME_NODE},
-               {"Sprite_3", GROUPID_SHOP_OUT_FRAME_NODE},
-               {"Sprite_jiaobu", GROUPID_SHOP_OUT_FRAME_NODE},
-               {"Items_hot_1", GROUPID_SHOP_HOT_NODE},
-               {"Text_point", GROUPID_SHOP_TEXT_NODE},
-               {"Text_name", GROUPID_SHOP_TEXT_NODE},
-               {"Text_3", GROUPID_SHOP_TEXT_NODE},
-               {"Text_name_0", GROUPID_SHOP_TEXT_NODE},
-               {"Text_nowPrice", GROUPID_SHOP_TEXT_NODE},
-               {"Text_oldPrice", GROUPID_SHOP_TEXT_NODE}};
-
 }  // namespace
 
 Ref<Node> shopSingleItem::makeNode(const ViewTarget& target) {
   return target.node ? target.node : loadLayout("shopSingleItem");
 }
 
-void shopSingleItem::ctor(const Args&) {
-  picture_ = createView<commonItems>(icon_.get());
+void shopSingleItem::ctor(const Args& params) {
+  shopGoodCell::ctor(params);
   countdown_ = VornDCreateTimerLabel(*time_);
   countdown_->setTimeEndListener([this] { timeOutUpdate(); });
-  bindCellTap(*buy_, [this] {
-    if (floor_) showBuyView();
-  });
-  tip_->setSwallowsTouches(false);
-  tip_->onTouch([this](const Touch& touch) { tipTouched(touch); });
-  joinGroups();
   VornDCreatAnimation("shopSingleItem", &node());
-}
-
-void shopSingleItem::joinGroups() {
-  for (const auto& part : kGroups)
-    if (Node* found = node().find(part.node)) found->setGroupID(part.group);
 }
 
 void shopSingleItem::onMessageListener() {
@@ -88,11 +49,6 @@ void shopSingleItem::onMessageListener() {
                    [this](const Table& message) {
                      if (message["shopItemID"] == good_.shopItemID()) initData(good_);
                    });
-}
-
-void shopSingleItem::setFloor(shopFloor* floor, ScrollView* listView) {
-  floor_ = floor;
-  list_ = listView;
 }
 
 // ---- what it shows
@@ -139,12 +95,8 @@ void shopSingleItem::showPrice() {
 }
 
 void shopSingleItem::showLimit() {
-  auto limit = module<shopCtrl>().getLimitDataByID(good_.shopItemID());
-  limitGround_->setVisible(limit.has_value());
-  limitNum_->setVisible(limit.has_value());
-  if (limit)
-    limitNum_->setText(
-        i18n("common_text_155", {{"member", (*limit)["cur"]}, {"total", (*limit)["max"]}}));
+  const Table left = module<shopCtrl>().getLimitDataByID(good_.shopItemID()).value_or(Table());
+  showLeft(left["cur"], left["max"]);
   const int kind = good_.limit();
   const bool isKnown = kind > 0 && kind < int(std::size(kLimitTexts));
   limitText_->setText(isKnown ? i18n(kLimitTexts[kind]) : "");
@@ -176,21 +128,4 @@ void shopSingleItem::showTop() {
 void shopSingleItem::timeOutUpdate() {
   if (auto good = module<shopCtrl>().getShopItemByItemID(good_.itemId())) good_ = *good;
   updateView();
-}
-
-// ---- touches
-
-void shopSingleItem::tipTouched(const Touch& touch) {
-  if (!floor_ || touch.phase == TouchPhase::Moved) return;
-  if (touch.phase != TouchPhase::Began) return floor_->closeItemInfo();
-  if (VornDIsNodeVisibleOnScroll(*tip_, list_.get(), touch)) floor_->openItemInfo(good_.id());
-}
-
-void shopSingleItem::showBuyView() {
-  if (shopSingleBuy::tellSoldOut(good_)) return;
-  Handle<basePanel> panel = VornDCreatePanel("shopSingleBuy");
-  panel->initData({good_});
-  Point from = icon_->toWorld(Point());
-  panel->call("setActionData", {Table{{"x", from.x}, {"y", from.y}}});
-  panel->show();
 }

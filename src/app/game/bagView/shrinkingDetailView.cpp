@@ -1,10 +1,12 @@
 #include "app/game/bagView/shrinkingDetailView.h"
 
 #include "app/common/i18n.h"
+#include "engine/touch.h"
 
 void shrinkingDetailView::setCloseBtnCallback(const Function& callback) {
   close_->setTitle(i18n("common_text_1146"));
-  close_->onClick([this, callback] {
+  close_->onTouch([this, callback](const Touch& touch) {
+    if (touch.phase != TouchPhase::Ended) return;
     callback({});
     closePanel();
   });

@@ -134,3 +134,24 @@ TEST_F(BagShopTest, JumpsOnlyWhereItIs) {
   EXPECT_TRUE(bag->call("shopViewJump", {300202}).isTrue());
   EXPECT_EQ(names().size(), 9u);
 }
+
+TEST_F(BagShopTest, ThePlainCellTellsWhatIsLeft) {
+  open("bagView");
+  Handle<shopGoodCell> cell = createView<View>(std::string_view("shopSingleView")).as<shopGoodCell>();
+  node("Button_bag").parent()->addChild(cell.node());
+  ShopItem good = *module<shopCtrl>().getShopItemByItemID(kHour);
+  auto shows = [&](const char* part) { return cell->node().find(part)->isVisible(); };
+  cell->initData(good);
+  EXPECT_EQ(text(*cell->node().find("Text_num")), "10/10");
+  EXPECT_FALSE(shows("Text_oldPrice"));
+  good.originalPrice(150);
+  for (int left : {2, 0}) {
+    good.table.set("cur", left);
+    good.table.set("max", 5);
+    cell->initData(good);
+    EXPECT_EQ(text(*cell->node().find("Text_oldPrice")), "150");
+    EXPECT_EQ(text(*cell->node().find("Text_num")), std::to_string(left) + "/5");
+    EXPECT_EQ(shows("Image_veil"), left == 0);
+    EXPECT_EQ(cell->node().find("Button_buy")->isTouchEnabled(), left > 0);
+  }
+}

@@ -188,6 +188,17 @@ TEST_F(BagViewTest, TheChosenKindIsMarkedInTheSecondEdition) {
     EXPECT_EQ(cells()[i]->node().child("sprite_line") != nullptr, i % 4 == 0);
 }
 
+TEST_F(BagViewTest, ASurpriseIsFoundOnTheMap) {
+  open("bagView");
+  step(1501);
+  tap(cell(kSurprise));
+  step(0.5);
+  tap("Button_use");
+  tap("OK");
+  step(0.1);
+  EXPECT_FALSE(VornDCurrentTopPanelFromManager());
+}
+
 TEST_F(BagViewTest, ASaleSetsTheShopsButtonOnFire) {
   isSaleOn = true;
   open("bagView");

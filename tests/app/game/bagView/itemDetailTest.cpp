@@ -57,3 +57,28 @@ TEST_F(ItemDetailTest, TheSecondEditionsWindowIsNoLargerThanItsContents) {
   openWith(3);
   EXPECT_LT(node("Image_bg").height(), large);
 }
+
+TEST_F(ItemDetailTest, TheCloseButtonMayLeadOn) {
+  begin({.edition = "zym"});
+  int calls = 0;
+  Handle<basePanel> view = VornDCreatePanel("itemDetailView");
+  view->call("setCloseBtnCallback", {Function([&](const Args&) {
+               ++calls;
+               return Value();
+             })});
+  view->initData({700102});
+  view->show();
+  tap("Go there");
+  step(0.1);
+  EXPECT_EQ(calls, 1);
+  EXPECT_FALSE(view->isOnStage());
+}
+
+TEST_F(ItemDetailTest, APackToChooseFromSaysSo) {
+  Handle<basePanel> view = VornDCreatePanel("itemDetailView");
+  view->initData({700103});
+  view->show();
+  EXPECT_TRUE(reads("Choose one of these"));
+  EXPECT_FALSE(reads("Always inside"));
+  EXPECT_EQ(cellsAcross().size(), 4u);
+}
