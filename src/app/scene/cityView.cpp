@@ -7,6 +7,7 @@
 #include "app/facade/dayAndNight.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityNight.h"
+#include "app/state/playerModule.h"
 #include "engine/stage.h"
 
 VIEW_OPERATION(cityView, getSelectedBuild);
@@ -21,11 +22,10 @@ constexpr Point kGateTile{23, 39.7};
 enum Layer { kGround, kObjects, kAir, kNight, kMarks };
 
 // Where the player last looked, for the next time he comes home.
-struct LastLook {
+struct LastLook : PlayerModule {
   Point place;
   double zoom = 0;
 };
-LastLook lastLook;
 
 }  // namespace
 
@@ -49,8 +49,8 @@ void cityView::makeCamera() {
   pane_->setArea(cityArt::kGround);
   pane_->setZoomRange(std::max(kLeastZoom, pane_->height() / cityArt::kGround.height), kMostZoom);
   Point middle{pane_->width() / 2, pane_->height() / 2};
-  if (lastLook.zoom > 0) {
-    pane_->show(lastLook.place, middle, lastLook.zoom);
+  if (const LastLook& last = module<LastLook>(); last.zoom > 0) {
+    pane_->show(last.place, middle, last.zoom);
   } else {
     pane_->show(cityArt::place(21, 22), middle, kUsualZoom);
   }
@@ -84,7 +84,8 @@ void cityView::onEnterOther() { refreshBuildings(); }
 
 void cityView::onExitOther() {
   Point middle{pane_->width() / 2, pane_->height() / 2};
-  lastLook = {pane_->toMap(middle), pane_->mapZoom()};
+  module<LastLook>().place = pane_->toMap(middle);
+  module<LastLook>().zoom = pane_->mapZoom();
   cityArt::unload();
 }
 

@@ -164,7 +164,7 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     EXPECT_EQ(market.position(), to) << edition;
     EXPECT_EQ(college.position(), from);
     EXPECT_EQ(castle.position(), middle);
-    city().pane().show(cityArt::place(30, 46), this->middle());  // before the walls
+    city().pane().show(cityArt::place(30, 46), this->middle(), 1.5);  // before the walls
     TouchDispatcher::get().began(0, this->middle());
     TouchDispatcher::get().ended(0, this->middle());
     EXPECT_FALSE(city().isMoveMode()) << "a tap on the ground ends it";
