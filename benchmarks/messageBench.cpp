@@ -39,12 +39,9 @@ void deliverMessage(benchmark::State& state, int count) {
   benchmark::DoNotOptimize(heard);
   state.SetItemsProcessed(state.iterations() * count);
 }
-void deliverMessageTo1(benchmark::State& state) { deliverMessage(state, 1); }
-void deliverMessageTo10(benchmark::State& state) { deliverMessage(state, 10); }
-void deliverMessageTo100(benchmark::State& state) { deliverMessage(state, 100); }
-BENCHMARK(deliverMessageTo1);
-BENCHMARK(deliverMessageTo10);
-BENCHMARK(deliverMessageTo100);
+BENCHMARK_CAPTURE(deliverMessage, one, 1)->Name("a message to 1 subscriber: each");
+BENCHMARK_CAPTURE(deliverMessage, ten, 10)->Name("a message to 10 subscribers: each");
+BENCHMARK_CAPTURE(deliverMessage, hundred, 100)->Name("a message to 100 subscribers: each");
 
 // All cells come and go.
 void subscribeCells(benchmark::State& state) {

@@ -73,7 +73,7 @@ void openWorldMap(benchmark::State& state) {
   }
   endRun();
 }
-BENCHMARK(openWorldMap);
+BENCHMARK(openWorldMap)->Name("world map: opened");
 
 void dragWorldMap(benchmark::State& state) { drag(state, 0.85); }
 void dragWorldMapFromAfar(benchmark::State& state) { drag(state, 0.31); }
