@@ -8,6 +8,7 @@
 
 #include <cerrno>
 
+#include "engine/hiddenMask.h"
 #include "engine/json.h"
 #include "engine/stage.h"
 #include "engine/text.h"
@@ -27,7 +28,7 @@ std::string textOf(const Node& node) {
 }
 
 void collect(const Node& node, Table& found) {
-  if (!node.isVisible()) return;
+  if (isHidden(node)) return;
   if (node.nameKey()) {
     Rect box = node.worldBox();
     found.push(Table{{"name", node.name()},
@@ -40,7 +41,7 @@ void collect(const Node& node, Table& found) {
 
 // The last one drawn is what a player would press.
 Node* shown(Node& node, Key name) {
-  if (!node.isVisible()) return nullptr;
+  if (isHidden(node)) return nullptr;
   const std::vector<Ref<Node>>& children = node.children();
   for (std::size_t i = children.size(); i-- > 0;)
     if (Node* found = shown(*children[i], name)) return found;

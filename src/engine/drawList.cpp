@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/hiddenMask.h"
 #include "engine/meshNode.h"
 
 namespace {
@@ -55,7 +56,7 @@ void DrawList::add(Node& node, const Transform& transform, Color tint, Step step
 }
 
 void DrawList::visit(Node& node, const Transform& parent, const Tint& cascaded, int group) {
-  if (!node.isVisible()) return;
+  if (isHidden(node)) return;
   const Color color = node.color();
   const Tint own{cascaded.r * (color.r / 255.f), cascaded.g * (color.g / 255.f),
                  cascaded.b * (color.b / 255.f), cascaded.a * float(node.opacity() / 255)};

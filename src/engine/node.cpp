@@ -6,6 +6,7 @@
 #include "engine/action.h"
 #include "engine/arrangement.h"
 #include "engine/canvas.h"
+#include "engine/hiddenMask.h"
 #include "engine/touch.h"
 #include "engine/view.h"
 
@@ -244,7 +245,7 @@ Point Node::toWorldFromAnchor(Point p) const {
 
 bool Node::isShown() const {
   for (const Node* n = this; n; n = n->parent_)
-    if (!n->isVisible_) return false;
+    if (isHidden(*n)) return false;
   return true;
 }
 
@@ -418,6 +419,7 @@ void Node::copyFrom(const Node& other) {
   groupsChildren_ = other.groupsChildren_;
   if (!other.extras_) return;
   extras().tilt = other.extras_->tilt;
+  if (Value bits = other.field("hiddenBy"); !bits.isNothing()) fields().set("hiddenBy", bits);
   setTouchEnabled(other.isTouchEnabled());
   setSwallowsTouches(other.swallowsTouches());
   if (other.isArranged_) {

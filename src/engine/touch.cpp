@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/error.h"
+#include "engine/hiddenMask.h"
 #include "engine/stage.h"
 
 TouchDispatcher& TouchDispatcher::get() {
@@ -51,7 +52,7 @@ TouchDispatcher::Listener* TouchDispatcher::listener(int id) {
 
 // The topmost comes first.
 void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<Candidate>& found) {
-  if (!node.isVisible()) return;
+  if (isHidden(node)) return;
   if (node.globalZ() != 0) globalZ = node.globalZ();
   const std::vector<Ref<Node>>& children = node.children();
   bool isClipped = !children.empty() && node.clips() && !node.hits(at);
@@ -67,7 +68,7 @@ void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<
 bool TouchDispatcher::isUnder(const Node& node, Point at) {
   if (!node.isTouchEnabled() || !node.hits(at)) return false;
   for (const Node* n = &node; n; n = n->parent())
-    if (!n->isVisible() || (n->clips() && !n->hits(at))) return false;
+    if (isHidden(*n) || (n->clips() && !n->hits(at))) return false;
   return true;
 }
 

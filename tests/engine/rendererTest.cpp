@@ -1,6 +1,7 @@
 #include <GLES3/gl3.h>
 
 #include "engine/drawnStage.h"
+#include "engine/hiddenMask.h"
 #include "engine/renderer.h"
 #include "engine/sprite.h"
 
@@ -57,6 +58,23 @@ TEST_F(RendererTest, DrawsChildrenAroundTheirParentByZ) {
   EXPECT_EQ(at(15, 15), kRed);
   EXPECT_EQ(at(35, 35), Color());
   EXPECT_EQ(at(80, 80), kBlack);
+}
+
+TEST_F(RendererTest, TheMaskHidesThoseThatCarryOneOfItsBits) {
+  Node* lantern = box(scene_.get(), {0, 0, 20, 20}, kRed);
+  lantern->fields().set("hiddenBy", 2);
+  box(lantern, {40, 0, 20, 20}, Color());
+  Node* copy = scene_->add(lantern->clone());
+  copy->setPosition(0, 40);
+  for (auto [mask, isSeen] : {std::pair{0u, true}, {1u, true}, {3u, false}, {2u, false}}) {
+    hiddenMask = mask;
+    draw();
+    EXPECT_EQ(at(10, 10), isSeen ? kRed : kBlack) << mask;
+    EXPECT_EQ(at(50, 10), isSeen ? kRed : kBlack) << mask;
+    EXPECT_EQ(lantern->children()[0]->isShown(), isSeen) << mask;
+    EXPECT_EQ(copy->isShown(), isSeen) << mask;
+  }
+  hiddenMask = 0;
 }
 
 TEST_F(RendererTest, CascadesColourAndOpacityUnlessToldNotTo) {

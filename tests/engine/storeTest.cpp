@@ -46,7 +46,7 @@ TEST(Store, ValuesComeBackInALaterRun) {
 [[noreturn]] void writeUntilKilled(const std::string& path, int tell) {
   Store store(path);
   for (int i = 1;; ++i) {
-    Table pair{{"first", i}, {"between", std::string(std::size_t(i % 9) * 3000, 'x')}, {"last", i}};
+    Table pair{{"first", i}, {"between", std::string(std::size_t(i % 9) * 300, 'x')}, {"last", i}};
     if (!store.set("pair", pair) || ::write(tell, &i, sizeof i) != sizeof i) ::_exit(1);
   }
 }
@@ -61,13 +61,15 @@ TEST(Store, AWriteReportedDoneSurvivesAKill) {
     if (child == 0) writeUntilKilled(path, pipe[1]);
     ::close(pipe[1]);
     int reported = 0, next = 0;
-    while (reported < 5 && ::read(pipe[0], &next, sizeof next) == sizeof next) reported = next;
+    // Every third round goes on until the journal has been taken over into the file.
+    const int least = round % 3 == 2 ? 500 : 5;
+    while (reported < least && ::read(pipe[0], &next, sizeof next) == sizeof next) reported = next;
     ::usleep(unsigned(round) * 137);
     ::kill(child, SIGKILL);
     ::waitpid(child, nullptr, 0);
     while (::read(pipe[0], &next, sizeof next) == sizeof next) reported = next;
     ::close(pipe[0]);
-    ASSERT_GE(reported, 5);
+    ASSERT_GE(reported, least);
     LogRecorder log;
     Value pair = Store(path).get("pair");
     EXPECT_GE(pair["first"].integer(), reported);

@@ -1,5 +1,6 @@
 #include <string>
 
+#include "engine/hiddenMask.h"
 #include "engine/touch.h"
 #include "stageFixture.h"
 
@@ -42,6 +43,16 @@ TEST_F(TouchTest, TheTopmostTakesItAndSwallowingIsASwitch) {
   above->setTouchEnabled(false);
   tap({60, 60});
   EXPECT_EQ(took(), "");
+}
+
+TEST_F(TouchTest, WhatTheMaskHidesTakesNone) {
+  box("A", {0, 0, 100, 100});
+  box("B", {0, 0, 100, 100})->fields().set("hiddenBy", 1);
+  hiddenMask = 1;
+  tap({50, 50});
+  hiddenMask = 0;
+  tap({50, 50});
+  EXPECT_EQ(took(), "Ab Ae Bb Be ");
 }
 
 TEST_F(TouchTest, SwallowingMayBeginDuringATouch) {

@@ -2,13 +2,27 @@
 
 #include "app/common/utilEngine.h"
 
-void tellSdk(const char* method, const Table& arguments, const char* iosMethod) {
+namespace {
+
+Native::Result callSdk(const char* method, const Table& arguments, const char* iosMethod,
+                       const char* resultType) {
   util::StaticMethod target{
       .className = "UserSDKManager", .methodName = method, .methodName_ios = iosMethod, .sig = "("};
   for (const auto& [name, value] : arguments) {
     target.argsOrder.push_back(name);
     target.sig += value.isBool() ? "Z" : value.isNumber() ? "I" : "Ljava/lang/String;";
   }
-  target.sig += ")V";
-  util::callStaticMethod(arguments, target);
+  target.sig += std::string(")") + resultType;
+  return util::callStaticMethod(arguments, target);
+}
+
+}  // namespace
+
+void tellSdk(const char* method, const Table& arguments, const char* iosMethod) {
+  callSdk(method, arguments, iosMethod, "V");
+}
+
+Value askSdk(const char* method, const Value& otherwise, const Table& arguments) {
+  Native::Result result = callSdk(method, arguments, "", otherwise.isBool() ? "Z" : "I");
+  return result.isDone ? result.value : otherwise;
 }
