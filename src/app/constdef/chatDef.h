@@ -262,6 +262,11 @@ inline constexpr int ABUSE = 1, ATTACK_FAMILY = 2, RELIGIOUS_VIOLATION = 3,
                      DISCLOSE_ONES_PRIVACY = 4, ATTACK_STATE_LEADERS = 5, OTHER = 6;
 }  // namespace gChatReportType
 
+// Of the voice rooms: not ready, ready, in a room.
+namespace gVoiceState {
+inline constexpr int offLine = 1, onLine = 2, inRoom = 3;
+}  // namespace gVoiceState
+
 // Who shows a loading mark, so that only they close it.
 namespace gShowLoadingMark {
 inline constexpr std::string_view chat = "chat";
