@@ -34,10 +34,13 @@ void bindCellTap(Node& area, Fn<void()> act, const CellTap& how) {
     if (touch.phase == TouchPhase::Began) farthest = 0;
     Point way = touch.at - touch.begin;
     farthest = std::max(farthest, std::hypot(way.x, way.y));
+    // A list that moved with the finger has taken the touch from the cell.
+    if (how.alwaysSounds && (touch.phase == TouchPhase::Ended || (isOver && touch.isTaken)))
+      VornDPlaySound();
     if (touch.phase != TouchPhase::Ended || !touch.isTap() || farthest > how.slack) return;
     const Node* list = listAround(area);
     if (list && !VornDIsNodeVisibleOnScroll(area, list, touch)) return;
-    VornDPlaySound();
+    if (!how.alwaysSounds) VornDPlaySound();
     act();
   });
 }

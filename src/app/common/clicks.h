@@ -11,5 +11,6 @@ void bindClick(Node& button, Fn<void()> act);
 struct CellTap {
   double slack = TOUCH_MOVED_ERROR_VALUE;  // a finger that moved further doesn't tap
   Node* darkened = nullptr;                // while the finger rests on the cell
+  bool alwaysSounds = false;               // also when the lifted finger chose nothing
 };
 void bindCellTap(Node& area, Fn<void()> act, const CellTap& how = {});

@@ -22,7 +22,8 @@ VIEW_SAMPLE(allianceGiftSingle, [] {
 void allianceGiftSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // the list scrolls under it
   VornDAutoSizeButtonTextScale(claim_.get());
-  bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); });
+  bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); },
+              {.alwaysSounds = true});
   bindCellTap(*node().find("Button_tip"), [this] {
     Handle<basePanel> contents = VornDCreateUinquePanel("itemDetailView");
     contents->initData({kind_.dropGroup()});

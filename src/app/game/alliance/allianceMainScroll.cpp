@@ -40,12 +40,16 @@ void allianceMainScroll::askForLog() {
 }
 
 void allianceMainScroll::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_LOG_SUCCESS", [this](const Table&) {
+    hasLog_ = true;
+    logChanged();
+    VornDCloseLoading(this);
+  });
+  // What happens before the log has come is in it.
   VornDAddMessages(this,
-                   {"MESSAGE_ALLIACNE_GET_LOG_SUCCESS", "MESSAGE_ALLIACNE_LOG_ADD_SUCCESS",
-                    "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"},
+                   {"MESSAGE_ALLIACNE_LOG_ADD_SUCCESS", "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"},
                    [this](const Table&) {
-                     logChanged();
-                     VornDCloseLoading(this);
+                     if (hasLog_) logChanged();
                    });
 }
 

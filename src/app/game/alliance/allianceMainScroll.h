@@ -36,4 +36,5 @@ class allianceMainScroll : public basePanel {
   Handle<allianceLogSingle> newest_;  // the menu's first line
   std::vector<Handle<allianceMenuSingle>> menu_;
   bool isMainScrollShow_ = true;
+  bool hasLog_ = false;
 };

@@ -56,5 +56,6 @@ void allianceSeleteLanguageNode::initScroll() {
 void allianceSeleteLanguageNode::refreshSingle(Node& cell, int language) {
   setChildText(cell, "Text_name", allianceDesRead::getLanguageName(language));
   cell.find("Image_selected")->setVisible(language == curLanguage_);
-  bindCellTap(*cell.find("Button_select"), [this, language] { selectHandle_({language}); });
+  bindCellTap(*cell.find("Button_select"), [this, language] { selectHandle_({language}); },
+              {.alwaysSounds = true});
 }

@@ -1,6 +1,8 @@
 #include "app/common/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/languageDef.h"
 #include "app/game/alliance/allianceCreateView.h"
+#include "app/state/allianceDesRead.h"
 #include "app/state/allianceMgr.h"
 #include "app/state/cityCtrl.h"
 #include "app/state/lordInfoCtrl.h"
@@ -137,6 +139,22 @@ TEST_F(AllianceCreateViewTest, SecondEditionCountsTheSlogansLetters) {
   EXPECT_EQ(text("Text_sloganHint"), "198 letters left");
   write("TextField_slogan", "  ");
   EXPECT_EQ(text("Text_sloganHint"), "Say something about your alliance.");
+}
+
+// The sound tells that the finger was felt, also when it only moved the list.
+TEST_F(AllianceCreateViewTest, DraggingTheLanguagesChoosesNoneButClicks) {
+  int chosen = 0;
+  Value choose([&](const Args&) { return Value(++chosen); });
+  open("allianceSeleteLanguageNode",
+       {Table{{"curLanguage", gLanguage::EN}, {"selectHandle", choose}}});
+  audio_.heard.clear();
+  drag(node("Button_select"), {0, 60});
+  EXPECT_EQ(chosen, 0);
+  EXPECT_EQ(audio_.heard.size(), 1u);
+  step(2);
+  tap(beside(allianceDesRead::getLanguageName(gLanguage::FR), "Button_select"));
+  EXPECT_EQ(chosen, 1);
+  EXPECT_EQ(audio_.heard.size(), 2u);
 }
 
 }  // namespace
