@@ -63,6 +63,9 @@ std::string joined(std::string_view folder, std::string_view name) {
 
 bool isAbsolute(std::string_view name) { return name.starts_with('/'); }
 
+// The system reads a path only up to a zero byte, and so would take it for another one.
+bool isCutShort(std::string_view path) { return path.find('\0') != path.npos; }
+
 double seconds(const struct timespec& time) { return double(time.tv_sec) + time.tv_nsec * 1e-9; }
 
 bool statusOf(const std::string& path, struct stat& status) {
@@ -168,6 +171,7 @@ static bool writeInto(const std::string& path, std::string_view bytes) {
 }
 
 bool write(const std::string& path, std::string_view bytes) {
+  if (isCutShort(path)) return false;
   std::string folder = fs::path(path).parent_path().string();
   if (!folder.empty() && !makeFolders(folder)) return false;
   // A device or a pipe takes the bytes; a file in its place would be the end of it.
@@ -192,6 +196,7 @@ bool rename(const std::string& from, const std::string& to) {
 }
 
 bool remove(const std::string& path) {
+  if (isCutShort(path)) return false;
   std::error_code error;
   fs::remove_all(path, error);
   return !fs::exists(fs::symlink_status(path, error));
