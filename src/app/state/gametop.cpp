@@ -5,6 +5,7 @@
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/lordLocalData.h"
 #include "app/state/vipCtrl.h"
+#include "app/state/worldMapDefine.h"
 
 PLAYER_MODULE(gametop);
 
@@ -39,6 +40,7 @@ void gametop::EnterGame() { isIn = true; }
 
 void gametop::Logout() {
   isIn = false;
+  worldMapDefine::currentMapKindomID.reset();
   Scheduler::main().after(0, [] { resetPlayerModules(); });
 }
 
