@@ -6,6 +6,7 @@
 #include "app/state/lordLocalData.h"
 #include "app/state/timeCtrl.h"
 #include "app/state/vipCtrl.h"
+#include "app/state/worldMapDefine.h"
 
 PLAYER_MODULE(gametop);
 
@@ -42,6 +43,7 @@ void gametop::EnterGame() { isIn = true; }
 
 void gametop::Logout() {
   isIn = false;
+  worldMapDefine::currentMapKindomID.reset();
   Scheduler::main().after(0, [] { resetPlayerModules(); });
 }
 
