@@ -9,6 +9,7 @@
 #include "app/common/sharedHelpers.h"
 #include "app/common/textSplitting.h"
 #include "app/common/videoPlayback.h"
+#include "app/common/widgetFactories.h"
 #include "app/constdef/dayPeriodDef.h"
 #include "clientTest.h"
 #include "engine/digest.h"
@@ -90,9 +91,41 @@ TEST_F(ClientTest, PicturesAreReportedOnceADay) {
   EXPECT_EQ(report(2), 2);
   clock_.step(601);
   EXPECT_EQ(report(1), 2);
-  clock_.step(31 * 86400);  // the same day of another month
+  const int day = VornDNowDate().day;
+  clock_.step(30 * 86400);
+  ASSERT_EQ(VornDNowDate().day, day) << "the same day of another month";
   EXPECT_EQ(report(1), 3);
   sdkHooks().reportAvatar = {};
+}
+
+TEST_F(ClientTest, AGrayFlagShowsItsSignAlone) {
+  for (bool isGray : {false, true}) {
+    Table parts;
+    const Ref<Node> flag = VornDGetAllianceFlagByFid(7, isGray);
+    VornDGetAllChildFromWidget(flag.get(), parts);
+    const Ref<Image> sign = parts["Image_flag"].object<Image>();
+    EXPECT_EQ(sign->frameName(), "alliance_flag_07.png");
+    EXPECT_TRUE(sign->isVisible());
+    EXPECT_EQ(sign->isGray(), isGray);
+    EXPECT_NE(parts["Image_pole"].object<Node>()->isVisible(), isGray);
+  }
+}
+
+TEST_F(ClientTest, AnEditBoxIsHeardAFrameLaterOnAndroid) {
+  for (const char* platform : {"ios", "android"}) {
+    FakeNative phone(platform);
+    TextField* box = Stage::get().scene()->add(make<TextField>());
+    box->setSize(200, 50);
+    box->setPosition(300, 300);
+    int heard = 0;
+    VornDRegisterScriptEditBoxHandler(*box, [&](EditEvent, TextField&) { ++heard; });
+    box->openKeyboard();
+    EXPECT_EQ(heard, platform == std::string_view("ios") ? 1 : 0);
+    step(0.05);
+    EXPECT_EQ(heard, 1) << platform;
+    box->onEdit({});
+    box->removeFromParent();
+  }
 }
 
 TEST_F(ClientTest, BattleDetailsOfPlayersAreNeverMarkup) {

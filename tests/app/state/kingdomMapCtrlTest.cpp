@@ -29,11 +29,11 @@ class KingdomMap : public RealmTest {
 };
 
 TEST_F(KingdomMap, ObjectsHaveIdsThatTellTheirPlace) {
-  auto parts = kingdomMapUtil::gSplitId("396-410-19-3701-3701");
+  auto parts = kingdomMapUtil::gSplitId("396-410-19-1-1");
   EXPECT_EQ(parts.x, 396);
   EXPECT_EQ(parts.objType, gMapObjTypeDef::mapObjTypeAllianceBuild);
-  EXPECT_EQ(parts.objId, 3701);
-  EXPECT_EQ(kingdomMapUtil::joinId(parts), "396-410-19-3701-3701");
+  EXPECT_EQ(parts.objId, 1);
+  EXPECT_EQ(kingdomMapUtil::joinId(parts), "396-410-19-1-1");
   EXPECT_EQ(kingdomMapUtil::gSplitId("").x, 0);
 
   auto city = module<realmMap>().city(ownUid());
