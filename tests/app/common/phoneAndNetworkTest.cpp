@@ -3,6 +3,8 @@
 #include "app/common/calendar.h"
 #include "app/common/debugTools.h"
 #include "app/common/httpPicture.h"
+#include "app/common/i18n.h"
+#include "app/common/language.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/sharedHelpers.h"
 #include "app/common/textSplitting.h"
@@ -12,8 +14,10 @@
 #include "clientTest.h"
 #include "engine/digest.h"
 #include "engine/files.h"
+#include "engine/layout.h"
 #include "engine/png.h"
 #include "engine/stage.h"
+#include "engine/text.h"
 
 TEST_F(ClientTest, TheDayHasFourPeriods) {
   setTimeZone("UTC");
@@ -131,10 +135,18 @@ TEST_F(ClientTest, BattleDetailsOfPlayersAreNeverMarkup) {
   sdkHooks().loadUrlForTest = [&](const std::string& url) { address = url; };
   VornDShowFightDetail("<b>me</b>\nsee http://bad");
   EXPECT_EQ(page, "&lt;b&gt;me&lt;&#047;b&gt;<br>see http:&#047;&#047;bad");
+  VornDShowFightDetail("\nlate");
+  EXPECT_EQ(page, "<br>late");
   EXPECT_EQ(address, "");
   VornDShowFightDetail("https://x/battle");
   EXPECT_EQ(address, "https://x/battle");
   sdkHooks().loadHtmlForTest = sdkHooks().loadUrlForTest = {};
+}
+
+TEST_F(ClientTest, BattleDetailsShowInAPanelOnTheDesktop) {
+  VornDShowFightDetail("<b>me</b>\nwon");
+  EXPECT_EQ(text("Text_msg"), "<b>me</b>\nwon");
+  EXPECT_FALSE(static_cast<Text&>(node("Text_msg")).isMarkup());
 }
 
 TEST_F(ClientTest, DevelopersSendChangedFilesWithTheirDigest) {
@@ -154,6 +166,23 @@ TEST_F(ClientTest, DevelopersSendChangedFilesWithTheirDigest) {
   VornDUpdateTest("", "../../x", sha256(text));
   EXPECT_EQ(http_.asked.size(), before);
   files::clearSearchPaths();
+}
+
+TEST_F(ClientTest, ASentFileShowsAtOnceAndHidesNoOther) {
+  FakeNative phone;
+  auto send = [&](const std::string& name, const std::string& text) {
+    VornDUpdateTest("", name, sha256(text));
+    http_.asked.back().answer({.status = 200, .body = text});
+  };
+  EXPECT_EQ(loadLayout("commonTouchView")->width(), 640);
+  send("layouts/common/commonTouchView", R"({"size": [7, 7]})");
+  EXPECT_EQ(loadLayout("commonTouchView")->width(), 7);
+  EXPECT_TRUE(hasLayout("commonPromptBox") && hasLayout("allianceMainView"));
+  send("texts/en/sent", R"({"sent_word": "here"})");
+  EXPECT_EQ(i18n("sent_word"), "here");
+  EXPECT_EQ(i18n("common_text_204"), "OK");
+  files::clearSearchPaths();
+  VornDSetDefaultLanguage();
 }
 
 TEST_F(ClientTest, AFilmEndsWithItsHolder) {
