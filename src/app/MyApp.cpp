@@ -41,10 +41,10 @@ void MyApp::run(Begin begin) {
   VornDGetDefaultLanguage();
   VornDSetDefaultLanguage(false, true);
   g_gameFlow::start(gameRootTab());
-  enterScene("MainScene");
-  if (begin == Begin::Login) startLogin();
   if (sdkHooks().isBeta() && Native::current().platform() == "android")
     AutomationServer::get().start(kAutomationPort);
+  enterScene("MainScene");
+  if (begin == Begin::Login) startLogin();
   quickDevelop_();
 }
 
@@ -75,6 +75,7 @@ void MyApp::shutDown() {
   Stage::get().enterScene(nullptr);
   VorDRemoveAllMessage();
   VornDManagerRemoveAllTimer();
+  AutomationServer::get().stop();
   resetPlayerModules();
   freeRetired();
 }

@@ -1,6 +1,7 @@
 // The developer reload: data files changed on the disk show without a restart.
 #include "app/MyApp.h"
 #include "app/common/gameDefines.h"
+#include "app/common/gameFlow.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/mainSceneBase.h"
 #include "engine/clock.h"
@@ -49,5 +50,7 @@ void MyApp::callReloadScripts4Dev(bool refresh) {
 void MyApp::returnToMainScene4Dev() {
   if (!canReload_) return;
   callReloadScripts4Dev(false);
+  g_gameFlow::getObject()->invoke("stopGamePlay");
   enterScene("MainScene");
+  startLogin();  // a new scene is empty, and the login leads back into the game
 }

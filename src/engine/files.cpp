@@ -63,6 +63,9 @@ std::string joined(std::string_view folder, std::string_view name) {
 
 bool isAbsolute(std::string_view name) { return name.starts_with('/'); }
 
+// The system reads a path only up to a zero byte, and so would take it for another one.
+bool isCutShort(std::string_view path) { return path.find('\0') != path.npos; }
+
 double seconds(const struct timespec& time) { return double(time.tv_sec) + time.tv_nsec * 1e-9; }
 
 bool statusOf(const std::string& path, struct stat& status) {
@@ -101,17 +104,23 @@ void setWritableFolder(std::string folder) { places().writable = std::move(folde
 
 std::string writablePath(std::string_view name) { return joined(writableFolder(), name); }
 
+// Where something of that name may stand; the first hides the others.
+static std::vector<std::string> pathsOf(std::string_view name) {
+  if (name.empty()) return {};
+  if (isAbsolute(name)) return {std::string(name)};
+  std::string resources = resourceFolder();
+  std::vector<std::string> paths;
+  for (const std::string& folder : places().searchPaths)
+    paths.push_back(joined(isAbsolute(folder) ? folder : joined(resources, folder), name));
+  paths.push_back(joined(resources, name));
+  return paths;
+}
+
 std::string fullPath(std::string_view name) {
   struct stat status;
-  if (name.empty()) return {};
-  if (isAbsolute(name)) return statusOf(std::string(name), status) ? std::string(name) : "";
-  std::string resources = resourceFolder();
-  for (const std::string& folder : places().searchPaths) {
-    std::string path = joined(isAbsolute(folder) ? folder : joined(resources, folder), name);
+  for (const std::string& path : pathsOf(name))
     if (statusOf(path, status)) return path;
-  }
-  std::string path = joined(resources, name);
-  return statusOf(path, status) ? path : "";
+  return {};
 }
 
 bool exists(std::string_view name) { return !fullPath(name).empty(); }
@@ -141,10 +150,8 @@ double modificationTime(std::string_view name) {
   return statusOf(fullPath(name), status) ? seconds(status.st_mtim) : 0;
 }
 
-std::vector<Entry> list(std::string_view folder) {
-  std::vector<Entry> entries;
+static void addEntries(const std::string& path, std::vector<Entry>& entries) {
   std::error_code error;
-  std::string path = fullPath(folder);
   for (fs::directory_iterator at(path, error), end; !error && at != end; at.increment(error)) {
     Entry entry;
     entry.name = at->path().filename().string();
@@ -155,8 +162,16 @@ std::vector<Entry> list(std::string_view folder) {
     entry.modificationTime = seconds(status.st_mtim);
     entries.push_back(std::move(entry));
   }
-  std::sort(entries.begin(), entries.end(),
-            [](const Entry& a, const Entry& b) { return a.name < b.name; });
+}
+
+// A file on a search path hides its namesake, but not the rest of the folder.
+std::vector<Entry> list(std::string_view folder) {
+  std::vector<Entry> entries;
+  for (const std::string& path : pathsOf(folder)) addEntries(path, entries);
+  std::stable_sort(entries.begin(), entries.end(),
+                   [](const Entry& a, const Entry& b) { return a.name < b.name; });
+  auto isSame = [](const Entry& a, const Entry& b) { return a.name == b.name; };
+  entries.erase(std::unique(entries.begin(), entries.end(), isSame), entries.end());
   return entries;
 }
 
@@ -168,6 +183,7 @@ static bool writeInto(const std::string& path, std::string_view bytes) {
 }
 
 bool write(const std::string& path, std::string_view bytes) {
+  if (isCutShort(path)) return false;
   std::string folder = fs::path(path).parent_path().string();
   if (!folder.empty() && !makeFolders(folder)) return false;
   // A device or a pipe takes the bytes; a file in its place would be the end of it.
@@ -192,6 +208,7 @@ bool rename(const std::string& from, const std::string& to) {
 }
 
 bool remove(const std::string& path) {
+  if (isCutShort(path)) return false;
   std::error_code error;
   fs::remove_all(path, error);
   return !fs::exists(fs::symlink_status(path, error));

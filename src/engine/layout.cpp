@@ -12,6 +12,7 @@
 #include "engine/json.h"
 #include "engine/layoutKind.h"
 #include "engine/log.h"
+#include "engine/readAgain.h"
 #include "engine/spriteFrames.h"
 #include "engine/timelineData.h"
 #include "engine/view.h"
@@ -332,6 +333,8 @@ std::vector<std::string> layoutNames() {
 }
 
 void clearLayouts() { libraryPlace().reset(); }
+
+static const ReadAgain changedLayouts("layouts/", [](const auto&) { clearLayouts(); });
 
 void clearLayout(std::string_view name) {
   if (const std::string* file = fileOf(name)) library().layouts.erase(*file);

@@ -1,6 +1,12 @@
 #include "app/MyApp.h"
 #include "app/common/gameDefines.h"
+#include "app/common/gamePanelManager.h"
+#include "app/common/msgBox.h"
+#include "app/common/sceneViews.h"
+#include "app/common/sdkHooks.h"
 #include "clientTest.h"
+#include "engine/automationServer.h"
+#include "gameTest.h"
 
 TEST_F(ClientTest, ScreensHearThatTheClientLeavesAndComesBack) {
   constexpr MessageName change = "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD";
@@ -13,4 +19,26 @@ TEST_F(ClientTest, ScreensHearThatTheClientLeavesAndComesBack) {
   ASSERT_EQ(sent(change).size(), 2u);
   EXPECT_EQ(sent(change)[0]["groudType"], GOTO_BACK_GROUD);
   EXPECT_EQ(sent(change)[1]["groudType"], GOTO_FOREG_GROUD);
+}
+
+TEST_F(ClientTest, OnlyBetaBuildsOnAndroidMayBeDriven) {
+  const SdkHooks before = sdkHooks();
+  for (const std::string platform : {"android", "ios", "mac"}) {
+    for (bool isBeta : {true, false}) {
+      FakeNative device(platform);
+      sdkHooks().isBeta = [isBeta] { return isBeta; };
+      begin();
+      bool isDriven = isBeta && platform == "android";
+      EXPECT_EQ(AutomationServer::get().port(), isDriven ? 15004 : 0) << platform << isBeta;
+    }
+  }
+  sdkHooks() = before;
+}
+
+TEST_F(GameTest, ADeveloperReturnsToTheCity) {
+  VornDShowMsgBox("left open");
+  MyApp::get().returnToMainScene4Dev();
+  waitForGame();
+  EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
+  EXPECT_TRUE(VornDPanelManager().empty());
 }

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "app/MyApp.h"
+#include "app/common/gamePanelManager.h"
 #include "app/common/i18n.h"
 #include "app/common/language.h"
+#include "app/common/panelFactory.h"
 #include "app/state/configTable.h"
 #include "engine/files.h"
 #include "engine/layout.h"
@@ -63,6 +67,21 @@ TEST_F(ReloadTest, ChangedDataShowsWithoutARestart) {
   EXPECT_EQ(same.value(7, "count"), 2);
   EXPECT_EQ(loadLayout("reloaded")->width(), 20);
   EXPECT_EQ(spriteFrame("reloaded.png")->size.width, 2);
+}
+
+TEST_F(ReloadTest, OnlyAChangeClosesTheTopPanel) {
+  MyApp::get().run(MyApp::Begin::EmptyScene);
+  for (int i = 0; i < 2; ++i) VornDCreateBasePanel("reloaded")->show();
+  auto touch = [&](std::chrono::hours shift) {
+    for (auto& file : std::filesystem::recursive_directory_iterator(folder_.path("res")))
+      last_write_time(file, std::filesystem::file_time_type::clock::now() + shift);
+  };
+  touch(std::chrono::hours(-1));
+  MyApp::get().callReloadScripts4Dev();
+  EXPECT_EQ(VornDPanelManager().size(), 2u);
+  touch(std::chrono::hours(1));
+  MyApp::get().callReloadScripts4Dev();
+  EXPECT_EQ(VornDPanelManager().size(), 1u);
 }
 
 TEST_F(ReloadTest, PlayersHaveNoReload) {

@@ -52,6 +52,15 @@ TEST_F(Files, AWriteThatFailsLeavesTheOldFile) {
   EXPECT_EQ(files::list(folder_.path()).size(), 1u);  // no unfinished file stays behind
 }
 
+TEST_F(Files, APathWithAZeroByteIsNotTakenForItsBeginning) {
+  std::string kept = files::writablePath("folder/kept");
+  std::string cut = files::writablePath("folder") + '\0' + ".png";
+  ASSERT_TRUE(files::write(kept, "x"));
+  EXPECT_FALSE(files::write(cut, "y"));
+  EXPECT_FALSE(files::remove(cut));
+  EXPECT_EQ(files::read(kept), "x");
+}
+
 TEST_F(Files, ADeviceOrPipeTakesTheBytesAndStays) {
   std::string pipe = folder_.path("pipe");
   ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);

@@ -313,18 +313,18 @@ for number, (body, ground) in enumerate(((HYDRA, "#6f7a3c"), (BOAR, "#8a7a5a"), 
 
 # ---- buildings of alliances and of nobody
 
-@thing("map_alliance_build_3701")
+@thing("map_alliance_build_1")
 def alliance_palace(d, look):
     """Nine tiles."""
     smaller(101, 0.62)(d, look)
 
 
-@thing("map_alliance_build_3702")
+@thing("map_alliance_build_8")
 def outpost(d, look):
     smaller(120, 1.0)(d, look)
 
 
-@thing("map_alliance_build_3703")
+@thing("map_alliance_build_6")
 def alliance_flag(d, look):
     d.pad(1.3, 1.3, look.pad)
     d.drum(0, 0, 0, 0.42, 0.14, look.dark_stone, "blocks")
@@ -342,17 +342,17 @@ def cannon(d, look, size):
           '<path d="M-26 -17l34 12" stroke="#9aa0b0" stroke-width="2.6"/><ellipse cx="-27" cy="-17.6" rx="3.2" ry="5.4" transform="rotate(38 -27 -17.6)" fill="#1c1c22"/><circle cx="2" cy="3" r="7.5" fill="#a8743f"/><path d="M2 -4v14M-5 3h14" stroke-width="1.6"/></g>')
 
 
-@thing("map_alliance_build_3704")
+@thing("map_alliance_build_7")
 def light_cannon(d, look):
     cannon(d, look, 1.0)
 
 
-@thing("map_alliance_build_3705")
+@thing("map_alliance_build_9")
 def heavy_cannon(d, look):
     cannon(d, look, 1.25)
 
 
-@thing("map_alliance_build_3706")
+@thing("map_alliance_build_11")
 def alliance_mine(d, look):
     smaller(204, 0.95)(d, look)
 

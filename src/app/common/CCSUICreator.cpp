@@ -6,6 +6,7 @@
 #include "engine/layout.h"
 #include "engine/log.h"
 #include "engine/particleSystem.h"
+#include "engine/spriteFrames.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/checkBox.h"
 #include "engine/widgets/loadingBar.h"
@@ -135,11 +136,37 @@ Ref<Node> createLabel(const Table& options) {
   return label;
 }
 
-// The characters of the map are those of a font of its name, as high as its cells.
+// The map holds a cell for each character from the first one on, row by row. One that it lacks
+// leaves a gap.
+Ref<Node> cutFromMap(const SpriteFrame& map, Size cell, std::string_view text,
+                     unsigned char first) {
+  const int inRow = int(map.area.width / cell.width), rows = int(map.area.height / cell.height);
+  Ref<Node> label = make<Node>();
+  label->setSize(cell.width * double(text.size()), cell.height);
+  label->setAnchor(0.5, 0.5);
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const int place = static_cast<unsigned char>(text[i]) - first;
+    if (place < 0 || place >= inRow * rows) continue;
+    Ref<SpriteFrame> frame = make<SpriteFrame>();
+    frame->texture = map.texture;
+    frame->area = {map.area.x + place % inRow * cell.width,
+                   map.area.y + place / inRow * cell.height, cell.width, cell.height};
+    frame->size = cell;
+    Sprite* character = label->add(make<Sprite>());
+    character->setFrame(frame);
+    character->setPosition(cell.width * (double(i) + 0.5), cell.height / 2);
+  }
+  return label;
+}
+
+// Without the map's picture a font of its name stands in, as high as its cells.
 Ref<Node> createLabelAtlas(const Table& options) {
-  Ref<Text> label = make<Text>(options["stringValue"].text(), options["itemHeight"].num(20),
-                               VornDStripExtension(pathOf(options, "charMapFileData")));
-  return withCommon(label, options);
+  const std::string text = options["stringValue"].text(), path = pathOf(options, "charMapFileData");
+  const Size cell{options["itemWidth"].num(), options["itemHeight"].num(20)};
+  const Ref<SpriteFrame> map = SpriteFrames::get().isLoaded(path) ? spriteFrame(path) : nullptr;
+  if (!map || cell.width < 1 || cell.height < 1)
+    return withCommon(make<Text>(text, cell.height, VornDStripExtension(path)), options);
+  return withCommon(cutFromMap(*map, cell, text, options["startCharMap"].text()[0]), options);
 }
 
 void fillField(TextField& field, const Table& options) {

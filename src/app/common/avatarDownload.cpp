@@ -29,6 +29,7 @@ void avatarDownload::downloadHead(const std::string& url, const std::string& key
 }
 
 std::string avatarDownload::pathOf(const std::string& key) {
+  if (key.find_first_not_of('/') == key.npos || key.find('\0') != key.npos) return {};
   std::string path = files::writableFolder();
   for (std::size_t from = 0; from <= key.size();) {
     std::size_t slash = std::min(key.find('/', from), key.size());

@@ -16,7 +16,7 @@ void listen(Listener listener);
 // The key is the picture's path below the writable folder. Only a whole picture is kept.
 void downloadHead(const std::string& url, const std::string& key);
 
-// The path of a key; empty for one that leads out of the folder.
+// The path of a key; empty for one that names no file or leads out of the folder.
 std::string pathOf(const std::string& key);
 
 }  // namespace avatarDownload

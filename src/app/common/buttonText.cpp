@@ -143,7 +143,9 @@ VIEW_CLASS(autoFitButton);
 VIEW_OPERATION(autoFitButton, setAutoFitString);
 
 void autoFitButton::ctor(const Args& size) {
-  createView<autoFitLabel>(&static_cast<Button&>(node()).title(), size);
+  Text& title = static_cast<Button&>(node()).title();
+  title.setScale(1);  // the button had shrunk it to one line
+  createView<autoFitLabel>(&title, size);
 }
 
 void autoFitButton::setAutoFitString(const std::string& text) {

@@ -117,15 +117,17 @@ bool isAddress(std::string_view text) {
 // Names in the text are the players' own.
 std::string asPage(const std::string& text) {
   std::string page;
+  const char* lineBreak = "";
   for (const std::string& line : VornDStringSplit(text, "\n"))
-    page += (page.empty() ? "" : "<br>") + VornDHtmlEscape(line);
+    page += std::exchange(lineBreak, "<br>") + VornDHtmlEscape(line);
   return page;
 }
 
 }  // namespace
 
 void VornDShowFightDetail(const std::string& detail) {
-  if (isDesktop()) {
+  std::string platform = Native::current().platform();
+  if (platform != "android" && platform != "ios") {
     Handle<basePanel> panel = VornDCreatePanel("mailItemDetailFightDefense");
     panel->call("initWithFightDetail", {Table{{"fightDetail", detail}}});
     panel->show();

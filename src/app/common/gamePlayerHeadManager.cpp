@@ -8,11 +8,13 @@
 #include "app/common/framePlace.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gameTimerManager.h"
+#include "app/common/i18n.h"
 #include "app/common/playerHooks.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serviceFunctions.h"
 #include "app/common/sharedPrograms.h"
 #include "app/common/textPattern.h"
+#include "app/common/tips.h"
 #include "app/common/utilTables.h"
 #include "engine/error.h"
 #include "engine/files.h"
@@ -122,7 +124,7 @@ void waitFor(Node* target, const std::string& avatar, bool isBig) {
 void heardDownload(int event, const std::string& key, const std::string& path) {
   if (event == avatarDownload::fail) {
     logNote("download avatar error " + key);
-    if (sdkHooks().isBeta()) playerHooks().showTip("下载失败了");
+    if (sdkHooks().isBeta()) VornDShowMsgTip(i18n("下载失败了"));
     return endRequest();
   }
   bool isBig = withoutSize(key) == key;
@@ -187,7 +189,7 @@ void VornDGetHeadFromManager(Node* target, const Value& headID, const Value& ava
                              const Value& uid) {
   if (!target) return;
   std::string avatar = avatarKey.text();
-  if (avatarDownload::pathOf(avatar).empty()) avatar.clear();
+  if (avatarDownload::pathOf(keyOf(avatar, isBig)).empty()) avatar.clear();
   Value head = headID;
   if (!avatar.empty() && !uid.isNothing() && playerHooks().isSealed(uid)) {
     avatar.clear();

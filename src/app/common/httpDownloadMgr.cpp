@@ -20,6 +20,11 @@ bool isDigest(std::string_view name) {
   return name.size() == kDigestLength && std::all_of(name.begin(), name.end(), ascii::isHexDigit);
 }
 
+// Whether it names a file of the cache folder itself.
+bool isInFolder(const std::string& name) {
+  return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\") == name.npos;
+}
+
 // The address's last part without its extension, or the whole address when it names no file.
 std::string baseName(const std::string& url) {
   std::size_t slash = url.rfind('/');
@@ -74,7 +79,7 @@ bool httpDownloadMgr::keep(const std::string& fileName, const std::string& body,
     log("supportMd5 1 = " + digest);
     if (digest != fileName) return false;
   }
-  return files::write(path, body);
+  return isInFolder(fileName) && files::write(path, body);
 }
 
 void httpDownloadMgr::downloadCallBack(int state, const std::string& file, const Callback& _cb) {
@@ -89,8 +94,5 @@ std::string httpDownloadMgr::getFullPathFile(const std::string& file) const {
 
 void httpDownloadMgr::deleteFile(const std::string& fileOrUrl, bool byURL) {
   std::string name = byURL ? md5(fileOrUrl) : fileOrUrl;
-  bool isInFolder =
-      !name.empty() && name != "." && name != ".." && name.find_first_of("/\\") == name.npos;
-  std::string path = getFullPathFile(name);
-  if (isInFolder && files::exists(path)) files::remove(path);
+  if (isInFolder(name)) files::remove(getFullPathFile(name));
 }

@@ -19,8 +19,8 @@ void linkList::insert(const Node& node) {
   if (!node || node->pre || node->next || node == first_) {
     return serviceFunctions::exception("linklist:insert: invalid node!");
   }
-  Node after = first_;
-  while (after && !(compare_ && compare_(*node, *after))) after = after->next;
+  Node after = compare_ ? first_ : nullptr;
+  while (after && !compare_(*node, *after)) after = after->next;
   Node before = after ? after->pre.lock() : last();
   node->pre = before;
   node->next = after;

@@ -25,8 +25,6 @@ struct PlayerHooks {
   // that stands in until its picture is there.
   Fn<std::string(const Value& avatarOrHeadId)> headFrame;
   Fn<bool(const std::string& avatar)> isSystemAvatar;
-  // A passing line with the text of that key.
-  Fn<void(std::string_view textKey)> showTip;
 };
 
 PlayerHooks& playerHooks();

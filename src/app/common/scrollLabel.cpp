@@ -70,8 +70,9 @@ scrollLabel::Travel scrollLabel::getPosAndLen() const {
   const double width = label().width(), beyond = width - maxContentWidth;
   if (beginPosType == scrollBeginPosCenter)
     return {oriX - dir * width / 2, width - maxContentWidth / 2};
-  double shift = beyond * label().anchor().x;
-  return {beginPosType == scrollBeginPosLeft ? oriX + shift : oriX - shift, beyond};
+  // Its room lies around its home as the label does around its anchor.
+  const double leftInView = oriX + beyond * label().anchor().x;
+  return {beginPosType == scrollBeginPosLeft ? leftInView : leftInView - beyond, beyond};
 }
 
 void scrollLabel::beginScrollRepeatReverse() {

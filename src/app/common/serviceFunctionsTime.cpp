@@ -75,7 +75,7 @@ std::optional<int> serviceFunctions::differDays(Time time1, Time time2) {
 }
 
 double serviceFunctions::getCurDate(Time time) {
-  double t = time.value_or(deviceTime());
+  double t = time.value_or(deviceSeconds());
   return t - secondsOfDay(deviceDate(t));
 }
 

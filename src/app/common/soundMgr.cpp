@@ -132,7 +132,7 @@ void VornDStopAllEffects(std::string_view path) {
 }
 
 Value VornDGetSoundLeng(std::string_view path) {
-  static const Table sounds =
+  Table sounds =
       json::readFileIfAny(gzym() ? "config/zym_sound_cfg.json" : "config/sound_cfg.json");
   return sounds[path]["leng"];
 }

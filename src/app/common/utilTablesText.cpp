@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <limits>
+#include <cstdlib>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -15,12 +15,15 @@ namespace {
 
 constexpr int kDeepest = 200;  // tables in each other
 
-// The shortest text that reads back as the same number.
+// The shortest text that reads back as the same number; with an exponent only where plain digits
+// would be very many.
 std::string exactText(double number) {
   if (std::isnan(number)) return "0";
   if (std::isinf(number)) return number > 0 ? "1e999" : "-1e999";
   char text[32];
-  auto end = std::to_chars(text, text + sizeof text, number);
+  bool isPlain = number == 0 || (std::fabs(number) >= 1e-5 && std::fabs(number) < 1e17);
+  auto end = std::to_chars(text, text + sizeof text, number,
+                           isPlain ? std::chars_format::fixed : std::chars_format::scientific);
   return std::string(text, end.ptr);
 }
 
@@ -125,20 +128,16 @@ class Reader {
     std::size_t start = rest_.starts_with('-'), end = digitsFrom(start);
     if (end == start) return {};
     if (end < rest_.size() && rest_[end] == '.') end = digitsFrom(end + 1);
-    bool isSmall = false;
     if (end < rest_.size() && (rest_[end] | 32) == 'e') {
       std::size_t exponent = end + 1;
-      isSmall = exponent < rest_.size() && rest_[exponent] == '-';
-      if (isSmall || (exponent < rest_.size() && rest_[exponent] == '+')) ++exponent;
+      if (exponent < rest_.size() && (rest_[exponent] == '-' || rest_[exponent] == '+')) ++exponent;
       end = digitsFrom(exponent);
       if (end == exponent) return {};
     }
-    std::optional<double> number = parseNumber(rest_.substr(0, end));
-    // Digits alone fail only when the number is beyond all that can be held.
-    if (!number) number = isSmall ? 0 : std::numeric_limits<double>::infinity();
-    if (std::isinf(*number) && start) number = -std::fabs(*number);
+    // What is beyond all that can be held becomes infinite, or 0.
+    double number = std::strtod(std::string(rest_.substr(0, end)).c_str(), nullptr);
     rest_.remove_prefix(end);
-    return *number;
+    return number;
   }
 
   std::string_view rest_;

@@ -29,7 +29,14 @@ Fn<bool(const Touch&)> reporting(Node* node, const util::TouchFunc& func,
   };
 }
 
-void keepListener(Node* node, int listener) { node->fields().set(kListener, listener); }
+// A listener that ends with the node that keeps it.
+struct KeptListener : Object {
+  explicit KeptListener(int id) : id(id) {}
+  ~KeptListener() override { TouchDispatcher::get().stopListening(id); }
+  const int id;
+};
+
+void keepListener(Node* node, int id) { node->fields().set(kListener, make<KeptListener>(id)); }
 
 }  // namespace
 
@@ -80,9 +87,9 @@ void util::addTouch(Node* node, const TouchFunc& func, bool swallow, const Node*
 
 void util::delTouch(Node* node) {
   if (!node) return;
-  Value listener = node->fields()[kListener];
-  if (listener.isNothing()) return;
-  TouchDispatcher::get().stopListening(listener.integer());
+  Ref<KeptListener> listener = node->fields()[kListener].object<KeptListener>();
+  if (!listener) return;
+  TouchDispatcher::get().stopListening(listener->id);
   node->fields().set(kListener, nullptr);
 }
 
@@ -103,6 +110,7 @@ class NodeTouch : public util::NodeTouchStatus {
   // Whether the touch is the node's.
   bool hear(const Touch& touch) {
     bool isFirst = touch.phase == TouchPhase::Began;
+    if (isFirst) forget(touch);  // still known when a handler failed during its last touch
     if (!node_ || (isFirst && !params_.isMultiTouches && !touches_.empty())) return false;
     Ref<Node> alive = node_.lock();
     note(touch);

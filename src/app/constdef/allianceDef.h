@@ -5,6 +5,7 @@
 
 #include "app/constdef/condTypeDef.h"
 #include "app/constdef/definition.h"
+#include "app/constdef/gameIDDef.h"
 
 // A higher number is a higher rank. R0 is a new member, R4 the lowest officer, R6 the leader.
 namespace gAllianceRank {
@@ -247,10 +248,11 @@ namespace gTreasureHelpStatus {
 inline constexpr int CAN_HELP = 11, CANNOT_HELP = 12, HELPED = 13, REWARD = 14;
 }  // namespace gTreasureHelpStatus
 
-// Ids of the buildings on the map.
+// Kinds of building. They are the `objId` of a building on the map, and so the same numbers as in
+// gMapAllianceBuildType, which lacks only the altar.
 namespace gAllianceBuilding {
-inline constexpr int PALACE = 3701, LOW_PALACE = 3702, FLAG = 3703, CANNON = 3704,
-                     HEIGHT_CANNON = 3705, ALTAR = 3706;
+inline constexpr int PALACE = 1, FLAG = 6, CANNON = 7, LOW_PALACE = 8, HEIGHT_CANNON = 9,
+                     ALTAR = 11;
 }  // namespace gAllianceBuilding
 
 // State of a building on the map; NONE while it does not stand there.
@@ -263,6 +265,14 @@ namespace gAllianceBuildingStatus {
 inline constexpr int NONE = 0, BUILD = 1, COMPLETE = 2, UNSET = 11, LOCK = 12, FREE = 13,
                      DESTROY = 14;
 }  // namespace gAllianceBuildingStatus
+
+// The castle level from which the territory yields a resource to a member.
+inline constexpr auto gAllianceResLvLimit = definitionMap<int, int>({
+    {gIDDef::FOOD_SAFE, 0},
+    {gIDDef::WOOD_SAFE, 0},
+    {gIDDef::IRON_SAFE, 10},
+    {gIDDef::MITHRIL_SAFE, 15},
+});
 
 // Tabs of the building list.
 namespace gAllianceBuildUIListType {

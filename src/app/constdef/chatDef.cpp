@@ -3,21 +3,22 @@
 #include "app/constdef/mailDef.h"
 
 int& gChatSendInterval(int intervalType) {
+  // In the order of gChatSendIntervalType.
   static int seconds[] = {
-      5,
-      10,  // kingdom: text, emoticon
-      2,
-      5,  // alliance
-      5,
-      10,  // area
-      5,
-      10,  // camp
-      2,
-      5,                            // mail to a player, to the alliance
-      5,                            // message board
-      CHATROOM_SEND_TEXT_INTERVAL,  // chat room
-      2,                            // team
-      30,                           // complaints
+      5,   // kingdomText
+      10,  // kingdomEmotion
+      2,   // allianceText
+      5,   // allianceEmotion
+      5,   // areaText
+      10,  // areaEmotion
+      5,   // campText
+      10,  // campEmotion
+      2,   // mailText
+      5,   // groupMailText
+      5,   // allianceMsgText
+      CHATROOM_SEND_TEXT_INTERVAL,
+      2,   // teamText
+      30,  // reportMsg
   };
   static_assert(std::size(seconds) == gChatSendIntervalType::reportMsg + 1);
   return seconds[intervalType >= 0 && intervalType < int(std::size(seconds)) ? intervalType : 0];

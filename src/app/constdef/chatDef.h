@@ -267,6 +267,11 @@ namespace gVoiceState {
 inline constexpr int offLine = 1, onLine = 2, inRoom = 3;
 }  // namespace gVoiceState
 
+// In a voice room: speaking while a button is held, at any time, or not at all.
+namespace gSpeakStyle {
+inline constexpr int hold = 1, free = 2, mute = 3;
+}  // namespace gSpeakStyle
+
 // Who shows a loading mark, so that only they close it.
 namespace gShowLoadingMark {
 inline constexpr std::string_view chat = "chat";

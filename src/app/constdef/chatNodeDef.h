@@ -159,6 +159,7 @@ inline constexpr int BUBBLE_ID_RED_PACKET = 11;
 inline constexpr int BUBBLE_ID_SUPER_PACKET = 12;
 inline constexpr int BUBBLE_ID_REQ_RESURRECT_SOLIDER = 13;
 inline constexpr int BUBBLE_ID_TROY_TREASURE = 14;
+inline constexpr int BUBBLE_ID_NEWYEAR = 15;
 }  // namespace gBubbleId
 
 constexpr bool gBubbleIsNoraml(int id) {
@@ -169,8 +170,20 @@ constexpr bool gBubbleIsSystem(int id) {
 }
 // Special bubbles, whose pictures come with the client.
 constexpr bool gBubbleIdNoCheck(int id) {
-  return id >= gBubbleId::BUBBLE_ID_KING && id <= gBubbleId::BUBBLE_ID_TROY_TREASURE;
+  return id >= gBubbleId::BUBBLE_ID_KING && id <= gBubbleId::BUBBLE_ID_NEWYEAR;
 }
+
+// Positions in the lists of a skin, which count from 1: the four sides, and the part of a bubble's
+// picture that stretches.
+namespace gPadding {
+inline constexpr int left = 1, right = 2, top = 3, bottom = 4;
+}  // namespace gPadding
+
+namespace gMargin = gPadding;
+
+namespace gCapInsets {
+inline constexpr int x = 1, y = 2, width = 3, height = 4;
+}  // namespace gCapInsets
 
 namespace gHeadWearId {
 inline constexpr int HEAD_ID_NORMAL = 1, HEAD_ID_KING = 2;

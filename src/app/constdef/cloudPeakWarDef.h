@@ -124,17 +124,21 @@ inline constexpr auto CLOUDPEAK_CAMP_RANGE = definitionMap<int, CloudPeakRange>(
     {CLOUDPEAK_CAMP::NORTH, {0, 0, 29, 29}},
 });
 
+// The pictures of a dragon, by its id.
 struct CloudPeakDragon {
-  int id;
   std::string_view frame, frame_small, frame_icon, icon, bg, light;
 };
-inline constexpr CloudPeakDragon CLOUDPEAK_DRAGON_ASSETS[] = {
-    {16, "ydzz_yellowdragkuang_big.png", "ydzz_yellowdragkuang_small.png", "ydzz_dragon_tu.png",
-     "ydzz_tulong.png", "ydzz_yellowdragondi.png", "ydzz_yellowdragon.png"},
-    {17, "ydzz_buledragonkuang_big.png", "ydzz_buledragonkuang_small.png", "shenshou13.png",
-     "ydzz_shuilong.png", "ydzz_buledragondi.png", "ydzz_buledragon.png"},
-    {18, "ydzz_reddragonkuang_big.png", "ydzz_reddragonkuang_small.png", "shenshou12.png",
-     "ydzz_huolong.png", "ydzz_reddragondi.png", "ydzz_reddragon.png"},
-    {19, "ydzz_greendragonkuang_big.png", "ydzz_greendragonkuang_small.png", "ydzz_dragon_feng.png",
-     "ydzz_fenglong.png", "ydzz_greendragondi.png", "ydzz_greendragon.png"},
-};
+inline constexpr auto CLOUDPEAK_DRAGON_ASSETS = definitionMap<int, CloudPeakDragon>({
+    {16,
+     {"ydzz_yellowdragkuang_big.png", "ydzz_yellowdragkuang_small.png", "ydzz_dragon_tu.png",
+      "ydzz_tulong.png", "ydzz_yellowdragondi.png", "ydzz_yellowdragon.png"}},
+    {17,
+     {"ydzz_buledragonkuang_big.png", "ydzz_buledragonkuang_small.png", "shenshou13.png",
+      "ydzz_shuilong.png", "ydzz_buledragondi.png", "ydzz_buledragon.png"}},
+    {18,
+     {"ydzz_reddragonkuang_big.png", "ydzz_reddragonkuang_small.png", "shenshou12.png",
+      "ydzz_huolong.png", "ydzz_reddragondi.png", "ydzz_reddragon.png"}},
+    {19,
+     {"ydzz_greendragonkuang_big.png", "ydzz_greendragonkuang_small.png", "ydzz_dragon_feng.png",
+      "ydzz_fenglong.png", "ydzz_greendragondi.png", "ydzz_greendragon.png"}},
+});

@@ -3,6 +3,8 @@
 
 #include <string_view>
 
+#include "app/constdef/definition.h"
+
 inline constexpr int ESCORT_CITYLEVEL_MIN = 12;  // castle level to escort
 inline constexpr int ESCORT_DAY_MAX = 2;         // escorts a day
 inline constexpr int ESCORT_ASSIST_DAY_MAX = 3;  // assists a day
@@ -61,14 +63,13 @@ inline constexpr int ESCORT_WITH_MAX_LEVEL_CART = 1, OPEN_ALLIANCE_GAIN_PLUS = 2
 }  // namespace gEscortIntelType
 
 struct EscortIntel {
-  int channel;
   int MSG_MAX;
   int MSG_TIMEOUT;  // seconds
   std::string_view CHANNEL_PREFIX, TABLE_NAME;
 };
-inline constexpr EscortIntel gEscortIntel[] = {
-    {gEscortIntelChannel::KINGDOM, 300, 172800, "ESCORT_INTEL_KINGDOM_CHANNEL",
-     "escort_intel_kingdom"},
-    {gEscortIntelChannel::ALLIANCE, 300, 172800, "ESCORT_INTEL_ALLIANCE_CHANNEL",
-     "escort_intel_alliance"},
-};
+inline constexpr auto gEscortIntel = definitionMap<int, EscortIntel>({
+    {gEscortIntelChannel::KINGDOM,
+     {300, 172800, "ESCORT_INTEL_KINGDOM_CHANNEL", "escort_intel_kingdom"}},
+    {gEscortIntelChannel::ALLIANCE,
+     {300, 172800, "ESCORT_INTEL_ALLIANCE_CHANNEL", "escort_intel_alliance"}},
+});

@@ -14,6 +14,8 @@ inline constexpr int JUMP_TO_BUILDING = 9;
 inline constexpr int JUMP_TO_UNLOCK_BUILDING = 10;
 inline constexpr int JUMP_TO_CITY_EVENT = 11;
 inline constexpr int JUMP_TO_SPECIAL_SOLIDER_MACHINE = 12;
+inline constexpr int ALLIANCE_DONATE = 13;
+inline constexpr int GOTO_DAILYREWARD = 14;
 }  // namespace gNewPLayerTaskType
 
 // Tasks that count as done once the player did this.

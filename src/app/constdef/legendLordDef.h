@@ -3,7 +3,6 @@
 
 // Kingdoms from this id on belong to the war.
 inline constexpr int LEGENDLORD_KINGDOM_ID_START = 9999;
-inline constexpr int LEGENDLORD_KINGDOM_ID = 9999;  // where its palace stands
 
 namespace gLegendOpType {
 inline constexpr int OP_REWARD = 1, OP_KINGDOM = 2, OP_WORLD = 3, OP_GIFT = 4, OP_HISTORY = 5,

@@ -5,60 +5,60 @@
 #include "app/constdef/definition.h"
 
 // The world map. `group_instance` is the first of its batches; each adds its index.
-struct GROU_ID {
-  static constexpr int group_instance = 100;
-  static constexpr int group_ground_tile = 134;
-  static constexpr int group_warLv_base = 140;
-  static constexpr int group_warLv_base_particle = 141;
-  static constexpr int group_warLv_top = 142;
-  static constexpr int group_warLv_top_particle = 143;
-  static constexpr int group_moveline = 150;
-  static constexpr int group_moveline_bottom = 151;
-  static constexpr int group_moveline_top = 152;
-  static constexpr int gruop_moveLine_solider2 = 153;
-  static constexpr int group_moveline_particle = 154;
-  static constexpr int group_moveline_pet = 155;
-  static constexpr int group_moveline_pet2 = 156;
-  static constexpr int group_moveline_pet3 = 157;
-  static constexpr int gruop_moveLine_solider3 = 158;
-  static constexpr int gruop_moveLine_solider4 = 159;
-  static constexpr int gruop_moveLine_solider5 = 160;
-  static constexpr int gruop_moveLine_solider6 = 161;
-  static constexpr int gruop_moveLine_solider7 = 162;
-  static constexpr int group_build_ef = 199;
-  static constexpr int group_level_build = 200;
-  static constexpr int group_level_monster = 201;
-  static constexpr int group_flag = 202;
-  static constexpr int group_night_effect = 203;
-  static constexpr int group_text = 204;
-  static constexpr int group_protect = 205;
-  static constexpr int group_protect_new = 206;
-  static constexpr int group_border = 207;
-  static constexpr int group_text_monster = 208;
-  static constexpr int group_bibble_protect = 209;
-  static constexpr int group_blood_progress = 210;
-  static constexpr int group_hero_head = 211;
-  static constexpr int group_title_lable = 212;
-  static constexpr int group_tmxview_image = 214;
-  static constexpr int group_animate_object_top = 215;
-  static constexpr int group_text_protect = 216;
-  static constexpr int group_emoji = 217;
-  static constexpr int group_protect_high = 218;
-  static constexpr int group_rolygonView = 219;
-  static constexpr int group_tmxTop = 220;
-  static constexpr int group_model_icon = 221;
-  static constexpr int group_model_lv_bg = 222;
-  static constexpr int group_model_bg = 223;
-  static constexpr int group_model_text = 224;
-  static constexpr int group_model_other = 225;
-  static constexpr int group_model_other1 = 226;
-  static constexpr int group_model_other2 = 227;
-  static constexpr int group_model_other3 = 228;
-  static constexpr int group_model_icon2 = 229;
-  static constexpr int group_model_icon3 = 230;
-  static constexpr int group_model_icon4 = 231;
-  static constexpr int group_tmxBottom = 232;
-};
+namespace worldMapDefine::GROU_ID {
+inline constexpr int group_instance = 100;
+inline constexpr int group_ground_tile = 134;
+inline constexpr int group_warLv_base = 140;
+inline constexpr int group_warLv_base_particle = 141;
+inline constexpr int group_warLv_top = 142;
+inline constexpr int group_warLv_top_particle = 143;
+inline constexpr int group_moveline = 150;
+inline constexpr int group_moveline_bottom = 151;
+inline constexpr int group_moveline_top = 152;
+inline constexpr int gruop_moveLine_solider2 = 153;
+inline constexpr int group_moveline_particle = 154;
+inline constexpr int group_moveline_pet = 155;
+inline constexpr int group_moveline_pet2 = 156;
+inline constexpr int group_moveline_pet3 = 157;
+inline constexpr int gruop_moveLine_solider3 = 158;
+inline constexpr int gruop_moveLine_solider4 = 159;
+inline constexpr int gruop_moveLine_solider5 = 160;
+inline constexpr int gruop_moveLine_solider6 = 161;
+inline constexpr int gruop_moveLine_solider7 = 162;
+inline constexpr int group_build_ef = 199;
+inline constexpr int group_level_build = 200;
+inline constexpr int group_level_monster = 201;
+inline constexpr int group_flag = 202;
+inline constexpr int group_night_effect = 203;
+inline constexpr int group_text = 204;
+inline constexpr int group_protect = 205;
+inline constexpr int group_protect_new = 206;
+inline constexpr int group_border = 207;
+inline constexpr int group_text_monster = 208;
+inline constexpr int group_bibble_protect = 209;
+inline constexpr int group_blood_progress = 210;
+inline constexpr int group_hero_head = 211;
+inline constexpr int group_title_lable = 212;
+inline constexpr int group_tmxview_image = 214;
+inline constexpr int group_animate_object_top = 215;
+inline constexpr int group_text_protect = 216;
+inline constexpr int group_emoji = 217;
+inline constexpr int group_protect_high = 218;
+inline constexpr int group_rolygonView = 219;
+inline constexpr int group_tmxTop = 220;
+inline constexpr int group_model_icon = 221;
+inline constexpr int group_model_lv_bg = 222;
+inline constexpr int group_model_bg = 223;
+inline constexpr int group_model_text = 224;
+inline constexpr int group_model_other = 225;
+inline constexpr int group_model_other1 = 226;
+inline constexpr int group_model_other2 = 227;
+inline constexpr int group_model_other3 = 228;
+inline constexpr int group_model_icon2 = 229;
+inline constexpr int group_model_icon3 = 230;
+inline constexpr int group_model_icon4 = 231;
+inline constexpr int group_tmxBottom = 232;
+}  // namespace worldMapDefine::GROU_ID
 
 // Bag and shop.
 namespace gBagViewGroupIdDefine {
@@ -183,6 +183,8 @@ inline constexpr auto uiGroupEffectzOrder = definitionMap<int, int>({
     {effectGroupID::group_effect_motion, 107},
 });
 }  // namespace gMainUIDef
+
+namespace mainUIDef = gMainUIDef;
 
 // Single screens.
 namespace gRuneBagUIDef {

@@ -239,12 +239,12 @@ inline constexpr int ABBR_GENERAL_SPEED_UP = 31;
 inline constexpr int ABBR_CURE_SPEED_UP = 32;
 inline constexpr int ABBR_TECH_SPEED_UP = 33;
 inline constexpr int ABBR_TRAIN_TROOP_SPEED_UP = 34;
+inline constexpr int SINGLE_TRAIN_ADD_COUNT = 35;
+inline constexpr int BEAUTY_SKILL = 55;
 inline constexpr int ALLIANCE_GIFT = 101;
-inline constexpr int BEAUTY_SKILL = 102;
 inline constexpr int CASTLE_DRESS_UP = 103;
 inline constexpr int CHOISE_GIFT = 104;
 inline constexpr int HIGH_CASTLE_DRESS_UP = 105;
-inline constexpr int SINGLE_TRAIN_ADD_COUNT = 106;
 inline constexpr int WAR_GEM = 107;
 }  // namespace gItemType
 

@@ -34,8 +34,10 @@ void offerGold(double missing) {
                                           {"custom", "Sprite"},
                                           {"offsety", 3},
                                           {"scale", 1}});
-  std::string message = i18n_html("ZYM_common_text_4993", {{"num", missing}, {"image1", coin}},
-                                  {{"num", Table{{"color", "#be1400"}}}});
+  // The dark red needs a light rim on the dark box.
+  Table red{{"color", "#be1400"}, {"outline", Table{{"color", "#ffe9c4"}, {"size", 2}}}};
+  std::string message =
+      i18n_html("ZYM_common_text_4993", {{"num", missing}, {"image1", coin}}, {{"num", red}});
   MsgBoxOptions options{.isRichText = true};
   options.data.yesStyle = {kGreenButton, kGreenButton, kGreenButton};
   VornDShowMsgBox(

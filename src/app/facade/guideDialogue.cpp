@@ -45,6 +45,7 @@ Handle<basePanel> zymVornDCreateGuideView(const GuideLine& data, Fn<void()> endC
   if (!data.imgNameEx.empty()) panel->setNpcImage(data.imgNameEx);
   if (!data.alignR) panel->setNpcAlignL();
   panel->clickTouchQuick();
+  panel->showLabelTouch(false);
   panel->show();
   if (data.imgName.empty()) return panel;
   panel->setNpcSpine(data.imgName);

@@ -56,6 +56,8 @@ void itemAnimate::animate(const Table& message) {
   auto* panel = node ? node->view<animationMailGainItems>() : nullptr;
   if (!panel) return;
   const Table param = message["param"].table(), list = message["itemList"].table();
+  // With nothing to move the panel ends as soon as it shows.
+  if (list.isEmpty()) return (void)node->run([panel] { panel->endAnimation(); });
   if (list["item"].isNumber()) {  // the pet's present comes without a node
     Node* present =
         panel->node().add(panel->makeCell({{"iid", list["item"]}, {"itemCount", list["value"]}}));

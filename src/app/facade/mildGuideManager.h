@@ -10,6 +10,7 @@
 namespace mildGuideManager {
 
 // Begins an errand of gNewPLayerTaskType: {bid, lv, condition, technologyId, armyId, …}.
+// All screens close first; with `isNotExit` it goes on from the one that is topmost a tick later.
 void starMildByNewPlayerQuestID(int kind, const Table& parameters = {});
 // The errand is over; its finger and its variables go.
 void clean();
@@ -22,7 +23,8 @@ Value getVariate(std::string_view panel, std::string_view name);
 // Null when there is nothing to point at. The finger before it goes.
 Node* drawFingerToTarget(Node* target);
 void deleteRunEffect(Node& widget);
-// A screen came up: the finger goes on to what the errand needs there.
+// A screen came up: the finger goes on to what the errand needs there. The ring of a
+// building tells that it is open as "mainCityView".
 void updatePanelShow(std::string_view className);
 
 }  // namespace mildGuideManager

@@ -12,12 +12,12 @@
 #include "app/common/serverConfig.h"
 #include "app/common/tips.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/userSDKManager.h"
 #include "app/state/gametop.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/publicRead.h"
 #include "app/state/rechargeGiftV3Ctrl.h"
 #include "engine/error.h"
-#include "engine/native.h"
 
 namespace {
 
@@ -99,7 +99,7 @@ double thirdCash() { return module<lordInfoCtrl>().getBaseInfo().thirdCash(); }
 void openWebPayment() {
   std::string address = gSvrConfig()["webPayURL"].text();
   address += address.find('?') == address.npos ? "?user_id=" : "&user_id=";
-  Native::current().openAddress(address + Value(module<gametop>().getPlayerID()).text());
+  userSDKManager::openSDKLink(address + Value(module<gametop>().getPlayerID()).text());
 }
 
 // An amount with the currency's picture behind it.

@@ -4,13 +4,18 @@
 
 namespace {
 
+// As Android's signatures name it.
+const char* typeOf(const Value& value) {
+  return value.isBool() ? "Z" : value.isNumber() ? "I" : "Ljava/lang/String;";
+}
+
 Native::Result callSdk(const char* method, const Table& arguments, const char* iosMethod,
                        const char* resultType) {
   util::StaticMethod target{
       .className = "UserSDKManager", .methodName = method, .methodName_ios = iosMethod, .sig = "("};
   for (const auto& [name, value] : arguments) {
     target.argsOrder.push_back(name);
-    target.sig += value.isBool() ? "Z" : value.isNumber() ? "I" : "Ljava/lang/String;";
+    target.sig += typeOf(value);
   }
   target.sig += std::string(")") + resultType;
   return util::callStaticMethod(arguments, target);
@@ -23,6 +28,6 @@ void tellSdk(const char* method, const Table& arguments, const char* iosMethod) 
 }
 
 Value askSdk(const char* method, const Value& otherwise, const Table& arguments) {
-  Native::Result result = callSdk(method, arguments, "", otherwise.isBool() ? "Z" : "I");
+  Native::Result result = callSdk(method, arguments, "", typeOf(otherwise));
   return result.isDone ? result.value : otherwise;
 }

@@ -1,6 +1,7 @@
 #include "app/facade/userSDKManager.h"
 
 #include "app/common/sdkHooks.h"
+#include "app/common/serverConfig.h"
 #include "app/common/utilEngine.h"
 #include "app/facade/sdkCall.h"
 #include "engine/digest.h"
@@ -21,6 +22,7 @@ std::string numbered(std::string_view event, int step) {
   sdkHooks().logEvent = [](std::string_view event, const Table& data) {
     userSDKManager::logEvent(event, data);
   };
+  sdkHooks().getAvatarURL = &userSDKManager::getAvatarURL;
   return true;
 }();
 
@@ -52,4 +54,15 @@ void userSDKManager::onGuideEvent(int step, bool isSkip) {
 
 void userSDKManager::onTriggerGuideEvent(int step, const Value& data) {
   logEvent(numbered(TDonEvent::trigerGuideStep, step), data);
+}
+
+std::string userSDKManager::getAvatarURL(const std::string& key) {
+  if (Native::current().platform() != "mac") {
+    return askSdk("getAvatarURL", "", {{"url", key}}).text();
+  }
+  std::string storage = gSvrConfig()["debugAvatarStorage"].text();  // host and folder
+  if (storage.empty()) return {};
+  std::string address = storage + "/" + key;
+  for (std::size_t at = 0; (at = address.find("//", at)) != address.npos;) address.erase(at, 1);
+  return "https://" + address;
 }

@@ -61,6 +61,11 @@ bool insertNeedCallBack2SDK(const Table& info);
 bool needCallBack2SDK(std::string_view viewName);
 void cleanCallBack2SDK();
 
+// ---- pictures that players uploaded
+
+// Where the picture of that key is fetched from; "" when nobody knows.
+std::string getAvatarURL(const std::string& key);
+
 // ---- crash reports
 
 inline bool isFabricEnable = false;

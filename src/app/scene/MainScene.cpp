@@ -97,7 +97,7 @@ void MainScene::listen() {
   });
   VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINAGAIN_QUICK", [this](const Table&) {
     g_gameFlow::getObject()->invoke("stopGamePlay");
-    closeView();
+    closeGame();
     VornDReloginReleaseManagerData();
     gametop::Logout();
     g_gameFlow::getObject()->invoke("startLogin");
@@ -114,6 +114,7 @@ void MainScene::showView(const Table& how) {
 }
 
 void MainScene::show(int viewType, const Table& otherData, const Table& cityMode) {
+  removeWorldResourceMap();
   if (viewType != shownViewType_ && !switchTo(viewType, cityMode)) return;
   Ref<Node> alive(view_.node());
   view_->onShow(otherData);
@@ -131,7 +132,6 @@ bool MainScene::switchTo(int viewType, const Table& cityMode) {
     mainUI_ = createView("mainUIView");
     if (mainUI_) mainUILayer_->addChild(mainUI_.node());
   }
-  VornDResetBackGroundMusic();
   VornDSendMessage("MESSAGE_SENCE_CHANGE_END", {{"viewType", viewType}, {"data", cityMode}});
   VornDResetBackGroundMusic();
   VornDCloseSwitcherView();
@@ -145,6 +145,13 @@ void MainScene::closeView() {
   view_ = {};
   mainUI_ = {};
   shownViewType_ = VIEW_TYPE_NONE;
+}
+
+// The view goes first, or the city would offer its pop-ups when the last panel closes.
+void MainScene::closeGame() {
+  closeView();
+  VornDRemoveAllPanelFromManager();
+  hide({{"isHideCurrentSceneView", false}, {"isHideMainUI", false}, {"isHideSystemNotice", false}});
 }
 
 // What isn't named stays as it is.
@@ -175,8 +182,7 @@ void MainScene::removeWorldResourceMap() {
 
 void MainScene::createLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
   removeLoginView();
-  VornDRemoveAllPanelFromManager();
-  closeView();
+  closeGame();
   // A logout ends all subscriptions.
   listen();
   fillFloatingLayer();

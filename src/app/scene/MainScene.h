@@ -37,6 +37,8 @@ class MainScene : public MainSceneBase {
   void show(int viewType, const Table& otherData, const Table& cityMode = {});
   // Makes the view of that type; false when this client has none.
   bool switchTo(int viewType, const Table& cityMode);
+  // Leaves nothing of the game on the screen, and nothing hidden for the next.
+  void closeGame();
   void hide(const Table& hideData);
 
   Node* viewLayer_ = nullptr;

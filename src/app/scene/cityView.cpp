@@ -113,7 +113,10 @@ void cityView::refreshBuildings() {
     buildings_.push_back(*known);
     gone.erase(known);
   }
-  for (const Ref<cityBuilding>& b : gone) b->remove();
+  for (const Ref<cityBuilding>& b : gone) {
+    if (b == selected()) select(nullptr);
+    b->remove();
+  }
   refreshPlots();
 }
 
@@ -129,12 +132,6 @@ cityBuilding* cityView::buildingInSlot(int index) const {
   return nullptr;
 }
 
-cityBuilding* cityView::buildingWithDynamicId(const Value& dynamicId) const {
-  for (const Ref<cityBuilding>& b : buildings_)
-    if (b->building().dynamicId() == dynamicId.num()) return b.get();
-  return nullptr;
-}
-
 void cityView::select(cityBuilding* building) {
   if (building == selected()) return;
   if (cityBuilding* last = selected()) {
@@ -144,6 +141,7 @@ void cityView::select(cityBuilding* building) {
   }
   selected_ = building;
   if (!building) return;
+  before_.reset();  // not every screen gives the camera back
   showNames(false);
   building->setSelected(true);
   building->showName(true);

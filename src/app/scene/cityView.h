@@ -21,7 +21,6 @@ class cityView : public sceneView {
   // ---- buildings; null when the city has none such
   cityBuilding* getBuildingByBuildId(const Value& bid, const Value& iid = {}) const;
   cityBuilding* buildingInSlot(int index) const;
-  cityBuilding* buildingWithDynamicId(const Value& dynamicId) const;
   cityBuilding* selected() const { return selected_.get(); }
   Node* getSelectedBuild() { return selected_.get(); }  // for whoever asks by name
   // Null lets go of the one that is selected.

@@ -17,7 +17,7 @@ std::optional<double> given(const Value& number) {
 void cityView::onShow(const Table& otherData) {
   if (otherData.isEmpty()) return;
   if (otherData["msg"].isText()) return VornDSendMessage(otherData);
-  visit(meantBy(otherData));
+  visit(meantBy(otherData.has("jumpData") ? otherData["jumpData"].table() : otherData));
 }
 
 void cityView::onMessageListener() {
@@ -54,8 +54,8 @@ void cityView::hearJumps() {
     cityBuilding* meant = meantBy(m);
     if (!meant) return;
     Table place = m["toPosInParent"].table();
-    bool isAsked = !m["toScale"].isNothing() || place.has("x");
-    if (!isAsked) return visit(meant);
+    // A kind of building alone only moves the camera, often under a screen that opens there.
+    if (m["action"] == "hand" || m.has("dynamicId")) return visit(meant);
     // Whoever asks for no time reads the camera right after.
     lookAt(*meant, {.scale = given(m["toScale"]),
                     .x = given(place["x"]),
@@ -68,11 +68,9 @@ cityBuilding* cityView::meantBy(const Table& m) const {
   if (auto node = m["building"].object<cityBuilding>()) return node.get();
   for (const char* name : {"buildIndex", "index"})
     if (!m[name].isNothing()) return buildingInSlot(m[name].integer());
-  if (!m["dynamicId"].isNothing())
-    if (cityBuilding* found = buildingWithDynamicId(m["dynamicId"])) return found;
   Value bid = m["bid"].isNothing() ? m["buildID"] : m["bid"];
-  cityBuilding* found = getBuildingByBuildId(bid, m["iid"]);
-  return found ? found : getBuildingByBuildId(bid);
+  auto meant = playerCity().findMeant(bid, m["iid"], m["dynamicId"]);
+  return meant ? getBuildingByBuildId(meant->bid(), meant->iid()) : nullptr;
 }
 
 void cityView::offsetBuild(const Table& m) {

@@ -1,6 +1,7 @@
 #include "app/scene/gameFlows.h"
 
 #include "app/common/coreHooks.h"
+#include "app/common/g_fgMgr.h"
 #include "app/common/gameDefines.h"
 #include "app/common/gameFlow.h"
 #include "app/common/gameMessageManager.h"
@@ -98,8 +99,10 @@ const Tab& guideTab() {
        [](Context& c) {
          c.registerMsg("MESSAGE_SERVER_GUIDE_STEP_ON",
                        [](Context& c, const Table& m) { c.v.set("step", m["step"]); });
-         c.registerMsg("MESSAGE_SERVER_GUIDE_STEP_END",
-                       [](Context& c, const Table&) { c.v.set("step", {}); });
+         c.registerMsg("MESSAGE_SERVER_GUIDE_STEP_END", [](Context& c, const Table&) {
+           c.v.set("step", {});
+           g_fgMgr::step();
+         });
        }},
       {"event", g_t::empty_event},
       {"hasGuide", [](Context& c) { return !c.v["step"].isNothing(); }},
@@ -126,6 +129,7 @@ const Tab& gamePlayTab() {
            if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city", {}, {m["data"]});
          });
          if (shownCity()) c.call(cityTab(), "city");
+         g_fgMgr::step();  // what came during the login
          c.start("day1");
        }},
       {"day1", [](Context& c) { c.call(g_t::delay(VornDTodayLeftSeconds()), "day2"); }},

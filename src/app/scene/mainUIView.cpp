@@ -1,6 +1,7 @@
 #include "app/scene/mainUIView.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "app/common/gameDefines.h"
 #include "app/common/gameMessageManager.h"
@@ -20,8 +21,13 @@
 #include "app/constdef/rechargeDef.h"
 #include "app/facade/mildGuideManager.h"
 #include "app/facade/rechargeEntries.h"
+#include "app/facade/redPoints.h"
+#include "app/state/allianceGiftCtrl.h"
+#include "app/state/allianceHelp.h"
+#include "app/state/backpackCtrl.h"
 #include "app/state/buildDescribeRead.h"
 #include "app/state/cityBase.h"
+#include "app/state/kingdomMapCtrl.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/vipCtrl.h"
 
@@ -32,10 +38,31 @@ namespace {
 
 constexpr int kStores[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
 constexpr double kButtonSize = 74, kCornerSize = 104;
-constexpr double kBottomStep = 96, kSideStep = 96;
+constexpr double kBottomStep = 96, kSideStep = 104;
+// The plate under a caption that stands over the city.
+constexpr double kPlateWidth = 112, kPlateHeight = 24, kPlateMargin = 7, kPlateY = -6;
+constexpr double kPointSize = 0.72;
 constexpr double kFullStamina = 100;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
+
+// What waits behind a button; nothing where only the message tells it.
+std::optional<int> waitingFor(int greenPoint) {
+  using namespace GREEN_POINT_NOTICE_TYPE;
+  const bool isMember = playerCity().isInAlliance();
+  switch (greenPoint) {
+    case ITEMS:
+      return module<backpackCtrl>().getNewItemTotal();
+    case ALLIANCE:
+      return isMember ? module<allianceGiftCtrl>().getGiftRedPointNum().total : 0;
+    case ALLIANCE_HELP:
+      return isMember ? module<allianceHelp>().getHelpList().otherhelplist().size() : 0;
+    case ALLIANCE_WAR:
+      return module<kingdomMapCtrl>().getHallWarCount();
+    default:
+      return {};
+  }
+}
 
 }  // namespace
 
@@ -66,11 +93,18 @@ void mainUIView::makeChat() {
 }
 
 void mainUIView::onMessageListener() {
-  auto refreshAll = [this](const Table&) { refresh(); };
-  VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINFINSH", refreshAll);
-  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", refreshAll);
-  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", refreshAll);
-  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshStores(); });
+  VornDAddMessages(this,
+                   {"MESSAGE_MAINSCEN_LOGINFINSH", "MESSAGE_LORDINFO_UPDATE_BASE",
+                    "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", "MESSAGE_MAINUI_PANEL_CLOSE",
+                    "MESSAGE_ALLIACNE_MEMBER_UPDATE", "MESSAGE_ALLIANCE_QUIT_SUCCESS",
+                    "MESSAGE_ALLIANCE_DISMISS_SUCCESS", "MESSAGE_ALLIACNE_BE_KICKED"},
+                   [this](const Table&) { refresh(); });
+  VornDAddMessages(this, {"MESSAGE_BAG_RED_POINT_CHANGE", "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE"},
+                   [this](const Table&) { refreshPoints(); });
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
+    refreshStores();
+    refreshQuest();
+  });
   VornDAddMessage(this, "MESSAGE_SENCE_CHANGE_END", [this](const Table& m) {
     isInCity_ = m["viewType"] == VIEW_TYPE_CITY;
     refreshButtons();
@@ -82,6 +116,7 @@ void mainUIView::onMessageListener() {
     for (const auto& [key, button] : buttons_)
       if (m["type"].num() != 0 && mainUiMgr::component(key.name()).greenPoint() == m["type"].num())
         showPoint(*button.object<Node>(), m["count"].integer());
+    refreshPoints();
   });
 }
 
@@ -115,10 +150,19 @@ Ref<Node> mainUIView::makeButton(std::string_view key, const MainUiComponent& co
   Ref<Text> label = make<Text>(i18n(component.text()), 17);
   label->setName("Text_label");
   label->setAnchor(0.5, 0.5);
-  label->setPosition(size / 2, 2);
   label->setTextColor({255, 243, 214});
-  label->setOutline({43, 24, 12}, 2);
-  VornDSingleLineScale(*label, kSideStep - 4, true);
+  if (component.place() == "left" || component.place() == "right") {
+    label->setPosition(size / 2, kPlateY);
+    VornDSingleLineScale(*label, kPlateWidth - 2 * kPlateMargin, true);
+    Image* plate = button->add(make<Image>("scene_caption.png"));
+    plate->setName("Image_plate");
+    plate->setSize({label->width() * label->scaleX() + 2 * kPlateMargin, kPlateHeight});
+    plate->setPosition(label->position());
+  } else {
+    label->setPosition(size / 2, 2);
+    label->setOutline({43, 24, 12}, 2);
+    VornDSingleLineScale(*label, kBottomStep - 4, true);
+  }
   button->addChild(label);
   button->onClick(own([this, key = std::string(key)] { press(key); }));
   return button;
@@ -144,6 +188,7 @@ void mainUIView::refresh() {
   refreshLord();
   refreshStores();
   refreshButtons();
+  refreshPoints();
   refreshQuest();
 }
 
@@ -212,19 +257,25 @@ void mainUIView::refreshButtons() {
   }
 }
 
+void mainUIView::refreshPoints() {
+  for (const auto& [key, button] : buttons_)
+    if (auto count = waitingFor(mainUiMgr::component(key.name()).greenPoint()))
+      showPoint(*button.object<Node>(), *count);
+}
+
 void mainUIView::showPoint(Node& button, int count) {
   Node* point = button.child("redPoint");
   if (!point && count > 0) {
-    point = button.add(make<Sprite>("common_redpoint.png"), 1);
+    point = button.add(make<Image>("common_redpoint.png"), 1);
+    point->setScale(kPointSize);
     point->setName("redPoint");
-    point->setPosition(button.width() - 8, button.height() - 8);
-    Ref<Text> number = make<Text>("", 15);
+    point->setPosition(VornDFIsRA() ? 8 : button.width() - 8, button.height() - 8);
+    Ref<Text> number = make<Text>("", 22);
     number->setName("Text_count");
     number->setAnchor(0.5, 0.5);
-    number->setPosition(point->width() / 2, point->height() / 2);
+    VornDRedImgContent(*point, count);
+    number->setY(point->height() / 2);
     point->addChild(number);
   }
-  if (!point) return;
-  point->setVisible(count > 0);
-  static_cast<Text*>(point->child("Text_count"))->setText(std::to_string(std::min(count, 99)));
+  if (point) VornDShowRedPoint(*point, count);
 }

@@ -30,6 +30,7 @@ class mainUIView : public baseView {
   void goToQuest();
   void refreshStores();
   void refreshButtons();
+  void refreshPoints();
   void showPoint(Node& button, int count);
   void switchView();
 

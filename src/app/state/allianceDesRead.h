@@ -64,7 +64,7 @@ Color getNewFlagColor(int colour);  // of the territory on the map
 Ref<Node> createFlagNode(Flag flag = {});
 Ref<Node> createNewFlag(Flag flag = {});
 Ref<Node> createSmallFlag(Flag flag = {});
-// Adds the banner with its sparkle to a node, and answers that node.
+// Adds the banner to a node, and answers that node.
 Ref<Node> getFlagWithParticle(int flag, const Ref<Node>& holder);
 
 // ---- the player's situation

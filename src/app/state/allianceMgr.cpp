@@ -220,7 +220,8 @@ void allianceMgr::reqAgreeApplication(const Value& uid) {
   auto lord = module<realmWorld>().lord(uid);
   auto alliance = getAlliance();
   if (!lord || !alliance || !placeOfId(lord->curApplyList(), getOwnAid()) ||
-      alliance->getMemberCount() >= alliance->property().limitCount())
+      alliance->getMemberCount() >= alliance->property().limitCount() ||
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RECRUIT))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
   module<allianceLog>().add(
@@ -230,6 +231,8 @@ void allianceMgr::reqAgreeApplication(const Value& uid) {
 }
 
 void allianceMgr::reqRejectApplication(const Value& uid) {
+  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::RECRUIT))
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   if (auto lord = module<realmWorld>().lord(uid)) removeId(lord->curApplyList(), getOwnAid());
   answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }

@@ -1,6 +1,7 @@
 #include "app/state/armyCtrl.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/serviceFunctions.h"
 #include "app/constdef/armyDef.h"
@@ -11,6 +12,7 @@
 #include "app/state/armyltCtrl.h"
 #include "app/state/buildDescribeRead.h"
 #include "app/state/cityBase.h"
+#include "app/state/constantRead.h"
 #include "app/state/playerGoods.h"
 #include "app/state/vipCtrl.h"
 #include "app/state/vipLocalData.h"
@@ -46,6 +48,26 @@ void add(Table& costs, const Table& more) {
     }
     costs.set(at + 1, costs[at + 1].num() + more[i + 1].num());
   }
+}
+
+// What is left of a soldier's cost when the one he was before counts; `constant` names the tenths
+// by which that one's is divided.
+double afterCredit(double own, double before, std::string_view constant, double count) {
+  const double credit = before / (constantRead::getValueByKey(constant).num(10) / 10);
+  return std::max(0.0, std::floor((own - credit) * count));
+}
+
+// Of a promotion. Only a resource that both soldiers take is paid again.
+Table promotionCosts(const Value& targetId, const Value& sourceId, double count) {
+  const Table own = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table();
+  const Table before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::COSTRES).table();
+  Table costs;
+  for (int i = 1; i < own.size(); i += 2) {
+    if (own[i].num() != before[i].num()) continue;
+    costs.push(own[i]);
+    costs.push(afterCredit(own[i + 1].num(), before[i + 1].num(), "PROMOTE_K1", count));
+  }
+  return costs;
 }
 
 }  // namespace
@@ -153,6 +175,11 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
 
   Table costs = times(armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table(), count);
   double seconds = unitTime.num() * count;
+  if (!sourceId.isNothing()) {
+    costs = promotionCosts(targetId, sourceId, count);
+    const double before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::TRAINING_TIME).num();
+    seconds = afterCredit(unitTime.num(), before, "PROMOTE_K2", count);
+  }
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
   if (!sourceId.isNothing()) addArmy(sourceId, -count);
@@ -188,7 +215,7 @@ void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
   Table costs;
   double seconds = 0;
   for (const Table::Entry& e : countsById) {
-    if (getArmyCount(e.key, gArmyOpType::wounded) < e.value.num())
+    if (e.value.num() < 0 || getArmyCount(e.key, gArmyOpType::wounded) < e.value.num())
       return refuse(gErrDef::Err_ILLEGAL_PARAMS);
     Table unit = armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTRES).table();
     add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));

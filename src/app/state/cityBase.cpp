@@ -50,6 +50,16 @@ int buildQueueOf(bool isCharged) {
   return isCharged ? charge_build_queue : free_build_queue;
 }
 
+int busyStateOf(const Queue& queue) {
+  if (queue.qtype() == gQueueTypeDef::technology_upgrade_queue) return BUILD_STATE::STUDYING;
+  if (queue.qtype() == gQueueTypeDef::hostpital_queue) return BUILD_STATE::TREATING;
+  const Table data = queue.data();
+  if (!data.has("armyid")) return BUILD_STATE::NORMAL;
+  if (data.has("sourceid")) return BUILD_STATE::PROMOTIONING;
+  return serviceFunctions::isTrapID(data["armyid"]) ? BUILD_STATE::TRAP_BUILDING
+                                                    : BUILD_STATE::TRAINING;
+}
+
 }  // namespace
 
 cityBase& playerCity() {
@@ -146,6 +156,18 @@ std::optional<Building> cityBase::find(const Value& bid, const Value& iid) const
   return {};
 }
 
+std::optional<Building> cityBase::findMeant(const Value& bid, const Value& iid,
+                                            const Value& dynamicId) const {
+  const double unique = dynamicId.num(iid.num());
+  for (const Value& value : buildings_.values())
+    if (Building building = value; unique > 0 && building.dynamicId() == unique &&
+                                   (bid.isNothing() || building.bid() == bid.num()))
+      return building;
+  auto building = iid.isNothing() ? std::nullopt : find(bid, iid);
+  if (!building) building = find(bid, getBuildMaxLv(bid).iid);
+  return building ? building : find(bid, {});
+}
+
 std::optional<Building> cityBase::findBySlot(int index) const {
   for (const Value& building : buildings_.values())
     if (Building(building).index() == index) return Building(building);
@@ -230,6 +252,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
   if (next > cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).integer())
     return gErrDef::Err_BUILD_LEVEL_MAC;
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
+  if (next > getBuildMaxUnlockLv(building.bid())) return gErrDef::Err_CONDITION_NOT_REACH;
   Table costs = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTRES).table();
   double seconds = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTTIME).num();
 
@@ -242,6 +265,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
 
   if (isAtOnce) {
     finishWork(building, operateType);
+    announceWorkEnd(building, operateType);
   } else {
     bool isNew = operateType == BUILD_OPERATE_TYPE::BUILD;
     startWork(building, operateType, isNew ? BUILD_STATE::BUILDING : BUILD_STATE::UPGRADEING,
@@ -298,10 +322,23 @@ void cityBase::endBuildQueue(const Queue& queue, bool isCancelled) {
                         costs[i + 1].num() * gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
     if (operateType == BUILD_OPERATE_TYPE::BUILD) removeBuilding(*building);
   }
-  Table place{{"bid", data["bid"]}, {"iid", data["iid"]}};
+  announceWorkEnd(*building, isCancelled ? QUEUE_OPERATE_TYPE::CANCLE : operateType);
+}
+
+void cityBase::announceWorkEnd(const Building& building, int operateType) {
+  Table place{{"bid", building.bid()}, {"iid", building.iid()}};
   announce("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place.copy());
-  place.set("optype", isCancelled ? QUEUE_OPERATE_TYPE::CANCLE : operateType);
+  place.set("optype", operateType);
   announce("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", place);
+}
+
+void cityBase::followQueue(const Queue& queue, bool isRunning) {
+  const int busy = busyStateOf(queue);
+  if (gzym() || busy == BUILD_STATE::NORMAL) return;
+  const int bid = busy == BUILD_STATE::STUDYING ? BUILDID::COLLEGE : queue.data()["bid"].integer();
+  for (Building building : buildings_.values())
+    if (building.bid() == bid && building.state() == (isRunning ? BUILD_STATE::NORMAL : busy))
+      building.state(isRunning ? busy : BUILD_STATE::NORMAL);
 }
 
 void cityBase::removeBuilding(const Building& building) {
@@ -333,13 +370,19 @@ void cityBase::hireBuilder(int count) {
   answer("MESSAGE_BUILDER_OPEN");
 }
 
-void cityBase::boost(const Building& building, int exchangeMode) {
-  bool isPaid = exchangeMode == BUILD_EXCHANGE_MODE::TOOLS
-                    ? playerGoods::pay(kBoostTool, 1)
-                    : playerGoods::pay(gIDDef::GOLD, kBoostGold);
-  if (!isPaid) return;
-  double now = serviceFunctions::systemTime();
-  Building(building).boostUntil(std::max(building.boostUntil(), now) + kBoostTime);
+void cityBase::boost(const std::vector<Boost>& boosts) {
+  double tools = 0, gold = 0;
+  for (const Boost& one : boosts) {
+    if (!one.building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
+    one.exchangeMode == BUILD_EXCHANGE_MODE::TOOLS ? tools += 1 : gold += kBoostGold;
+  }
+  if (playerGoods::count(kBoostTool) < tools) return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+  if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  playerGoods::pay(kBoostTool, tools);
+  const double now = serviceFunctions::systemTime();
+  for (const Boost& one : boosts)
+    Building(*one.building).boostUntil(std::max(one.building->boostUntil(), now) + kBoostTime);
+  answer("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
 }
 
 // ---- requests

@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "app/constdef/zym_buildDef.h"
 #include "app/state/playerModule.h"
@@ -48,6 +49,10 @@ class cityBase : public PlayerModule {
 
   // ---- buildings
   Table getBuildList() const { return buildings_; }
+  // The building that a jump means. The second edition's screens give its dynamic id, some of them
+  // as `iid`; when neither fits, it is the highest of its kind.
+  std::optional<Building> findMeant(const Value& bid, const Value& iid,
+                                    const Value& dynamicId) const;
   int getBuildCount(const Value& bid) const;
   // The highest of its buildings: level, and which it is; 0 when there is none.
   struct MaxLv {
@@ -82,6 +87,8 @@ class cityBase : public PlayerModule {
 
   // For queueCtrl: the work on a building is done, or given up.
   void endBuildQueue(const Queue& queue, bool isCancelled);
+  // Likewise: buildings of the first edition are busy while they train, heal or study.
+  void followQueue(const Queue& queue, bool isRunning);
 
  protected:
   explicit cityBase(std::string_view buildings);
@@ -91,7 +98,12 @@ class cityBase : public PlayerModule {
   std::string_view beginWork(Building building, int operateType, int operateMode);
   std::string_view beginDemolition(Building building);
   void hireBuilder(int count);
-  void boost(const Building& building, int exchangeMode);
+  // Lets each produce more, for what its BUILD_EXCHANGE_MODE says: all of them, or none.
+  struct Boost {
+    std::optional<Building> building;
+    int exchangeMode;
+  };
+  void boost(const std::vector<Boost>& boosts);
   void removeBuilding(const Building& building);
 
   Table city_;
@@ -106,6 +118,7 @@ class cityBase : public PlayerModule {
   IdleQueue idleBuildQueue(double seconds) const;
   void startWork(Building building, int operateType, int state, int qtype, double seconds,
                  const Table& costs);
+  void announceWorkEnd(const Building& building, int operateType);
   Table gainedToday() const;  // by resource id
   void finishWork(Building building, int operateType);
 };

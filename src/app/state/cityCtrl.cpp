@@ -77,8 +77,8 @@ void cityCtrl::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {
 
 void cityCtrl::unlockBuildReq(int slotIndex, const Value& bid) {
   auto building = findBySlot(slotIndex);
-  if (!building || building->state() != BUILD_STATE::LOCK)
-    return refuse(gErrDef::Err_UNLOCK_BUILD_STATE);
+  if (!building || building->bid() != bid.num()) return refuse(gErrDef::Err_INDEX_NOT_MATCH);
+  if (building->state() != BUILD_STATE::LOCK) return refuse(gErrDef::Err_UNLOCK_BUILD_STATE);
   Table costs = cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::COSTRES).table();
   if (!playerGoods::payList(costs)) return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
   building->state(BUILD_STATE::NORMAL);
@@ -98,7 +98,8 @@ bool cityCtrl::isGroundOpen(int areaId) const {
 }
 
 void cityCtrl::speedUpResReq(const Table& request) {
+  std::vector<Boost> boosts;
   for (const Value& entry : request["allData"].table().values())
-    if (auto building = find(entry["bid"], entry["iid"])) boost(*building, entry["mode"].integer());
-  answer("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+    boosts.push_back({find(entry["bid"], entry["iid"]), entry["mode"].integer()});
+  boost(boosts);
 }

@@ -4,7 +4,9 @@
 #include "app/state/cityBase.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/lordLocalData.h"
+#include "app/state/timeCtrl.h"
 #include "app/state/vipCtrl.h"
+#include "app/state/worldMapDefine.h"
 
 PLAYER_MODULE(gametop);
 
@@ -16,8 +18,10 @@ bool isIn = false;
 [[maybe_unused]] const bool areHooksSet = [] {
   PlayerHooks& hooks = playerHooks();
   hooks.playerId = [] { return isIn ? std::to_string(module<gametop>().getPlayerID()) : ""; };
+  hooks.serverTime = [] { return module<timeCtrl>().getServerTime(); };
   hooks.module = [](std::string_view name) -> Value { return playerModule(name); };
   hooks.vipLevel = []() -> std::optional<int> { return module<vipCtrl>().getCurrentVipLv(); };
+  hooks.isSealed = [](const Value& uid) { return module<lordInfoCtrl>().isUidSealed(uid); };
   hooks.headFrame = [](const Value& head) { return lordLocalData::getHead(head); };
   hooks.isSystemAvatar = [](const std::string& avatar) {
     return lordLocalData::getIsSystemAvatar(avatar);
@@ -39,6 +43,7 @@ void gametop::EnterGame() { isIn = true; }
 
 void gametop::Logout() {
   isIn = false;
+  worldMapDefine::currentMapKindomID.reset();
   Scheduler::main().after(0, [] { resetPlayerModules(); });
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "app/common/gameDefines.h"
 #include "app/common/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
@@ -238,10 +239,14 @@ void KingdomMapCell::turnBack(MarchQueue march) {
   // Called back on its way out, it has only as far to go as it came.
   double passed = serviceFunctions::systemTime() - march.statusStartTime();
   bool isUnderWay = march.status() == moveLineStatusTypeMoving && march.getStatusRemainTime() > 0;
+  double way = isUnderWay ? passed : double(march.moveTime());
+  if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
+  // What it was to bring comes home with it.
+  if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
+    march.data().set("gathered", march.data()["data"]["resourceList"]);
   march.queueType(moveLineTypeReturn);
   march.massId(0);
-  begin(march, moveLineStatusTypeMoving,
-        std::max(1.0, isUnderWay ? passed : double(march.moveTime())));
+  begin(march, moveLineStatusTypeMoving, std::max(1.0, way));
   tell(before, Change::Removed);
   if (marchKind::isRally(before.queueType()))
     for (const Table::Entry& e : localMassQueueMgr.getSlaveQueueMap(before.id())) turnBack(e.value);
@@ -426,6 +431,7 @@ void KingdomMapCell::tellWarHall(const MarchQueue& march, Change change) {
   else
     told.set("newClassType", classOf(march));
   announce(kMain.of(change), told);
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
 void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {

@@ -12,6 +12,7 @@
 #include "app/state/buffCtrl.h"
 #include "app/state/cityBase.h"
 #include "app/state/configTable.h"
+#include "app/state/gametop.h"
 #include "app/state/playerGoods.h"
 #include "app/state/realmWorld.h"
 #include "app/state/worldMapDefine.h"
@@ -58,7 +59,7 @@ bool kingdomMapCtrl::hasOwn(F&& test) const {
 // ---- the kingdom
 
 int kingdomMapCtrl::getKingdomClass() const {
-  return worldMapDefine::getKingdomMapClassByKingdomId();
+  return worldMapDefine::getKingdomMapClassByKingdomId(module<gametop>().getMapID());
 }
 
 Table kingdomMapCtrl::getAllianceWarBuildings() const {

@@ -26,7 +26,7 @@ class kingdomMapCtrl : public PlayerModule {
   KingdomMapCell& kingdomMapCell = module<KingdomMapCell>();
 
   // ---- the kingdom
-  int getKingdomClass() const;
+  int getKingdomClass() const;             // of the one in which the player's city stands
   Table getAllianceWarBuildings() const;   // [{id, allianceWarCamp, finishOccupy}]
   double getPyramidWarStatusTime() const;  // seconds left, 0 without a war
   Table getCastleAppearance() const;       // {statusEndTime, appearance = {id}}, or empty

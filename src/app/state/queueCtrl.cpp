@@ -5,6 +5,7 @@
 
 #include "app/common/serviceFunctions.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
@@ -36,8 +37,9 @@ double Countdown::getRemainTime() const {
 double Queue::getRemainTime() const { return Countdown(table).getRemainTime(); }
 
 queueCtrl::queueCtrl() {
-  for (const Value& queue : realm("queues")["queues"].table().values())
-    queues_.set(Queue(queue).qtype(), queue);
+  const Table file = realm("queues");
+  for (const char* list : {"queues", gzym() ? "zym_buildQueues" : "buildQueues"})
+    for (const Value& queue : file[list].table().values()) queues_.set(Queue(queue).qtype(), queue);
   timer_ = Scheduler::main().every(1, [this](double) { endFinished(); });
 }
 
@@ -61,6 +63,7 @@ Queue queueCtrl::start(int qtype, double seconds, const Table& data) {
                       {"finishTime", serviceFunctions::systemTime() + seconds},
                       {"data", data}};
   queues_.set(qtype, queue);
+  playerCity().followQueue(queue, true);
   announce("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", {{"qtype", qtype}});
   return queue;
 }
@@ -121,6 +124,7 @@ void queueCtrl::endFinished() {
 void queueCtrl::end(const Queue& queue, bool isCancelled) {
   int qtype = queue.qtype();
   queues_.set(qtype, {});
+  playerCity().followQueue(queue, false);
   if (isBuildQueue(qtype)) return playerCity().endBuildQueue(queue, isCancelled);
   if (isResearchQueue(qtype)) return module<technologyCtrl>().endResearch(queue, isCancelled);
   module<armyCtrl>().endQueue(queue, isCancelled);

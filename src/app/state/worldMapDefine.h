@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/uiGroupIDDefine.h"
 #include "app/constdef/wholeDefine.h"
 #include "engine/geometry.h"
 #include "engine/node.h"

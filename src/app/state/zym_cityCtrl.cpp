@@ -33,7 +33,8 @@ bool zym_cityCtrl::isBuildUnlocked(const Value& bid) const {
 }
 
 void zym_cityCtrl::requestSpeedUpRes(const Table& buildings) {
+  std::vector<Boost> boosts;
   for (const Value& entry : buildings.values())
-    if (auto building = getBuildData(entry["nDynID"])) boost(*building, entry["nMode"].integer());
-  answer("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+    boosts.push_back({getBuildData(entry["nDynID"]), entry["nMode"].integer()});
+  boost(boosts);
 }

@@ -2,6 +2,7 @@
 #include "clientTest.h"
 #include "engine/error.h"
 #include "engine/json.h"
+#include "engine/spriteFrames.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
@@ -54,4 +55,20 @@ TEST_F(UICreator, KnowsEveryClassAndNoOther) {
   EXPECT_TRUE(nested->find("shouzhi"));
   EXPECT_FALSE(build("{}"));
   EXPECT_THROW(build(R"({"classname": "Node", "children": [{"classname": "Cube"}]})"), Error);
+}
+
+TEST_F(UICreator, CutsCharactersFromTheirMap) {
+  const std::vector<std::uint8_t> pixels(40 * 24 * 4, 255);
+  SpriteFrames::get().add("digits.png", Texture::fromPixels(40, 24, pixels.data()));
+  const Ref<Node> label = build(R"({"classname": "LabelAtlas", "options": {"stringValue": "7 1",
+      "charMapFileData": {"path": "digits.png"}, "itemWidth": 8, "itemHeight": 12,
+      "startCharMap": "0"}})");
+  EXPECT_EQ(label->size(), (Size{24, 12}));
+  ASSERT_EQ(label->children().size(), 2u);
+  auto cornerOf = [&](std::size_t i) {
+    return static_cast<Sprite&>(*label->children()[i]).frame()->area.corner();
+  };
+  EXPECT_EQ(cornerOf(0), (Point{16, 12}));
+  EXPECT_EQ(cornerOf(1), (Point{8, 0}));
+  EXPECT_EQ(label->children()[1]->x(), 20);
 }

@@ -15,6 +15,7 @@
 #include "engine/renderer.h"
 #include "engine/spriteFrames.h"
 #include "engine/widgets/button.h"
+#include "fakeHttp.h"
 #include "jpegFile.h"
 #include "loopbackServer.h"
 #include "ownHooks.h"
@@ -45,7 +46,7 @@ class HeadTest : public StageFixture {
   }
   void TearDown() override {
     VornDCleanHeadManager();
-    sdkHooks().getAvatarURL = {};
+    sdkHooks().getAvatarURL = addressBefore_;
     StageFixture::TearDown();
   }
 
@@ -112,6 +113,7 @@ class HeadTest : public StageFixture {
 
   inline static int runs_ = 0;
   OwnPlayerHooks hooks_;
+  const Fn<std::string(const std::string&)> addressBefore_ = sdkHooks().getAvatarURL;
   const int run_ = ++runs_;
   ScratchFolder folder_;
   std::mutex mutex_;
@@ -126,8 +128,20 @@ TEST_F(HeadTest, BuiltInHeadsNeedNoDownload) {
   EXPECT_EQ(head("")->frameName(), "head_7");
   EXPECT_EQ(head("/system/1.png")->frameName(), "head_/system/1.png");
   EXPECT_EQ(head(key("a"), false, 13)->frameName(), "head_1401");
-  EXPECT_EQ(head("/a/../../secret.png")->frameName(), "head_7");
   EXPECT_EQ(asked(), "");
+}
+
+TEST_F(HeadTest, AKeyThatNamesNoFileInTheFolderIsNoAvatar) {
+  FakeHttp http;
+  struct Case {
+    std::string key;
+    bool isBig;
+  } cases[] = {{"/a/../../secret.png", false},
+               {"//", false},
+               {std::string("/a\0.png", 7), false},
+               {"/.1x1_./secret.png", true}};  // ".." once the size is taken out
+  for (const Case& c : cases) EXPECT_EQ(head(c.key, c.isBig)->frameName(), "head_7") << c.key;
+  EXPECT_TRUE(http.asked.empty());
 }
 
 TEST_F(HeadTest, PicturesComeOneAfterTheOtherTheLastAskedForFirst) {

@@ -28,6 +28,8 @@ class DownloadTest : public testing::Test {
     if (request.path.starts_with("/gone")) return;  // closes without a word
     if (request.path.starts_with("/half")) {
       connection.write("HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\nonly this");
+    } else if (request.path.starts_with("/chunk")) {
+      connection.write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n4\r\nonly\r\n");
     } else if (request.path.starts_with("/slow")) {
       connection.write("HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\n");
       connection.write(kPicture.substr(0, 50000));
@@ -43,10 +45,12 @@ class DownloadTest : public testing::Test {
   }
 
   Report get(const std::string& url) {
+    return reportOf([&](const auto& heard) { manager_.getURLFileWithCB(url, heard); });
+  }
+
+  Report reportOf(const Fn<void(const httpDownloadMgr::Callback&)>& ask) {
     Report report;
-    manager_.getURLFileWithCB(url, [&](int state, const std::string& file) {
-      report = {state, file};
-    });
+    ask([&](int state, const std::string& file) { report = {state, file}; });
     wasAtOnce_ = report.state != gHttpDownloadMgrDef::wait;
     double end = steadyTime() + 10;
     while (report.state == gHttpDownloadMgrDef::wait && steadyTime() < end) {
@@ -87,7 +91,8 @@ TEST_F(DownloadTest, FetchesEachFileOnce) {
 }
 
 TEST_F(DownloadTest, KeepsNothingOfAFailure) {
-  for (const char* path : {"/gone/a.png", "/half/a.png", "/none/a.png", "/partly/a.png"}) {
+  for (const char* path :
+       {"/gone/a.png", "/half/a.png", "/chunk/a.png", "/none/a.png", "/partly/a.png"}) {
     Report report = get(server_.url(path));
     EXPECT_EQ(report.state, gHttpDownloadMgrDef::fail) << path;
     EXPECT_EQ(report.file, folder_.path("httpdownload/" + md5(server_.url(path))));
@@ -118,6 +123,10 @@ TEST_F(DownloadTest, NeverLeavesItsFolder) {
                           server_.url("/" + digest + "/../../secret")}) {
     EXPECT_EQ(get(url).file, folder_.path("httpdownload/" + md5(url))) << url;
   }
+  Report named = reportOf([&](const auto& heard) {
+    manager_.downloadFile(server_.url("/a.png"), "../secret", heard, false);
+  });
+  EXPECT_EQ(named.state, gHttpDownloadMgrDef::fail);
   manager_.deleteFile("../secret");
   manager_.deleteFile("..");
   EXPECT_EQ(files::read(folder_.path("secret")), "kept");

@@ -49,4 +49,16 @@ TEST_F(LayoutTimelinesTest, PlaysALayoutAndCallsForItsEvents) {
   EXPECT_NEAR(looped.node->child("lid")->y(), 30, 1.1);
 }
 
+TEST_F(LayoutTimelinesTest, PlaysARangeOnlyWhenBothItsEndsAreGiven) {
+  EXPECT_FALSE(VornDCreatAnimationEx(""));
+  Node* part = scene_->add(VornDCreatAnimationEx("chest", nullptr, false, 1, 20, 40));
+  Node* whole = scene_->add(VornDCreatAnimationEx("chest", nullptr, false, 1, 20));
+  EXPECT_TRUE(part->field("action").object<Timeline>());
+  step(5 / 60.0);
+  EXPECT_NEAR(part->child("lid")->y(), 25, 0.01);
+  EXPECT_NEAR(whole->child("lid")->y(), 5, 0.01);
+  step(2);
+  EXPECT_NEAR(part->child("lid")->y(), 40, 0.01);
+}
+
 }  // namespace

@@ -4,6 +4,7 @@
 #include "app/common/markupText.h"
 #include "app/constdef/FontStyleDef.h"
 #include "engine/log.h"
+#include "fakeNative.h"
 
 TEST(MarkupText, NestsTheTagsOfAStyle) {
   Table line{{"color", "#000000"}, {"size", 2.9}};
@@ -90,6 +91,15 @@ TEST(MarkupText, FindsTheFirstByteThatIsNoText) {
   for (const Case& c : cases) {
     EXPECT_EQ(VornDIsUtf8String(c.text).isGood, c.place == 0) << c.text;
     EXPECT_EQ(VornDIsUtf8String(c.text).place, c.place) << c.text;
+  }
+}
+
+TEST(MarkupText, StrokesAndBlursCountInThePlatformsUnits) {
+  for (auto [platform, stroke, blur] :
+       {std::tuple{"ios", 8, 2.5}, {"mac", 8, 2.5}, {"android", 2, 2.51}}) {
+    FakeNative phone(platform);
+    EXPECT_EQ(VornDGetStrokeCfg(2)["size"], stroke) << platform;
+    EXPECT_DOUBLE_EQ(VornDGetShadowParam({}, 0.5).blur, blur) << platform;
   }
 }
 

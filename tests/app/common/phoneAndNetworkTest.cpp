@@ -3,16 +3,21 @@
 #include "app/common/calendar.h"
 #include "app/common/debugTools.h"
 #include "app/common/httpPicture.h"
+#include "app/common/i18n.h"
+#include "app/common/language.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/sharedHelpers.h"
 #include "app/common/textSplitting.h"
 #include "app/common/videoPlayback.h"
+#include "app/common/widgetFactories.h"
 #include "app/constdef/dayPeriodDef.h"
 #include "clientTest.h"
 #include "engine/digest.h"
 #include "engine/files.h"
+#include "engine/layout.h"
 #include "engine/png.h"
 #include "engine/stage.h"
+#include "engine/text.h"
 
 TEST_F(ClientTest, TheDayHasFourPeriods) {
   setTimeZone("UTC");
@@ -86,9 +91,41 @@ TEST_F(ClientTest, PicturesAreReportedOnceADay) {
   EXPECT_EQ(report(2), 2);
   clock_.step(601);
   EXPECT_EQ(report(1), 2);
-  clock_.step(31 * 86400);  // the same day of another month
+  const int day = VornDNowDate().day;
+  clock_.step(30 * 86400);
+  ASSERT_EQ(VornDNowDate().day, day) << "the same day of another month";
   EXPECT_EQ(report(1), 3);
   sdkHooks().reportAvatar = {};
+}
+
+TEST_F(ClientTest, AGrayFlagShowsItsSignAlone) {
+  for (bool isGray : {false, true}) {
+    Table parts;
+    const Ref<Node> flag = VornDGetAllianceFlagByFid(7, isGray);
+    VornDGetAllChildFromWidget(flag.get(), parts);
+    const Ref<Image> sign = parts["Image_flag"].object<Image>();
+    EXPECT_EQ(sign->frameName(), "alliance_flag_07.png");
+    EXPECT_TRUE(sign->isVisible());
+    EXPECT_EQ(sign->isGray(), isGray);
+    EXPECT_NE(parts["Image_pole"].object<Node>()->isVisible(), isGray);
+  }
+}
+
+TEST_F(ClientTest, AnEditBoxIsHeardAFrameLaterOnAndroid) {
+  for (const char* platform : {"ios", "android"}) {
+    FakeNative phone(platform);
+    TextField* box = Stage::get().scene()->add(make<TextField>());
+    box->setSize(200, 50);
+    box->setPosition(300, 300);
+    int heard = 0;
+    VornDRegisterScriptEditBoxHandler(*box, [&](EditEvent, TextField&) { ++heard; });
+    box->openKeyboard();
+    EXPECT_EQ(heard, platform == std::string_view("ios") ? 1 : 0);
+    step(0.05);
+    EXPECT_EQ(heard, 1) << platform;
+    box->onEdit({});
+    box->removeFromParent();
+  }
 }
 
 TEST_F(ClientTest, BattleDetailsOfPlayersAreNeverMarkup) {
@@ -98,10 +135,18 @@ TEST_F(ClientTest, BattleDetailsOfPlayersAreNeverMarkup) {
   sdkHooks().loadUrlForTest = [&](const std::string& url) { address = url; };
   VornDShowFightDetail("<b>me</b>\nsee http://bad");
   EXPECT_EQ(page, "&lt;b&gt;me&lt;&#047;b&gt;<br>see http:&#047;&#047;bad");
+  VornDShowFightDetail("\nlate");
+  EXPECT_EQ(page, "<br>late");
   EXPECT_EQ(address, "");
   VornDShowFightDetail("https://x/battle");
   EXPECT_EQ(address, "https://x/battle");
   sdkHooks().loadHtmlForTest = sdkHooks().loadUrlForTest = {};
+}
+
+TEST_F(ClientTest, BattleDetailsShowInAPanelOnTheDesktop) {
+  VornDShowFightDetail("<b>me</b>\nwon");
+  EXPECT_EQ(text("Text_msg"), "<b>me</b>\nwon");
+  EXPECT_FALSE(static_cast<Text&>(node("Text_msg")).isMarkup());
 }
 
 TEST_F(ClientTest, DevelopersSendChangedFilesWithTheirDigest) {
@@ -121,6 +166,23 @@ TEST_F(ClientTest, DevelopersSendChangedFilesWithTheirDigest) {
   VornDUpdateTest("", "../../x", sha256(text));
   EXPECT_EQ(http_.asked.size(), before);
   files::clearSearchPaths();
+}
+
+TEST_F(ClientTest, ASentFileShowsAtOnceAndHidesNoOther) {
+  FakeNative phone;
+  auto send = [&](const std::string& name, const std::string& text) {
+    VornDUpdateTest("", name, sha256(text));
+    http_.asked.back().answer({.status = 200, .body = text});
+  };
+  EXPECT_EQ(loadLayout("commonTouchView")->width(), 640);
+  send("layouts/common/commonTouchView", R"({"size": [7, 7]})");
+  EXPECT_EQ(loadLayout("commonTouchView")->width(), 7);
+  EXPECT_TRUE(hasLayout("commonPromptBox") && hasLayout("allianceMainView"));
+  send("texts/en/sent", R"({"sent_word": "here"})");
+  EXPECT_EQ(i18n("sent_word"), "here");
+  EXPECT_EQ(i18n("common_text_204"), "OK");
+  files::clearSearchPaths();
+  VornDSetDefaultLanguage();
 }
 
 TEST_F(ClientTest, AFilmEndsWithItsHolder) {

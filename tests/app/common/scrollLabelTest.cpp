@@ -38,6 +38,15 @@ TEST_F(ScrollLabel, StartsAtTheSideOfItsAlignment) {
   EXPECT_NEAR(label_->x(), 140, 0.01);
 }
 
+// As in a mirrored layout: its room ends at its home.
+TEST_F(ScrollLabel, ShowsBothEndsOfALabelAnchoredAtItsRight) {
+  label_->setAnchor(1, 0.5);
+  scroll(200, Align::Right);
+  EXPECT_EQ(label_->box().right(), 100);
+  step(1 + 8 + 0.5);
+  EXPECT_NEAR(label_->box().x, 100 - 120, 0.01);
+}
+
 TEST_F(ScrollLabel, JumpsBackInTheOtherType) {
   Handle<scrollLabel> view = scroll(200);
   view->setScrollType(scrollTypeRepeatReset);

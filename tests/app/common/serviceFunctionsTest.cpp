@@ -111,7 +111,7 @@ TEST_F(Time3, DaysOfTheDeviceFollowItsZone) {
   EXPECT_EQ(differDays(midnight, midnight + 3600), 0);
   EXPECT_EQ(differDays({}, midnight), std::nullopt);
 
-  SteppedClock device(midnight + 60);
+  SteppedClock device(midnight + 60.25);
   serverTime(midnight + kDay);
   EXPECT_EQ(getCurDate(), midnight);
   EXPECT_EQ(getWeehoursUTC(), midnight + kDay);

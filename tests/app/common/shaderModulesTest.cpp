@@ -12,7 +12,7 @@
 namespace {
 
 struct Stages {
-  const char *module, *vertex, *fragment;
+  const char *module, *vertex, *fragment = nullptr;
 };
 
 constexpr Stages kPrograms[] = {
@@ -44,7 +44,6 @@ constexpr Stages kPrograms[] = {
     {"pve3DMaskShadowShader", "vert", "frag"},
     {"rainShader", "vert", "frag"},
     {"rectMaskCloudShader", "vertBytes", "fragBytes"},
-    {"shaderTest", "vertBytes", "simpleLightFragBytes"},
     {"uniformColorShader", "vertBytes", "fragBytes"},
     {"warFogBrightness", "vertBytes", "fragBytes"},
     {"warFogDownSolid", "vertBytes", "fragBytes"},
@@ -84,6 +83,7 @@ class ShaderModulesTest : public DrawnStage {
                        .triangles = {0, 1, 2, 1, 3, 2},
                        .dimensions = 3});
     mesh_->setScale(100 / units);
+    mesh_->setCovering();
     mesh_->setTexture(plain(Color()));
     // Joints that leave everything where it is.
     std::vector<float> joints(60 * 12);
@@ -91,6 +91,20 @@ class ShaderModulesTest : public DrawnStage {
       joints[i] = joints[i + 5] = joints[i + 10] = 1;
     state->setVec4Array("u_matrixPalette", joints.data(), 180);
     return state;
+  }
+  // A vertex stage with what it hands on as the colour: -1 is black, 1 is full.
+  Ref<ProgramState> showHandedOn(const std::string& vertex, const std::string& declared,
+                                 const std::string& value) {
+    return show({vertex, "in " + declared + ";\nvoid main() { fragColor = vec4(" + value +
+                             " * 0.5 + 0.5, 1); }\n"});
+  }
+  // Red tells how far right a texel lies, green how far down.
+  static Ref<Texture> places() {
+    std::vector<std::uint8_t> pixels;
+    for (int y = 0; y < 256; ++y)
+      for (int x = 0; x < 256; ++x)
+        pixels.insert(pixels.end(), {std::uint8_t(x), std::uint8_t(y), 0, 255});
+    return Texture::fromPixels(256, 256, pixels.data());
   }
   static Ref<Texture> plain(Color c) {
     const std::uint8_t pixel[] = {c.r, c.g, c.b, c.a};
@@ -306,6 +320,8 @@ TEST_F(ShaderModulesTest, FogThinsOutAsItsCellSays) {
   expect(50, 50, 1);
   expect(58, 58, 1);
   expect(4, 50, 0);
+  expect(76, 50, 0.000);  // the rim lies nearer on one side than on the other
+  expect(23, 50, 0.745);
 
   Ref<ProgramState> state = show("warFogBrightness", "vertBytes", "fragBytes");
   state->setVec4("u_brightColor", 1, 1, 0, 1);
@@ -375,7 +391,6 @@ TEST_F(ShaderModulesTest, MasksOfTheStages) {
     double r, g, b;
   };
   const Case cases[] = {
-      {"pve3DMaskBalckShader", {255, 255, 255}, 0, 0, 0},
       {"pve3DMaskLineShader", {255, 255, 255}, 0.5, 0.25, 0},
       {"pve3DMaskShader", {0, 0, 0}, 0.8, 0.8 * 19 / 255, 0.8 * 19 / 255},
       {"pve3DMaskShader", {255, 255, 255}, 0, 0, 0},
@@ -394,6 +409,14 @@ TEST_F(ShaderModulesTest, MasksOfTheStages) {
     draw();
     expect(50, 50, c.r, c.g, c.b);
   }
+
+  // The black one shows over something bright alone.
+  show("warFogSolid", "vertBytes", "fragBytes");
+  Ref<Node> white(mesh_);
+  show("pve3DMaskBalckShader", "vert", "frag")->setFloat("alpha", 0.8);
+  scene_->addChild(white, -1);
+  draw();
+  expect(50, 50, 0.2);
 }
 
 TEST_F(ShaderModulesTest, EffectsOfTheScreen) {
@@ -431,6 +454,16 @@ TEST_F(ShaderModulesTest, EffectsOfTheScreen) {
   for (int x = 0; x < 100; ++x) drops += at(x, 40).r > 0;
   EXPECT_GT(drops, 5);
   EXPECT_LT(drops, 95);
+  // A drop shows what lies beside it, and shines on one side.
+  mesh_->setTexture(places());
+  state->setFloat("u_seed", 0.3);
+  draw();
+  expect(36, 20, 0.448, 0.841, 0.056);  // running drops
+  expect(30, 51, 0.386, 0.529, 0.054);
+  // A standing one in the first cell; further on their places depend on the device's rounding.
+  state->setFloat("u_seed", 0.033);
+  draw();
+  expect(4, 97, 0.078, 0.040, 0.027);
 
   // The ring looks further out: a border between two colours moves towards the middle.
   const std::uint8_t halves[] = {255, 0, 0, 255, 0, 255, 0, 255};
@@ -443,6 +476,127 @@ TEST_F(ShaderModulesTest, EffectsOfTheScreen) {
   const Color calm = at(60, 5);
   const Color bent = at(60, 50);
   EXPECT_GT(bent.g, calm.g);
+}
+
+TEST_F(ShaderModulesTest, AShockWaveHasTwoRingsThatWeakenWithAge) {
+  struct Case {
+    double time;
+    int x;
+    double further;  // how much further right the picture is read, as a share of its width
+  };
+  const Case cases[] = {
+      {0.3, 64, 0.0096}, {0.3, 57, 0.0100}, {0.3, 68, 0.0059}, {0.3, 90, 0.0000}, {0.6, 79, 0.0048},
+  };
+  Ref<ProgramState> state = show("ShockWaveShader", "vert", "frag");
+  state->setFloat("u_wh", 2);
+  state->setFloat("anchorY", 0.25);
+  for (const Case& c : cases) {
+    // Black up to this pixel, and full five pixels on.
+    std::vector<std::uint8_t> row;
+    for (int x = 0; x < 100; ++x)
+      row.insert(row.end(), {std::uint8_t(std::clamp(x - c.x, 0, 5) * 51), 0, 0, 255});
+    mesh_->setTexture(Texture::fromPixels(100, 1, row.data()));
+    state->setFloat("u_time", c.time);
+    draw();
+    expect(c.x, 74, c.further * 20, 0, 0);
+  }
+}
+
+TEST_F(ShaderModulesTest, CloudsDriftAndRepeat) {
+  Ref<ProgramState> state = show("cloudShader", "vert", "frag");
+  mesh_->setTexture(places());
+  state->setVec4("u_color", 1, 1, 1, 1);
+  state->setVec2("u_size", 100, 100);
+  state->setVec2("u_imgSize", 50, 100);
+  state->setVec2("u_pos", 2.1, 2);
+  state->setVec2("u_offset", 0.1, 0);
+  state->setVec2("u_originOffset", 0, 0.2);
+  state->setVec2("u_v", 0.1, 0);
+  for (auto [time, right] : {std::pair(0, 0.71), {3, 0.41}, {10, 0.71}}) {
+    state->setFloat("u_time", time);
+    draw();
+    expect(20, 30, right, 0.505, 0);
+  }
+}
+
+TEST_F(ShaderModulesTest, MeshesShowTheirPicturesUpsideDown) {
+  const Stages stages[] = {{"battle3DShader", "vert"},
+                           {"duelShader", "skinVertBytes"},
+                           {"duelShader", "normal3dVertBytes"},
+                           {"lightMap3d", "vertBytes"},
+                           {"lightMap3d", "noSkinedVertBytes"},
+                           {"lightMapNormal3d", "vertBytes"},
+                           {"lightMapNormal3d", "noSkinedVertBytes"},
+                           {"lightNormalMesh", "vertBytes"},
+                           {"lightNormalMesh", "noSkinedVertBytes"},
+                           {"pve3DMaskShader", "vert"},
+                           {"pve3DMaskShader2", "vert"},
+                           {"pve3DMaskShadowShader", "vert"},
+                           {"shaderTest", "vertBytes"},
+                           {"shaderTest", "skinVertBytes"},
+                           {"shaderTest", "simpleLightStaticVertBytes"},
+                           {"shaderTest", "simpleLightSkinnedVertBytes"}};
+  for (const Stages& s : stages) {
+    SCOPED_TRACE(std::string(s.module) + " " + s.vertex);
+    showHandedOn(shaderStage(s.module, s.vertex), "vec2 TextureCoordOut",
+                 "vec3(TextureCoordOut, 0)");
+    draw();
+    expect(19, 79, 0.6, 0.9, 0.5);
+  }
+}
+
+TEST_F(ShaderModulesTest, LightIsHandedOnAsTheSurfaceSeesIt) {
+  const std::string lights =
+      "#define MAX_DIRECTIONAL_LIGHT_NUM 1\n#define MAX_POINT_LIGHT_NUM 1\n"
+      "#define MAX_SPOT_LIGHT_NUM 1\n";
+  const std::string mapped = "#define USE_NORMAL_MAPPING\n" + lights;
+  struct Case {
+    const char *module, *vertex;
+    std::string defines, name;
+    double x, y, z;
+  };
+  // The surface is turned by a quarter: its tangent looks up, its binormal left. The joints turn
+  // it by another quarter. Lights and eye stand right of the pixel, directions point right.
+  const Case cases[] = {
+      {"shaderTest", "vertBytes", "", "v_normal", 0, 0, 1},
+      {"shaderTest", "simpleLightStaticVertBytes", "", "v_eyePos", 0, -1, 0},
+      {"shaderTest", "simpleLightStaticVertBytes", "", "v_lightDir", 0, -1, 0},
+      {"shaderTest", "simpleLightStaticVertBytes", "", "v_tagent", 0, 1, 0},
+      {"lightMap3d", "noSkinedVertBytes", "", "Normal", 0, 0, 1},
+      {"lightMap3d", "vertBytes", "", "Normal", 1, 0, 0},  // exchanged, and not turned by joints
+      {"lightMapNormal3d", "noSkinedVertBytes", "", "tangentLightPos", 0, -1, 0},
+      {"lightMapNormal3d", "vertBytes", "", "Tangent", -1, 0, 0},
+      {"lightMapNormal3d", "vertBytes", "", "tangentViewPos", -1, 0, 0},
+      {"lightNormalMesh", "noSkinedVertBytes", lights, "v_normal", 0, 0, 1},
+      {"lightNormalMesh", "vertBytes", lights, "v_vertexToSpotLightDirection[1]", 1, 0, 0},
+      {"lightNormalMesh", "noSkinedVertBytes", mapped, "v_dirLightDirection[1]", 0, -1, 0},
+      {"lightNormalMesh", "noSkinedVertBytes", mapped, "v_vertexToPointLightDirection[1]", 0, -1,
+       0},
+      {"lightNormalMesh", "vertBytes", mapped, "v_vertexToSpotLightDirection[1]", -1, 0, 0},
+      {"lightNormalMesh", "vertBytes", mapped, "v_spotLightDirection[1]", -1, 0, 0},
+  };
+  std::vector<float> joints;
+  for (int i = 0; i < 60; ++i) joints.insert(joints.end(), {0, -1, 0, 100, 1, 0, 0, 0, 0, 0, 1, 0});
+  for (const Case& c : cases) {
+    SCOPED_TRACE(std::string(c.module) + " " + c.vertex + " " + c.name);
+    const std::size_t bracket = c.name.find('[');
+    const std::string value = bracket == c.name.npos ? c.name : c.name.substr(0, bracket) + "[0]";
+    Ref<ProgramState> state = showHandedOn(c.defines + shaderStage(c.module, c.vertex),
+                                           "vec3 " + c.name, "normalize(" + value + ")");
+    Mesh mesh = mesh_->mesh();
+    mesh.tangents = {0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1, 0};
+    mesh.binormals = {-1, 0, 0, -1, 0, 0, -1, 0, 0, -1, 0, 0};
+    mesh_->updateData(mesh);
+    state->setVec4Array("u_matrixPalette", joints.data(), 180);
+    for (const char* place :
+         {"u_eyePos", "u_PointLightSourcePosition", "u_SpotLightSourcePosition"})
+      state->setVec3(place, 80, 50.5, 0);
+    for (const char* right : {"u_lightDir", "lightPos", "viewPos", "u_DirLightSourceDirection",
+                              "u_SpotLightSourceDirection"})
+      state->setVec3(right, 1, 0, 0);
+    draw();
+    expect(50, 50, c.x / 2 + 0.5, c.y / 2 + 0.5, c.z / 2 + 0.5);
+  }
 }
 
 TEST_F(ShaderModulesTest, LitMeshes) {
@@ -503,4 +657,20 @@ TEST_F(ShaderModulesTest, LitMeshes) {
   draw();
   expect(50, 50, 0.7, 0.8, 0.2);
   expect(80, 50, 0.7, 0.2, 0.2);
+
+  // A spot shines within its cone, on the mesh's normals and on those of a picture.
+  for (const char* mapping : {"", "#define USE_NORMAL_MAPPING\n"}) {
+    const std::string spot = std::string(mapping) + "#define MAX_SPOT_LIGHT_NUM 1\n";
+    state = show({spot + shaderStage("lightNormalMesh", "noSkinedVertBytes"),
+                  spot + shaderStage("lightNormalMesh", "fragBytes")});
+    state->setTexture("u_normalTex", plain({128, 128, 255}));
+    state->setVec3("u_SpotLightSourceColor", 0.8, 0.8, 0.8);
+    state->setVec3("u_SpotLightSourcePosition", 50.5, 50.5, 50);
+    state->setVec3("u_SpotLightSourceDirection", 0, 0, -1);
+    state->setVec2("u_SpotLightSourceCone", 0.9, 0.95);
+    state->setFloat("u_SpotLightSourceRange", 100);
+    draw();
+    expect(50, 50, 0.6);
+    expect(80, 50, 0);
+  }
 }

@@ -1,6 +1,7 @@
 // Sprites that are drawn through a program of their own.
 #include <cmath>
 
+#include "app/common/grayNodes.h"
 #include "app/common/shaderSprites.h"
 #include "engine/drawnStage.h"
 
@@ -29,6 +30,23 @@ class ShaderSpritesTest : public DrawnStage {
 };
 
 }  // namespace
+
+TEST_F(ShaderSpritesTest, GrayWeighsTheChannelsAndIsUndone) {
+  Ref<Sprite> sprite = picture(kRed, kGreen);
+  for (bool isSpecial : {false, true}) {
+    VornDCreateGraySprite(sprite, isSpecial);
+    draw();
+    EXPECT_NEAR(at(20, 50).b, 0.2989 * 255, 1) << isSpecial;
+    EXPECT_NEAR(at(80, 50).r, 0.587 * 255, 1) << isSpecial;
+  }
+  VornDCreateGraySprite(sprite, true, {.uR = 1, .uG = 0, .uB = 0});
+  draw();
+  EXPECT_EQ(at(20, 50), Color());
+  EXPECT_EQ(at(80, 50), kBlack);
+  VornDNormalSprite(sprite);
+  draw();
+  EXPECT_EQ(at(20, 50), kRed);
+}
 
 TEST_F(ShaderSpritesTest, HueTurnsEachOnItsOwn) {
   Ref<Sprite> first = picture(kRed, kRed);

@@ -6,6 +6,7 @@
 #include "app/common/sound.h"
 #include "app/common/soundMgr.h"
 #include "app/constdef/edition.h"
+#include "engine/files.h"
 #include "engine/stage.h"
 #include "fakeAudio.h"
 #include "fakeNative.h"
@@ -76,6 +77,18 @@ TEST_F(SoundTest, AFlowWaitsForAShortEffect) {
   root->call(VornDGetSoungMgr()->tabPlayShortSfx("b"), "wait");
   root->stop("wait");
   EXPECT_FALSE(audio_.isPlaying("b"));
+}
+
+TEST_F(SoundTest, EachEditionHasItsOwnLengths) {
+  files::write(folder_.path("config/sound_cfg.json"), R"({"a.mp3": {"leng": 2}})");
+  files::write(folder_.path("config/zym_sound_cfg.json"), R"({"a.mp3": {"leng": 3}})");
+  files::addSearchPath(folder_.path());
+  setEdition("kest");
+  EXPECT_EQ(VornDGetSoundLeng("a.mp3"), 2);
+  setEdition("zym");
+  EXPECT_EQ(VornDGetSoundLeng("a.mp3"), 3);
+  EXPECT_EQ(VornDGetSoundLeng("b.mp3"), Value());
+  files::clearSearchPaths();
 }
 
 TEST_F(SoundTest, FileNamesFollowEditionLanguageAndPlatform) {

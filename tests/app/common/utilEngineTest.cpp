@@ -168,6 +168,7 @@ TEST(UtilFiles, FoldersComeAndGo) {
               ElementsAre("first", root + "b/3.png"));
   files::write(folder.path("plain"), "x");
   EXPECT_FALSE(os::rmdir(folder.path("plain")));
+  EXPECT_FALSE(os::rmdir(root + "b/."));  // by this name the system removes no folder
   EXPECT_TRUE(os::rmdir(root));
   EXPECT_FALSE(files::exists(root));
   EXPECT_TRUE(os::rmdir(root));

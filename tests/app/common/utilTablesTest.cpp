@@ -27,6 +27,8 @@ TEST(UtilTables, AreWrittenAsText) {
   } cases[] = {{{}, "{}"},
                {Table::list({1, Table::list({true})}), "{[1]=1,[2]={[1]=true}}"},
                {{{"a", "x\"\\\n\r"}, {"b", -0.5}}, "{[\"a\"]=\"x\\\"\\\\\\\n\\r\",[\"b\"]=-0.5}"},
+               {Table::list({0, 100000, -2e9, 0.0001, 1e300}),
+                "{[1]=0,[2]=100000,[3]=-2000000000,[4]=0.0001,[5]=1e+300}"},
                {twice, "{[1]={}}ret[2]=ret[1]"},
                {self, "{}ret[1]=ret"},
                {named, "{[\"b\"]={},[\"c\"]={}}ret.[\"c\"][1]=ret.[\"b\"]"}};
@@ -49,6 +51,9 @@ TEST(UtilTables, ComeBackFromTheirText) {
   EXPECT_TRUE(back->hasSameContent(t));
   EXPECT_EQ(written(*util::unserialize(" {\t[1] = 1 ,\n[2]={ } } ")), "{[1]=1,[2]={}}");
   EXPECT_EQ((*util::unserialize("{[1]=\"\\t\\65\\n\"}"))[1], "\tA\n");
+  std::string zeros(400, '0');
+  EXPECT_EQ(written(*util::unserialize("{[1]=0." + zeros + "1,[2]=1" + zeros + "e-1}")),
+            "{[1]=0,[2]=1e999}");
 }
 
 TEST(UtilTables, ReadsNothingFromOtherTexts) {

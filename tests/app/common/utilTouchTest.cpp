@@ -2,6 +2,7 @@
 #include "app/common/utilAlign.h"
 #include "app/common/utilTouch.h"
 #include "engine/error.h"
+#include "engine/log.h"
 #include "stageFixture.h"
 
 namespace {
@@ -71,6 +72,35 @@ TEST_F(UtilTouchTest, ListenersHearOneTouchFromBeginToEnd) {
   util::delTouch(node.get());
   tap({10, 10});
   EXPECT_EQ(log_, "be");
+}
+
+TEST_F(UtilTouchTest, AListenerEndsWithItsNode) {
+  Ref<Node> node = box(0, 0, 100, 100);
+  Weak<Node> held;
+  {
+    Ref<Node> other = make<Node>();
+    held = other;
+    util::addTouchByPriority(node.get(), [other](Node&, TouchPhase, Point) {});
+  }
+  step(0.1);
+  EXPECT_TRUE(held);
+  node->removeFromParent();
+  node = nullptr;
+  step(0.1);
+  EXPECT_FALSE(held);
+}
+
+TEST_F(UtilTouchTest, ABoundNodeStillHearsAfterAHandlerFailed) {
+  LogRecorder log;
+  Ref<Node> node = box(0, 0, 100, 100);
+  int touches = 0, clicks = 0;
+  util::NodeTouchParams params;
+  params.onTouchBegan = [&](auto&) { return ++touches > 1 ? true : throw Error("bad"); };
+  params.clickListener = [&](Node&, double, double) { ++clicks; };
+  util::bindNodeTouchEvent(node.get(), params);
+  tap({1, 1});
+  tap({1, 1});
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(UtilTouchTest, ABoundNodeClicksUnlessItWasMovedTooFar) {

@@ -21,11 +21,14 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/languageDef.h"
 #include "app/constdef/mailDef.h"
+#include "app/constdef/mapDef.h"
 #include "app/constdef/operateDef.h"
 #include "app/constdef/pyramidWarDef.h"
 #include "app/constdef/rechargeDef.h"
 #include "app/constdef/romeActivityDef.h"
 #include "app/constdef/serverConstant.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/constdef/zym_buildDef.h"
 #include "engine/files.h"
 
 namespace {
@@ -77,8 +80,33 @@ TEST(Codes, OfOneFieldDoNotMeet) {
   EXPECT_LT(gAbbrSpeedUpType::TECH, 1200);
   // Activities leave the common events their ids.
   EXPECT_GT(gActivityTimeActivityID::ABC_CLUB, 9000999);
+  // The centre's own entries stand in one list with the timed activities.
+  EXPECT_GT(gACtivityCenterUIEnum::CUMU_ACTIVITY, gActivityTimeActivityID::WORLDCUP_SIEGE_COMBAT);
   // Cells of a level wait apart from all others.
   EXPECT_GT(gChatNodeTypeTag(1), gChatNodeType::group_troy_treasure);
+}
+
+// A building's `objId` is compared with either record, and finds its name and picture.
+TEST(Codes, AllianceBuildingsAreTheKindsOfTheMap) {
+  using namespace gMapAllianceBuildType;
+  EXPECT_EQ(gAllianceBuilding::PALACE, subTypeAlliancePalace);
+  EXPECT_EQ(gAllianceBuilding::LOW_PALACE, subTypeAllianceLowPalace);
+  EXPECT_EQ(gAllianceBuilding::FLAG, subTypeAllianceFlag);
+  EXPECT_EQ(gAllianceBuilding::CANNON, subTypeAllianceCannon);
+  EXPECT_EQ(gAllianceBuilding::HEIGHT_CANNON, subTypeAllianceHeightCannon);
+  EXPECT_GT(gAllianceBuilding::ALTAR, subTypeAllianceNeutralBuild);
+}
+
+TEST(Codes, ThatTheServerNeverSendsMatchNothing) {
+  // A season of which nothing was heard yet doesn't count as signed up.
+  EXPECT_NE(Value(), gRegularSeasonState::APPLY_ED);
+  EXPECT_NE(Value().integer(), gRegularSeasonState::APPLY_ED);
+  EXPECT_LT(gRegularSeasonState::APPLY_ED, gRegularSeasonState::NOT_OPEN);
+  // The first edition has no bar and no hall, and a place without a building is neither.
+  EXPECT_LT(BUILDID::BAR, 0);
+  EXPECT_LT(BUILDID::RESURECTION_HALL, 0);
+  EXPECT_EQ(ZYM_BUILDID::BAR, 308);
+  EXPECT_EQ(ZYM_BUILDID::RESURECTION_HALL, 309);
 }
 
 TEST(Codes, StandInTheOrderThatScreensRelyOn) {
@@ -115,10 +143,12 @@ TEST(Codes, FollowTheEdition) {
   setEdition("kest");
   EXPECT_EQ(gZeroTimeZoneDiffTime(), 10800);
   EXPECT_EQ(GetPointRewardNeedPoint(3, 1000), 3000);
+  EXPECT_EQ(gChangePandectType::pyramid(), gPandectType::pyramid);
   EXPECT_TRUE(commonArrayImagesPath().empty());
   setEdition("zym");
   EXPECT_EQ(gZeroTimeZoneDiffTime(), 0);
   EXPECT_EQ(GetPointRewardNeedPoint(3, 1000), 203000);
+  EXPECT_EQ(gChangePandectType::pyramid(), gZYMPandectType::salon);
   EXPECT_EQ(commonArrayImagesPath().size(), 145u);
   setEdition("kest");
 }
@@ -129,6 +159,8 @@ TEST(Codes, PointRewardsAndSignUps) {
   const int alliances[] = {0, 6, 14, 22, 30};
   for (int kingdoms = 0; kingdoms < 5; ++kingdoms)
     EXPECT_EQ(getRegularSeasonApplyMaxAllianceNum(kingdoms), alliances[kingdoms]);
+  EXPECT_EQ(ALLIANCE_CREATETIME_MIN(true), 0);
+  EXPECT_EQ(ALLIANCE_CREATETIME_MIN(false), 7 * 86400);
   EXPECT_EQ(getRegularSeasonApplyKey(12), "REDISKEY_PW_REGULAR_SEASON_APPLY_12");
   EXPECT_EQ(getPersionalScoreKey_Redis(12, 7), getPersionalScoreKey_Redis(7, 12));
   EXPECT_EQ(getPersionalScoreKey_Redis(12, 7), "REDIS_KEY_CONQUESTWAR_PERSIONAL_SCORE_7_12");
@@ -156,6 +188,13 @@ TEST(Codes, ChatDataTypesHaveTheirOwnRow) {
   EXPECT_EQ(gChatDataTypeCfg(-1), nullptr);
   EXPECT_EQ(gChatDataType2NodeType(dataType_audio), gChatNodeType::group_audio);
   EXPECT_EQ(gChatDataType2MessageType(dataType_emotion), gChatTypeDef::chat_content_expression);
+}
+
+TEST(Codes, EveryBubbleThatIsNoDressIsOfOneSort) {
+  for (int id = 0; id <= gBubbleId::BUBBLE_ID_NEWYEAR + 1; ++id) {
+    const bool isNamed = id >= gBubbleId::BUBBLE_ID_NORMAL && id <= gBubbleId::BUBBLE_ID_NEWYEAR;
+    EXPECT_EQ(gBubbleIsNoraml(id) + gBubbleIsSystem(id) + gBubbleIdNoCheck(id), isNamed) << id;
+  }
 }
 
 TEST(Codes, RoomWithoutANameGetsOne) {

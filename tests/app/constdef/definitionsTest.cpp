@@ -4,8 +4,10 @@
 #include <set>
 
 #include "app/constdef/armyDef.h"
+#include "app/constdef/cloudPeakWarDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"
+#include "app/constdef/escortDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/notifyIDDef.h"
 #include "app/constdef/settingDef.h"
@@ -35,6 +37,45 @@ TEST(Definitions, IdRangesCanBeHalved) {
   for (std::size_t i = 0; i < std::size(ID_RANGE); ++i) {
     EXPECT_LE(ID_RANGE[i].START, ID_RANGE[i].END);
     if (i) EXPECT_LT(ID_RANGE[i - 1].END, ID_RANGE[i].START);
+  }
+}
+
+TEST(Definitions, NodesAndKingdomsBelongToOneKind) {
+  const auto expectInARow = [](std::initializer_list<IdSpan> spans) {
+    int next = 1;
+    for (IdSpan span : spans) {
+      EXPECT_EQ(span.START, next);
+      EXPECT_LE(span.START, span.END);
+      next = span.END + 1;
+    }
+  };
+  {
+    using namespace GAME_NODE_ID_ASSIGN;
+    expectInARow({LOGIN, GAME, WEB, LEGEND, GLOBAL, PYRAMID, RUINS, DEVIL_VALLEY, CLOUD_PEAK});
+  }
+  using namespace GAME_KINGDOM_ID_ASSIGN;
+  expectInARow({GAME, LEGEND, RUINS, DEVIL_VALLEY, PYRAMID, CLOUD_PEAK});
+}
+
+TEST(Definitions, TablesAnswerByKeyAndNotByPlace) {
+  EXPECT_EQ(gEscortIntel[gEscortIntelChannel::KINGDOM].TABLE_NAME, "escort_intel_kingdom");
+  EXPECT_EQ(gEscortIntel[gEscortIntelChannel::ALLIANCE].TABLE_NAME, "escort_intel_alliance");
+  EXPECT_EQ(CLOUDPEAK_DRAGON_ASSETS[18].icon, "ydzz_huolong.png");
+  EXPECT_FALSE(CLOUDPEAK_DRAGON_ASSETS.find(0));
+  EXPECT_FALSE(gQualityTextColorDef.find(gQualityDef::LEGEND));
+}
+
+TEST(Definitions, CompetitionStatesHaveAPhaseAndAtMostOneRound) {
+  using namespace gAllianceCompetitionViewState;
+  const struct {
+    int state, phase, prepareRound, battleRound;
+  } cases[] = {{0, warmUp, 0, 0},   {1, signUp, 0, 0},   {4, warmUp, 0, 0}, {5, ended, 0, 0},
+               {21, prepare, 1, 0}, {25, prepare, 5, 0}, {26, 0, 0, 0},     {31, battle, 0, 1},
+               {35, battle, 0, 5},  {36, 0, 0, 0}};
+  for (const auto& c : cases) {
+    EXPECT_EQ(gAllianceCompetitionViewMap[c.state], c.phase) << c.state;
+    EXPECT_EQ(gACPrepareRound[c.state], c.prepareRound) << c.state;
+    EXPECT_EQ(gACBattleRound[c.state], c.battleRound) << c.state;
   }
 }
 

@@ -12,11 +12,14 @@
 #include "app/facade/costChecks.h"
 #include "app/facade/purchaseFlows.h"
 #include "app/facade/rechargeEntries.h"
+#include "app/facade/userSDKManager.h"
 #include "app/state/buildLogic.h"
+#include "app/state/gametop.h"
 #include "app/state/kingdomMapCtrl.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/settingCtrl.h"
 #include "clientTest.h"
+#include "engine/json.h"
 
 namespace {
 
@@ -95,6 +98,18 @@ TEST_F(ClientTest, RegionalCurrencyIsSpentOnlyWhenThePlayerAgrees) {
   EXPECT_EQ(bought, 1);
 }
 
+TEST_F(ClientTest, RegionalCurrencyIsBoughtOnThePlatformsPage) {
+  FakeNative phone;
+  userSDKManager::isSDKLogin = true;
+  EXPECT_FALSE(VornDEnoughThirdCash(1e9));
+  tap("Button_yes");
+  userSDKManager::isSDKLogin = false;
+  ASSERT_EQ(phone.calls.size(), 1u);
+  EXPECT_TRUE(phone.calls[0].name.ends_with("openSDKLink"));
+  std::string query = "user_id=" + std::to_string(module<gametop>().getPlayerID());
+  EXPECT_NE(json::write(phone.calls[0].arguments).find(query), std::string::npos);
+}
+
 TEST_F(ClientTest, ChecksAnswerFromWhatThePlayerOwns) {
   EXPECT_EQ(VornDEnoughRes(gIDDef::GOLD, 50).count, gold());
   EXPECT_FALSE(VornDEnoughSpar(0));
@@ -153,6 +168,11 @@ TEST_F(ClientTest, FlowsWaitForThePlayersDecision) {
   VornDCurrentTopPanelFromManager()->onCloseByReturnBtn();
   step(0.5);
   EXPECT_EQ(log, "false ");
+  log.clear();
+  ask(tabBuyBuilderEx(3600));
+  VornDRemoveAllPanelFromManager();
+  step(0.5);
+  EXPECT_EQ(log, "false ") << "also when the player didn't close it";
 
   module<settingCtrl>().reqSetSecondaryPassword("123456");
   step(0.1);

@@ -59,6 +59,7 @@ TEST_F(Guide, TheSecondEditionsLineEndsAtOnce) {
   begin({.edition = "zym"});
   Handle<basePanel> line = zymVornDCreateGuideView({.msg = "hurry", .imgName = "npc"}, end_);
   step(0.1);
+  EXPECT_TRUE(isShown("Text_touch"));
   tap(line->node());
   EXPECT_EQ(ends_, 1);
 }
@@ -98,5 +99,7 @@ TEST_F(Guide, TheFigureIsThatOfTheEditionAndTheHour) {
     const Node* picture = npc->node().find("Image_1");
     EXPECT_TRUE(picture->isVisible());
     EXPECT_EQ(picture->scale(), height < 1136 ? 0.6 : 0.75);
+    npc->setImgFlippedX(true);
+    EXPECT_EQ(picture->scaleX(), -picture->scaleY());
   }
 }

@@ -116,6 +116,20 @@ TEST_F(CityViewTest, JumpsReachTheBuildingInEachEdition) {
   VornDGotoCityBuild({{"bid", BUILDID::COLLEGE}, {"iid", college->building().dynamicId()}});
   step(1);
   EXPECT_EQ(city().selected(), college);
+
+  // One of several, from the map.
+  cityBuilding* farm = city().getBuildingByBuildId(BUILDID::FARM, 2);
+  const Table jump{{"bid", BUILDID::FARM}, {"iid", farm->building().dynamicId()}};
+  VornDGotoWorldMapPoint();
+  VornDGotoCityBuild(jump);
+  EXPECT_EQ(city().selected(), city().getBuildingByBuildId(BUILDID::FARM, 2));
+
+  // A screen that only wants the castle behind it.
+  city().select(nullptr);
+  VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::CASTLE}});
+  step(1);
+  EXPECT_FALSE(city().selected());
+  EXPECT_NEAR(seen(*city().getBuildingByBuildId(BUILDID::CASTLE)).x, middle().x, 1);
 }
 
 TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
@@ -125,12 +139,13 @@ TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
   step(1.5);
   ASSERT_TRUE(city().selected());
   EXPECT_EQ(city().selected()->building().bid(), BUILDID::MARKET);
+  mildGuideManager::updatePanelShow("mainCityView");
   EXPECT_EQ(sent("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND").size(), 1u);
   Node* bag = city().getBuildingByBuildId(BUILDID::MARKET);
   Node* finger = mildGuideManager::drawFingerToTarget(bag);
   ASSERT_TRUE(finger);
   mildGuideManager::clean();
-  EXPECT_FALSE(bag->child("mildGuideFinger"));
+  EXPECT_FALSE(bag->child("mildEffect"));
   EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
 }
 

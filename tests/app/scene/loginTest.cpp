@@ -70,6 +70,19 @@ TEST_F(LoginTest, NothingOfTheLastPlayerStaysOpenAndNoticesGoOn) {
   EXPECT_TRUE(reads("Welcome back"));
 }
 
+TEST_F(LoginTest, AScreenThatHidTheCityHidesNothingAfterTheNextLogin) {
+  for (bool isQuick : {false, true}) {
+    tap("alliance");
+    step(1);
+    ASSERT_FALSE(isShown("Text_lordName"));
+    isQuick ? void(VornDQuickLogin()) : VornDShowLoginView();
+    waitForGame();
+    EXPECT_TRUE(VornDPanelManager().empty());
+    EXPECT_TRUE(isShown("Text_lordName"));
+    EXPECT_TRUE(VornDCurrentSceneShowView()->node().parent()->isVisible());
+  }
+}
+
 TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {
   std::vector<std::string> asked;
   sdkHooks().openFeedback = [&](std::string_view source) { asked.emplace_back(source); };

@@ -4,7 +4,11 @@
 #include "app/common/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/scene/mainUiMgr.h"
+#include "app/state/allianceHelp.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/backpackCtrl.h"
 #include "app/state/cityBase.h"
+#include "engine/stage.h"
 #include "gameTest.h"
 
 class MainUIViewTest : public GameTest {
@@ -72,4 +76,36 @@ TEST_F(MainUIViewTest, APointCountsWhatWaits) {
   VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
                    {{"type", mainUiMgr::component("mail").greenPoint()}, {"count", 0}});
   EXPECT_FALSE(node("mail").find("redPoint")->isVisible());
+}
+
+TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
+  auto point = [&](const char* button) {
+    Node* shown = node(button).find("redPoint");
+    return shown && shown->isVisible() ? text(*shown) : "0";
+  };
+  allianceHelp& help = module<allianceHelp>();
+  ASSERT_GT(help.getHelpList().otherhelplist().size(), 0);
+  EXPECT_EQ(point("allianceHelp"), std::to_string(help.getHelpList().otherhelplist().size()));
+  help.reqHelpAll(help.getHelpList().otherhelplist().table);
+  const int fresh = module<backpackCtrl>().getNewItemTotal();
+  module<backpackCtrl>().addItem(500701, 1);
+  step(0.1);
+  EXPECT_EQ(point("allianceHelp"), "0");
+  EXPECT_EQ(point("items"), std::to_string(fresh + 1));
+
+  module<allianceMgr>().reqQuitAlliance();
+  step(0.1);
+  EXPECT_FALSE(isShown("allianceWar"));
+  EXPECT_EQ(point("alliance"), "0");
+}
+
+TEST_F(MainUIViewTest, CaptionsKeepAwayFromTheEdges) {
+  for (const char* language : {"en", "ar"}) {
+    play({.language = language, .height = 960});
+    for (const char* button : {"beauty", "calendar", "allianceHelp"}) {
+      Node& plate = *node(button).child("Image_plate");
+      EXPECT_GE(plate.toWorld(Point{0, 0}).x, 3) << button;
+      EXPECT_LE(plate.toWorld(Point{plate.width(), 0}).x, Stage::get().display().width - 3);
+    }
+  }
 }

@@ -204,6 +204,12 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   step(0.1);
   EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before + 1);
   EXPECT_EQ(map_->getInstanceAtTile(408, 418)["objId"], gAllianceBuilding::FLAG);
+
+  place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceResource);
+  place.set("layInstanceData", Table{{"allianceResourceBid", gAllianceBuilding::ALTAR}});
+  map_->onShow(place);
+  step(0.1);
+  EXPECT_TRUE(isShown("Button_build"));
 }
 
 // From the city to the map and back, as the player goes.
@@ -256,6 +262,27 @@ TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
   step(1);
   EXPECT_FALSE(VornDHasResourceView());
   EXPECT_NE(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
+}
+
+TEST_F(WorldMapInGameTest, TheResourceMapStaysBehindOnTheWayHome) {
+  tap("btnWorldCity");
+  tap("Button_place");
+  tap("btnWorldCity");
+  EXPECT_FALSE(VornDHasResourceView());
+}
+
+TEST_F(WorldMapInGameTest, BothWaysHomeLeaveAnotherKingdom) {
+  for (bool isThroughCity : {false, true}) {
+    ASSERT_TRUE(VornDGotoWorldMapPoint(Table{{"x", 40}, {"y", 40}}, false,
+                                       worldMapDefine::LEGENDLORD_KINGDOM_ID));
+    step(1);
+    EXPECT_EQ(module<kingdomMapCtrl>().getKingdomClass(), gKingdomClassType::normal);
+    if (isThroughCity) tap("btnWorldCity");
+    tap(isThroughCity ? "btnWorldCity" : "Button_home");
+    step(1);
+    EXPECT_EQ(shown()->mapClassType(), gKingdomClassType::normal);
+    EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), (CityTile{kOwnX, kOwnY}));
+  }
 }
 
 TEST_F(WorldMapTest, PreviewsMarchAtTheSpeedOfTheirSpans) {

@@ -127,6 +127,12 @@ TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {
 
 TEST_F(AllianceMgrTest, TakesApplicantsIn) {
   List<Member> applicants = mgr().getMemberList()["0"].table();
+  const int rank = own().minfo().rank();
+  own().minfo().rank(gAllianceRank::R1);  // may not decide
+  mgr().reqAgreeApplication(applicants[1].minfo().uid());
+  mgr().reqRejectApplication(applicants[2].minfo().uid());
+  EXPECT_EQ(mgr().getMemberList()["0"].table().size(), 3);
+  own().minfo().rank(rank);
   mgr().reqAgreeApplication(applicants[1].minfo().uid());
   mgr().reqRejectApplication(applicants[2].minfo().uid());
   EXPECT_EQ(applicants[1].minfo().rank(), gAllianceRank::R1);

@@ -79,6 +79,60 @@ TEST_F(CityCtrlTest, BuildsAtOnceForGold) {
   EXPECT_EQ(wall().lv(), 16);
 }
 
+TEST_F(CityCtrlTest, TellsOfWhatIsBuiltAtOnceAndStopsAtTheCastlesLevel) {
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  listen("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END");
+  upgradeWall(OPERATE_MODE::IMMEDIATELY);
+  EXPECT_EQ(reply("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END")["bid"], BUILDID::WALLS);
+  upgradeWall(OPERATE_MODE::IMMEDIATELY);
+  EXPECT_EQ(wall().lv(), city().getCastleLv());
+}
+
+TEST_F(CityCtrlTest, TheWorkThatRunsAtTheStartAddsOneLevel) {
+  for (const char* edition : {"kest", "zym"}) {
+    setEdition(edition);
+    resetPlayerModules();
+    const int before = playerCity().getBuildMaxLv(BUILDID::MARKET);
+    tick(86400);
+    EXPECT_EQ(playerCity().getBuildMaxLv(BUILDID::MARKET), before + 1) << edition;
+  }
+}
+
+TEST_F(CityCtrlTest, BuildingsAreBusyAsLongAsTheirQueuesRun) {
+  auto state = [&](int bid) { return city().getBuildCell(bid, 0)->info().state(); };
+  EXPECT_EQ(state(BUILDID::COLLEGE), BUILD_STATE::STUDYING);
+  tick(86400);
+  EXPECT_EQ(state(BUILDID::COLLEGE), BUILD_STATE::NORMAL);
+  EXPECT_EQ(state(BUILDID::BARRACKS), BUILD_STATE::NORMAL);
+  module<armyCtrl>().trainArmyReq(BUILDID::BARRACKS, 405, 10, OPERATE_MODE::NORMAL);
+  module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
+  EXPECT_EQ(state(BUILDID::BARRACKS), BUILD_STATE::TRAINING);
+  EXPECT_EQ(state(BUILDID::HOSTPITAL), BUILD_STATE::TREATING);
+  queues().cancelQueueReq(gQueueTypeDef::hostpital_queue);
+  EXPECT_EQ(state(BUILDID::HOSTPITAL), BUILD_STATE::NORMAL);
+}
+
+TEST_F(CityCtrlTest, BoostsAllThatIsAskedForOrNothing) {
+  auto farm = [](int iid) {
+    return Table{{"bid", BUILDID::FARM}, {"iid", iid}, {"mode", BUILD_EXCHANGE_MODE::GOLD}};
+  };
+  listen("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+  playerGoods::gain(gIDDef::GOLD, 150 - playerGoods::count(gIDDef::GOLD));  // for one
+  city().speedUpResReq({{"allData", Table::list({farm(0), farm(1)})}});
+  EXPECT_TRUE(reply("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED").isEmpty());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 150);
+  city().speedUpResReq({{"allData", Table::list({farm(1)})}});
+  EXPECT_FALSE(reply("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED").isEmpty());
+  EXPECT_GT(city().getBuildCell(BUILDID::FARM, 1)->info().boostUntil(), 0);
+}
+
+TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {
+  const double food = city().getResCount(gIDDef::FOOD);
+  module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);
+  EXPECT_EQ(food - city().getResCount(gIDDef::FOOD), 6366);  // 100 x (132 - 82 / 1.2)
+  EXPECT_EQ(queues().queryQueue(gQueueTypeDef::drill_promote_army)->totaltime(), 1200);
+}
+
 TEST_F(CityCtrlTest, BuildsAndDemolishes) {
   queues().speedUpQueueReq(gQueueTypeDef::free_build_queue, SPEEDUP_TYPE::GOLD);
   int slot = 1190;

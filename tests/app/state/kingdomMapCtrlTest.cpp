@@ -1,10 +1,12 @@
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/armyDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/state/allianceWarSettingCtrl.h"
 #include "app/state/armyCtrl.h"
 #include "app/state/cityBase.h"
 #include "app/state/kingdomMapCtrl.h"
+#include "app/state/playerGoods.h"
 #include "app/state/realmWorld.h"
 #include "realmTest.h"
 
@@ -29,11 +31,11 @@ class KingdomMap : public RealmTest {
 };
 
 TEST_F(KingdomMap, ObjectsHaveIdsThatTellTheirPlace) {
-  auto parts = kingdomMapUtil::gSplitId("396-410-19-3701-3701");
+  auto parts = kingdomMapUtil::gSplitId("396-410-19-1-1");
   EXPECT_EQ(parts.x, 396);
   EXPECT_EQ(parts.objType, gMapObjTypeDef::mapObjTypeAllianceBuild);
-  EXPECT_EQ(parts.objId, 3701);
-  EXPECT_EQ(kingdomMapUtil::joinId(parts), "396-410-19-3701-3701");
+  EXPECT_EQ(parts.objId, 1);
+  EXPECT_EQ(kingdomMapUtil::joinId(parts), "396-410-19-1-1");
   EXPECT_EQ(kingdomMapUtil::gSplitId("").x, 0);
 
   auto city = module<realmMap>().city(ownUid());
@@ -118,6 +120,23 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
 
   order.army = Table::list({Table{{"id", 404}, {"num", before + 1}}});
   EXPECT_EQ(map().dispatch(order), gErrDef::Err_CONDITION_NOT_REACH);
+}
+
+TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {
+  const double wood = playerGoods::count(gIDDef::WOOD);
+  const int marches = map().getDispatchQueueCount();
+  const MarchOrder orders[] = {
+      {.queueType = moveLineTypeResourceHelp,
+       .toPoint = {100, 100},
+       .resourceList = Table::list({Table{{"id", gIDDef::WOOD}, {"num", 5000}}})},
+      {.queueType = moveLineTypeMass, .toPoint = {100, 100}, .rallyTime = 300}};
+  for (const MarchOrder& order : orders) {
+    ASSERT_EQ(map().dispatch(order), gErrDef::Err_None);
+    map().reqBackQueueById(map().getMapEventList()[marches + 1].id());
+    tick(2);
+    EXPECT_EQ(map().getDispatchQueueCount(), marches);
+    EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood);
+  }
 }
 
 TEST_F(KingdomMap, TheWatchTowerShowsWhatItsLevelReveals) {

@@ -17,8 +17,8 @@ TEST(RealmFile, TellsTimesFromNow) {
 
 TEST(RealmFile, PlacesThemAtTheTimeOfLoading) {
   SteppedClock clock(1000000);
-  Table queue = realmFile::read("queues")["queues"][1].table();
+  Table queue = realmFile::read("queues")["buildQueues"][1].table();
   EXPECT_EQ(queue["finishTime"].num(), 1000000 + 7800);
   clock.step(50);
-  EXPECT_EQ(realmFile::read("queues")["queues"][1]["finishTime"].num(), 1000050 + 7800);
+  EXPECT_EQ(realmFile::read("queues")["buildQueues"][1]["finishTime"].num(), 1000050 + 7800);
 }

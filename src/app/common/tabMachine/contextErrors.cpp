@@ -109,6 +109,28 @@ void HookRun::then(NextAct act) {
 
 // ---- errors
 
+// The way of an exception: a context and its creators. One that a catch hook ends still knows its
+// creator until the exception has gone by.
+class ContextFlow::Lineage {
+ public:
+  explicit Lineage(Context& innermost) {
+    for (Context* c = &innermost; c; c = c->creator()) {
+      ++c->frameCount_;
+      contexts_.emplace_back(c);
+    }
+  }
+  ~Lineage() {
+    for (const C& c : contexts_) {
+      --c->frameCount_;
+      if (c->hasEnded_) partFromCreator(*c);
+    }
+  }
+  Lineage(const Lineage&) = delete;
+
+ private:
+  std::vector<C> contexts_;
+};
+
 Value Context::_pcall(const Fn<Value()>& function) {
   Value result;
   ContextFlow::pcall(this, [&](Context&, const TabInput&) { result = function(); }).run();
@@ -121,6 +143,7 @@ void Context::throw_(const Value& e) {
   exception.e = e;
   // What it was passing to a sub, the sub hears first.
   Context* target = at_ && at_->creator_ == this && !at_->hasEnded_ ? at_.get() : this;
+  const ContextFlow::Lineage way(*target);
   ContextFlow::throwInto(target, exception).run();
 }
 
@@ -144,6 +167,7 @@ Flow ContextFlow::raise(C target, std::exception_ptr error) {
          i > 0 && (frames[i - 1] == last || frames[i - 1] == last->creator()); --i) {
       last = frames[i - 1];
     }
+    const Lineage way(*innermost);
     if (co_await throwInto(innermost, exception)) continue;
     machine._addContextException(exception, *innermost);
     isCaught = false;

@@ -161,6 +161,7 @@ struct ContextFlow {
   static void cutRelations(Context& c);
 
   // ---- errors (contextErrors.cpp)
+  class Lineage;
   // Offers an error to every chain of contexts on whose behalf code is running.
   static Flow raise(C target, std::exception_ptr error);
   static Flow throwInto(C c, TabException& exception);

@@ -149,8 +149,8 @@ class Proxy : public Context {
   }
   void final() {
     Ref<Context> host = host_.lock();
-    if (!host || host->isStopped()) return;
-    ContextFlow::detachProxy(*this, *host);
+    if (!host) return;
+    ContextFlow::detachProxy(*this, *host);  // also from one that ends: somebody may keep it
     if (options_.stopsHost) host->thenStop();
   }
   Value getHost() { return host_.lock(); }

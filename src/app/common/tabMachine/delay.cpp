@@ -9,6 +9,8 @@ namespace {
 
 class Delay : public Context {
  protected:
+  ~Delay() override { cancel(); }  // its `final` may have been replaced by the caller's
+
   Tab steps() override {
     static const Tab tab{
         {"s1", &Delay::s1}, {"event", g_t::empty_event}, {"final", &Delay::cancel}};

@@ -40,9 +40,8 @@ void engineTabMachine::installTab(const Tab& tab) {
 void engineTabMachine::start(const Args& args) {
   if (debugger_) debugger_->onMachineStart(*this);
   if (!root_ || !tab_) return;
-  isRunning_ = true;
   Ref<Context> root = root_;
-  ContextFlow::enter(root).run();
+  if (!std::exchange(isRunning_, true)) ContextFlow::enter(root).run();
   root->start(kFirstStep, args);
 }
 
@@ -76,14 +75,15 @@ Ref<FlowScheduler> engineTabMachine::createScheduler(Ref<Scheduler> scheduler,
 
 void engineTabMachine::setScheduler(const Ref<FlowScheduler>& scheduler) {
   scheduler_ = scheduler;
-  if (Ref<Context> root = root_) root->setScheduler(scheduler);
+  // A root that has yet to start takes it then.
+  if (Ref<Context> root = root_; root && isRunning_) root->setScheduler(scheduler);
 }
 
 Ref<Context> engineTabMachine::_createContext(const Tab& tab, const Args& args) {
   const TabData* data = TabData::of(tab);
   Ref<Context> c(data && data->create ? data->create() : new Context);
   c->machine_ = this;
-  c->tab_ = data && data->create && data->entries.empty() ? c->steps() : tab;
+  c->tab_ = data && data->isClass ? TabData::with(c->steps(), data->entries) : tab;
   if (data && data->has(kCtor)) {
     c->invoke(kCtor, args);
   } else {

@@ -52,15 +52,7 @@ Tab::Tab(std::initializer_list<Entry> entries) : Tab(TabData::ofEntries({entries
 
 Tab::Tab(const Value& value) : data_(dynamic_cast<TabData*>(value.object())) {}
 
-Tab Tab::with(std::initializer_list<Entry> entries) const {
-  std::vector<Entry> all;
-  if (data_) all = TabData::of(*this)->entries;
-  for (const Entry& entry : entries) {
-    std::erase_if(all, [&](const Entry& e) { return e.name == entry.name; });
-    all.push_back(entry);
-  }
-  return TabData::ofEntries(std::move(all));
-}
+Tab Tab::with(std::initializer_list<Entry> entries) const { return TabData::with(*this, entries); }
 
 Value Tab::operator[](Key name) const {
   const TabSlot* slot = data_ ? TabData::of(*this)->find(name) : nullptr;
@@ -87,7 +79,26 @@ Tab TabData::ofEntries(std::vector<Tab::Entry> entries) {
 Tab TabData::ofClass(Fn<Context*()> create) {
   auto* data = new TabData;
   data->create = std::move(create);
+  data->isClass = true;
   return Tab(data);
+}
+
+Tab TabData::with(const Tab& tab, std::span<const Tab::Entry> entries) {
+  if (entries.empty()) return tab;
+  const TabData* old = of(tab);
+  std::vector<Tab::Entry> all;
+  if (old) all = old->entries;
+  for (const Tab::Entry& entry : entries) {
+    std::erase_if(all, [&](const Tab::Entry& e) { return e.name == entry.name; });
+    all.push_back(entry);
+  }
+  Tab result = ofEntries(std::move(all));
+  if (old && old->isClass) {
+    auto& data = static_cast<TabData&>(*result.data_);
+    data.create = old->create;
+    data.isClass = true;
+  }
+  return result;
 }
 
 int TabData::place(Key name) const {

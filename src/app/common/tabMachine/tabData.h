@@ -1,6 +1,7 @@
 // What a tab holds, sorted for running: for the machine alone.
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "app/common/tabMachine/tab.h"
@@ -27,6 +28,7 @@ struct TabData : Object {
   static const TabData* of(const Tab& tab) { return static_cast<const TabData*>(tab.data_.get()); }
   static Tab ofEntries(std::vector<Tab::Entry> entries);
   static Tab ofClass(Fn<Context*()> create);
+  static Tab with(const Tab& tab, std::span<const Tab::Entry> entries);
 
   const TabSlot* find(Key name) const;
   bool has(Key name) const { return find(name) != nullptr; }
@@ -43,6 +45,7 @@ struct TabData : Object {
   TabSlot own;               // the hooks of the tab itself
   bool isEventPure = false;  // its event hook alone doesn't make it wait
   Fn<Context*()> create;     // of a class
+  bool isClass = false;      // the entries are added to the steps of its class
 
  private:
   int slotOf(Key name);

@@ -164,7 +164,8 @@ Value tabSocket::takeSegment(const Decode& decode) {
 }
 
 Tab tabSocket::tabReadOneSegment(Decode decode, double updateInterval) {
-  auto read = [socket = Weak<tabSocket>(this), decode](Context& c) {
+  auto read = [weak = Weak<tabSocket>(this), decode](Context& c) {
+    Ref<tabSocket> socket = weak.lock();
     if (!socket || c.v["seen"] == socket->changes_) return;
     Value segment = socket->takeSegment(decode);
     c.v.set("seen", socket->changes_);
@@ -183,7 +184,8 @@ Tab tabSocket::tabReadOneSegment(Decode decode, double updateInterval) {
 
 Tab tabSocket::tabPullSegments(Decode decode, Fn<void(const Value&)> segmentHandler,
                                double updateInterval) {
-  auto pull = [socket = Weak<tabSocket>(this), decode, segmentHandler](Context& c) {
+  auto pull = [weak = Weak<tabSocket>(this), decode, segmentHandler](Context& c) {
+    Ref<tabSocket> socket = weak.lock();  // the handler may end it
     if (!socket || c.v["seen"] == socket->changes_) return;
     while (!c.isStopped()) {
       Value segment = socket->takeSegment(decode);

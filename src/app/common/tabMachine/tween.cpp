@@ -28,7 +28,7 @@ class TweenFlow : public Context {
   }
   void update(double elapsed) {
     elapsed_ += elapsed;
-    if (elapsed_ > seconds_) return thenStop("s1");
+    if (elapsed_ > seconds_ || seconds_ <= 0) return thenStop("s1");
     double rate = elapsed_ / seconds_;
     if (curve_.isFunction()) {
       setter_.call({from_ + (to_ - from_) * curve_.call({rate}).num()});

@@ -260,8 +260,9 @@ Tab animationMsgShow::tabShowInLine(Line& line, const Ref<Node>& msgNode, double
 
 // ---- what they are made of
 
+// From the layout alone: the notices on screen bear the names of their templates.
 Ref<Node> animationMsgShow::copyOf(const char* templateName) const {
-  Ref<Node> copy = VornDGetChildByName(this, templateName)->clone();
+  Ref<Node> copy = node().child("ccsView")->child(templateName)->clone();
   copy->setVisible(true);
   copy->setPosition(0, 0);
   return copy;

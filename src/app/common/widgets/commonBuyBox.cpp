@@ -27,9 +27,7 @@ void commonBuyBox::initData(const Args& data) {
   const Value& record = data[0];
   setGoldLabel(record["gold"].num());
   node().fields().set("parameter", record["parameter"]);
-  MsgBoxContent content{record["msg"].text(), record["title"].text()};
-  content.isRichText = true;
-  commonPromptBox::initData(content);
+  commonPromptBox::initData(MsgBoxContent{record["msg"].text(), record["title"].text()});
   if (double seconds = record["costTime"].num(); seconds > 0) setRemainTime(seconds);
 }
 

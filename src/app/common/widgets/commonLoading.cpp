@@ -1,5 +1,7 @@
 #include "app/common/widgets/commonLoading.h"
 
+#include <algorithm>
+
 #include "engine/action.h"
 #include "engine/layout.h"
 #include "engine/log.h"
@@ -31,7 +33,7 @@ void commonLoading::ctor(const Args&) {
   if (!effect_) return;
   effect_->setAnchor(0.5, 0.5);
   node().addChild(effect_);
-  if (Node* wheel = effect_->find("Image_wheel"))
+  if (Node* wheel = effect_->find("Node_wheel_FNoChange"))
     wheel->run(repeatForever(rotateBy(kTurnTime, 360)));
 }
 
@@ -40,7 +42,12 @@ void commonLoading::showLoading(Node& parent, const LoadingOptions& options) {
   node().setSize(options.size == Size() ? parent.size() : options.size);
   node().setAnchor(0.5, 0.5);
   node().setPosition(parent.width() / 2, parent.height() / 2);
-  if (effect_) effect_->setPosition(node().width() / 2, node().height() / 2);
+  if (effect_) {
+    effect_->setPosition(node().width() / 2, node().height() / 2);
+    // On a button it is no larger than the button.
+    double room = std::min(node().width(), node().height());
+    if (room > 0 && room < effect_->height()) effect_->setScale(room / effect_->height());
+  }
   if (options.isTransparent) hideLoadingEffect();
   if (options.isShadow) setBackground(kShadow);
   parent.addChild(Ref<Node>(&node()), kAboveAll);

@@ -120,10 +120,9 @@ void commonPromptBox::bindButton(Button& button, const std::string& title,
 // The box goes first: what the answer opens may need its place.
 void commonPromptBox::answer(int result) {
   Handle<commonPromptBox> alive(this);
-  bool closes = !canNotBtnClose_;
   MsgBoxHandler handle = handle_;
-  isAnswered_ = isAnswered_ || closes;
-  if (closes) closePanel();
+  isAnswered_ = true;
+  if (!canNotBtnClose_) closePanel();
   handle(result, *this);
 }
 

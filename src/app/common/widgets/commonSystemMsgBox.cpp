@@ -22,7 +22,8 @@ class commonSystemMsgBox : public commonPromptBox {
     content.data.canNotClose = content.data.canNotBtnClose = true;
     Function yes = record["handle_yes"].function(), no = record["handle_no"].function();
     content.handle = [yes, no](int result) {
-      (result == MSGBOX_CALLBACK_YES ? yes : no)({Value(result)});
+      if (result == MSGBOX_CALLBACK_YES) yes({Value(result)});
+      if (result == MSGBOX_CALLBACK_NO) no({Value(result)});
     };
     commonPromptBox::initData(content);
   }

@@ -6,13 +6,13 @@
 #include "app/common/nodeLookup.h"
 #include "app/common/numberText.h"
 #include "app/common/sceneViews.h"
-#include "app/common/screenTimers.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/widgets/mailItemBox.h"
 #include "app/state/publicRead.h"
 #include "engine/action.h"
 #include "engine/stage.h"
+#include "engine/text.h"
 
 VIEW_CLASS(animationCollectItems);
 VIEW_SAMPLE(animationCollectItems, [] {
@@ -54,9 +54,11 @@ void animationCollectItems::onMessageListener() {
                   [this](const Table& data) { msgShowCollectItems(data); });
 }
 
+// An action of the node, not one of the screens' timers: those all end at a login, while this view
+// stays.
 void animationCollectItems::onEnterOther() {
-  VorndCreateTimerCustomDt(
-      this, [this](double) { updateTime(); }, kTick);
+  node().stopActions();
+  node().run(repeatForever(sequence({delay(kTick), [this] { updateTime(); }})));
 }
 
 void animationCollectItems::initWithData(const Table& entries, const Value& actType) {

@@ -61,7 +61,7 @@ void animationMailGainItems::ctor(const Args&) {
   notAddToManager = notBlockQueue = true;
   isHidePrePanel = false;
   node().setTouchEnabled(false);
-  VornDGetChildByName(this, "Center_Image_itemBg")->setVisible(false);
+  template_->setVisible(false);
 }
 
 // ---- rewards
@@ -86,7 +86,7 @@ Table animationMailGainItems::placed(const Table& entries, int inRow, double low
 
 Ref<Node> animationMailGainItems::makeCell(const Table& entry) {
   const Value id = entry["iid"], quality = entry["quality"], count = entry["itemCount"];
-  Ref<Node> cell = VornDGetChildByName(this, "Center_Image_itemBg")->clone();
+  Ref<Node> cell = template_->clone();
   cell->setVisible(true);
   cell->setPosition(middle());
   cell->setScale(kSmall);

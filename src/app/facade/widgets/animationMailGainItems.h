@@ -56,6 +56,8 @@ class animationMailGainItems : public basePanel {
  private:
   static bool isHasGold(const Table& entries);
   Tab tabTrail(const Value& target, const Value& start, const Value& index, double moveTime);
+
+  Child<Node> template_{this, "Center_Image_itemBg"};
 };
 
 // A record {x, y}, as others hand places over.

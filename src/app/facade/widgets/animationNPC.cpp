@@ -57,6 +57,11 @@ void animationNPC::setNpcImage(const std::string& name, std::optional<Point> pos
   image_->setVisible(true);
 }
 
+// It keeps its shape, also where it is scaled.
+void animationNPC::setImgFlippedX(bool isFlipped) {
+  image_->setScaleX(isFlipped ? -image_->scaleY() : image_->scaleY());
+}
+
 void animationNPC::setSpineNpcOffsetPos(double dx, double dy) {
   figure_->setPosition(figure_->position() + Point{dx, dy});
 }

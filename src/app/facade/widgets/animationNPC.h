@@ -19,7 +19,7 @@ class animationNPC : public basePanel {
   // A picture in place of the figure.
   virtual void setNpcImage(const std::string& name, std::optional<Point> pos = {});
   void setNewPos(Point pos) { image_->setPosition(pos); }
-  void setImgFlippedX(bool isFlipped) { image_->setScaleX(isFlipped ? -1 : 1); }
+  void setImgFlippedX(bool isFlipped);
 
   void setSpineNpcOffsetPos(double dx, double dy);
   // The player's own lord.

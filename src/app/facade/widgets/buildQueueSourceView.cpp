@@ -43,11 +43,10 @@ void buildQueueSourceView::ctor(const Args&) {
   vip_->onClick([this] { goToVip(); });
   hire_->onClick([this] { hire(); });
   showSecondWay();
-  setCloseCallBack([this] {
-    answer({});
-    return false;
-  });
 }
+
+// Whoever waits is answered, however the window goes.
+void buildQueueSourceView::onExitPanel() { answer({}); }
 
 void buildQueueSourceView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) {
@@ -64,9 +63,7 @@ void buildQueueSourceView::showSecondWay() {
   picture_->setFrame(publicRead::getIcon(isOwned ? kContract : gIDDef::GOLD));
 }
 
-void buildQueueSourceView::answer(const Args& result) {
-  if (handle_) handle_(result);
-}
+void buildQueueSourceView::answer(const Args& result) { std::exchange(handle_, {})(result); }
 
 void buildQueueSourceView::goToVip() {
   VornDPlaySound();

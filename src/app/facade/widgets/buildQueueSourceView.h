@@ -9,9 +9,10 @@
 class buildQueueSourceView : public touchBaseView {
  public:
   // Hears MSGBOX_CALLBACK_YES when the builder has come, NO when the player went to the VIP centre,
-  // and nothing when he closed the window.
+  // and nothing when the window closed otherwise.
   void setHandle(const Function& handle) { handle_ = handle; }
   void onMessageListener() override;
+  void onExitPanel() override;
 
  protected:
   void ctor(const Args& params) override;

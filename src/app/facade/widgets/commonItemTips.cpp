@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/state/itemDesRead.h"
+#include "app/state/publicRead.h"
 
 VIEW_CLASS(commonItemTips);
 VIEW_OPERATION(commonItemTips, customName);
@@ -32,7 +32,7 @@ void commonItemTips::construct() {
 }
 
 void commonItemTips::initData(const Args& data) {
-  customData(itemDesRead::getName(data[0]), itemDesRead::getDes(data[0]));
+  customData(publicRead::getName(data[0]), publicRead::getDes(data[0]));
 }
 
 void commonItemTips::customName(const std::string& text) {

@@ -1,8 +1,10 @@
 // Ends a queue at once for gold. The price falls while the box is open.
 #include "app/common/gameDefines.h"
 #include "app/common/i18n.h"
+#include "app/common/sound.h"
 #include "app/common/widgets/commonBuyBox.h"
 #include "app/constdef/operateDef.h"
+#include "app/facade/costChecks.h"
 #include "app/state/queueCtrl.h"
 
 class commonSpeedUpBox : public commonBuyBox {
@@ -32,8 +34,10 @@ class commonSpeedUpBox : public commonBuyBox {
     return module<queueCtrl>().getSpeedUpGold(queue_.qtype(), isMaterialFactory_);
   }
 
-  // The box stays until the queue has ended: gold may be short.
+  // The box stays until the queue has ended: the request may be refused.
   void speedUp() {
+    VornDPlaySound();
+    if (!VornDEnoughGold(price())) return;
     int qtype = queue_.qtype();
     module<queueCtrl>().speedUpQueueReq(qtype, SPEEDUP_TYPE::GOLD);
     node().every(0, [this, qtype](double) {

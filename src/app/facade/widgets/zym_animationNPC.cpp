@@ -1,5 +1,5 @@
+#include "app/facade/gameTests.h"
 #include "app/facade/widgets/animationNPC.h"
-#include "app/state/lordInfoCtrl.h"
 #include "engine/stage.h"
 
 namespace {
@@ -18,9 +18,8 @@ class zym_animationNPC : public animationNPC {
  protected:
   // A lady guides a lord, and the other way round.
   void initUi() override {
-    const bool isMale = module<lordInfoCtrl>().getLordSex() == 1;
-    setNpcImage(isMale ? "spine/guide/image/npc_female_normal_01.png"
-                       : "spine/guide/image/npc_male_normal_01.png",
+    setNpcImage(VornDIsMale() ? "spine/guide/image/npc_female_normal_01.png"
+                              : "spine/guide/image/npc_male_normal_01.png",
                 Point{});
   }
 };

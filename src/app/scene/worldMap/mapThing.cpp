@@ -52,7 +52,7 @@ std::string pictureName(const MapObject& object) {
       return numbered("map_stronghold_", worldMapDefine::getNeutralBuildingLv(object.objId()));
     case mapObjTypeSuperResource:
     case mapTypeLargeResource:
-      return "map_alliance_build_3706";
+      return "map_alliance_build_11";
     case mapTypeRoseGarden:
       return "map_rose_garden";
     case mapObjTypeCastale:

@@ -6,6 +6,7 @@
 #include "app/common/panelFactory.h"
 #include "app/common/tips.h"
 #include "app/constdef/mapDef.h"
+#include "app/state/gametop.h"
 #include "app/state/kingdomMapCtrl.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/worldMapDefine.h"
@@ -76,10 +77,20 @@ void showBuilding(const MapThing& thing) {
     return openPanel("allianceRoseGardenBuildInfoView",
                      {Table{{"bid", object.objId()}, {"level", thing.level}}, object.id()}),
            void();
+  if (thing.type == mapObjTypeAllianceBuild && thing.side != MapThing::Side::Alliance) {
+    const bool isOwnKingdom = object.kingdomId() == module<gametop>().getKingdomID();
+    return void(openPanel("allianceBuildNoticeView", {object.objId(), object.aid(), isOwnKingdom}));
+  }
   awaitedBuilding = object;
   module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId());
 }
 
+// An alliance's mine lists those who dig there.
+void showMine(const MapThing& thing) {
+  openPanel("allianceBuildInfoView", {thing.object.objId(), thing.object.table["build"]["iid"]});
+}
+
+constexpr MapAction kMine{"building", "info", showMine};
 constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"profile", "user", showLord},
     kReinforce{"reinforce", "assist", reinforce}, kResources{"resources", "res", sendResources},
     kAttack{"attack", "attack", attack}, kScout{"scout", "scout", scout},
@@ -111,8 +122,9 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
     case mapTypeFamousCity:
       return {kAttack, kRally};
     case mapObjTypeSuperResource:
-    case mapTypeLargeResource:
+      if (isOurs) return {kMine, kGather};
       return {kGather};
+    case mapTypeLargeResource:
     case mapObjTypeTreasure:
     case mapObjTypeChest:
       return {kGather};

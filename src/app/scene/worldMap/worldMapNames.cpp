@@ -3,24 +3,36 @@
 #include <algorithm>
 
 #include "app/common/mirroring.h"
+#include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "engine/text.h"
 
 namespace {
 
-constexpr double kFontSize = 17, kHeight = 26, kBadge = 40;
+constexpr double kFontSize = 19, kHeight = 30, kBadge = 44, kBadgeSize = 1.15;
 // A name is as large as the map, but no smaller than can be read.
-constexpr double kLeastSize = 0.8;
+constexpr double kLeastSize = 0.95;
+constexpr double kPaleness = 0.4;  // how far a side's colour goes towards white on the dark plate
+
+// There are many, and their plates would cover those of the cities between them.
+bool isFlag(const MapThing& thing) {
+  return thing.type == gMapObjTypeDef::mapObjTypeAllianceBuild &&
+         thing.object.objId() == gAllianceBuilding::FLAG;
+}
+
+Color paler(Color color) {
+  auto lift = [](std::uint8_t part) { return std::uint8_t(part + (255 - part) * kPaleness); };
+  return {lift(color.r), lift(color.g), lift(color.b)};
+}
 
 Ref<Node> plateOf(const MapThing& thing) {
   Ref<Node> plate = make<Node>();
   Ref<Text> name = make<Text>(nameOf(thing.object), kFontSize);
-  name->setTextColor(thing.color());
-  name->setOutline({30, 20, 14}, 1);
+  name->setTextColor(paler(thing.color()));
   name->setAnchor(0.5, 0.5);
   const double width = name->width() + 24;
-  Ref<Image> back = make<Image>("worldmap_frame_black.png");
+  Ref<Image> back = make<Image>("scene_caption.png");
   back->setSize({width, kHeight});
   plate->addChild(back);
   plate->addChild(name);
@@ -30,9 +42,9 @@ Ref<Node> plateOf(const MapThing& thing) {
     Ref<Sprite> badge = make<Sprite>();
     badge->setFrame(mapPictures::find("map_level").frame);
     badge->setPosition(at);
-    Ref<Text> level = make<Text>(std::to_string(thing.level), kFontSize - 1);
+    badge->setScale(kBadgeSize);
+    Ref<Text> level = make<Text>(std::to_string(thing.level), kFontSize - 2);
     level->setTextColor({255, 242, 200});
-    level->setOutline({42, 24, 16}, 1);
     level->setAnchor(0.5, 0.5);
     level->setPosition(at);
     plate->addChild(badge);
@@ -58,7 +70,7 @@ void worldMapNames::show(const worldMapThings& things, double zoom, int lod) {
   const double size = std::max(1.0, kLeastSize / zoom);
   for (int i : things.shown()) {
     const MapThing& thing = things.things()[std::size_t(i)];
-    if (!thing.hasName()) continue;
+    if (!thing.hasName() || isFlag(thing)) continue;
     Ref<Node>& plate = plates_[std::size_t(i)];
     if (!plate) {
       plate = add(plateOf(thing));

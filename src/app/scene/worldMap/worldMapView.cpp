@@ -11,6 +11,7 @@
 #include "app/constdef/worldMapDef.h"
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/gametop.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/worldMapDefine.h"
 #include "engine/stage.h"
@@ -67,7 +68,7 @@ void worldMapView::ctor(const Args& params) {
   tip_->hide();
   node().every(0, own([this](double) { placeCard(); }));
   makeBar();
-  makeLand(worldMapDefine::currentMapKindomID.value_or(module<lordInfoCtrl>().getMapSourceKid()));
+  makeLand(module<gametop>().getMapID());
   const Point city = ownCity();
   pane_->show(worldMapPlace::of(city.x, city.y), middle(), kUsualZoom);
   if (params[0].isTable()) jump(params[0].table(), true);
@@ -83,6 +84,7 @@ void worldMapView::onEnterOther() { refreshObjects(); }
 
 void worldMapView::makeLand(int kingdom) {
   kingdom_ = kingdom;
+  isAtHome_ = kingdom == module<gametop>().getMapID();
   worldMapDefine::currentMapKindomID = kingdom;
   const int kingdomClass = mapClassType();
   side_ = sideOfMap(kingdomClass);
@@ -111,6 +113,7 @@ void worldMapView::makeLand(int kingdom) {
 void worldMapView::refreshObjects() {
   // Of other kingdoms the realm only knows the land.
   const bool isOwn = kingdom_ == module<lordInfoCtrl>().getMapSourceKid();
+  marches_->setVisible(isOwn);
   showObjects(isOwn ? module<realmMap>().objects() : std::vector<MapObject>());
 }
 
@@ -174,8 +177,11 @@ void worldMapView::jump(const Table& to, bool isAtOnce) {
   const bool isSelected = to["isSelected"].isTrue() || to["isSearch"].isTrue();
   deselect();
   endPlacing();
-  if (to["layInstance"].integer() == worldMapLayInstanceTypeDef::layInstanceAllianceManor)
-    beginPlacing(to["layInstanceData"]["buildClassID"].integer());
+  const Value placed = to["layInstanceData"];
+  if (to["layInstance"] == worldMapLayInstanceTypeDef::layInstanceAllianceManor)
+    beginPlacing(placed["buildClassID"].integer());
+  if (to["layInstance"] == worldMapLayInstanceTypeDef::layInstanceAllianceResource)
+    beginPlacing(placed["allianceResourceBid"].integer());
   pane_->flyTo(thing ? thing->middle : worldMapPlace::of(x, y), middle(), zoom,
                isAtOnce ? 0 : kFlight, own([this, x, y, isSelected] {
                  if (isSelected) select(x, y);

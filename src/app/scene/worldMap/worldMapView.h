@@ -99,7 +99,8 @@ class worldMapView : public sceneView {
   Ref<worldMapPlacing> placing_;
   Ref<Node> placingButtons_;
   int kingdom_ = 0;
-  int side_ = 0;  // tiles of the map
+  bool isAtHome_ = true;  // the player's city stands in it
+  int side_ = 0;          // tiles of the map
   int lod_ = 0;
   int shownX_ = -1, shownY_ = -1;  // in the bar
 };

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/common/i18n.h"
+#include "app/common/panelFactory.h"
 #include "app/common/sound.h"
 #include "app/common/tips.h"
 #include "app/constdef/mapPlacementDef.h"
@@ -12,6 +13,7 @@
 
 namespace {
 
+constexpr const char* kFlagPopup = "allianceBuildFlagBuildView";
 constexpr double kButtonsHeight = 250;
 constexpr int kLastLandTile = 4;  // what follows is water, or has a shore
 
@@ -56,8 +58,15 @@ bool worldMapView::isFree(CityTile tile, int size) const {
 void worldMapView::finishPlacing() {
   VornDPlaySound();
   if (!placing_->isFree()) return VornDShowMsgTip(i18n("map_taken")), void();
-  module<allianceTerritoryAPI>().placeAllianceBuilding(placing_->bid(), placing_->tile());
-  endPlacing();
+  Fn<void()> place = own([this, bid = placing_->bid(), tile = placing_->tile()] {
+    module<allianceTerritoryAPI>().placeAllianceBuilding(bid, tile);
+    endPlacing();
+  });
+  // A flag's cost is asked for here, that of the others before the map opened.
+  if (placing_->bid() != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup)) return place();
+  Handle<basePanel> popup = VornDCreatePanel(kFlagPopup);
+  popup->call("setHandle", {[place](const Args&) -> Value { return place(), Value(); }});
+  popup->show();
 }
 
 void worldMapView::endPlacing() {

@@ -11,6 +11,7 @@
 #include "app/scene/worldMap/worldMapFaceToDistance.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
+#include "app/state/gametop.h"
 #include "app/state/kingdomMapCell.h"
 #include "app/state/realmWorld.h"
 #include "app/state/worldMapDefine.h"
@@ -21,8 +22,8 @@ namespace {
 
 constexpr double kBetween = 0.501;                  // the middle between two tiles, and a hair
 constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // seconds
-// Between what is chosen and the edges of the screen.
-constexpr double kRoomAside = 110, kRoomBelow = 330, kRoomAbove = 400, kStepAside = 0.25;
+// Between what is chosen and the edges of the screen: the card stays clear of the side buttons.
+constexpr double kRoomAside = 282, kRoomBelow = 330, kRoomAbove = 400, kStepAside = 0.25;
 constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
 
 Value toldOf(const MapThing& thing) {
@@ -79,7 +80,7 @@ void worldMapView::tapped(Point inMap) {
   VornDPlaySound();
   // From far above one taps where to go down.
   if (lod_ >= gWorldLODDef::LOD4) return pane_->flyTo(inMap, middle(), kNearZoom, kWayDown);
-  if (const worldMapMarches::March* march = marches_->under(inMap))
+  if (const auto* march = marches_->under(inMap); march && marches_->isVisible())
     return selectMarch(march->id, false);
   if (const MapThing* thing = things_->under(inMap)) return select(*thing);
   const Point tile = worldMapPlace::tileAt(inMap);
@@ -168,7 +169,9 @@ void worldMapView::makeBar() {
   bar->find("Button_home")->onClick(own([this] {
     VornDPlaySound();
     const CityTile city = playerCity().getCurCityPos();
-    jump({{"tilePoint", Table{{"x", city.x}, {"y", city.y}}}}, false);
+    jump({{"kingdomID", module<gametop>().getMapID()},
+          {"tilePoint", Table{{"x", city.x}, {"y", city.y}}}},
+         false);
   }));
 }
 
@@ -189,7 +192,7 @@ void worldMapView::showWayHome() {
   const CityTile city = playerCity().getCurCityPos();
   const Point home = pane_->fromMap(worldMapPlace::of(city.x, city.y));
   const bool isSeen = Rect{0, 0, pane_->width(), pane_->height()}.contains(home);
-  pointer->setVisible(!isSeen && lod_ < gWorldLODDef::LOD4);
+  pointer->setVisible(isAtHome_ && !isSeen && lod_ < gWorldLODDef::LOD4);
   if (auto* view = pointer->view<worldMapFaceToDistance>())
     view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
 }

@@ -3,7 +3,9 @@
 #include "app/common/gameMessageManager.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/tabMachine/tabData.h"
+#include "app/common/tabMachine/tabDebugger.h"
 #include "app/common/tabMachine/tabException.h"
+#include "app/common/tabMachine/tabQueue.h"
 #include "fakeNative.h"
 #include "flowTest.h"
 
@@ -47,59 +49,82 @@ const Tab kNothing{{"s1", [](Context&) {}}};
 
 }  // namespace
 
-TEST_F(ContextTest, ChainsThatEndAtOnceNeverNest) {
-  Rounds* rounds = nullptr;
+class ChainsThatEndAtOnce : public FlowTest {
+ protected:
+  void expectFlat(int most, const std::vector<std::pair<const char*, Tab>>& cases) {
+    for (const auto& [name, tab] : cases) {
+      SCOPED_TRACE(name);
+      rounds = {.most = most};
+      run(tab);
+      EXPECT_EQ(rounds.count, most);
+      EXPECT_LT(rounds.top - rounds.bottom, 10000);
+      EXPECT_FALSE(machine->isRunning());
+      freeRetired();
+    }
+  }
+  Rounds rounds;
+  const Tab::Part count{[this](Context&) { rounds.next(); }};
+  const Tab body{{"s1", count}};
+};
+
+TEST_F(ChainsThatEndAtOnce, NeverNest) {
   auto catchIt = [](Context&) { return true; };
   auto again = [&](Context& c) {
-    if (rounds->next()) c.thenStart("s1");
+    if (rounds.next()) c.thenStart("s1");
   };
-  auto body = [&](Context&) { rounds->next(); };
-  std::vector<Tab::Entry> manySteps;
-  for (int i = 1; i <= kRounds; ++i) manySteps.push_back({"s" + std::to_string(i), body});
-  const std::pair<const char*, Tab> cases[] = {
-      {"calls", {{"s1", [](Context& c) { c.thenCall(kNothing, "s2"); }}, {"s3", again}}},
-      {"catch labels",
-       {{"s1", [](Context& c) { c.thenCall(kNothing, "s2"); }},
-        {"s1_catch", catchIt},
-        {"s2_catch", catchIt},
-        {"s3", again},
-        {"s3_catch", catchIt}}},
-      {"errors that are caught",
-       {{"s1", [](Context&) { throw Error("expected"); }}, {"s1_catch", catchIt}, {"s2", again}}},
-      {"steps that are stopped",
-       {{"s1", [](Context& c) { c.thenStop("s1"); }},
-        {"s1_event", g_t::empty_event},
-        {"s2", again}}},
-      {"joins",
-       {{"s1",
-         [](Context& c) {
-           c.join({"t1", "u1"}, "k1");
-           c.thenCall(kNothing, "t1");
-           c.thenCall(kNothing, "u1");
-         }},
-        {"k2", again}}},
-      {"proxies",
-       {{"s1",
-         [](Context& c) {
-           c.thenCall(c.tabProxy("t1"), "p1");
-           c.thenCall(kNothing, "t1");
-         }},
-        {"p2", again}}},
-      {"numbered loops", g_t::tabForIndex(1, kRounds, {{"s1", body}})},
-      {"loops with a condition", g_t::tabDoWhile(kNothing, [&] { return rounds->next(); })},
-      {"sequences", g_t::seqWithArray(g_t::Entries(kRounds, Tab{{"s1", body}}))},
-      {"steps", TabData::ofEntries(std::move(manySteps))},
-  };
-  for (const auto& [name, tab] : cases) {
-    SCOPED_TRACE(name);
-    Rounds now;
-    rounds = &now;
-    run(tab);
-    EXPECT_EQ(now.count, kRounds);
-    EXPECT_LT(now.top - now.bottom, 10000);
-    EXPECT_FALSE(machine->isRunning());
-    freeRetired();
+  expectFlat(kRounds,
+             {
+                 {"calls", {{"s1", [](Context& c) { c.thenCall(kNothing, "s2"); }}, {"s3", again}}},
+                 {"catch labels",
+                  {{"s1", [](Context& c) { c.thenCall(kNothing, "s2"); }},
+                   {"s1_catch", catchIt},
+                   {"s2_catch", catchIt},
+                   {"s3", again},
+                   {"s3_catch", catchIt}}},
+                 {"errors that are caught",
+                  {{"s1", [](Context&) { throw Error("expected"); }},
+                   {"s1_catch", catchIt},
+                   {"s2", again}}},
+                 {"steps that are stopped",
+                  {{"s1", [](Context& c) { c.thenStop("s1"); }},
+                   {"s1_event", g_t::empty_event},
+                   {"s2", again}}},
+                 {"joins",
+                  {{"s1",
+                    [](Context& c) {
+                      c.join({"t1", "u1"}, "k1");
+                      c.thenCall(kNothing, "t1");
+                      c.thenCall(kNothing, "u1");
+                    }},
+                   {"k2", again}}},
+                 {"proxies",
+                  {{"s1",
+                    [](Context& c) {
+                      c.thenCall(c.tabProxy("t1"), "p1");
+                      c.thenCall(kNothing, "t1");
+                    }},
+                   {"p2", again}}},
+                 {"sequences", g_t::seqWithArray(g_t::Entries(kRounds, body))},
+             });
+}
+
+TEST_F(ChainsThatEndAtOnce, StepsAndLoopsMayBeVeryMany) {
+  constexpr int kMany = 100000;
+  std::vector<Tab::Entry> steps;
+  Table numbers;
+  for (int i = 1; i <= kMany; ++i) {
+    steps.push_back({"s" + std::to_string(i), count});
+    numbers.push(i);
   }
+  auto goesOn = [&] { return rounds.next(); };
+  expectFlat(kMany, {
+                        {"steps", TabData::ofEntries(std::move(steps))},
+                        {"numbered loops", g_t::tabForIndex(1, kMany, body)},
+                        {"loops that ask first", g_t::tabWhile(goesOn, kNothing)},
+                        {"loops that ask afterwards", g_t::tabDoWhile(kNothing, goesOn)},
+                        {"loops over a list", g_t::tabForIpairs(numbers, body)},
+                        {"loops over a map", g_t::tabForPairs(numbers, body)},
+                    });
 }
 
 // Steps that start and call in their midst nest, but not without end.
@@ -186,6 +211,22 @@ TEST_F(ContextTest, FlowsWaitForOthersThatNeedNotRunYet) {
   EXPECT_FALSE(in->hasSub("deep"));
 }
 
+TEST_F(ContextTest, WhatAHostSaysAfterItsEndReachesNobody) {
+  run({{"s1",
+        [](Context& c) {
+          c.call({{"event", g_t::empty_event}}, "host");
+          c.call(c.tabProxy("host"), "s2", {"r"});
+        }},
+       {"event", say("heard")}});
+  Ref<Context> host = root()->getSub("host");
+  host->stop();
+  frames(1);
+  host->output({1});
+  host->upwardNotify("late");
+  EXPECT_TRUE(root()->v["r"].isNothing());
+  EXPECT_EQ(take(), "");
+}
+
 TEST_F(ContextTest, HeldStepsAndCallsGoOnWithMoreValues) {
   auto sum = [this](std::string name) {
     return [this, name](Context&, const Args& args) {
@@ -258,7 +299,37 @@ TEST_F(ContextTest, APrivateClockPausesAndRunsAtItsOwnSpeed) {
   EXPECT_EQ(take(), "end ");
 }
 
+TEST_F(ContextTest, AMachineThatGetsItsClockBeforeItStartsTicksOnce) {
+  machine = make<engineTabMachine>();
+  machine->installTab({{"tick", say("tick")}});
+  machine->setScheduler(machine->createSystemScheduler());
+  seconds(1.5);
+  machine->start();
+  machine->start();
+  seconds(1.1);
+  machine->stop();
+  seconds(2);
+  EXPECT_EQ(take(), "tick ");
+}
+
 // ---- reports
+
+TEST_F(ContextTest, AnErrorGoesOnUpwardsFromAFlowThatItsCatchHookHasEnded) {
+  FakeNative native("android");
+  std::string report;
+  sdkHooks().reportError = [&](const std::string&, const std::string& r) { report = r; };
+  const Tab givesUp{{"s1", g_t::empty_fun},
+                    {"s1_tick", [](Context&) { throw Error("broken"); }},
+                    {"catch", [](Context& c) { c.stop(); }}};
+  run({{"s1", [=](Context& c) { c.call(givesUp, "s2"); }},
+       {"s3", say("s3")},
+       {"catch", say("catch")},
+       {"event", g_t::empty_event}});
+  seconds(1.1);
+  sdkHooks().reportError = nullptr;
+  EXPECT_EQ(take(), "s3 catch ");
+  EXPECT_NE(report.find("s2:self,notify_stop\n        root:self,s3\n"), report.npos) << report;
+}
 
 TEST_F(ContextTest, AnErrorThatNobodyTakesIsReportedOnce) {
   FakeNative native("android");
@@ -291,6 +362,27 @@ TEST_F(ContextTest, AnErrorThatNobodyTakesIsReportedOnce) {
   native.answerAlert(1);
   EXPECT_EQ(native.calls.back().arguments[1], report);
   EXPECT_EQ(engineTabMachine::prettyStr({}), "{\n}");
+}
+
+TEST_F(ContextTest, TheDebuggerWritesALineForEachEvent) {
+  struct Lines : tabDebugger {
+    void write(const std::string& line) override { text += line + "\n"; }
+    std::string text;
+  };
+  auto lines = make<Lines>();
+  machine = make<engineTabMachine>();
+  machine->setDebugger(lines);
+  machine->installTab({{"s1", [](Context& c) {
+                          c.setNickName("all");
+                          c.call(tabOf<tabQueue>(), "queue");
+                          c.throw_("x");
+                          c.abort("queue");
+                        }}});
+  machine->start();
+  EXPECT_EQ(lines->text,
+            "start machine\nstart \troot.s1\ncall \troot[all].queue\n"
+            "start \troot[all].queue(tabQueue).s1\nthrow exception \troot[all]\n"
+            "stop \troot[all].__abortqueue(tabQueue)\nstop \troot[all]\n");
 }
 
 TEST_F(ContextTest, ACallbackThatFailsIsReportedWhereItSubscribed) {

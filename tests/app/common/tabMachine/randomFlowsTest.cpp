@@ -151,6 +151,10 @@ struct PlainRun : Run {
     };
     return &tab;
   }
+  bool isProxy(const PlainContext& c) const {
+    return std::any_of(proxies.begin(), proxies.end(),
+                       [&](const auto& tab) { return tab.get() == c.tab; });
+  }
   void perform(PlainContext& c, const Act& a) {
     switch (a.kind) {
       case Act::Start:
@@ -294,6 +298,36 @@ struct RealRun : Run {
   std::vector<Tab> tabs;
 };
 
+// The contexts that run, each before its subs, the newest sub first.
+void gather(PlainContext* c, std::vector<PlainContext*>& all) {
+  if (!c) return;
+  all.push_back(c);
+  for (PlainContext* sub = c->tail; sub; sub = sub->prev) gather(sub, all);
+}
+void gather(const Ref<Context>& c, std::vector<Ref<Context>>& all) {
+  if (!c) return;
+  all.push_back(c);
+  c->forEachSub([&](Context& sub) { return gather(&sub, all), false; });
+}
+
+// What timers, taps and answers do: they act on one context while none above it is busy, also on
+// one that has ended frames ago.
+struct Poke {
+  int context;
+  Act act;
+};
+std::vector<Poke> pokes(Chance& chance, int scripts) {
+  constexpr Act::Kind kKinds[] = {Act::Notify, Act::Notify, Act::Upward, Act::Throw, Act::Output,
+                                  Act::Stop,   Act::Start,  Act::Call,   Act::Resume};
+  std::vector<Poke> all;
+  for (int i = 0; i < 12; ++i) {
+    Act act = chance.act(scripts, false);
+    act.kind = kKinds[chance.below(int(std::size(kKinds)))];
+    all.push_back({chance.below(1000), act});
+  }
+  return all;
+}
+
 }  // namespace
 
 TEST(RandomFlows, RunAsThePlainMachineDoes) {
@@ -305,11 +339,23 @@ TEST(RandomFlows, RunAsThePlainMachineDoes) {
     std::vector<Script> scripts;
     for (int i = 0; i < kScripts; ++i) scripts.push_back(chance.script(kScripts));
 
+    std::vector<Poke> fromOutside = pokes(chance, kScripts);
+
     PlainRun plain(scripts);
     plain.machine.run(plain.tabs[0]);
     for (int i = 0; i < 4; ++i) {
       plain.fuel = 40;
       if (plain.machine.root) plain.machine.root->notify({"poke" + std::to_string(i)}, -1);
+    }
+    std::vector<PlainContext*> plainContexts;
+    gather(plain.machine.root, plainContexts);
+    for (Poke& poke : fromOutside) {
+      if (plainContexts.empty()) break;
+      PlainContext& c = *plainContexts[poke.context % plainContexts.size()];
+      // Nobody runs the steps of a proxy, or speaks for it.
+      if (plain.isProxy(c)) poke.act.kind = Act::Stop;
+      plain.fuel = 40;
+      plain.perform(c, poke.act);
     }
     if (plain.machine.root) plain.machine.root->stop();
 
@@ -324,6 +370,15 @@ TEST(RandomFlows, RunAsThePlainMachineDoes) {
       real.fuel = 40;
       machine->notify("poke" + std::to_string(i));
     }
+    std::vector<Ref<Context>> contexts;
+    gather(machine->getObject(), contexts);
+    for (const Poke& poke : fromOutside) {
+      if (contexts.empty()) break;
+      real.fuel = 40;
+      real.perform(*contexts[poke.context % contexts.size()], poke.act);
+      freeRetired();
+    }
+    contexts.clear();
     machine->stop();
     freeRetired();
     written += long(real.log.size());

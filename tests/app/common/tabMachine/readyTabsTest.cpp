@@ -99,8 +99,56 @@ TEST_F(ReadyTabs, ATweenBeginsAndEndsExactly) {
 
   values.clear();
   call(g_t::tween, {Value([&](const Args& a) { keep(a[0].num()); }), 1, 3, 0, "no function"});
+  Scheduler::main().step(0);  // a clock that stands still gives no share of no time
   frames(1);
   EXPECT_EQ(values, (std::vector<double>{1, 3}));
+}
+
+TEST_F(ReadyTabs, EachCurveHasItsOwnShape) {
+  struct Case {
+    const char* name;
+    double early, late;  // at 0.2 and at 0.7
+  };
+  const Case cases[] = {
+      {"defaultLine", 0.2, 0.7},
+      {"circleEaseIn", 0.0202, 0.28586},
+      {"circleEaseOut", 0.6, 0.95394},
+      {"circleEaseInOut", 0.04174, 0.9},
+      {"quadEaseIn", 0.04, 0.49},
+      {"quadEaseOut", 0.36, 0.91},
+      {"quadEaseInOut", 0.08, 0.82},
+      {"cubicEaseIn", 0.008, 0.343},
+      {"cubicEaseOut", 0.488, 0.973},
+      {"cubicEaseInOut", 0.032, 0.892},
+      {"sineEaseIn", 0.04894, 0.54601},
+      {"sineEaseOut", 0.30902, 0.89101},
+      {"sineEaseInOut", 0.09549, 0.79389},
+      {"expoEaseIn", 0.00391, 0.125},
+      {"expoEaseOut", 0.75, 0.99219},
+      {"expoEaseInOut", 0.00781, 0.96875},
+      {"quintEaseIn", 0.00032, 0.16807},
+      {"quintEaseOut", 0.67232, 0.99757},
+      {"quintEaseInOut", 0.00512, 0.96112},
+      {"easeInQuart", 0.0016, 0.2401},
+      {"easeOutQuart", 0.5904, 0.9919},
+      {"easeInOutQuart", 0.0128, 0.9352},
+      {"easeInBack", -0.04645, 0.09287},
+      {"easeOutBack", 0.7058, 1.0802},
+      {"easeInOutBack", -0.09256, 1.07883},
+      {"easeInElastic", -0.00195, 0.125},
+      {"easeOutElastic", 1.125, 1.00391},
+      {"easeInOutElastic", -0.00391, 0.97606},
+      {"easeInBounce", 0.06, 0.31937},
+      {"easeOutBounce", 0.3025, 0.93063},
+      {"easeInOutBounce", 0.11375, 0.955},
+  };
+  for (const Case& c : cases) {
+    Curve curve = g_t::curve::byName(c.name);
+    ASSERT_TRUE(curve) << c.name;
+    EXPECT_NEAR(curve(0.2), c.early, 1e-5) << c.name;
+    EXPECT_NEAR(curve(0.7), c.late, 1e-5) << c.name;
+    EXPECT_NEAR(curve(1), 1, 1e-9) << c.name;
+  }
 }
 
 TEST_F(ReadyTabs, ATextTypesItselfByCharacters) {

@@ -31,6 +31,21 @@ TEST_F(TabQueue, RunsByPriorityThenByOrder) {
   EXPECT_EQ(take(), "BCDA");
 }
 
+TEST_F(TabQueue, AReadyMadeTabWithAPriorityIsATask) {
+  queue->add(Tab(g_t::delay(1)).with({{"priority", 3}}).with({{"final", say("waited")}}));
+  queue->add(g_t::bind(task("A", 0)).with({{"priority", 2}}));
+  queue->openQueue();
+  seconds(0.9);
+  EXPECT_EQ(take(), "");
+  seconds(0.2);
+  EXPECT_EQ(take(), "waited A");
+  queue->addNow(Tab(g_t::delay).with({{"final", say("no time")}}));
+  root()->call(Tab(g_t::delay).with({{"final", say("cut short")}}), "wait", {}, {1});
+  root()->stop("wait");
+  seconds(2);
+  EXPECT_EQ(take(), "no time cut short ");
+}
+
 TEST_F(TabQueue, OneTaskAtATimeAlsoFromInsideAFlow) {
   queue->openQueue();
   root()->call({{"s1",

@@ -135,6 +135,22 @@ TEST_F(TabSocket, SegmentsComeWholeHoweverTheyWereSent) {
   EXPECT_TRUE(comes("third fourth "));
 }
 
+TEST_F(TabSocket, ASegmentsHandlerMayEndTheSocket) {
+  Peer peer;
+  begin();
+  connectTo(peer);
+  auto hear = [this](const Value& segment) {
+    log += segment.text() + " ";
+    socket = nullptr;
+    root()->stop("socket");
+  };
+  root()->call(socket->tabPullSegments(bySemicolon, hear), "all");
+  peer.write("bye;more;");
+  EXPECT_TRUE(comes("bye "));
+  frames(2);
+  EXPECT_FALSE(root()->hasSub("socket"));
+}
+
 TEST_F(TabSocket, WhatTheNetworkCantTakeAtOnceIsSentLater) {
   Peer peer;
   begin();

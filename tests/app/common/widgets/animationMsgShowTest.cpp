@@ -2,6 +2,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "clientTest.h"
 #include "engine/action.h"
+#include "engine/sprite.h"
 #include "engine/stage.h"
 
 namespace {
@@ -106,4 +107,37 @@ TEST_F(AnimationMsgShow, StandsStillWhileActionsDo) {
   ActionManager::main().setPaused(false);
   step(2);
   EXPECT_TRUE(texts().empty());
+}
+
+TEST_F(AnimationMsgShow, ANoticeTakesNothingFromThoseOnScreen) {
+  const char* wood = "common_icon_wood.png";
+  VornDShowMsgMultiTip("350", wood, Table{{"node_type", gAniNodeType::pic}});
+  const Table gains = Table::list({Table{{"msg", 1}}, Table{{"iconSprite", wood}, {"msg", 2}}});
+  VornDShowMsgMultiTip("", {},
+                       Table{{"node_type", gAniNodeType::multi_pic}, {"MultiConfig", gains}});
+  for (int kind : {gAniNodeType::help_tip, gAniNodeType::text_pic})
+    VornDShowMsgMultiTip("helped", wood, Table{{"node_type", kind}, {"help_num", 5}});
+  step(0.5);
+  std::vector<bool> isWood;
+  for (Node* picture : all("Sprite_pic")) {
+    isWood.push_back(static_cast<Sprite*>(picture)->frameName() == wood);
+    EXPECT_EQ(picture->parent()->opacity(), 255);
+  }
+  EXPECT_EQ(isWood, (std::vector<bool>{true, false, true, true, false}));
+  const std::vector<Node*> groups = all("Node_pic");
+  ASSERT_EQ(groups.size(), 3u);
+  EXPECT_EQ(groups[1]->toWorld(Point{}).x, 220);
+  EXPECT_EQ(groups[2]->toWorld(Point{}).x, 420);
+}
+
+TEST_F(AnimationMsgShow, OnlyTheRowOfAHelpIsMirrored) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    for (int kind : {gAniNodeType::pic, gAniNodeType::text_pic})
+      VornDShowMsgMultiTip("7", {}, Table{{"node_type", kind}, {"help_num", 5}});
+    const std::vector<Node*> pictures = all("Sprite_pic"), amounts = all("fnt_label_msg");
+    ASSERT_EQ(amounts.size(), 2u);
+    EXPECT_LT(pictures[0]->x(), amounts[0]->x()) << language;
+    EXPECT_EQ(pictures[1]->x() < amounts[1]->x(), language == std::string_view("en"));
+  }
 }

@@ -97,6 +97,25 @@ TEST_F(PromptTest, ABoxThatWantsAnAnswerStaysUntilItsCallerClosesIt) {
   EXPECT_TRUE(reads("kicked out"));
   box->closePanel();
   EXPECT_FALSE(reads("kicked out"));
+  EXPECT_EQ(answers_, (std::vector{MSGBOX_CALLBACK_YES})) << "it was answered, not cancelled";
+}
+
+TEST_F(PromptTest, ASystemBoxThatIsClearedAwayHasNoAnswer) {
+  int refusals = 0;
+  Table handlers{{"handle_no", [&](const Args&) { return Value(++refusals); }}};
+  VornDShowSystemMsg(1, handlers);
+  VornDRemoveAllPanelFromManager();
+  EXPECT_EQ(refusals, 0);
+  VornDShowSystemMsg(1, handlers);
+  tap("Button_no");
+  EXPECT_EQ(refusals, 1);
+}
+
+TEST_F(PromptTest, AnAlertStaysAboveLaterPanels) {
+  VornDShowTopAlertMsgBox("alert", "first", {}, noted());
+  VornDShowMsgBox("later", "second");
+  tap("first");
+  EXPECT_EQ(answers_, (std::vector{MSGBOX_CALLBACK_YES}));
 }
 
 TEST_F(PromptTest, AnAnswerMayOpenTheNextBox) {

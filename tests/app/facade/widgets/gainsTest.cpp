@@ -1,11 +1,13 @@
 // What flies over the screen when the player receives something.
 #include "app/common/gameFlow.h"
 #include "app/common/mainSceneBase.h"
+#include "app/common/managerRelease.h"
 #include "app/common/rewardPopUps.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/widgets/animationMailGainItems.h"
 #include "clientTest.h"
+#include "engine/action.h"
 #include "engine/stage.h"
 
 namespace {
@@ -63,6 +65,17 @@ TEST_F(Gains, NothingShowsWithoutRewards) {
   Handle<View> panel = open("animationMailGainItems", {Table()});
   step(0.5);
   EXPECT_TRUE(texts().empty());
+}
+
+TEST_F(Gains, APanelWithNothingToHandOverEnds) {
+  int ends = 0;
+  Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
+  panel->initViewForHero({});
+  panel->setEndCallback([&](const Args&) { return Value(++ends); });
+  panel->show();
+  step(0.1);
+  EXPECT_FALSE(panel->isOnStage());
+  EXPECT_EQ(ends, 1);
 }
 
 TEST_F(Gains, BuildingsHeroesAndBuffsFlyTheSameWay) {
@@ -184,6 +197,18 @@ TEST_F(Gains, CollectedThingsComeOneByOne) {
   EXPECT_EQ(texts().size(), 4u);
   step(1.5);
   EXPECT_TRUE(texts().empty());
+}
+
+TEST_F(Gains, CollectedThingsComeAfterAQuickLoginAndWaitInAPause) {
+  VornDReloginReleaseManagerData();
+  const Table item{{"id", 1002}, {"num", 1}};
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
+                   {{"items", Table::list({item, item, item})}});
+  ActionManager::main().setPaused(true);
+  step(1);
+  ActionManager::main().setPaused(false);
+  step(0.16);
+  EXPECT_EQ(node("animationCollectItems").children().size(), 1u);
 }
 
 TEST_F(Gains, CollectedThingsFlyIntoTheBagWhereThereIsOne) {

@@ -1,3 +1,4 @@
+#include "app/common/buttonText.h"
 #include "app/common/gameDefines.h"
 #include "app/common/msgBox.h"
 #include "app/common/nodeLookup.h"
@@ -8,9 +9,12 @@
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/cityCtrl.h"
 #include "app/state/lordInfoCtrl.h"
+#include "app/state/publicRead.h"
 #include "app/state/queueCtrl.h"
 #include "clientTest.h"
 #include "engine/layout.h"
+#include "engine/stage.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
 
 using SharedBoxesTest = ClientTest;
@@ -31,11 +35,21 @@ TEST_F(SharedBoxesTest, GoldEndsAQueueAtOnce) {
   EXPECT_FALSE(isShown("Node_gold"));
 }
 
+TEST_F(SharedBoxesTest, ASpeedUpWithoutTheGoldOffersMore) {
+  Queue queue = module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3600);
+  module<lordInfoCtrl>().getBaseInfo().gold(1);
+  VornDShowSpeedUpBox(queue.table, {});
+  tap("Button_yes");
+  EXPECT_TRUE(reads("Get more gold"));
+  EXPECT_TRUE(module<queueCtrl>().queryQueue(queue.qtype()));
+}
+
 TEST_F(SharedBoxesTest, ABuyBoxTellsThePriceAndMayBeClosedToBuying) {
   std::vector<int> answers;
   Handle<basePanel> box = VornDShowBuyBox("Buy it?", 12345, "Buy",
                                           [&](int r) { answers.push_back(r); }, {.canBuy = false});
   EXPECT_EQ(text("Text_gold"), "12,345");
+  EXPECT_FALSE(static_cast<Text&>(node("Text_msg")).isMarkup()) << "it may name a player";
   box->call("setBtnBuy", {true});
   box->call("setGoldLabel", {10});
   EXPECT_EQ(text("Text_gold"), "10");
@@ -75,6 +89,21 @@ TEST_F(SharedBoxesTest, AnItemIsDescribedWhileTheFingerRests) {
   EXPECT_FALSE(reads("my own words"));
 }
 
+TEST_F(SharedBoxesTest, ResourcesAreDescribedLikeItems) {
+  open("commonItemTips", {gIDDef::FOOD});
+  EXPECT_EQ(text("Text_name"), "Food");
+  EXPECT_EQ(text("Text_des"), publicRead::getDes(gIDDef::FOOD));
+}
+
+TEST_F(SharedBoxesTest, ALongTitleWrapsOnItsButtonAndStaysReadable) {
+  Ref<Button> button = make<Button>("common_btn_green_long.png");
+  button->setSize(Size{210, 70});
+  button->setTitle("There is no way from here to there now");
+  VornDButtonMultiLineFit(*button, 180, 56);
+  EXPECT_GE(button->title().fontSize() * button->title().scale(), 15);
+  EXPECT_LE(button->title().box().width, 180.01);
+}
+
 TEST_F(SharedBoxesTest, ATitleClosesItsScreenOrShowsTheResources) {
   Ref<Node> layout = make<Node>();
   layout->setSize(640, 960);
@@ -98,6 +127,9 @@ TEST_F(SharedBoxesTest, ATitleClosesItsScreenOrShowsTheResources) {
   EXPECT_TRUE(reads("852.5K"));
   EXPECT_LT(frame->getResWorldPos(gIDDef::FOOD).x, frame->getResWorldPos(gIDDef::GOLD).x);
 
+  Rect banner = node("CCS_commonResBanner_title").worldBox();
+  EXPECT_EQ(banner.x, 0);
+  EXPECT_EQ(banner.top(), Stage::get().display().height);
   frame->setBackgroundAndTitleVisible(true);
   tap("Button_close");
   EXPECT_FALSE(panel->isOnStage());

@@ -24,6 +24,7 @@ class TabMachineCases : public testing::Test {
   }
   // Frames until the machine stops, at most so many seconds.
   void run(double seconds = 100) {
+    collect();
     for (int left = int(std::lround(seconds * 60)); left > 0 && g_tabMachine->isRunning(); --left) {
       ++frame_;
       Scheduler::main().step(1.0 / 60);
@@ -166,6 +167,10 @@ TEST_F(TabMachineCases, MessagesReachTheTabThenItsSteps) {
   g_tabMachine->notify("end");
   run(0.1);
   EXPECT_FALSE(g_tabMachine->isRunning());
+  EXPECT_EQ(texts(),
+            (Texts{"total event \tstart_s2", "s1 event \tstart_s2", "H", "He", "Hel",
+                   "total event \tend_s2", "receive end s2 not captured", "s1 event \tend_s2",
+                   "total event \tother", "s1 event \tother", "total event \tend"}));
 }
 
 TEST_F(TabMachineCases, LabelsOfAStepWithoutABodyStaySilent) {
@@ -255,10 +260,11 @@ TEST_F(TabMachineCases, PrivateClocksPauseAndRunAtTheirOwnSpeed) {
   EXPECT_NEAR(now(), 41, 0.1);
   auto at = [&](char letter, int count) { return timeOf(std::string(count, letter)); };
   EXPECT_NEAR(at('C', 20), 10, 0.1);
+  EXPECT_EQ(timeOf(std::string(20, 'C'), 2), at('C', 20));  // twice, side by side
   EXPECT_NEAR(at('B', 2), 4, 0.1);
   EXPECT_NEAR(at('B', 20), 13.75, 0.1);
   EXPECT_NEAR(at('A', 2), 2, 0.1);
-  EXPECT_NEAR(at('A', 5), 9, 2.1);
+  EXPECT_NEAR(at('A', 5), 9, 0.1);
   EXPECT_NEAR(at('A', 20), 39, 0.1);
   EXPECT_NEAR(timeOf("We pause A now"), 3, 0.05);
   EXPECT_NEAR(timeOf("And B is Speed up to twice speed"), 5, 0.05);
