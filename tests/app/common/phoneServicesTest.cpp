@@ -31,6 +31,7 @@ TEST(PhoneServices, FactsAreAskedOnce) {
 }
 
 TEST(PhoneServices, NoticesAndClipboard) {
+  const auto before = sdkHooks();
   Notification sent;
   sdkHooks().addNotification = [&](const Notification& notification) { sent = notification; };
   VornDAddNotice(3599.2, "queue", "done", true);
@@ -39,7 +40,7 @@ TEST(PhoneServices, NoticesAndClipboard) {
   sdkHooks().checkNoticeTime = [](double seconds) { return seconds + 60; };
   VornDAddNotice(10, "queue", "done");
   EXPECT_EQ(sent.fireData, "70");
-  sdkHooks() = {};
+  sdkHooks() = before;
 
   FakeNative phone;
   VornDCopyText({});
