@@ -12,6 +12,7 @@
 #include "app/common/mainSceneBase.h"
 #include "app/common/sdkHooks.h"
 #include "app/constdef/edition.h"
+#include "app/facade/userSDKManager.h"
 #include "app/scene/gameFlows.h"
 #include "app/state/playerModule.h"
 #include "engine/automationServer.h"
@@ -36,6 +37,9 @@ void MyApp::run(Begin begin) {
   hasEnded_ = false;
   coreHooks().exitClient = [] { get().exit(); };
   setViewOverlayTest(&gzym);
+  printNotes(Native::current().platform() == "mac");
+  userSDKManager::resetTimeInfo();
+  userSDKManager::registCallBackFunc();
   logNote("开始游戏");
   Random::seed(std::uint64_t(deviceTime()));
   VornDGetDefaultLanguage();
@@ -65,6 +69,7 @@ void MyApp::setInFront(bool isInFront) {
     VornDSendMessage("MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                      {{"groudType", isInFront ? GOTO_FOREG_GROUD : GOTO_BACK_GROUD}});
   });
+  if (isInFront) userSDKManager::onEnterForegroundEvent();
 }
 
 void MyApp::shutDown() {

@@ -7,6 +7,7 @@
 namespace {
 
 LogRecorder* recorder = nullptr;
+bool areNotesPrinted = true;
 Fn<void(const std::string&)>& errorReporter() {
   static auto* reporter = new Fn<void(const std::string&)>;
   return *reporter;
@@ -16,6 +17,7 @@ Fn<void(const std::string&)>& errorReporter() {
 
 void writeLog(LogLevel level, std::string_view text) {
   if (recorder) recorder->lines_.push_back({level, std::string(text)});
+  if (level == LogLevel::Note && !areNotesPrinted) return;
   const char* word = level == LogLevel::Note      ? ""
                      : level == LogLevel::Warning ? "warning: "
                                                   : "error: ";
@@ -27,6 +29,7 @@ void writeLog(LogLevel level, std::string_view text) {
 void logNote(std::string_view text) { writeLog(LogLevel::Note, text); }
 void logWarning(std::string_view text) { writeLog(LogLevel::Warning, text); }
 void logError(std::string_view text) { writeLog(LogLevel::Error, text); }
+void printNotes(bool arePrinted) { areNotesPrinted = arePrinted; }
 
 LogRecorder::LogRecorder() : outer_(recorder) { recorder = this; }
 LogRecorder::~LogRecorder() {

@@ -11,6 +11,8 @@ enum class LogLevel { Note, Warning, Error };
 void logNote(std::string_view text);
 void logWarning(std::string_view text);
 void logError(std::string_view text);
+// Phones keep their notes to themselves; warnings and errors are printed everywhere.
+void printNotes(bool arePrinted);
 
 // Keeps the lines that follow, for tests and the tour, until destroyed.
 class LogRecorder {

@@ -58,7 +58,8 @@ class basePanel : public baseView {
   bool needCallBack2SDK = false;
   bool isCantCloseByReturn = false;
   bool isAddToPanelManager = false;
-  bool singletonMode = false;  // kept in the pool when closed
+  bool isAddToPopManager = false;  // opened by the queue of pop-up windows
+  bool singletonMode = false;      // kept in the pool when closed
   int showPanelPowerValue = 1;
   std::optional<double> fadeInDelay;
   std::optional<double> beforeOpa;

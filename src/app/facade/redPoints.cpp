@@ -1,6 +1,8 @@
 #include "app/facade/redPoints.h"
 
 #include "app/common/i18n.h"
+#include "app/common/panelFactory.h"
+#include "app/facade/widgets/redPointItem.h"
 
 namespace {
 
@@ -31,4 +33,13 @@ void VornDShowRedPoint(Node& badge, double count) {
   for (const Ref<Node>& child : badge.children())
     if (auto* label = dynamic_cast<Text*>(child.get()))
       VornDResizeNodeEventRedPoint(badge, *label, count);
+}
+
+void VornDCreateRedPoint(const Value& redPointName, std::string_view styleCCS, Node& parentNode,
+                         double x, double y, bool isReverse) {
+  Ref<Node> badge = VornDCreateCSBNode(styleCCS);
+  if (!badge) return;
+  createView<redPointItem>(badge)->initData(redPointName);
+  badge->setPosition(isReverse ? -x : x, y);
+  parentNode.addChild(badge);
 }

@@ -10,3 +10,6 @@ void VornDRedImgContent(Node& img, double count);
 void VornDResizeNodeEventRedPoint(Node& image, Text& label, double curNum);
 // The same for a badge that holds its label. It hides when there is nothing.
 void VornDShowRedPoint(Node& badge, double count);
+// Hangs the layout `styleCCS` on the node, as the badge of that name. `isReverse` mirrors its x.
+void VornDCreateRedPoint(const Value& redPointName, std::string_view styleCCS, Node& parentNode,
+                         double x = 0, double y = 0, bool isReverse = false);

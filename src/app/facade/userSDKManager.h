@@ -13,6 +13,34 @@ namespace userSDKManager {
 
 // Set by the SDK's login; the player's reports and pages need it.
 inline bool isSDKLogin = false;
+inline std::optional<std::string> userid, deviceId, authId;  // the account that it brought
+
+inline Value avatarDiyCfg;  // how far the review of the player's own picture has come
+
+// ---- the bridge
+
+// How long the steps of the start took: {t_total = {tbegin, tend}, t_sdk = …}.
+Table& timeInfo();
+void resetTimeInfo();  // before each login
+// What the native side has answered under that key in this run; false is an answer too.
+std::optional<Value> readFromSaveConstTable(std::string_view key);
+// iOS calls only what it was handed, Android finds the callbacks by their names. Once, at the
+// start.
+void registCallBackFunc();
+
+// Acts now, or while the app is in the background, when it comes back.
+void whenInFront(Fn<void()> act);
+// The app has come back.
+void onEnterForegroundEvent();
+
+// ---- screens that the native side asks for; none opens twice
+
+void event_openRechargeView();
+void event_openEventCenterView();
+void event_openGameMall();
+void event_openNoticeBorad();
+void event_openMailView();
+void event_showAchievements();
 
 // ---- events
 
@@ -124,3 +152,5 @@ void setOnMessageListener();
 void setOnNoticeBoardListener();
 
 }  // namespace userSDKManager
+
+inline double GAME_RECORD_TIME = 0;

@@ -144,11 +144,11 @@ void userSDKManager::customReport2platform(std::string_view scheme) {
 // ---- crash reports
 
 void userSDKManager::setFabricEnable(bool isOn) {
-  if (isios()) isFabricEnable = true;
+  if (isios()) isFabricEnable = isOn;
   if (!isandroid()) return;
   if (!VornDConfigGet("game:IsCanFabricEnable~bool").isTrue() && !sdkHooks().isBeta()) return;
   tellSdk("setFabricEnable", {{"flag", isOn}});
-  isFabricEnable = true;
+  isFabricEnable = isOn;
 }
 
 void userSDKManager::causeACrash() { openPanel("crashTest"); }

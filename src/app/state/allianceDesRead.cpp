@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "app/common/coreHooks.h"
+#include "app/common/effectNodes.h"
 #include "app/common/i18n.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/constValue.h"
@@ -161,12 +162,12 @@ Table allianceDesRead::getGoldDante(int n) {
 
 Table allianceDesRead::getFlagList() {
   Table ids;
-  for (int i = 1; i <= newFlags().size(); ++i) ids.push(i);
+  for (int i = 1; i <= new_flag().size(); ++i) ids.push(i);
   return ids;
 }
-Table allianceDesRead::newFlags() { return flags.rows()["flags"].table(); }
+Table allianceDesRead::new_flag() { return flags.rows()["flags"].table(); }
 double allianceDesRead::getAllianceFlagPrice(int flag) {
-  return newFlags()[flag]["price"].num(gConstValue::ALLIANCE_MODIFY_FLAG_COST_GOLD);
+  return new_flag()[flag]["price"].num(gConstValue::ALLIANCE_MODIFY_FLAG_COST_GOLD);
 }
 std::string allianceDesRead::getFlagIcon(int flag, bool isBig) {
   return numbered(isBig ? "alliance_flag_big_" : "alliance_flag_", flag) + ".png";
@@ -183,6 +184,7 @@ Ref<Node> allianceDesRead::createSmallFlag(Flag flag) { return flagNode(flag, 0.
 Ref<Node> allianceDesRead::getFlagWithParticle(int flag, const Ref<Node>& holder) {
   int colour = module<allianceMgr>().getAllianceProperty("allianceColour").integer(1);
   holder->addChild(createFlagNode({flag, colour}));
+  holder->addChild(VornDCreateEffectNode({{.plist = "allianceFlag"}}));
   return holder;
 }
 

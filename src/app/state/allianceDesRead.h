@@ -56,7 +56,7 @@ struct Flag {
   int colour = 0;  // 1 to 10, 0 reads as 1
 };
 Table getFlagList();  // ids
-Table newFlags();     // `new_flag`: entry i is emblem i, {mIcon}
+Table new_flag();     // entry i is emblem i, {mIcon}
 double getAllianceFlagPrice(int flag);
 std::string getFlagIcon(int flag, bool isBig = false);
 Color getNewFlagColor(int colour);  // of the territory on the map

@@ -30,9 +30,11 @@ allianceGiftCtrl::allianceGiftCtrl() {
 }
 
 List<AllianceGift> allianceGiftCtrl::getItemListByType(int giftType) const {
+  // A spent honour box is gone: no list shows it, from which it could be tidied away.
+  bool keepsSpent = giftType != gAllianceGiftType::HONOR;
   std::vector<AllianceGift> shown;
   for (const AllianceGift& gift : gifts_)
-    if (gift.type() == giftType) shown.push_back(gift);
+    if (gift.type() == giftType && (keepsSpent || gift.isClaimable())) shown.push_back(gift);
   std::ranges::stable_sort(shown, [](const AllianceGift& a, const AllianceGift& b) {
     if (a.isClaimable() != b.isClaimable()) return a.isClaimable();
     return a.isClaimable() && a.limitTime() < b.limitTime();

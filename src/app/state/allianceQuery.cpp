@@ -108,17 +108,18 @@ void allianceQuery::reqAllianceInfo(const Value& kid, const Value& aid, const Va
   answer("MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", *alliance}}, clientData);
 }
 
+// The index counts the realm's lords, so that inviting one doesn't shift the pages that follow.
 void allianceQuery::queryAllianceInviteList(const Value& aid, int index, const Value& key) {
   auto alliance = module<realmWorld>().alliance(aid);
   Table page, data{{"uinfolist", page}};
-  int found = 0, first = (index - 1) * kInvitePage;
+  int place = 0;
   for (const Member& lord : module<realmWorld>().lords()) {
+    if (++place < index) continue;
     if (!alliance || lord.minfo().aid() || alliance->hasInvitation(lord.minfo().uid()) ||
         placeOfId(lord.curApplyList(), aid) || !isNameFound(lord.uinfo().nickName(), key.text()))
       continue;
-    if (found++ < first) continue;
     if (page.size() == kInvitePage) {
-      data.set("nextindex", index + 1);
+      data.set("nextindex", place);
       break;
     }
     page.push(lord.uinfo());

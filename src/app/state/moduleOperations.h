@@ -12,6 +12,7 @@ Value askModule(std::string_view ctrl, std::string_view operation, const Args& a
 struct ModuleOperation {
   using Run = Value (*)(const Args& args);
   ModuleOperation(const char* ctrl, const char* operation, Run run);
+  ~ModuleOperation();  // one that a test makes stands in for the controller while it lives
   const char *ctrl, *operation;
   Run run;
   const ModuleOperation* next;

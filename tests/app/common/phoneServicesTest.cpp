@@ -31,7 +31,7 @@ TEST(PhoneServices, FactsAreAskedOnce) {
 }
 
 TEST(PhoneServices, NoticesAndClipboard) {
-  const auto before = sdkHooks();
+  const SdkHooks before = sdkHooks();
   Notification sent;
   sdkHooks().addNotification = [&](const Notification& notification) { sent = notification; };
   VornDAddNotice(3599.2, "queue", "done", true);

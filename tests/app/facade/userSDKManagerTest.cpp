@@ -1,7 +1,10 @@
+#include "app/MyApp.h"
 #include "app/common/basePanel.h"
 #include "app/common/gamePanelManager.h"
+#include "app/common/sdkHooks.h"
 #include "app/common/serviceFunctions.h"
 #include "app/common/settings.h"
+#include "app/constdef/buildDef.h"
 #include "app/constdef/operateDef.h"
 #include "app/facade/cityBuildings.h"
 #include "app/facade/userSDKManager.h"
@@ -123,6 +126,8 @@ TEST_F(UserSDKManagerTest, CrashReportsAreForThoseWhoMayHaveThem) {
   userSDKManager::setFabricEnable(true);
   EXPECT_TRUE(userSDKManager::isFabricEnable);
   EXPECT_EQ(phone.calls.size(), 1u);
+  userSDKManager::setFabricEnable(false);
+  EXPECT_FALSE(userSDKManager::isFabricEnable);
 }
 
 TEST_F(UserSDKManagerTest, CountsWhatWaitsInTheCommunity) {
@@ -152,6 +157,54 @@ TEST_F(UserSDKManagerTest, TheNativeSideGoesOnWhenItsPanelCloses) {
   VornDRemoveAllPanelFromManager();
   open("allianceInfoView").as<basePanel>()->closePanel();
   EXPECT_EQ(log, "b");
+}
+
+TEST_F(UserSDKManagerTest, ScreensThatTheNativeSideAsksForWaitForTheForeground) {
+  struct {
+    const char* asked;
+    bool isInFront;
+    int atOnce, onReturn;
+  } cases[] = {{"openNoticeBorad", true, 1, 1},      {"openNoticeBorad@false", true, 1, 1},
+               {"openNoticeBorad@true", true, 0, 1}, {"openNoticeBorad", false, 0, 1},
+               {"openSesame@true", true, 0, 0},      {"", true, 0, 0}};
+  for (const auto& c : cases) {
+    FakeNative phone("android");
+    MyApp::get().setInFront(c.isInFront);
+    callFromNative("userSDKManager_SDK2ClientEventDispose", c.asked);
+    EXPECT_EQ(std::ranges::count(called(phone), "openNoticeBorad"), c.atOnce) << c.asked;
+    for (bool isInFront : {false, true, false, true}) MyApp::get().setInFront(isInFront);
+    EXPECT_EQ(std::ranges::count(called(phone), "openNoticeBorad"), c.onReturn) << c.asked;
+  }
+}
+
+TEST_F(UserSDKManagerTest, TheNativeSideOpensTheShopButNoEarlyAchievements) {
+  callFromNative("userSDKManager_SDK2ClientEventDispose", "openGameMall");
+  EXPECT_TRUE(VornDSearchPanelFromManagerByName("bagView"));
+  for (const Value& building : playerCity().getBuildList().values())
+    if (building["bid"].integer() == BUILDID::CASTLE) building.table().set("lv", 4);
+  callFromNative("userSDKManager_SDK2ClientEventDispose", "showAchievements");
+  step(0.2);
+  EXPECT_TRUE(reads("Achievements open with castle level 5."));
+}
+
+TEST_F(UserSDKManagerTest, OnlyIosIsHandedTheCallbacks) {
+  FakeNative android("android");
+  userSDKManager::registCallBackFunc();
+  EXPECT_TRUE(android.calls.empty());
+  FakeNative ios("ios");
+  userSDKManager::registCallBackFunc();
+  ASSERT_EQ(ios.calls.size(), 2u);
+  EXPECT_EQ(ios.calls[0].arguments.table().count(), 24);
+  EXPECT_EQ(ios.calls[1].name, "KTBGameCenter.registGameCenterCallBackFunc");
+  ios.calls[0].arguments["messageCallBack"].call({R"({"msgType":"faq","count":3,"success":true})"});
+  EXPECT_EQ(userSDKManager::sdkMessageCount->serviceCount, 3);
+}
+
+TEST_F(UserSDKManagerTest, FalseIsAnAnswerToRemember) {
+  EXPECT_FALSE(userSDKManager::readFromSaveConstTable("question"));
+  sdkConstSaveTable().set("question", false);
+  EXPECT_EQ(userSDKManager::readFromSaveConstTable("question"), Value(false));
+  sdkConstSaveTable().set("question", {});
 }
 
 }  // namespace

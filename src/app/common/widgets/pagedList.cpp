@@ -18,15 +18,16 @@ void pagedList::setNotice(Node* label, Fn<void()> ask) {
 
 void pagedList::show(int count, bool hasMore) {
   if (notice_) hasMore ? notice_->show() : notice_->hide();
-  auto [row, columns, left, foot] = form_;
+  auto [row, columns, left, head, foot] = form_;
   int lines = (count + columns - 1) / columns;
-  double free = foot + (notice_ ? notice_->room() : 0);
+  double free = head + foot + (notice_ ? notice_->room() : 0);
   double height = std::max(lines * row.height + free, scroll().height());
   scroll().setInnerSize({scroll().width(), height});
   std::vector<RowSlot> slots;
   for (int i = 0; i < count; ++i) {
     int column = VornDFIsRA() ? columns - 1 - i % columns : i % columns;
-    slots.push_back({{left + column * row.width, height - row.height * (i / columns + 1)}, row});
+    slots.push_back(
+        {{left + column * row.width, height - head - row.height * (i / columns + 1)}, row});
   }
   rows_->setSlots(std::move(slots));
 }

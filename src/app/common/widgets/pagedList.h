@@ -17,6 +17,7 @@ class pagedList : public View {
     Size row;
     int columns = 1;
     double left = 0;  // free space beside each row
+    double head = 0;  // above the first one
     double foot = 0;  // and below the last one
   };
   void init(const Form& form, WindowedList::Make make, WindowedList::Fill fill);

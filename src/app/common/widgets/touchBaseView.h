@@ -16,8 +16,7 @@ class touchBaseView : public basePanel {
   void onCloseByReturnBtn() override;
 
   bool enableTouchCloseSelf = true;
-  bool isAddToPopManager = false;  // opened by the queue of pop-up windows
-  double delayTouch = 0;           // seconds for which touches beside it are ignored
+  double delayTouch = 0;  // seconds for which touches beside it are ignored
 
  protected:
   void construct() override;

@@ -23,12 +23,14 @@ void translateToggle::ctor(const Args&) {
   bindClick(node(), [this] { toggle(); });
 }
 
-void translateToggle::onExit() { VornDRemoveMessageByTarget(this); }
+void translateToggle::onExit() {
+  VornDRemoveMessageByTarget(this);
+  awaited_.clear();
+}
 
 void translateToggle::setContent(const std::string& content, const Table& keeper) {
   content_ = content;
   keeper_ = keeper;
-  awaited_.clear();
   node().setVisible(!content.empty());
   if (!content.empty()) refresh();
 }
@@ -39,22 +41,25 @@ void translateToggle::toggle() {
     kept.isTranslateStr(!kept.isTranslateStr());
     return refresh();
   }
-  if (awaited_ == content_) return;
-  awaited_ = content_;
+  bool isAsked = !awaited_[content_].isNothing();
+  awaited_.set(content_, keeper_);
+  if (isAsked) return;
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
                   [this](const Table& message) { answered(message); });
   module<translateCtrl>().translateContent(content_);
 }
 
-// Others ask for translations too.
+// Others ask for translations too, and a cell may show another text by now.
 void translateToggle::answered(const Table& message) {
-  if (awaited_.empty() || !(message["content"] == awaited_)) return;
-  awaited_.clear();
-  VornDRemoveMessageFromTargetByName(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
-  Kept kept(keeper_);
+  std::string content = message["content"].text();
+  if (awaited_[content].isNothing()) return;
+  Kept kept = awaited_[content];
+  awaited_.set(content, {});
+  if (awaited_.isEmpty())
+    VornDRemoveMessageFromTargetByName(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
   kept.transData(message["translation"][1].table());
   kept.isTranslateStr(true);
-  refresh();
+  if (content == content_) refresh();
 }
 
 void translateToggle::refresh() {

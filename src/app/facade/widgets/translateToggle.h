@@ -30,6 +30,6 @@ class translateToggle : public View {
 
   Fn<void(const std::string&)> show_;
   std::string content_;
-  std::string awaited_;  // the text whose translation was asked for
   Table keeper_;
+  Table awaited_;  // the keepers of the texts whose translations were asked for, by text
 };

@@ -12,7 +12,6 @@
 #include "app/common/nodeLookup.h"
 #include "app/common/numberText.h"
 #include "app/common/tips.h"
-#include "app/constdef/edition.h"
 #include "app/facade/gameTests.h"
 
 VIEW_CLASS(allianceCounterAttackRewardView, .height = 960);
@@ -35,6 +34,8 @@ std::string highlighted(std::string_view key, const Table& data) {
 }  // namespace
 
 void allianceCounterAttackRewardView::ctor(const Args&) {
+  for (Node* label : VornDGetChildsArrayByName(&node(), "Text_victim", {.count = kVictims}))
+    victims_.push_back(createView<autoFitLabel>(label));
   VornDAutoSizeButtonTextScale(node().find("Button_attack"));
   bindClick(*node().find("Button_attack"), [this] { attack(); });
 }
@@ -55,8 +56,12 @@ void allianceCounterAttackRewardView::initData(const Args& strike) {
       highlighted("Counterattack_text_06", {{"num1", thousandsText(goal.hurt)},
                                             {"num2", thousandsText(goal.achieved)},
                                             {"num3", thousandsText(goal.hurt - goal.achieved)}}));
-  setChildText(node(), "Text_gold", (gzym() ? "x" : "") + thousandsText(goal.gold));
+  setChildText(node(), "Text_gold", goldText(goal.gold));
   showVictims();
+}
+
+std::string allianceCounterAttackRewardView::goldText(double gold) const {
+  return thousandsText(gold);
 }
 
 // The last struck first. Those for whom there is no room are only hinted at.
@@ -69,8 +74,7 @@ void allianceCounterAttackRewardView::showVictims() {
   int count = int(victims.size());
   for (int i = 1; i <= kVictims; ++i) {
     std::string name = i <= count ? victims[std::size_t(i - 1)]["name"].text() : "";
-    setChildText(node(), "Text_victim" + std::to_string(i),
-                 i == kVictims && count > kVictims ? "..." : name);
+    victims_[i - 1]->setAutoFitString(i == kVictims && count > kVictims ? "..." : name);
   }
 }
 

@@ -1,6 +1,7 @@
 // What striking back at a player takes and earns, and whom he struck.
 #pragma once
 
+#include "app/common/labelFit.h"
 #include "app/common/widgets/touchBaseView.h"
 #include "app/game/alliance/strikes.h"
 
@@ -10,10 +11,15 @@ class allianceCounterAttackRewardView : public touchBaseView {
   void onMessageListener() override;
   void initData(const Args& strike) override;
 
+ protected:
+  // ---- what the second edition has otherwise
+  virtual std::string goldText(double gold) const;
+
  private:
   void showVictims();
   void follow(const Table& strikes);
   void attack();
 
   StrikeRecord strike_;
+  std::vector<Handle<autoFitLabel>> victims_;
 };

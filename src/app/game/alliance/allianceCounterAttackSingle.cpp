@@ -16,7 +16,7 @@ VIEW_SAMPLE(allianceCounterAttackSingle, [] {
 
 namespace {
 
-constexpr double kGoldWidth = 280;
+constexpr double kWidest = 280;  // between the head and the button
 
 }  // namespace
 
@@ -34,10 +34,11 @@ void allianceCounterAttackSingle::initData(const Args& strikeAndRank) {
   showRank(strikeAndRank[1].integer(1));
   showHead();
   setChildText(node(), "Text_name", strikerName(strike_));
+  VornDAutoScaleLabel(node().find("Text_name"), kWidest);
   setChildText(node(), "Text_count",
                i18n("Counterattack_text_01", {{"num", strike_.mapVictims().count()}}));
   setChildText(node(), "Text_gold", thousandsText(strikeGoal(strike_).gold));
-  VornDAutoScaleLabel(node().find("Node_gold"), kGoldWidth);
+  VornDAutoScaleLabel(node().find("Node_gold"), kWidest);
 }
 
 void allianceCounterAttackSingle::showRank(int rank) {

@@ -28,7 +28,7 @@ std::string attachment(const char* prefix, int id) {
 
 void allianceCreateFlagView::ctor(const Args&) {
   template_->setVisible(false);
-  knob_->onTouch([this](const Touch& touch) { dragColor(touch); });
+  knob_->onTouch([this](const Touch& touch) { onColorSelect(touch); });
   bindClick(*node().find("Button_random"), [this] { onRandomFlag(); });
   bindClick(*node().find("Button_confirm"), [this] { onConfirm(); });
 }
@@ -42,8 +42,8 @@ void allianceCreateFlagView::initData(const Args& args) {
   flag_->removeAllChildren();
   Node* flag = flag_->add(allianceDesRead::createFlagNode({flagId_, colorId_}));
   figure_ = dynamic_cast<AllianceFlagFigure*>(flag->find("spineFlag"));
-  selectEmblem(flagId_);
-  selectColor(colorId_);
+  onSelectFlag(flagId_);
+  refreshColorNode(colorId_);
 }
 
 // ---- the emblem
@@ -51,7 +51,7 @@ void allianceCreateFlagView::initData(const Args& args) {
 void allianceCreateFlagView::addEmblems() {
   emblems_->removeAllChildren();
   selected_ = nullptr;
-  Table flags = allianceDesRead::newFlags();
+  Table flags = allianceDesRead::new_flag();
   for (int i = 0; i < flags.size(); ++i) {
     Ref<Node> cell = template_->clone();
     double x = i % kColumns * kCell;
@@ -61,13 +61,13 @@ void allianceCreateFlagView::addEmblems() {
     cell->find("Image_icon")->showFrame(flags[i + 1]["mIcon"].view());
     cell->find("Image_selected")->setVisible(false);
     bindClick(*cell->find("Button_emblem"), [this, id = i + 1] {
-      if (id != flagId_) selectEmblem(id);
+      if (id != flagId_) onSelectFlag(id);
     });
     emblems_->addChild(cell);
   }
 }
 
-void allianceCreateFlagView::selectEmblem(int flagId) {
+void allianceCreateFlagView::onSelectFlag(int flagId) {
   flagId_ = flagId;
   if (Node* cell = emblems_->childByTag(flagId)) {
     if (selected_) selected_->find("Image_selected")->setVisible(false);
@@ -80,7 +80,7 @@ void allianceCreateFlagView::selectEmblem(int flagId) {
 
 // ---- the colour
 
-void allianceCreateFlagView::selectColor(int colorId) {
+void allianceCreateFlagView::refreshColorNode(int colorId) {
   colorId_ = colorId;
   knob_->setX(kFirstKnobX + (colorId - 1) * stepWidth());
   swatch_->setColor(allianceDesRead::getNewFlagColor(colorId));
@@ -89,12 +89,12 @@ void allianceCreateFlagView::selectColor(int colorId) {
 }
 
 // Any way to the left is a step already, to the right it takes a whole one.
-void allianceCreateFlagView::dragColor(const Touch& touch) {
+void allianceCreateFlagView::onColorSelect(const Touch& touch) {
   if (touch.phase == TouchPhase::Began) colorAtBegin_ = colorId_;
   if (touch.phase == TouchPhase::Ended) VornDPlaySound();
   if (touch.phase != TouchPhase::Moved) return;
   int steps = int(std::floor((touch.at.x - touch.begin.x) / stepWidth()));
-  selectColor(std::clamp(colorAtBegin_ + steps, 1, kFlagChoices));
+  refreshColorNode(std::clamp(colorAtBegin_ + steps, 1, kFlagChoices));
 }
 
 // ---- both
@@ -106,8 +106,8 @@ void allianceCreateFlagView::refreshFlag2() {
 }
 
 void allianceCreateFlagView::onRandomFlag() {
-  selectEmblem(int(Random::whole(1, kFlagChoices)));
-  selectColor(int(Random::whole(1, kFlagChoices)));
+  onSelectFlag(int(Random::whole(1, kFlagChoices)));
+  refreshColorNode(int(Random::whole(1, kFlagChoices)));
   playTimeline(node(), className(), {.isLooped = false});
 }
 

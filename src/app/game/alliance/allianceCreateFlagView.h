@@ -24,10 +24,10 @@ class allianceCreateFlagView : public touchBaseView {
 
  private:
   void addEmblems();
-  void selectEmblem(int flagId);
-  void selectColor(int colorId);
+  void onSelectFlag(int flagId);
+  void refreshColorNode(int colorId);
   void refreshFlag2();
-  void dragColor(const Touch& touch);
+  void onColorSelect(const Touch& touch);
   void onRandomFlag();
   void onConfirm();
   double stepWidth() const { return bar_->width() / 10; }

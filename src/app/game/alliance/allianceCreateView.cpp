@@ -97,9 +97,8 @@ void allianceCreateView::ctor(const Args&) {
   bool isInMenu = placeOfId(module<permissionCtrl>().getLanguageMenu(), own) > 0;
   languages_ = extendedChild<allianceSeleteLanguageNode>(*this, "CCS_allianceSeleteLanguageNode");
   onComfirmLanguage(isInMenu ? own : gLanguage::ALL);
-  flagId_ = int(Random::whole(1, kFlagChoices));
-  colorId_ = int(Random::whole(1, kFlagChoices));
-  refreshFlagNode();
+  int flagId = int(Random::whole(1, kFlagChoices));
+  onComfirmFlag(flagId, int(Random::whole(1, kFlagChoices)));
   bindFields();
   bindButtons();
   showCoolDown();
@@ -114,14 +113,14 @@ void allianceCreateView::bindFields() {
   showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN);
   showLettersLeft(*sloganHint_, ALLIANCE_DES_MAX);
   name_->onEdit([this](EditEvent event) {
-    if (event == EditEvent::Began || event == EditEvent::Changed) onInputName();
+    if (event == EditEvent::Began || event == EditEvent::Changed) OnInputName();
   });
   abbr_->onEdit([this](EditEvent event) {
-    if (event == EditEvent::Changed) onInputNickName();
+    if (event == EditEvent::Changed) OnInputNickName();
     if (event == EditEvent::Began) updateCreateBtnTouchEnable();
   });
   slogan_->onEdit([this](EditEvent event) {
-    if (event == EditEvent::Changed) onInputSlogan();
+    if (event == EditEvent::Changed) OnInputSlogan();
     if (event == EditEvent::Began) updateCreateBtnTouchEnable();
   });
 }
@@ -130,11 +129,8 @@ void allianceCreateView::bindButtons() {
   VornDAutoSizeButtonTextScale(node().find("Button_flag"));
   bindClick(*node().find("Button_flag"), [this] { onFlagChange(); });
   bindClick(*node().find("Button_language"), [this] { onSelectLanguage(); });
-  bindClick(*node().find("Button_coolDown"), [this] {
-    double hours = std::ceil((coolDownEnd() - serviceFunctions::systemTime()) / kSecondsPerHour);
-    VornDShowMsgTip(i18n("alliance_majorization_10", {{"num", hours}}));
-  });
-  bindClick(*create_, [this] { createClicked(); });
+  bindClick(*node().find("Button_coolDown"), [this] { onTip(); });
+  bindClick(*create_, [this] { btnClickCallBack(); });
   create_->onTouch([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Began) updateCreateBtnTouchEnable();
   });
@@ -158,10 +154,10 @@ void allianceCreateView::showHint(Text& line, const std::string& text, Color col
 }
 
 void allianceCreateView::showLettersLeft(Text& line, int count) {
-  showHint(line, i18n("common_text_364", {{"count", count}}), hintColor_);
+  showHint(line, i18n("common_text_364", {{"count", count}}), errLabelColor_);
 }
 
-void allianceCreateView::onInputName() {
+void allianceCreateView::OnInputName() {
   std::string text = name_->text();
   if (std::erase(text, '\n') > 0) name_->setText(text);
   hasBlankEnds_ = !text.empty() && (ascii::isSpace(text.front()) || ascii::isSpace(text.back()));
@@ -175,12 +171,12 @@ void allianceCreateView::onInputName() {
   updateCreateBtnTouchEnable();
 }
 
-void allianceCreateView::onInputNickName() {
+void allianceCreateView::OnInputNickName() {
   showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN - int(abbr_->text().size()));
   updateCreateBtnTouchEnable();
 }
 
-void allianceCreateView::onInputSlogan() {
+void allianceCreateView::OnInputSlogan() {
   showLettersLeft(*sloganHint_, ALLIANCE_DES_MAX - int(slogan_->text().size()));
   updateCreateBtnTouchEnable();
 }
@@ -196,7 +192,7 @@ void allianceCreateView::updateCreateBtnTouchEnable() {
 
 void allianceCreateView::updateErr(std::string_view error, bool isName) {
   Text& line = isName ? *nameHint_ : *abbrHint_;
-  line.setTextColor(error == gErrDef::Err_None ? hintColor_ : errorColor_);
+  line.setTextColor(error == gErrDef::Err_None ? errLabelColor_ : errorColor_);
   std::string_view text = errorText(error, isName);
   if (!text.empty()) line.setText(i18n(text));
 }
@@ -207,7 +203,7 @@ void allianceCreateView::updateCreateBtn() {
   cost_->setText(isFree() ? i18n("common_text_049") : i18n("alliance_text_2", {{"gold", kPrice}}));
 }
 
-void allianceCreateView::createClicked() {
+void allianceCreateView::btnClickCallBack() {
   if (!create_->isEnabled()) return;
   if (isFree()) return createAlliance();
   if (!VornDEnoughGold(kPrice)) return;
@@ -277,6 +273,11 @@ void allianceCreateView::showCoolDown() {
   coolDown_->setVisible(serviceFunctions::systemTime() < coolDownEnd());
 }
 
+void allianceCreateView::onTip() {
+  double hours = std::ceil((coolDownEnd() - serviceFunctions::systemTime()) / kSecondsPerHour);
+  VornDShowMsgTip(i18n("alliance_majorization_10", {{"num", hours}}));
+}
+
 // ---- language
 
 void allianceCreateView::onSelectLanguage() {
@@ -297,7 +298,8 @@ void allianceCreateView::onComfirmLanguage(int languageId) {
 
 void allianceCreateView::showLanguages(bool areShown) {
   languages_->node().setVisible(areShown);
-  arrow_->setRotation(areShown ? kOpenArrow : 0);
+  double down = VornDFIsRA() ? -kOpenArrow : kOpenArrow;
+  arrow_->setRotation(areShown ? down : 0);
 }
 
 // ---- flag
@@ -306,12 +308,15 @@ void allianceCreateView::onFlagChange() {
   FlagChoice choice;
   choice.flagId(flagId_);
   choice.colorId(colorId_);
-  choice.comfirmHandle(own([this](const Args& args) {
-    flagId_ = args[0].integer();
-    colorId_ = args[1].integer();
-    refreshFlagNode();
-  }));
+  choice.comfirmHandle(
+      own([this](const Args& args) { onComfirmFlag(args[0].integer(), args[1].integer()); }));
   openPanel("allianceCreateFlagView", {choice});
+}
+
+void allianceCreateView::onComfirmFlag(int flagId, int colorId) {
+  flagId_ = flagId;
+  colorId_ = colorId;
+  refreshFlagNode();
 }
 
 void allianceCreateView::refreshFlagNode() {

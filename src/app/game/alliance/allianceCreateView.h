@@ -20,14 +20,14 @@ class allianceCreateView : public basePanel {
   // ---- what the second edition has otherwise
   virtual void initCfg() {}
   virtual void enableCreate(bool isEnabled) { create_->setEnabled(isEnabled); }
-  virtual void onInputSlogan();
+  virtual void OnInputSlogan();
 
   void updateCreateBtnTouchEnable();
   void showHint(Text& line, const std::string& text, Color color);
   void showLettersLeft(Text& line, int count);
   bool isCoolingDown() const { return coolDown_->isVisible(); }
 
-  Color hintColor_{114, 114, 114};
+  Color errLabelColor_{114, 114, 114};  // of a line that tells no error
   Color errorColor_{255, 0, 0};
   Child<TextField> slogan_{this, "TextField_slogan"};
   Child<Text> sloganHint_{this, "Text_sloganHint"};
@@ -39,13 +39,13 @@ class allianceCreateView : public basePanel {
   void bindButtons();
 
   // ---- what is written
-  void onInputName();
-  void onInputNickName();
+  void OnInputName();
+  void OnInputNickName();
   void updateErr(std::string_view error, bool isName);
 
   // ---- founding
   void updateCreateBtn();
-  void createClicked();
+  void btnClickCallBack();
   void createAlliance();
   void createSuccess(const std::string& name);
   void allianceInputErr(std::string_view error);
@@ -54,12 +54,14 @@ class allianceCreateView : public basePanel {
   Tab tabCreateCdTime();
   double coolDownEnd() const;
   void showCoolDown();
+  void onTip();
 
   // ---- language and flag
   void onSelectLanguage();
   void onComfirmLanguage(int languageId);
   void showLanguages(bool areShown);
   void onFlagChange();
+  void onComfirmFlag(int flagId, int colorId);
   void refreshFlagNode();
 
   Child<TextField> name_{this, "TextField_name"};
@@ -69,7 +71,7 @@ class allianceCreateView : public basePanel {
   Child<Node> coolDown_{this, "Node_coolDown"};
   Child<Text> coolDownTime_{this, "Text_coolDown"};
   Child<Text> language_{this, "Text_language"};
-  Child<Node> arrow_{this, "Image_arrow"};
+  Child<Node> arrow_{this, "Image_arrow_FLIP"};
   Child<Node> flag_{this, "Node_flag"};
   Handle<allianceSeleteLanguageNode> languages_;
 

@@ -4,6 +4,7 @@
 #include "app/common/i18n.h"
 #include "app/common/labelFit.h"
 #include "app/common/nodeLookup.h"
+#include "app/common/sound.h"
 #include "app/common/tabMachine/g_t.h"
 #include "engine/text.h"
 #include "engine/timeline.h"
@@ -25,6 +26,11 @@ void allianceFirstJoinView::ctor(const Args&) {
   setChildText(node(), "Text_gold", std::to_string(kReward));
   VornDAutoScaleLabel(node().find("Text_goldTitle"), kGoldTextWidth);
   skip_->setVisible(false);
+}
+
+void allianceFirstJoinView::closeByPlayer() {
+  VornDPlaySound();
+  touchBaseView::closeByPlayer();
 }
 
 Tab allianceFirstJoinView::tabMain() {

@@ -9,6 +9,9 @@ class allianceFirstJoinView : public touchBaseView {
   void ctor(const Args& params) override;
   Tab tabMain() override;
 
+ protected:
+  void closeByPlayer() override;
+
  private:
   Child<Node> skip_{this, "Button_jump"};
 };

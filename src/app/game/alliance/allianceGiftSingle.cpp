@@ -4,6 +4,7 @@
 #include "app/common/clicks.h"
 #include "app/common/htmlEscape.h"
 #include "app/common/i18nHtml.h"
+#include "app/common/labelFit.h"
 #include "app/common/panelFactory.h"
 #include "app/common/screenTimers.h"
 #include "app/common/serviceFunctions.h"
@@ -41,6 +42,8 @@ void allianceGiftSingle::initData(const Args& gift) {
   kind_ = allianceGiftRead::getGiftData(gift_.dropId());
   picture_->setFrame(kind_.icon());
   name_->setText(giftName());
+  VornDAutoScaleLabel(name_.get(), sender_->width());
+  sender_->setText(senderText());
   bool isClaimed = gift_.status() == 1;
   claimed_->setVisible(isClaimed);
   unclaimed_->setVisible(!isClaimed);
@@ -55,12 +58,13 @@ void allianceGiftSingle::showClaimed() {
     item_ = createView<rewardEventItem>();
     node().find("Node_item")->addChild(item_.node());
   }
+  item_->node().setVisible(gift_.goodsList().size() > 0);
+  if (gift_.goodsList().size() == 0) return;
   Goods first = gift_.goodsList()[1];
   item_->initData({{"itemID", first.id()}, {"num", first.count()}});
 }
 
 void allianceGiftSingle::showUnclaimed() {
-  sender_->setText(senderText());
   showExpired(gift_.limitTime() < serviceFunctions::systemTime());
   if (time_->isVisible())
     countdown_->beginTimeNode(

@@ -4,11 +4,13 @@
 #include "app/common/clicks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
+#include "app/common/labelFit.h"
 #include "app/common/loading.h"
 #include "app/common/mirroring.h"
 #include "app/common/msgBox.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/rewardPopUps.h"
+#include "app/common/screenFit.h"
 #include "app/common/screenTimers.h"
 #include "app/common/serviceFunctions.h"
 #include "app/common/styledLabels.h"
@@ -29,6 +31,10 @@ namespace {
 
 constexpr Size kCell{570, 128};
 constexpr Color kChosenTitle{80, 52, 0}, kOtherTitle{184, 172, 157};
+constexpr double kLowScale = 0.75, kLowOffset = 30;  // of the empty list's hint on low screens
+constexpr double kScrollTime = 0.1;
+constexpr double kHiddenTitleWidth = 151;
+constexpr Size kHiddenBox{42, 66};  // what takes taps beside that title
 
 struct Page {
   int giftType;
@@ -47,8 +53,12 @@ void allianceGiftView::ctor(const Args&) {
     return i18n("Alliance_gift_005", {{"time", time}});
   });
   bindButtons();
-  showHidden();
-  VornDCreateLayout(
+  initHidden();
+  if (Stage::get().display().height < kDesignHeight) {
+    empty_->setScale(kLowScale);
+    empty_->setY(empty_->y() - kLowOffset);
+  }
+  layout_ = VornDCreateLayout(
       list_->inner(),
       {.eTable = gifts_,
        .scroll = list_.get(),
@@ -81,7 +91,6 @@ void allianceGiftView::bindButtons() {
     VornDShowHelpMsgTip(i18n("Alliance_giftdes_008"),
                         {.align = Align(VornDFLabelR()), .title = i18n("Alliance_gift_002")});
   });
-  bindClick(*node().find("Panel_hidden"), [this] { toggleHidden(); });
   VornDShowItemTip(*this, *node().find("Button_giftTip"), {.des = i18n("Alliance_giftdes_007")});
 }
 
@@ -128,7 +137,10 @@ void allianceGiftView::refreshList() {
 // The changed gift may also stand on the other page, or be the honour box.
 void allianceGiftView::updateRow(const AllianceGift& gift) {
   gifts_->walk([&](int position, const Value& entry) {
-    if (AllianceGift(entry).id() == gift.id()) gifts_->update(position, gift);
+    if (!(AllianceGift(entry).id() == gift.id())) return;
+    int first = layout_->getFirstVisibleItemIndex() + 1;
+    gifts_->update(position, gift);
+    if (position > 1) layout_->scrollToIndex(first, kScrollTime);
   });
   refreshButtons();
 }
@@ -241,8 +253,13 @@ void allianceGiftView::flyToBar(const char* name) {
 
 // ---- the player's name on own gifts
 
-void allianceGiftView::showHidden() {
+void allianceGiftView::initHidden() {
   node().find("Image_hiddenMark")->setVisible(module<settingCtrl>().isHideAllianceGiftPlayerName());
+  Node& title = *node().find("Text_hidden");
+  double width = title.width() * VornDAutoScaleLabel(&title, kHiddenTitleWidth);
+  Node& touchArea = *node().find("Panel_hidden");
+  touchArea.setSize(kHiddenBox.width + width, kHiddenBox.height);
+  bindClick(touchArea, [this] { toggleHidden(); });
 }
 
 void allianceGiftView::toggleHidden() {

@@ -34,11 +34,12 @@ class allianceGiftView : public basePanel {
   void flyToBar(const char* icon);
 
   // ---- the player's name on own gifts
-  void showHidden();
+  void initHidden();
   void toggleHidden();
 
   int page_ = 1;  // gAllianceGiftType
   Ref<eventTable> gifts_ = make<eventTable>();
+  Handle<commonLayout> layout_;
   Handle<timerLabel> honorTime_;
   AllianceGiftData honorBox_;
 

@@ -6,7 +6,6 @@
 #include "app/common/clicks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
-#include "app/common/labelFit.h"
 #include "app/common/loading.h"
 #include "app/common/mirroring.h"
 #include "app/common/msgBox.h"
@@ -39,11 +38,12 @@ constexpr double kBesideLine = 10;
 }  // namespace
 
 void allianceInfoViewContent::ctor(const Args&) {
+  notice_ = createView<autoFitLabel>(node().find("Text_notice"));
   translate_ = createView<translateToggle>(node().find("Button_translate"));
-  translate_->onShow([this](const std::string& text) { notice_->setText(text); });
-  bindClick(*join_, [this] { applyClicked(); });
-  bindClick(*black_, [this] { addToList(gAllianceBWListType::BLACK, *black_); });
-  bindClick(*white_, [this] { addToList(gAllianceBWListType::WHITE, *white_); });
+  translate_->onShow([this](const std::string& text) { notice_->setAutoFitString(text); });
+  bindClick(*join_, [this] { btnApplyClickCallBack(); });
+  bindClick(*black_, [this] { btnAddClickCallBack(gAllianceBWListType::BLACK, *black_); });
+  bindClick(*white_, [this] { btnAddClickCallBack(gAllianceBWListType::WHITE, *white_); });
   bindClick(*leader_, [this] { leaderClicked(); });
   bindClick(*members_,
             [this] { openPanel("allianceNewMemberList", {alliance_.property().aid()}); });
@@ -88,8 +88,7 @@ void allianceInfoViewContent::initPublicView() {
   allianceDesRead::showPyramidPlayoffsTop3(property.aid(), Ref<Node>(&node()));
   head_.showGiftLevel(property.giftLv());
   showRequirements();
-  notice_->setText(property.manifesto().empty() ? i18n("alliance_no_manifesto")
-                                                : property.manifesto());
+  if (property.manifesto().empty()) notice_->setAutoFitString(i18n("alliance_no_manifesto"));
   translate_->setContent(property.manifesto(), Table());
 }
 
@@ -162,7 +161,7 @@ void allianceInfoViewContent::updateApplyBtn() {
   join_->setTitle(i18n(look.title));
 }
 
-void allianceInfoViewContent::applyClicked() {
+void allianceInfoViewContent::btnApplyClickCallBack() {
   bool isCancel = allianceJoinKind(alliance_) == gAJoinBtnType::CANCEL;
   if (!isCancel || alliance_.property().isMigration()) return joinAlliance(alliance_);
   VornDShowMsgBox(
@@ -198,7 +197,7 @@ void allianceInfoViewContent::updateBWBtn() {
   show(*white_, gAllianceBWListType::WHITE, "common_text_1680");
 }
 
-void allianceInfoViewContent::addToList(int listType, Node& button) {
+void allianceInfoViewContent::btnAddClickCallBack(int listType, Node& button) {
   bool isBlack = listType == gAllianceBWListType::BLACK;
   if (!allianceDesRead::checkRank()) {
     VornDShowMsgTip(i18n("common_text_203"),

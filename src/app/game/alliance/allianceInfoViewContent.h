@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/common/basePanel.h"
+#include "app/common/labelFit.h"
 #include "app/facade/widgets/translateToggle.h"
 #include "app/game/alliance/allianceHead.h"
 #include "engine/widgets/button.h"
@@ -26,9 +27,9 @@ class allianceInfoViewContent : public basePanelEx {
   void initApplyBtn();
   void updateApplyBtn();
   void updateBWBtn();
-  void applyClicked();
+  void btnApplyClickCallBack();
   void leaderClicked();
-  void addToList(int listType, Node& button);
+  void btnAddClickCallBack(int listType, Node& button);
 
   Alliance alliance_;
   Value kid_;                // its kingdom; nothing for the player's own
@@ -36,7 +37,6 @@ class allianceInfoViewContent : public basePanelEx {
 
   AllianceHead head_{this};
   Child<Node> conditions_{this, "Node_condition"};
-  Child<Text> notice_{this, "Text_notice"};
   Child<Node> joining_{this, "Node_join"};
   Child<Button> join_{this, "Button_join"};
   Child<Button> members_{this, "Button_member"};
@@ -44,5 +44,6 @@ class allianceInfoViewContent : public basePanelEx {
   Child<Button> leader_{this, "Button_leader"};
   Child<Button> black_{this, "Button_black"};
   Child<Button> white_{this, "Button_white"};
+  Handle<autoFitLabel> notice_;
   Handle<translateToggle> translate_;
 };

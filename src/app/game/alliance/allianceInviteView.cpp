@@ -9,6 +9,7 @@
 #include "app/common/msgBox.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
+#include "app/common/sound.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/constValue.h"
 #include "app/facade/costChecks.h"
@@ -40,9 +41,12 @@ void allianceInviteView::ctor(const Args&) {
   setChildText(node(), "Text_gold", Value(kPrice).text());
   VornDAutoScaleLabel(node().find("Text_notice"), kAnnounceWidth);
   searched_->setAlign(Align(VornDFLabelR()));
+  searched_->onEdit([](EditEvent event) {
+    if (event == EditEvent::Began) VornDPlaySound();
+  });
   rows_ = createView<pagedList>(list_.get());
   rows_->init(
-      cfg().form, [this](int) { return makeRow(); },
+      initCfg().form, [this](int) { return makeRow(); },
       [this](int index, Node& row) {
         row.view<memberRow>()->initData({nullptr, players_[index + 1]});
       });
@@ -101,7 +105,7 @@ void allianceInviteView::search() {
 // ---- inviting
 
 Ref<Node> allianceInviteView::makeRow() {
-  Handle<memberRow> row = VornDCreatePanel(cfg().rowClass).as<memberRow>();
+  Handle<memberRow> row = VornDCreatePanel(initCfg().rowClass).as<memberRow>();
   row->setHandle([this](memberRow&, const Value& player) { invite(player); });
   return row.node();
 }

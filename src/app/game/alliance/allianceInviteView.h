@@ -18,8 +18,8 @@ class allianceInviteView : public basePanel {
     const char* rowClass;
     pagedList::Form form;
   };
-  virtual Cfg cfg() const {
-    return {"allianceMemberSingle", {.row = {320, 230}, .columns = 2, .left = 5}};
+  virtual Cfg initCfg() const {
+    return {"allianceMemberSingle", {.row = {320, 230}, .columns = 2, .left = 5, .head = 10}};
   }
 
  private:

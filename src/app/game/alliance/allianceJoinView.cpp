@@ -62,7 +62,7 @@ void allianceJoinView::ctor(const Args&) {
             [] { openPanel("rankingsScrollView", {kAllianceRankings}); });
   bindClick(*create_, [] { openPanel("allianceCreateView"); });
 
-  reload();
+  updataView();
   offerFirstJoin();
   initUI();
   VornDPlaySound("lick_alliance");
@@ -74,10 +74,10 @@ void allianceJoinView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS",
                   [this](const Table& message) { addPage(message["list"].table()); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS",
-                  [this](const Table&) { showFound(); });
+                  [this](const Table&) { initSearchData(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
-                  [this](const Table&) { reload(); });
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { reload(); });
+                  [this](const Table&) { updataView(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { updataView(); });
 }
 
 // Players who were never in an alliance are told what it is good for.
@@ -125,7 +125,8 @@ void allianceJoinView::refreshRow(int index, allianceListSingle& row) {
   row.setGiftLvView(alliance.property().giftLv());
 }
 
-void allianceJoinView::reload() {
+void allianceJoinView::updataView() {
+  nothingFound_->setVisible(false);
   setEntries({}, false);
   list_->jumpToTop();
   VornDShowLoading(list_.get());
@@ -150,7 +151,7 @@ void allianceJoinView::search() {
 }
 
 // In the order of the answer, and all at once.
-void allianceJoinView::showFound() {
+void allianceJoinView::initSearchData() {
   Table entries;
   for (const Alliance& alliance : module<allianceQuery>().getQueryAllianceResult())
     entries.push(Table{{"data", alliance}});

@@ -31,9 +31,9 @@ class allianceJoinView : public basePanel {
   void offerFirstJoin();
 
   // ---- the list
-  void reload();
+  void updataView();
   void addPage(const Table& ids);
-  void showFound();
+  void initSearchData();
   void setEntries(const Table& entries, bool hasMore);
   void search();
 

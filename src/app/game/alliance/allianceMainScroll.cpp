@@ -56,7 +56,7 @@ void allianceMainScroll::onMessageListener() {
 void allianceMainScroll::logChanged() {
   if (!isMainScrollShow_) return log_->refresh();
   List<AllianceLogEntry> entries = allianceLogEntries();
-  if (entries.size() > 0) newest_->initData({entries[1]});
+  if (entries.size() > 0) menu_.front()->updateLogData(entries[1]);
 }
 
 // ---- the menu
@@ -65,20 +65,19 @@ void allianceMainScroll::showMenu() {
   isMainScrollShow_ = true;
   log_->clear();
   closeLog_->setVisible(false);
-  list_->setSize(kWidth, getPanelOffsetHeight() - kAroundMenu);
-  if (!newest_) makeMenu();
+  setScrollHeight(getPanelOffsetHeight() - kAroundMenu);
+  if (menu_.empty()) makeMenu();
   placeMenu();
   list_->jumpToTop();
   handle_(true);
 }
 
 void allianceMainScroll::makeMenu() {
-  newest_ = createView<allianceLogSingle>();
-  newest_->initData({allianceNoticeEntry()});
-  newest_->setTouchEventCallBack([this](const AllianceLogRecord&) { showLog(); });
-  list_->addChild(newest_.node());
   for (const AllianceMenuEntry& entry : allianceMenu()) {
     Handle<allianceMenuSingle> single = createView<allianceMenuSingle>();
+    single->setTouchEventCallBack([this](int menuType) {
+      menuType == ALLIANCE_MAIN_MENU_TYPE::LOG ? showLog() : openAllianceMenu(menuType);
+    });
     single->initData({entry.menuType});
     single->node().setTag(entry.menuType);
     list_->addChild(single.node());
@@ -87,28 +86,24 @@ void allianceMainScroll::makeMenu() {
 }
 
 void allianceMainScroll::placeMenu() {
-  std::vector<Node*> rows{&newest_->node()};
-  for (const auto& single : menu_) rows.push_back(&single->node());
   double height = 0;
-  for (const Node* row : rows) height += row->height();
+  for (const auto& single : menu_) height += single->getSingleH();
   double top = std::max(height, list_->height());
   list_->setInnerSize({kWidth, top});
-  for (Node* row : rows) {
-    row->setPosition(kWidth / 2, top - row->height() / 2);
-    top -= row->height();
+  for (const auto& single : menu_) {
+    single->node().setPosition(kWidth / 2, top - single->getSingleH() / 2);
+    top -= single->getSingleH();
   }
 }
 
 void allianceMainScroll::removeMenu() {
-  if (newest_) newest_->node().removeFromParent();
   for (const auto& single : menu_) single->node().removeFromParent();
-  newest_ = {};
   menu_.clear();
 }
 
 Node* allianceMainScroll::getSingleByTag(int menuType) const {
   for (const auto& single : menu_)
-    if (single->node().tag() == menuType) return &single->touchArea();
+    if (single->node().tag() == menuType) return single->nodeTouch.get();
   return nullptr;
 }
 
@@ -118,7 +113,7 @@ void allianceMainScroll::showLog() {
   isMainScrollShow_ = false;
   removeMenu();
   closeLog_->setVisible(true);
-  list_->setSize(kWidth, getPanelOffsetHeight() - kAroundLog);
+  setScrollHeight(getPanelOffsetHeight() - kAroundLog);
   log_->refresh();
   list_->jumpToTop();
   handle_(false);

@@ -4,7 +4,6 @@
 
 #include "app/common/basePanel.h"
 #include "app/game/alliance/allianceLogList.h"
-#include "app/game/alliance/allianceLogSingle.h"
 #include "app/game/alliance/allianceMenuSingle.h"
 
 class allianceMainScroll : public basePanel {
@@ -18,6 +17,8 @@ class allianceMainScroll : public basePanel {
   virtual void showLog();
   // The touch area of a menu entry, by its ALLIANCE_MAIN_MENU_TYPE; null without one.
   Node* getSingleByTag(int menuType) const;
+  void setScrollHeight(double height) { list_->setSize(list_->width(), height); }
+  double getScrollHeight() const { return list_->height(); }
 
  protected:
   void askForLog();
@@ -33,8 +34,7 @@ class allianceMainScroll : public basePanel {
   void placeMenu();
   void removeMenu();
 
-  Handle<allianceLogSingle> newest_;  // the menu's first line
-  std::vector<Handle<allianceMenuSingle>> menu_;
+  std::vector<Handle<allianceMenuSingle>> menu_;  // the log's entry first
   bool isMainScrollShow_ = true;
   bool hasLog_ = false;
 };

@@ -1,10 +1,10 @@
 #include "app/game/alliance/allianceMainView.h"
 
-#include "app/common/buttonText.h"
 #include "app/common/clicks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/gamePanelManager.h"
 #include "app/common/i18n.h"
+#include "app/common/labelFit.h"
 #include "app/common/nodeLookup.h"
 #include "app/common/panelFactory.h"
 #include "app/common/smallWidgets.h"
@@ -22,7 +22,7 @@ VIEW_SAMPLE(allianceMainView, [] { return Args{}; });
 
 namespace {
 
-constexpr double kTitleWidth = 170;
+constexpr double kNameWidth = 340;  // up to the mark of the playoffs
 
 }  // namespace
 
@@ -43,9 +43,7 @@ void allianceMainView::setTitle() {
 
 void allianceMainView::bindButtons(std::string_view memberList) {
   auto bind = [this](const char* name, Fn<void()> act, bool isReported = true) {
-    Node& button = *node().find(name);
-    VornDAutoScaleButtonText(&button, kTitleWidth);
-    bindClick(button, [act, isReported] {
+    bindClick(*node().find(name), [act, isReported] {
       act();
       if (!gzym() && isReported) userSDKManager::report2firebase("reportAlliance");
     });
@@ -93,6 +91,7 @@ void allianceMainView::refreshAllianceData() {
   std::optional<Alliance> alliance = module<allianceMgr>().getAlliance();
   if (!alliance) return closePanel();
   head_.show(*alliance);
+  VornDAutoScaleLabel(head_.name.get(), kNameWidth);
   refreshFlag();
   refreshBadge();
 }

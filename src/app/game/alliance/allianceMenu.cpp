@@ -32,6 +32,7 @@ namespace Menu = ALLIANCE_MAIN_MENU_TYPE;
 namespace {
 
 constexpr AllianceMenuEntry kMenu[] = {
+    {.menuType = Menu::LOG},
     {Menu::BATTLE, "common_text_047", "alliance_bg27.png"},
     {Menu::BUILD, "AllianceArea_text_11", "alliance_bg28.png"},
     {Menu::NEUTRAL, "AllianceArea_text_12", "alliance_bg34.png"},

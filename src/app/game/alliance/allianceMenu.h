@@ -6,8 +6,8 @@
 
 struct AllianceMenuEntry {
   int menuType = 0;                              // ALLIANCE_MAIN_MENU_TYPE
-  std::string_view titleName;                    // text key
-  std::string_view img;                          // picture
+  std::string_view titleName = {};               // text key
+  std::string_view img = {};                     // picture
   std::string_view name = "allianceMenuSingle";  // layout
 };
 // In the order of the running edition's menu, as far as they are open to the player now.
@@ -17,4 +17,5 @@ AllianceMenuEntry allianceMenuEntry(int menuType);
 // What waits for the player there.
 int allianceMenuCount(int menuType);
 
+// Opens the feature, or tells why not. The log is the list's own.
 void openAllianceMenu(int menuType);

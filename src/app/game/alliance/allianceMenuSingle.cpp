@@ -1,10 +1,9 @@
 #include "app/game/alliance/allianceMenuSingle.h"
 
-#include <algorithm>
-
 #include "app/common/clicks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
+#include "app/common/labelFit.h"
 #include "app/common/markupText.h"
 #include "app/common/screenTimers.h"
 #include "app/common/serviceFunctions.h"
@@ -27,29 +26,38 @@ VIEW_SAMPLE(allianceMenuSingle, [] { return Args{ALLIANCE_MAIN_MENU_TYPE::SCIENC
 namespace {
 
 constexpr double kTitleRise = 16;  // makes room for the tip
-constexpr double kSlack = 5;       // the first edition's
+constexpr double kSlack = 5;       // a finger that moved further doesn't tap
+constexpr double kLogHeight = 85;
+constexpr double kTextShare = 0.6;  // of the picture's width; its emblem takes the rest
 
-// New members of a further alliance wait until they may donate.
+// New members of a further alliance wait so long until they may donate.
+double getDonateNeedCDTime() {
+  if (module<memberMgr>().checkIsFirstJoinAlliance()) return 0;
+  return constantRead::getValueByKey("JOIN_ALLIANCE_DONATE_COOL_TIME").num();
+}
+
 double secondsToDonations() {
-  memberMgr& members = module<memberMgr>();
-  if (members.checkIsFirstJoinAlliance()) return 0;
-  double pause = constantRead::getValueByKey("JOIN_ALLIANCE_DONATE_COOL_TIME").num();
-  return members.getOwnMember().minfo().joinTime() + pause - systemTime();
+  double joinTime = module<memberMgr>().getOwnMember().minfo().joinTime();
+  return joinTime + getDonateNeedCDTime() - systemTime();
+}
+
+double secondsToNextDonation(const DonateInfo& info) {
+  return ALLIACE_DANTE_POINT_TIME - (systemTime() - info.donateResCountCheckTime());
 }
 
 }  // namespace
 
 void allianceMenuSingle::ctor(const Args&) {
   titleY_ = title_->y();
-  auto open = [this] {
-    openAllianceMenu(menuType_);
-    if (!gzym()) userSDKManager::report2firebase("reportAlliance");
+  bindTouch();
+}
+
+void allianceMenuSingle::bindTouch() {
+  auto tapped = [this] {
+    handle_(menuType_);
+    userSDKManager::report2firebase("reportAlliance");
   };
-  if (gzym()) {
-    bindCellTap(*touchArea_, open, {.darkened = picture_.get()});
-  } else {
-    bindCellTap(*touchArea_, open, {.slack = kSlack});
-  }
+  bindCellTap(*nodeTouch, tapped, {.slack = kSlack});
 }
 
 void allianceMenuSingle::onMessageListener() {
@@ -57,19 +65,40 @@ void allianceMenuSingle::onMessageListener() {
                    {"MESSAGE_GREEN_POINT_UPDATE", "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE",
                     "MESSAGE_ALLIACNE_GIFT_LIST_SINGLE_CHANGE"},
                    [this](const Table&) { greenPointUpdate(); });
+  VornDAddMessages(this,
+                   {"MESSAGE_ALLIANCE_DONATE_INIT_BACK", "MESSAGE_ALLIACNE_DONATE_SUCCESS",
+                    "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH"},
+                   [this](const Table&) { updateTip(); });
 }
 
 void allianceMenuSingle::onEnterPanel() {
-  VorndCreateTimer(this, [this](double) { updateTip(); });
+  VorndCreateTimer(this, [this](double) {
+    askForDonations();
+    updateTip();
+  });
 }
 
 void allianceMenuSingle::initData(const Args& menuType) {
   AllianceMenuEntry entry = allianceMenuEntry(menuType[0].integer());
   menuType_ = entry.menuType;
+  if (menuType_ == ALLIANCE_MAIN_MENU_TYPE::LOG) return showLogLine();
   title_->setText(i18n(entry.titleName));
+  VornDAutoScaleLabel(title_.get(), picture_->width() * kTextShare);
   picture_->setFrame(entry.img);
   greenPointUpdate();
+  askForDonations();
   updateTip();
+}
+
+// The line takes no taps of its own: they are the entry's.
+void allianceMenuSingle::showLogLine() {
+  node().find("Node_normal")->setVisible(false);
+  for (Node* box : {&node(), nodeTouch.get()}) box->setSize(box->width(), kLogHeight);
+  log_ = createView<allianceLogSingle>();
+  log_->node().setAnchor(0, 0);
+  log_->node().setPosition(0, 0);
+  node().addChild(log_.node());
+  updateLogData(allianceNoticeEntry());
 }
 
 void allianceMenuSingle::greenPointUpdate() {
@@ -83,34 +112,46 @@ void allianceMenuSingle::updateTip() {
   bool hasTip = isScience || menuType_ == ALLIANCE_MAIN_MENU_TYPE::STOREHOUSE;
   tip_->setVisible(hasTip);
   title_->setY(hasTip ? titleY_ + kTitleRise : titleY_);
-  if (hasTip) tip_->setText(isScience ? scienceTip() : storeHouseTip());
+  if (!hasTip) return;
+  tip_->setText(isScience ? scienceTip() : storeHouseTip());
+  VornDAutoScaleLabel(tip_.get(), picture_->width() * kTextShare);
+}
+
+// Once the player may donate, and again while one is due that hasn't come.
+void allianceMenuSingle::askForDonations() {
+  if (menuType_ != ALLIANCE_MAIN_MENU_TYPE::SCIENCE || secondsToDonations() > 0) return;
+  allianceScience& science = module<allianceScience>();
+  std::optional<DonateInfo> info = science.getDonateInfo();
+  bool isDue = info && info->donateCount() == 0 && secondsToNextDonation(*info) <= 0;
+  if (hasAsked_ && !isDue) return;
+  hasAsked_ = true;
+  science.reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
 }
 
 std::string allianceMenuSingle::scienceTip() {
   if (double left = secondsToDonations(); left > 0)
     return i18n("common_text_4555", {{"time", VornDConvertSecondToString(left)}});
-  allianceScience& science = module<allianceScience>();
-  if (!hasAsked_) science.reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
-  hasAsked_ = true;
-  std::optional<DonateInfo> info = science.getDonateInfo();
+  std::optional<DonateInfo> info = module<allianceScience>().getDonateInfo();
   if (!info) return {};
   if (info->donateCount() > 0) {
     return i18n("Challenge_content_9001080") +
-           VornDWrapHtmlTagByStyle(info->donateCount(), Table{{"color", "#b9e56a"}});
+           VornDWrapHtmlTagByStyle(info->donateCount(), Table{{"color", "#ffe27a"}});
   }
-  double left = ALLIACE_DANTE_POINT_TIME - (systemTime() - info->donateResCountCheckTime());
-  hasAsked_ = left > 0;
-  return i18n("common_text_4444",
-              {{"time", VornDConvertSecondToString(std::max(0.0, left))}, {"num", 1}});
+  double left = secondsToNextDonation(*info);
+  return i18n("common_text_4444", {{"time", VornDConvertSecondToString(left)}, {"num", 1}});
 }
 
 std::string allianceMenuSingle::storeHouseTip() {
-  if (!gzym() && gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE)
+  if (gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE)
     return i18n("overview_text_04", {{"lv", DEPOT_LV_ALLIANCE_TRRASURE}});
   allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
   double before = toNextRefresh_;
   toNextRefresh_ = treasures.getNextAutoRefreshTime();
-  if (!gzym() && before > 0 && toNextRefresh_ <= 0) treasures.reqReFresh();
-  return i18n("allitreas_text_12",
-              {{"time", VornDConvertSecondToString(std::max(0.0, toNextRefresh_))}});
+  if (before > 0 && toNextRefresh_ <= 0) treasures.reqReFresh();
+  return treasureRefreshText();
+}
+
+std::string treasureRefreshText() {
+  double left = module<allianceTreasureCtrl>().getNextAutoRefreshTime();
+  return i18n("allitreas_text_12", {{"time", VornDConvertSecondToString(left)}});
 }

@@ -1,9 +1,9 @@
-// A feature in the alliance's menu, with the number of things that wait there. Two tell when there
-// will be more.
+// An entry of the alliance's menu: a feature with the number of things that wait there, or the
+// newest line of the log. Two features tell when there will be more.
 #pragma once
 
 #include "app/common/basePanel.h"
-#include "app/constdef/edition.h"
+#include "app/game/alliance/allianceLogSingle.h"
 #include "app/game/alliance/allianceMenu.h"
 #include "engine/sprite.h"
 #include "engine/text.h"
@@ -14,23 +14,40 @@ class allianceMenuSingle : public basePanel {
   void onMessageListener() override;
   void onEnterPanel() override;
   void initData(const Args& menuType) override;
-  double getSingleH() const { return touchArea_->height(); }
-  Node& touchArea() { return *touchArea_; }
+
+  // Hears the entry's type at a tap. The second edition's entries open their features themselves.
+  void setTouchEventCallBack(Fn<void(int menuType)> handle) { handle_ = std::move(handle); }
+  // What the log's entry shows from now on, in place of the alliance's notice.
+  void updateLogData(const AllianceLogEntry& entry) { log_->initData({entry}); }
+  double getSingleH() const { return nodeTouch->height(); }
+
+  Child<Node> nodeTouch{this, "Panel_touch"};
+
+ protected:
+  // ---- what the second edition has otherwise
+  virtual void bindTouch();
+  virtual std::string storeHouseTip();
+
+  int menuType_ = 0;       // ALLIANCE_MAIN_MENU_TYPE
+  bool hasAsked_ = false;  // how many donations are left
+  Child<Image> picture_{this, "Image_picture_FLIP"};
 
  private:
+  void showLogLine();
   void greenPointUpdate();
   void updateTip();
+  void askForDonations();
   std::string scienceTip();
-  std::string storeHouseTip();
 
-  Child<Node> touchArea_{this, "Panel_touch"};
-  Child<Image> picture_{this, "Image_picture_FLIP"};
   Child<Image> badge_{this, "Image_badge"};
   Child<Text> title_{this, "Text_title"};
   Child<Text> tip_{this, "Text_tip"};
+  Handle<allianceLogSingle> log_;
 
-  int menuType_ = 0;  // ALLIANCE_MAIN_MENU_TYPE
+  Fn<void(int)> handle_;
   double titleY_ = 0;
-  bool hasAsked_ = gzym();    // for the donations; there the home does
   double toNextRefresh_ = 0;  // of the treasures, when last seen
 };
+
+// "New in 02:50:00": when the treasure house has new treasures.
+std::string treasureRefreshText();

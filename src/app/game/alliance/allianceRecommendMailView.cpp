@@ -24,6 +24,7 @@ constexpr double kComing = 0.6, kStaying = 3, kGoing = 0.4;
 
 void allianceRecommendMailView::ctor(const Args&) {
   isHidePrePanel = false;
+  isAddToPopManager = true;
   std::optional<Mail> mail = module<mailCtrl>().getAllianceRecommonedMail();
   if (!mail) return closePanel();
   mail_ = *mail;

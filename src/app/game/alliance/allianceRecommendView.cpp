@@ -35,6 +35,7 @@ std::string randomTip() {
 }  // namespace
 
 void allianceRecommendView::ctor(const Args&) {
+  isAddToPopManager = true;
   setSwallowTouches(false);
   setBackGround(0);
   node().setVisible(false);
@@ -52,7 +53,8 @@ void allianceRecommendView::initData(const Args& aid) {
 void allianceRecommendView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& message) {
     Alliance alliance = message["alliance"];
-    if (node().isVisible() || alliance.property().aid() != aid_.num()) return;
+    if (aid_.isNothing() || alliance.property().aid() != aid_.num()) return;
+    aid_ = {};
     showAlliance(alliance);
     slideIn();
   });

@@ -17,7 +17,7 @@ class zym_allianceCreateView : public allianceCreateView {
  protected:
   void initCfg() override {
     isCantCloseByReturn = true;
-    hintColor_ = {127, 105, 57};
+    errLabelColor_ = {127, 105, 57};
     errorColor_ = {190, 20, 0};
     captionColor_ = caption_->textColor();
   }
@@ -30,7 +30,7 @@ class zym_allianceCreateView : public allianceCreateView {
     caption_->setTextColor(isEnabled ? captionColor_ : kDimmed);
   }
 
-  void onInputSlogan() override {
+  void OnInputSlogan() override {
     std::string text = slogan_->text();
     if (!text.empty() && std::all_of(text.begin(), text.end(), ascii::isSpace))
       return showHint(*sloganHint_, i18n("notice_0071"), errorColor_);

@@ -5,7 +5,9 @@ namespace {
 
 class zym_allianceInviteView : public allianceInviteView {
  protected:
-  Cfg cfg() const override { return {"allianceNewMemberSingle", {.row = {640, 128}, .left = 29}}; }
+  Cfg initCfg() const override {
+    return {"allianceNewMemberSingle", {.row = {640, 128}, .left = 29, .head = 10}};
+  }
 };
 VIEW_OVERLAY(allianceInviteView);
 

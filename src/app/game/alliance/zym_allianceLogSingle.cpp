@@ -16,6 +16,10 @@ void zym_allianceLogSingle::showLog(const AllianceLogRecord& log) {
   translate_->setContent(isNotice ? log.data()["content"].text() : "", log.data());
 }
 
+void zym_allianceLogSingle::setMainLogHandle(Fn<void(bool)> handle) {
+  setTouchEventCallBack([handle = std::move(handle)](const AllianceLogRecord&) { handle(true); });
+}
+
 void zym_allianceLogSingle::showTranlateBtn(bool isShown) {
   translate_->node().setVisible(isShown && !log_.data()["content"].text().empty());
 }

@@ -7,6 +7,8 @@
 class zym_allianceLogSingle : public allianceLogSingle {
  public:
   void ctor(const Args& params) override;
+  // For the line on the home, which opens the whole log: hears true at a tap.
+  void setMainLogHandle(Fn<void(bool isOpen)> handle);
   // Only where the notice has something to translate.
   void showTranlateBtn(bool isShown);
 

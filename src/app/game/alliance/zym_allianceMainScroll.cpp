@@ -5,12 +5,13 @@
 namespace {
 
 constexpr Size kLogRow{640, 63};
+constexpr double kAboveLog = 8;
 
 class zym_allianceMainScroll : public allianceMainScroll {
  public:
   void ctor(const Args&) override {
     log_ = createView<allianceLogList>(list_.get());
-    log_->init({.row = kLogRow}, &openAllianceLog);
+    log_->init({.row = kLogRow, .head = kAboveLog}, &openAllianceLog);
     for (const char* name : {"Button_closeLog", "Button_arrow"})
       bindClick(*node().find(name), [this] { handle_(false); });
     askForLog();
@@ -19,7 +20,10 @@ class zym_allianceMainScroll : public allianceMainScroll {
   void showLog() override { list_->jumpToTop(); }
 
  protected:
-  void logChanged() override { log_->refresh(); }
+  void logChanged() override {
+    log_->refresh();
+    list_->jumpToTop();
+  }
 };
 VIEW_OVERLAY(allianceMainScroll);
 

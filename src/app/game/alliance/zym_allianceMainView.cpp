@@ -2,6 +2,7 @@
 // buttons tell of the alliance's wars.
 #include <algorithm>
 
+#include "app/common/buttonText.h"
 #include "app/common/clicks.h"
 #include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
@@ -29,6 +30,7 @@ namespace {
 
 constexpr Size kWideTile{605, 117}, kTile{300, 109};
 constexpr double kHintAbove = 35;
+constexpr double kButtonTitleWidth = 120;
 constexpr std::string_view kLeagueName[] = {"common_text_3611", "common_text_3612",
                                             "common_text_3613", "common_text_3614"};
 
@@ -64,6 +66,7 @@ class zym_allianceMainView : public allianceMainView {
 
  private:
   void makeGrid();
+  Node* getMenuBtnAndJudgePos(int menuType);
   void showNewestLog();
   void openLogScroll(bool isOpen);
 
@@ -90,7 +93,7 @@ void zym_allianceMainView::ctor(const Args&) {
   scroll_->setHandle([this](bool isOpen) { openLogScroll(isOpen); });
   newestLog_ = extendedChild<zym_allianceLogSingle>(*this, "CCS_allianceLogSingle");
   newestLog_->initData({allianceNoticeEntry()});
-  newestLog_->setTouchEventCallBack([this](const AllianceLogRecord&) { openLogScroll(true); });
+  newestLog_->setMainLogHandle([this](bool isOpen) { openLogScroll(isOpen); });
   newestLog_->showTranlateBtn(false);
   bindClick(*node().find("Button_log_close"), [this] { openLogScroll(false); });
   openLogScroll(false);
@@ -98,6 +101,8 @@ void zym_allianceMainView::ctor(const Args&) {
   makeGrid();
   makeFunctionButtons();
   bindButtons("allianceNewMemberList");
+  for (const char* name : {"Button_member", "Button_manage", "Button_mail"})
+    VornDAutoScaleButtonText(node().find(name), kButtonTitleWidth);
   module<allianceScience>().reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
   module<allianceGiftCtrl>().reqInitData();
   module<allianceQuery>().reqMemberList(module<allianceMgr>().getOwnAid());
@@ -156,7 +161,12 @@ void zym_allianceMainView::makeGrid() {
 Node* zym_allianceMainView::gameGuide_getTarget(std::string_view itemName,
                                                 const Table& parameters) {
   int menuType = menuTypeOfGuide(itemName);
-  if (!menuType) return basePanel::gameGuide_getTarget(itemName, parameters);
+  return menuType ? getMenuBtnAndJudgePos(menuType)
+                  : basePanel::gameGuide_getTarget(itemName, parameters);
+}
+
+// Scrolls the tile into view.
+Node* zym_allianceMainView::getMenuBtnAndJudgePos(int menuType) {
   int place = placeOfId(menuTypeList(), menuType);
   if (!place) return nullptr;
   layout_->scrollToIndex(place);

@@ -11,7 +11,7 @@
 #include "app/state/itemDesRead.h"
 #include "app/state/publicRead.h"
 
-VIEW_CLASS(itemDetailView);
+VIEW_CLASS(itemDetailView, .height = 960);
 VIEW_OPERATION(itemDetailView, initFakeData);
 VIEW_OPERATION(itemDetailView, setLogParam);
 VIEW_OPERATION(itemDetailView, setItemImg);

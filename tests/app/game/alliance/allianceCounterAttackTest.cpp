@@ -45,4 +45,10 @@ TEST_F(AllianceCounterAttackTest, FollowsTheListAndClearsTheBadge) {
   EXPECT_EQ(module<allianceCounterAttackCtrl>().getRedCount(), 0);
 }
 
+TEST_F(AllianceCounterAttackTest, SecondEditionCountsTheGoldLikeAnItem) {
+  begin({.edition = "zym"});
+  open("allianceCounterAttackRewardView");
+  EXPECT_EQ(text("Text_gold"), "x400");
+}
+
 }  // namespace

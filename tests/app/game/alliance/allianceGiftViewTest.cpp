@@ -2,6 +2,8 @@
 #include "app/game/alliance/allianceGiftSingle.h"
 #include "app/state/settingCtrl.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
 
 namespace {
 
@@ -24,6 +26,9 @@ TEST_F(AllianceGiftViewTest, ClaimsOneGift) {
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_GIFT_GET_REWARD").size(), 1u);
   EXPECT_EQ(waiting(gAllianceGiftType::NORMAL), before - 1);
   EXPECT_EQ(text("Image_normalCount"), std::to_string(before - 1));
+  Node& claimed = *node("Text_claimed").parent()->parent();
+  EXPECT_TRUE(claimed.find("Text_sender")->isShown());
+  EXPECT_NE(text(*claimed.find("Text_sender")).find("Builder"), std::string::npos);
 }
 
 TEST_F(AllianceGiftViewTest, ClaimsAllAndTidiesUp) {
@@ -31,6 +36,37 @@ TEST_F(AllianceGiftViewTest, ClaimsAllAndTidiesUp) {
   step(3);
   EXPECT_EQ(waiting(gAllianceGiftType::NORMAL), 0);
   EXPECT_FALSE(isShown("Image_normalCount"));
+  open("allianceGiftView");
+  step(0.2);
+  EXPECT_FALSE(dynamic_cast<Button&>(node("Button_claimAll")).isEnabled());
+  tap("Button_delete");
+  tap("Confirm");
+  step(0.5);
+  EXPECT_TRUE(isShown("Center_Text_none"));
+  EXPECT_TRUE(module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL).size() == 0);
+}
+
+TEST_F(AllianceGiftViewTest, AClaimFurtherDownLinesTheListUp) {
+  auto& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_gift"));
+  list.scrollToOffset({0, 128 + 40}, 0);
+  AllianceGift third = module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL)[3];
+  module<allianceGiftCtrl>().reqGiveReward(third.id());
+  step(0.5);
+  EXPECT_NEAR(list.offset().y, 128, 0.01);
+}
+
+TEST_F(AllianceGiftViewTest, OpensTheHonourBox) {
+  EXPECT_TRUE(isShown("Text_honorTime"));
+  tap("Button_openHonor");
+  step(0.2);
+  EXPECT_EQ(waiting(gAllianceGiftType::HONOR), 0);
+  EXPECT_FALSE(isShown("Text_honorTime"));
+  EXPECT_FALSE(dynamic_cast<Button&>(node("Button_openHonor")).isEnabled());
+}
+
+TEST_F(AllianceGiftViewTest, ShowsWhatAGiftHolds) {
+  tap("Button_tip");
+  EXPECT_TRUE(isShown("ScrollView_content"));
 }
 
 TEST_F(AllianceGiftViewTest, GiftsExpireInSight) {

@@ -1,3 +1,4 @@
+#include "app/common/panelFactory.h"
 #include "app/constdef/allianceDef.h"
 #include "app/state/allianceBWList.h"
 #include "app/state/allianceMgr.h"
@@ -109,13 +110,30 @@ TEST_F(AllianceInfoViewTest, ARefusalEndsTheWait) {
 }
 
 TEST_F(AllianceInfoViewTest, RecommendationTakesOnlyItsOwnAnswer) {
-  open("allianceRecommendView", {named("IRM").property().aid()});
+  openPanel("allianceRecommendView", {named("IRM").property().aid()});  // no frame passes
   VornDSendMessage("MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", named("HBL")}});
   step(1);
   EXPECT_EQ(text("Text_alliance_name"), "[IRM] Iron Meadow");
   tap("Button_open_info");
   step(0.1);
   EXPECT_TRUE(reads("Alliance profile"));
+}
+
+TEST_F(AllianceInfoViewTest, TakesOnlyTheTranslationOfItsOwnText) {
+  constexpr const char* kFrench = "On joue le soir, on rit beaucoup, on attaque parfois.";
+  named("IRM").property().manifesto(kFrench);
+  openProfile("IRM");
+  node("Button_translate").clickHandler()();  // without a frame in which the answer would come
+  Table foreign{{"tText", Table{{"en", Table{{"text", "Hello"}}}}}};
+  VornDSendMessage("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
+                   {{"content", "Bonjour"}, {"translation", Table::list({foreign})}});
+  EXPECT_EQ(text("Text_notice"), kFrench);
+  step(0.1);
+  EXPECT_EQ(text("Text_notice"), "We play in the evening, laugh a lot and attack sometimes.");
+  forget();
+  tap("Button_translate");
+  EXPECT_EQ(text("Text_notice"), kFrench);
+  EXPECT_TRUE(sent("MESSAGE_CHAT_SERVER_TRANSLATE_BACK").empty());
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "app/constdef/allianceDef.h"
 #include "app/facade/widgets/memberRow.h"
 #include "app/state/allianceMgr.h"
+#include "app/state/allianceQuery.h"
+#include "app/state/lordInfoCtrl.h"
 #include "app/state/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -72,6 +74,30 @@ TEST_F(AllianceInviteViewTest, SearchesAndPages) {
   tap("Button_search");
   step(0.2);
   EXPECT_TRUE(isShown("Center_Text_none"));
+}
+
+TEST_F(AllianceInviteViewTest, InvitingOneLosesNobodyOfTheNextPage) {
+  auto page = [&](int index) {
+    module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(), index);
+    step(0.1);
+    return sent("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS").back()["data"];
+  };
+  Value first = page(1);
+  Value next = page(first["nextindex"].integer())["uinfolist"][1]["uid"];
+  module<allianceMgr>().reqInviteJoin(first["uinfolist"][1]["uid"]);
+  EXPECT_EQ(page(first["nextindex"].integer())["uinfolist"][1]["uid"], next);
+}
+
+TEST_F(AllianceInviteViewTest, TheAnnouncementCostsGold) {
+  for (int gold : {199, 200}) {
+    openList();
+    module<lordInfoCtrl>().getBaseInfo().gold(gold);
+    tap("Button_notice");
+    tap("OK");
+    step(0.5);
+    EXPECT_EQ(sent("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS").size(), gold == 200) << gold;
+    EXPECT_EQ(module<lordInfoCtrl>().getBaseInfo().gold(), gold % 200);
+  }
 }
 
 }  // namespace

@@ -160,6 +160,11 @@ TEST_F(AllianceJoinViewTest, FindsByName) {
   EXPECT_EQ(text("Text_notice1"), "No alliance of that name");
   search("meadow");
   EXPECT_FALSE(isShown("Text_notice1"));
+  search("nobody is called that");
+  VornDSendMessage("MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA");
+  step(0.1);
+  EXPECT_GT(names().size(), 1u);
+  EXPECT_FALSE(isShown("Text_notice1"));
 }
 
 TEST_F(AllianceJoinViewTest, SortsBySuitabilityThenActivityThenAge) {

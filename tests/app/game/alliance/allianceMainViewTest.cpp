@@ -1,9 +1,14 @@
+#include "app/common/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/buildDef.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/game/alliance/allianceMainView.h"
 #include "app/game/alliance/zym_allianceLogSingle.h"
 #include "app/state/allianceMgr.h"
+#include "app/state/allianceScience.h"
+#include "app/state/allianceTreasureCtrl.h"
 #include "app/state/cityCtrl.h"
+#include "app/state/constantRead.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/realmWorld.h"
 #include "clientTest.h"
@@ -33,6 +38,8 @@ class AllianceMainViewTest : public ClientTest {
     for (int i = 1; i <= count; ++i)
       module<allianceLog>().add(gALogType::JOIN_ALLIANCE, {{"user", "P" + std::to_string(i)}});
   }
+  // The first edition's line takes no taps itself, its entry of the menu does.
+  void tapNewestLog() { tapAt(node("Panel_text").toWorld(Point{100, 10})); }
   Member own() { return module<realmWorld>().own(); }
 };
 
@@ -100,13 +107,84 @@ TEST_F(AllianceMainViewTest, FarFromHomeTheMenuHasNoStrongholds) {
   EXPECT_EQ(reads("Strongholds"), isAtHome);
 }
 
+// ---- the menu
+
+TEST_F(AllianceMainViewTest, TheLogsLineIsAnEntryOfTheMenu) {
+  basePanel& home = *open("allianceMainView").as<basePanel>();
+  step(0.2);
+  Node* entry =
+      home.gameGuide_getTarget("allianceMenuSingle", {{"index", ALLIANCE_MAIN_MENU_TYPE::LOG}});
+  ASSERT_TRUE(entry);
+  EXPECT_EQ(entry->height(), 85);
+  FakeNative phone("ios");
+  drag(*entry, {6, 0});
+  EXPECT_FALSE(isShown("Button_closeLog"));
+  tap(*entry);
+  EXPECT_TRUE(isShown("Button_closeLog"));
+  ASSERT_EQ(phone.calls.size(), 1u);
+  EXPECT_EQ(phone.calls[0].arguments["target"], "reportAlliance");
+}
+
+TEST_F(AllianceMainViewTest, SecondEditionsTilesForgiveAShakingFinger) {
+  openHome("zym");
+  drag(beside("Gifts", "Button_go"), {9, 0});
+  EXPECT_FALSE(isShown("Button_claimAll"));
+  drag(beside("Gifts", "Button_go"), {6, 0});
+  EXPECT_TRUE(isShown("Button_claimAll"));
+}
+
+TEST_F(AllianceMainViewTest, CountsDownToDonations) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    double now = serviceFunctions::systemTime();
+    double pause = constantRead::getValueByKey("JOIN_ALLIANCE_DONATE_COOL_TIME").num();
+    own().table.set("firstAid", 1);  // not the present one
+    own().minfo().joinTime(now - pause + 10.5);
+    DonateInfo donations = *module<allianceScience>().getDonateInfo();
+    donations.donateCount(0);
+    donations.donateResCountCheckTime(now - ALLIACE_DANTE_POINT_TIME + 20.5);
+    open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
+    EXPECT_TRUE(reads("Donations open in 00:00:10")) << edition;
+    step(12.1);
+    EXPECT_FALSE(reads("Donations open") || reads("Donations: ")) << edition;
+    EXPECT_TRUE(reads("00:00:0")) << edition;
+    step(10);
+    EXPECT_TRUE(reads("Donations: ")) << edition;
+    // The second edition's home asks, its entry doesn't.
+    EXPECT_EQ(sent("MESSAGE_ALLIANCE_DONATE_INIT_BACK").size(), edition == std::string("kest"));
+  }
+}
+
+TEST_F(AllianceMainViewTest, OnlyTheFirstEditionAsksForNewTreasures) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::STOREHOUSE});
+    EXPECT_TRUE(reads("New in 02:"));
+    clock_.step(module<allianceTreasureCtrl>().getNextAutoRefreshTime());
+    step(3);
+    EXPECT_EQ(sent("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH").size(),
+              edition == std::string("kest"));
+  }
+}
+
+TEST_F(AllianceMainViewTest, TheTreasureHouseNeedsADepot) {
+  for (const Value& building : module<cityCtrl>().getBuildList().values())
+    if (building["bid"].integer() == BUILDID::DEPOT) building.table().set("lv", 5);
+  open("allianceMainView");
+  step(0.2);
+  list().jumpToBottom();
+  EXPECT_FALSE(reads("New in"));
+  tap(beside("Treasure house", "Panel_touch"));
+  EXPECT_FALSE(isShown("Text_alliance"));
+}
+
 // ---- the log
 
 TEST_F(AllianceMainViewTest, UncoversTheLogPageByPage) {
   fillLog(45);
   openHome();
   fillLog(45);
-  tap("Text_log");
+  tapNewestLog();
   step(0.1);
   EXPECT_FALSE(isShown("Bottom_Node"));
   EXPECT_EQ(logs().front(), "P45 joined the alliance.");
@@ -129,7 +207,7 @@ TEST_F(AllianceMainViewTest, ShowsNewLogsOnTop) {
     module<allianceLog>().add(gALogType::QUIT_ALLIANCE, {{"user", "Ferro"}});
     step(0.1);
     EXPECT_EQ(text("Text_log"), "Ferro left the alliance.") << edition;
-    tap("Text_log");
+    tapNewestLog();
     step(0.1);
     EXPECT_EQ(logs().front(), "Ferro left the alliance.") << edition;
   }
@@ -139,7 +217,7 @@ TEST_F(AllianceMainViewTest, SecondEditionSwapsGridAndLog) {
   openHome("zym");
   EXPECT_TRUE(isShown("Size_ScrollView_menu"));
   EXPECT_TRUE(reads("Rally on Sunday"));
-  tap("Text_log");
+  tapNewestLog();
   EXPECT_FALSE(isShown("Size_ScrollView_menu"));
   EXPECT_TRUE(isShown("Size_ScrollView_alliance"));
   tap("Button_log_close");
@@ -230,8 +308,6 @@ TEST_F(AllianceLogSingleTest, SecondEditionTranslatesNotices) {
   show(gALogType::JOIN_ALLIANCE, {{"user", "Ann"}});
   EXPECT_FALSE(isShown("Button_translate"));
   show(gALogType::NOTICE, data);
-  VornDSendMessage("MESSAGE_CHAT_SERVER_TRANSLATE_BACK", {{"content", "another text"}});
-  EXPECT_EQ(text("Text_log"), kFrench);
   tap("Button_translate");
   step(0.1);
   EXPECT_EQ(text("Text_log"), kEnglish);
@@ -239,6 +315,25 @@ TEST_F(AllianceLogSingleTest, SecondEditionTranslatesNotices) {
   EXPECT_EQ(text("Text_log"), kEnglish);
   tap("Button_translate");
   EXPECT_EQ(text("Text_log"), kFrench);
+}
+
+TEST_F(AllianceLogSingleTest, ATranslationFindsItsNoticeInACellThatWasFilledAnew) {
+  begin({.edition = "zym"});
+  Table notice{{"content", "On joue le soir, on rit beaucoup, on attaque parfois."}};
+  Handle<allianceLogSingle> cell = show(gALogType::NOTICE, notice);
+  auto fill = [&](const Table& data) {
+    cell->initData({Table{{"log", Table{{"tp", gALogType::NOTICE}, {"data", data}}}}});
+  };
+  for (int twice = 0; twice < 2; ++twice) {
+    node("Button_translate").clickHandler()();  // without a frame in which the answer would come
+    fill(notice);
+  }
+  fill({{"content", "Hello"}});
+  step(0.1);
+  EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_TRANSLATE_BACK").size(), 1u);
+  EXPECT_EQ(text("Text_log"), "Hello");
+  fill(notice);
+  EXPECT_TRUE(reads("We play in the evening"));
 }
 
 }  // namespace

@@ -1,29 +1,34 @@
-// The way of a player who has no alliance yet, from one screen to the next.
+// The way of a player who has no alliance yet, from the main screen on.
+#include "app/common/gamePanelManager.h"
 #include "app/common/i18n.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/buildDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/languageDef.h"
+#include "app/facade/gameTests.h"
 #include "app/state/allianceDesRead.h"
 #include "app/state/allianceGiftCtrl.h"
 #include "app/state/allianceMgr.h"
 #include "app/state/cityBase.h"
 #include "app/state/lordInfoCtrl.h"
 #include "app/state/realmWorld.h"
-#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
+#include "gameTest.h"
 
 namespace {
 
 constexpr double kMoment = 0.7;  // until what opens and closes has come to rest
 
-class AllianceStoryTest : public ClientTest, public testing::WithParamInterface<ClientRun> {
+class AllianceStoryTest : public GameTest, public testing::WithParamInterface<ClientRun> {
  protected:
   void SetUp() override {
-    begin(GetParam());
+    play(GetParam());
     module<realmWorld>().leave(module<realmWorld>().own());
     for (const Value& building : playerCity().getBuildList().values())
       if (building["bid"].integer() == BUILDID::CASTLE) building.table().set("lv", 5);
   }
+  // For screens to which nothing leads yet in this edition.
   void visit(std::string_view screen) {
     open(screen);
     step(kMoment);
@@ -31,6 +36,13 @@ class AllianceStoryTest : public ClientTest, public testing::WithParamInterface<
   // By name, by what it reads, or by the key of that.
   void press(std::string_view button) {
     tap(i18n(button));
+    step(kMoment);
+  }
+  // The last entries of the home's menu lie below the edge of its list.
+  void pressInMenu(std::string_view title) {
+    const char* list = gzym() ? "Size_ScrollView_menu" : "Size_ScrollView_alliance";
+    dynamic_cast<ScrollView&>(node(list)).jumpToBottom();
+    tap(beside(i18n(title), gzym() ? "Button_go" : "Panel_touch"));
     step(kMoment);
   }
   void write(std::string_view field, std::string_view text) {
@@ -52,7 +64,7 @@ class AllianceStoryTest : public ClientTest, public testing::WithParamInterface<
 };
 
 void AllianceStoryTest::found() {
-  visit("allianceJoinView");
+  press("mainUI_alliance");
   press("Button_create");
   write("TextField_name", "Iron Meadow");
   write("TextField_abbr", "O!");
@@ -94,13 +106,13 @@ void AllianceStoryTest::invite() {
 void AllianceStoryTest::leave() {
   module<allianceMgr>().reqDismissAlliance();
   step(kMoment);
-  EXPECT_TRUE(texts().empty());  // nothing of the alliance stays on the screen
+  EXPECT_FALSE(VornDCurrentTopPanelFromManager());  // nothing of the alliance stays on the screen
   visit("allianceMainView");
-  EXPECT_TRUE(texts().empty());
+  EXPECT_FALSE(VornDCurrentTopPanelFromManager());
 }
 
 void AllianceStoryTest::join() {
-  visit("allianceJoinView");
+  press("mainUI_alliance");
   tap(beside("[QCG] Quiet Cartographers", "Button_join"));
   step(kMoment);
   press("[QCG] Quiet Cartographers");
@@ -114,17 +126,22 @@ void AllianceStoryTest::join() {
 }
 
 void AllianceStoryTest::lookAround() {
+  write("TextField_search", "harbour");
+  press("Button_search");
   press("[HBL] Harbour Lights");
   EXPECT_FALSE(isShown("Button_join"));
   tap("Button_close");
   tap("Button_close");
-  visit("allianceMainView");
-  press("Text_log");
+  press("mainUI_alliance");
+  tapAt(node("Text_log").parent()->toWorld(Point{100, 10}));
+  step(kMoment);
+  EXPECT_TRUE(isShown("Button_closeLog"));
   EXPECT_TRUE(reads(module<lordInfoCtrl>().getBaseInfo().nickName()));
+  press("Button_closeLog");
 }
 
 void AllianceStoryTest::takeGifts() {
-  visit("allianceGiftView");
+  gzym() ? pressInMenu("Alliance_gift_002") : visit("allianceGiftView");
   int before = module<allianceGiftCtrl>().getGiftRedPointNum().total;
   tap("Button_claim");
   step(2);
@@ -135,11 +152,14 @@ void AllianceStoryTest::takeGifts() {
 }
 
 void AllianceStoryTest::strikeBack() {
-  visit("allianceCounterAttackView");
+  VornDRemoveAllPanelFromManager();
+  press("mainUI_alliance");
+  gzym() ? visit("allianceCounterAttackView") : pressInMenu("Counterattack_title_01");
   press("Button_view");
   press("Button_attack");
   EXPECT_FALSE(isShown("Button_view"));
-  EXPECT_FALSE(sent("MESSAGE_MAINSCEN_ONSHOW").empty());
+  step(2);
+  EXPECT_TRUE(VornDIsWorldMap());
 }
 
 TEST_P(AllianceStoryTest, FindsItsPlace) {
@@ -152,10 +172,11 @@ TEST_P(AllianceStoryTest, FindsItsPlace) {
   strikeBack();
 }
 
-INSTANTIATE_TEST_SUITE_P(Editions, AllianceStoryTest,
-                         testing::Values(ClientRun{.edition = "kest"}, ClientRun{.edition = "zym"},
-                                         ClientRun{.edition = "kest", .language = "ar"},
-                                         ClientRun{.edition = "zym", .language = "ar"}),
-                         [](const auto& run) { return run.param.edition + run.param.language; });
+INSTANTIATE_TEST_SUITE_P(
+    Editions, AllianceStoryTest,
+    testing::Values(ClientRun{.edition = "kest"}, ClientRun{.edition = "zym", .height = 960},
+                    ClientRun{.edition = "kest", .language = "ar", .height = 960},
+                    ClientRun{.edition = "zym", .language = "ar"}),
+    [](const auto& run) { return run.param.edition + run.param.language; });
 
 }  // namespace

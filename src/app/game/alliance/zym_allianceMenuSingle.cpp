@@ -1,0 +1,25 @@
+// The second edition: a tile that darkens under the finger and opens its feature itself.
+#include "app/common/clicks.h"
+#include "app/game/alliance/allianceMenuSingle.h"
+
+namespace {
+
+class zym_allianceMenuSingle : public allianceMenuSingle {
+ public:
+  void ctor(const Args& params) override {
+    allianceMenuSingle::ctor(params);
+    hasAsked_ = true;  // the home has
+  }
+
+ protected:
+  void bindTouch() override {
+    bindCellTap(*node().find("Button_go"), [this] { openAllianceMenu(menuType_); },
+                {.darkened = picture_.get()});
+  }
+
+  // Whatever the depot's level, and without asking for the new ones.
+  std::string storeHouseTip() override { return treasureRefreshText(); }
+};
+VIEW_OVERLAY(allianceMenuSingle);
+
+}  // namespace
