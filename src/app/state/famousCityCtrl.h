@@ -1,0 +1,13 @@
+// The famous cities that the player's alliance holds.
+#pragma once
+
+#include "app/state/playerModule.h"
+
+class famousCityCtrl : public PlayerModule {
+ public:
+  // Whether the player may fill their posts.
+  bool canAppoint() const { return state_["canAppoint"].isTrue(); }
+
+ private:
+  Table state_ = realm("famousCities");
+};
