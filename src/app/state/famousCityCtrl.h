@@ -5,6 +5,7 @@
 
 class famousCityCtrl : public PlayerModule {
  public:
+  Table getInfo() const { return state_; }  // as the server tells it
   // Whether the player may fill their posts.
   bool canAppoint() const { return state_["canAppoint"].isTrue(); }
 

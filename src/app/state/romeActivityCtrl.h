@@ -5,6 +5,7 @@
 
 class romeActivityCtrl : public PlayerModule {
  public:
+  Table getInfo() const { return state_; }  // as the server tells it
   // Whether the player's alliance has begun it.
   bool isOpenAllianceRomeActivity() const { return state_["isAllianceOpen"].isTrue(); }
 
