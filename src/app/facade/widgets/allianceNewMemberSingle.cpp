@@ -41,6 +41,10 @@ void allianceNewMemberSingle::ctor(const Args&) {
   bindClick(*post_, [this] { showOfficerInfo(officerType_.value_or(0)); });
 }
 
+void allianceNewMemberSingle::initData(const Args& args) {
+  memberRow::initData({args[0], args[1], args[2], nullptr, args[3]});
+}
+
 void allianceNewMemberSingle::ownFlagOffset() { owner_->setY(90); }
 
 void allianceNewMemberSingle::refresh() {
@@ -68,7 +72,8 @@ void allianceNewMemberSingle::showHead(bool isGray) {
 
 // Behind the post, and no further than the row's end.
 void allianceNewMemberSingle::showName(bool isAway) {
-  bool isGreen = isMember() && isSelf();
+  bool hasAbbr = shownName() != get("nickName").text();
+  bool isGreen = isSelf() && (isMember() || hasAbbr);
   std::string name = VornDWrapHtmlTagByStyle(VornDHtmlEscape(shownName()),
                                              Table{{"color", isGreen ? "#006400" : "#000000"}});
   if (isAway)

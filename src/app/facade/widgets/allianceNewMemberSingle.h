@@ -9,6 +9,8 @@
 class allianceNewMemberSingle : public memberRow {
  public:
   void ctor(const Args& params) override;
+  // {rank, record, alliance's id, officer's post}
+  void initData(const Args& args) override;
   // For the leader's card.
   void hideBg() { background_->setVisible(false); }
   void ownFlagOffset();

@@ -17,7 +17,9 @@ class MemberRowTest : public ClientTest, public testing::WithParamInterface<cons
   }
   Member own() { return module<realmWorld>().own(); }
   void show(const Member& member, const Value& officerType = {}) {
-    open(GetParam(), {nullptr, member, member.minfo().aid(), nullptr, officerType});
+    // Only the card takes further data, before the post.
+    Value fourth = GetParam() == std::string("allianceMemberSingle") ? Value() : officerType;
+    open(GetParam(), {nullptr, member, member.minfo().aid(), fourth, officerType});
     step(0.1);
   }
 };
