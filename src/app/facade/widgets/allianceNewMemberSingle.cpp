@@ -38,7 +38,11 @@ void allianceNewMemberSingle::ctor(const Args&) {
   for (const char* name : {"Button_apply", "Button_withdraw", "node_status"})
     node().find(name)->setVisible(false);
   bindTap(*node().find("Panel_1"));
-  bindClick(*post_, [this] { showOfficerInfo(officerType_.value_or(0)); });
+  bindCellTap(*post_, [this] { showOfficerInfo(officerType_.value_or(0)); });
+}
+
+void allianceNewMemberSingle::initData(const Args& args) {
+  memberRow::initData({args[0], args[1], args[2], nullptr, args[3]});
 }
 
 void allianceNewMemberSingle::initData(const Args& args) {
