@@ -45,6 +45,10 @@ void allianceNewMemberSingle::initData(const Args& args) {
   memberRow::initData({args[0], args[1], args[2], nullptr, args[3]});
 }
 
+void allianceNewMemberSingle::initData(const Args& args) {
+  memberRow::initData({args[0], args[1], args[2], nullptr, args[3]});
+}
+
 void allianceNewMemberSingle::ownFlagOffset() { owner_->setY(90); }
 
 void allianceNewMemberSingle::refresh() {
