@@ -38,11 +38,7 @@ void allianceNewMemberSingle::ctor(const Args&) {
   for (const char* name : {"Button_apply", "Button_withdraw", "node_status"})
     node().find(name)->setVisible(false);
   bindTap(*node().find("Panel_1"));
-  bindCellTap(*post_, [this] { showOfficerInfo(officerType_.value_or(0)); });
-}
-
-void allianceNewMemberSingle::initData(const Args& args) {
-  memberRow::initData({args[0], args[1], args[2], nullptr, args[3]});
+  bindClick(*post_, [this] { showOfficerInfo(officerType_.value_or(0)); });
 }
 
 void allianceNewMemberSingle::initData(const Args& args) {
@@ -60,7 +56,7 @@ void allianceNewMemberSingle::refresh() {
   if (officerType_) post_->setText(i18n(allianceOfficerDesRead::getOfficerName(*officerType_)));
   state_->setVisible(isAwayMember);
   showHead(isAwayMember);
-  showName(isAwayMember);
+  writeName(isAwayMember);
   showPower(!isAwayMember);
   showCastle();
   showLastSeen();
@@ -75,7 +71,7 @@ void allianceNewMemberSingle::showHead(bool isGray) {
 }
 
 // Behind the post, and no further than the row's end.
-void allianceNewMemberSingle::showName(bool isAway) {
+void allianceNewMemberSingle::writeName(bool isAway) {
   bool hasAbbr = shownName() != get("nickName").text();
   bool isGreen = isSelf() && (isMember() || hasAbbr);
   std::string name = VornDWrapHtmlTagByStyle(VornDHtmlEscape(shownName()),

@@ -20,7 +20,7 @@ class allianceNewMemberSingle : public memberRow {
 
  private:
   void showHead(bool isGray);
-  void showName(bool isAway);
+  void writeName(bool isAway);
   void showPower(bool isShown);
   void showCastle();
   void showLastSeen();

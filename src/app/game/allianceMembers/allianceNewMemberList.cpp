@@ -21,7 +21,7 @@
 #include "engine/action.h"
 
 VIEW_CLASS(allianceNewMemberList);
-VIEW_SAMPLE(allianceNewMemberList, [] { return Args{}; });
+VIEW_SAMPLE(allianceNewMemberList, [] { return Args{module<allianceMgr>().getOwnAid()}; });
 
 namespace {
 
