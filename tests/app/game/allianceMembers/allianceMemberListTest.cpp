@@ -1,5 +1,6 @@
 // The list of members on cards, with its groups and the officers' posts.
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/gamePanelManager.h"
 #include "app/common/i18n.h"
@@ -293,7 +294,7 @@ TEST_F(AllianceMemberListTest, FindsNamesLiterallyInAnyCase) {
   };
   openList();
   for (const Case& c : {Case{"  bORIS ", {"Boris_V"}},
-                        {".", {"Théo B."}},
+                        {".", {"Théo B.", "Ola K."}},
                         {"al", {"Mali_D", "Nonno Aldo", "OldSaltPete", "BigRigDale"}}}) {
     search(c.wanted);
     Names found = shownNames();
@@ -319,7 +320,7 @@ TEST_F(AllianceMemberListTest, AnEmptiedFieldBringsBackTheListAsItWas) {
   EXPECT_TRUE(reads("Wei_Zhang"));
   auto& field = dynamic_cast<TextField&>(node("TextField_search"));
   tap(field);
-  field.press(Keyboard::EditingKey::Backspace);
+  field.press(Keyboard::EditingKey::Erase);
   step(kMoment);
   EXPECT_EQ(texts(), before);
 }
