@@ -5,7 +5,6 @@
 #include "app/common/ascii.h"
 #include "app/common/buttonText.h"
 #include "app/common/clicks.h"
-#include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
 #include "app/common/loading.h"
 #include "app/common/mirroring.h"
@@ -97,23 +96,10 @@ void allianceMemberList::initData(const Args& args) {
   askForMembers();
 }
 
-void allianceMemberList::onMessageListener() {
-  VornDAddMessages(this,
-                   {"MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", "MESSAGE_ALLIANCE_OPERATION",
-                    "MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED"},
-                   [this](const Table& message) { refresh(message); });
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table& message) {
-    if (!isOwnAid_) return;
-    loadNew_ = false;
-    refresh(message);
-    updateBottomBtn();
-  });
-  VornDAddMessage(this, "MESSAGE_LORDINFO_SHAPE", [this](const Table&) {
-    memberLists::updateOwnShape(module<allianceMgr>().getMemberList(aid_));
-    refresh();
-  });
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_MEMBER_LIST_CLOSE",
-                  [this](const Table&) { colse(); });
+void allianceMemberList::onMemberUpdate(const Table& message) {
+  loadNew_ = false;
+  refresh(message);
+  updateBottomBtn();
 }
 
 void allianceMemberList::onExitPanel() { getParam().set("inviteMoveCityPos", Table()); }
@@ -253,7 +239,7 @@ void allianceMemberList::showAllMember() {
   if (!beforeSearch_) return;
   module<Kept>().expanded = *beforeSearch_;
   beforeSearch_.reset();
-  refresh();
+  refresh({});
 }
 
 // ---- the bar at the bottom

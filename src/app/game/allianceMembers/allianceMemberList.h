@@ -7,16 +7,16 @@
 
 #include "app/game/allianceMembers/groupRow.h"
 #include "app/game/allianceMembers/memberCards.h"
+#include "app/game/allianceMembers/memberListPanel.h"
 #include "engine/widgets/textField.h"
 
-class allianceMemberList : public basePanel {
+class allianceMemberList : public memberListPanel {
  public:
   using Expansion = std::array<bool, gAllianceRank::R6 + 1>;  // by rank
 
   void ctor(const Args& params) override;
   // {alliance's id, by default the own; fields for `getParam`}
   void initData(const Args& args) override;
-  void onMessageListener() override;
   void onExitPanel() override;
   void colse() { closePanel(); }
   // What the list was opened with: `inviteMoveCityPos`, where to invite a member's city.
@@ -30,7 +30,8 @@ class allianceMemberList : public basePanel {
 
  private:
   void askForMembers();
-  void refresh(const Table& message = {});
+  void refresh(const Table& message) override;
+  void onMemberUpdate(const Table& message) override;
   void updateData();
   void updateScrollSize();
 
@@ -53,8 +54,6 @@ class allianceMemberList : public basePanel {
   std::array<Handle<groupRow>, gAllianceRank::R6> rows_;  // by rank
   Ref<memberCards> cards_;
 
-  Value aid_;
-  bool isOwnAid_ = false;
   bool loadNew_ = false;                   // those who apply have been asked for
   Table groups_;                           // all members by rank, or those found
   std::optional<Expansion> beforeSearch_;  // while what was found shows

@@ -5,7 +5,6 @@
 
 #include "app/common/buttonText.h"
 #include "app/common/clicks.h"
-#include "app/common/gameMessageManager.h"
 #include "app/common/i18n.h"
 #include "app/common/mirroring.h"
 #include "app/common/nodeLookup.h"
@@ -106,22 +105,9 @@ void allianceNewMemberList::initData(const Args& args) {
   build();
 }
 
-void allianceNewMemberList::onMessageListener() {
-  VornDAddMessages(this,
-                   {"MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", "MESSAGE_ALLIANCE_OPERATION",
-                    "MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED"},
-                   [this](const Table& message) { refresh(message); });
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table& message) {
-    if (!isOwnAid_) return;
-    refresh(message);
-    memberLists::showBottomButtons(*bottom_, rankInfoX_);
-  });
-  VornDAddMessage(this, "MESSAGE_LORDINFO_SHAPE", [this](const Table& message) {
-    memberLists::updateOwnShape(module<allianceMgr>().getMemberList(aid_));
-    refresh(message);
-  });
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_MEMBER_LIST_CLOSE",
-                  [this](const Table&) { closePanel(); });
+void allianceNewMemberList::onMemberUpdate(const Table& message) {
+  refresh(message);
+  memberLists::showBottomButtons(*bottom_, rankInfoX_);
 }
 
 void allianceNewMemberList::onExitPanel() { getParam().set("inviteMoveCityPos", Table()); }

@@ -2,18 +2,17 @@
 // of the ranks, each of which opens and closes.
 #pragma once
 
-#include "app/common/basePanel.h"
 #include "app/common/widgets/commonLayout.h"
 #include "app/constdef/allianceDef.h"
 #include "app/facade/widgets/allianceNewMemberSingle.h"
+#include "app/game/allianceMembers/memberListPanel.h"
 #include "engine/widgets/scrollView.h"
 
-class allianceNewMemberList : public basePanel {
+class allianceNewMemberList : public memberListPanel {
  public:
   void ctor(const Args& params) override;
   // {alliance's id, further fields for getParam()}; without an id the own alliance.
   void initData(const Args& args) override;
-  void onMessageListener() override;
   void onExitPanel() override;
 
   // What the list's opener leaves for the operations on a member: `inviteMoveCityPos` is where he
@@ -21,7 +20,8 @@ class allianceNewMemberList : public basePanel {
   static Table getParam();
 
  private:
-  void refresh(const Table& message);
+  void refresh(const Table& message) override;
+  void onMemberUpdate(const Table& message) override;
   void showNotice();
   void runHorse();
   void showLeader(const Table& groups);
@@ -44,8 +44,6 @@ class allianceNewMemberList : public basePanel {
   Ref<eventTable> entries_ = make<eventTable>();
   Handle<commonLayout> layout_;
 
-  Value aid_;
-  bool isOwnAid_ = false;
   bool expandState_[gAllianceRank::R6 + 1] = {};  // by rank
   double noticeX_ = 0, rankInfoX_ = 0;            // in the layout
 };
