@@ -61,6 +61,13 @@ void allianceMemberSingle::showName() {
   VornDAutoScaleLabel(name_.get(), kTextWidth);
 }
 
+// A card that is used again mustn't stay as squeezed as its last text was.
+void allianceMemberSingle::showLastLine(const std::string& text, double width) {
+  lastTime_->setText(text);
+  lastTime_->setScale(1);
+  VornDSingleLineScale(*lastTime_, width);
+}
+
 // ---- a player without an alliance, or one who was searched for
 
 void allianceMemberSingle::showPlayer() {
@@ -69,8 +76,7 @@ void allianceMemberSingle::showPlayer() {
   crown_->setVisible(false);
   online_->setVisible(false);
   lastTime_->setVisible(true);
-  lastTime_->setText(allianceDesRead::getLanguageName(get("language").integer()));
-  VornDSingleLineScale(*lastTime_, kLanguageWidth);
+  showLastLine(allianceDesRead::getLanguageName(get("language").integer()), kLanguageWidth);
   showAway(!get("mapId").isNothing());
   showStatus();
 }
@@ -79,8 +85,8 @@ void allianceMemberSingle::initSearchData(const Value& record, const Table& othe
   initData({nullptr, record, nullptr, otherData});
   double kid = get("kid").num(), source = get("sourceKid").num();
   bool isGuest = kid >= LEGENDLORD_KINGDOM_ID_START && source > 0;
-  lastTime_->setText(i18n("common_text_342", {{"kid", isGuest ? source : kid}}));
-  VornDSingleLineScale(*lastTime_, gzym() ? kTextWidth : kLanguageWidth);
+  showLastLine(i18n("common_text_342", {{"kid", isGuest ? source : kid}}),
+               gzym() ? kTextWidth : kLanguageWidth);
 }
 
 // Who can't be chosen says why.
@@ -111,8 +117,7 @@ void allianceMemberSingle::showMember() {
   bool isOffline = isKnown && away > 0;
   online_->setVisible(isKnown && !isOffline);
   lastTime_->setVisible(isOffline);
-  lastTime_->setText(VornDConverSecondToDate(away, false, true));
-  VornDSingleLineScale(*lastTime_, gzym() ? kTextWidth : kLastTimeWidth);
+  showLastLine(VornDConverSecondToDate(away, false, true), gzym() ? kTextWidth : kLastTimeWidth);
 
   bool isOwnCard = isSelf() && rank <= gAllianceRank::R4;
   flag_->setFrame(isOffline   ? flags_.gray

@@ -50,6 +50,7 @@ class allianceMemberSingle : public memberRow {
   void showCastle();
   void showStatus();
   void showOfficer();
+  void showLastLine(const std::string& text, double width);
   void tint(Color color);
 
   Child<Image> flag_{this, "Image_flg"};
