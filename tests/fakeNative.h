@@ -2,14 +2,19 @@
 // answers that the test put under "Class.method".
 #pragma once
 
+#include "app/common/sdkHooks.h"
 #include "engine/native.h"
 
 class FakeNative : public Native {
  public:
   explicit FakeNative(std::string platform = "android") : platform_(std::move(platform)) {
     use(this);
+    sdkConstSaveTable().clear();  // what another device answered
   }
-  ~FakeNative() override { use(nullptr); }
+  ~FakeNative() override {
+    use(nullptr);
+    sdkConstSaveTable().clear();
+  }
 
   Result call(const std::string& className, const std::string& method, const Value& arguments,
               const std::string& signature) override {
@@ -31,6 +36,12 @@ class FakeNative : public Native {
     Value arguments;
     std::string signature;
   };
+  // Those to the publisher's SDK, without the questions about the build that go with them.
+  std::vector<Call> sdkCalls() const {
+    std::vector<Call> found = calls;
+    std::erase_if(found, [](const Call& c) { return !c.name.starts_with("UserSDKManager."); });
+    return found;
+  }
   std::vector<Call> calls;
   Table answers;
   std::string copied;

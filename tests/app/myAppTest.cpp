@@ -3,7 +3,6 @@
 #include "app/common/gamePanelManager.h"
 #include "app/common/msgBox.h"
 #include "app/common/sceneViews.h"
-#include "app/common/sdkHooks.h"
 #include "clientTest.h"
 #include "engine/automationServer.h"
 #include "gameTest.h"
@@ -22,17 +21,15 @@ TEST_F(ClientTest, ScreensHearThatTheClientLeavesAndComesBack) {
 }
 
 TEST_F(ClientTest, OnlyBetaBuildsOnAndroidMayBeDriven) {
-  const SdkHooks before = sdkHooks();
   for (const std::string platform : {"android", "ios", "mac"}) {
     for (bool isBeta : {true, false}) {
       FakeNative device(platform);
-      sdkHooks().isBeta = [isBeta] { return isBeta; };
+      device.answers.set("TargetConfigure.isBeta", isBeta);
       begin();
       bool isDriven = isBeta && platform == "android";
       EXPECT_EQ(AutomationServer::get().port(), isDriven ? 15004 : 0) << platform << isBeta;
     }
   }
-  sdkHooks() = before;
 }
 
 TEST_F(GameTest, ADeveloperReturnsToTheCity) {

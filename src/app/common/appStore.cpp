@@ -1,6 +1,5 @@
 #include "app/common/appStore.h"
 
-#include "app/common/deviceInfo.h"
 #include "app/common/sdkHooks.h"
 #include "app/common/serverConfig.h"
 #include "app/common/textPattern.h"
@@ -22,7 +21,7 @@ Value askPackageName() {
 
 // "10.3.1" is 10.3, 0 when nobody tells it.
 double systemVersion() {
-  std::string version = VornDGetSystemVersion().text();
+  std::string version = sdkHooks().getDeviceOSVersion();
   auto match = TextPattern("%d+.%d+").find(version);
   if (!match) return 0;
   std::string number = version.substr(match->begin, match->end - match->begin);

@@ -15,6 +15,7 @@
 #include "app/common/settings.h"
 #include "app/common/textSplitting.h"
 #include "app/common/tips.h"
+#include "app/common/utilEngine.h"
 #include "app/common/utilText.h"
 #include "engine/digest.h"
 #include "engine/files.h"
@@ -26,8 +27,6 @@
 #include "engine/widgets/panel.h"
 
 namespace {
-
-bool isDesktop() { return Native::current().platform() == "mac"; }
 
 [[maybe_unused]] const bool isHooked = [] {
   coreHooks().showViewName = VornDShowCurrentViewName;

@@ -25,6 +25,7 @@ struct SdkHooks {
   Fn<std::string()> accountId;
   Fn<std::string()> getChannel;
   Fn<double()> buildNumber;  // of the app on the phone; 0 when nobody tells it
+  Fn<std::string()> getDeviceOSVersion;
   Fn<std::string()> getPackageName;
   Fn<void(const Notification&)> addNotification;
   Fn<bool()> isBeta;

@@ -15,6 +15,7 @@
 
 bool isandroid() { return Native::current().platform() == "android"; }
 bool isios() { return Native::current().platform() == "ios"; }
+bool isDesktop() { return Native::current().platform() == "mac"; }
 
 namespace {
 

@@ -15,6 +15,7 @@ struct SpriteFrame;
 
 bool isandroid();
 bool isios();
+bool isDesktop();
 
 // What the display is set up from; a width or height left out stays as the device has it.
 inline std::string CONFIG_SCREEN_AUTOSCALE;

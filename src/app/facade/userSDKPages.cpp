@@ -12,8 +12,6 @@
 
 namespace {
 
-bool isDesktop() { return Native::current().platform() == "mac"; }
-
 void openLink(const char* method, const std::string& url) {
   isDesktop() ? Native::current().openAddress(url) : tellSdk(method, {{"url", url}});
 }

@@ -35,6 +35,7 @@ TEST_F(ClientTest, TheDayHasFourPeriods) {
 }
 
 TEST_F(ClientTest, RatingOpensTheSystemsDialogOrTheStore) {
+  const SdkHooks before = sdkHooks();
   int dialogs = 0;
   sdkHooks().scoreInAppStore = [&] { ++dialogs; };
   struct {
@@ -43,10 +44,8 @@ TEST_F(ClientTest, RatingOpensTheSystemsDialogOrTheStore) {
   } cases[] = {{"ios", "10.3.1", true}, {"ios", "10.2", false}, {"android", "12.0", false}};
   for (auto& c : cases) {
     FakeNative phone(c.platform);
-    phone.answers = {{"ObjcUtils.getSystemVersion", c.version},
-                     {"JavaUtils.getSystemVersion", c.version},
+    phone.answers = {{"UserSDKManager.getDeviceOSVersion", c.version},
                      {"TargetConfigure.getPackageName", "org.example"}};
-    sdkConstSaveTable().clear();
     dialogs = 0;
     VornDGoToAppStore();
     EXPECT_EQ(dialogs, c.isDialog) << c.version;
@@ -54,8 +53,7 @@ TEST_F(ClientTest, RatingOpensTheSystemsDialogOrTheStore) {
     EXPECT_EQ(VornDGetPackageName(), "org.example");
     EXPECT_EQ(VornDGetPackageName(), "org.example");
   }
-  sdkConstSaveTable().clear();
-  sdkHooks().scoreInAppStore = {};
+  sdkHooks() = before;
 }
 
 TEST_F(ClientTest, APictureFromTheNetworkIsKeptAndShown) {

@@ -40,9 +40,9 @@ TEST_F(SoundTest, NamesBecomePaths) {
   EXPECT_EQ(VornDPlaySound("hero", {}, 3), "music/Sound/hero_3.mp3");
   EXPECT_EQ(VornDPlayLongSound("words"), "music/LongSound/words.mp3");
   EXPECT_EQ(VornDPlayLongSound(3), "");
-  sdkHooks().isVietnamVersion = [] { return true; };
+  sdkConstSaveTable().set("userSDKManager.getChannel", "vantix");
   EXPECT_EQ(VornDPlayLongSound("words"), Value());
-  sdkHooks().isVietnamVersion = nullptr;
+  sdkConstSaveTable().clear();
   EXPECT_EQ(audio_.heard.size(), 4u);
 }
 

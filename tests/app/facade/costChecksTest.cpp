@@ -104,10 +104,10 @@ TEST_F(ClientTest, RegionalCurrencyIsBoughtOnThePlatformsPage) {
   EXPECT_FALSE(VornDEnoughThirdCash(1e9));
   tap("Button_yes");
   userSDKManager::isSDKLogin = false;
-  ASSERT_EQ(phone.calls.size(), 1u);
-  EXPECT_TRUE(phone.calls[0].name.ends_with("openSDKLink"));
+  ASSERT_EQ(phone.sdkCalls().size(), 1u);
+  EXPECT_TRUE(phone.sdkCalls()[0].name.ends_with("openSDKLink"));
   std::string query = "user_id=" + std::to_string(module<gametop>().getPlayerID());
-  EXPECT_NE(json::write(phone.calls[0].arguments).find(query), std::string::npos);
+  EXPECT_NE(json::write(phone.sdkCalls()[0].arguments).find(query), std::string::npos);
 }
 
 TEST_F(ClientTest, ChecksAnswerFromWhatThePlayerOwns) {

@@ -125,7 +125,7 @@ TEST_F(UserSDKManagerTest, CrashReportsAreForThoseWhoMayHaveThem) {
   VornDConfigSet("game:IsCanFabricEnable~bool", true);
   userSDKManager::setFabricEnable(true);
   EXPECT_TRUE(userSDKManager::isFabricEnable);
-  EXPECT_EQ(phone.calls.size(), 1u);
+  EXPECT_EQ(phone.sdkCalls().size(), 1u);
   userSDKManager::setFabricEnable(false);
   EXPECT_FALSE(userSDKManager::isFabricEnable);
 }

@@ -97,7 +97,7 @@ TEST_F(SceneViewsTest, EachDayIsAnnounced) {
     int left = VornDTodayLeftSeconds();
     clock_.step(left);
     Stage::get().frame(left);
-    step(0.1);
+    step(1.1);  // the server's clock counts whole seconds, and the login may end anywhere in one
     EXPECT_EQ(sent("MESSAGE_GLOBAL_ZERO_REFRESH").size(), day);
   }
 }

@@ -333,6 +333,7 @@ TEST_F(ContextTest, AnErrorGoesOnUpwardsFromAFlowThatItsCatchHookHasEnded) {
 
 TEST_F(ContextTest, AnErrorThatNobodyTakesIsReportedOnce) {
   FakeNative native("android");
+  const SdkHooks before = sdkHooks();
   sdkHooks().showsErrors = [] { return true; };
   std::string message, report;
   int count = 0;
@@ -347,8 +348,7 @@ TEST_F(ContextTest, AnErrorThatNobodyTakesIsReportedOnce) {
           c.call({{"s1", [](Context&) { throw Error("broken"); }}}, "s2");
         }},
        {"s3", [](Context& c) { c.setNickName("last"); }}});
-  sdkHooks().reportError = nullptr;
-  sdkHooks().showsErrors = nullptr;
+  sdkHooks() = before;
   EXPECT_EQ(count, 1);
   EXPECT_EQ(message, "broken");
   std::string head =

@@ -121,8 +121,8 @@ TEST_F(AllianceMainViewTest, TheLogsLineIsAnEntryOfTheMenu) {
   EXPECT_FALSE(isShown("Button_closeLog"));
   tap(*entry);
   EXPECT_TRUE(isShown("Button_closeLog"));
-  ASSERT_EQ(phone.calls.size(), 1u);
-  EXPECT_EQ(phone.calls[0].arguments["target"], "reportAlliance");
+  ASSERT_EQ(phone.sdkCalls().size(), 1u);
+  EXPECT_EQ(phone.sdkCalls()[0].arguments["target"], "reportAlliance");
 }
 
 TEST_F(AllianceMainViewTest, SecondEditionsTilesForgiveAShakingFinger) {
