@@ -303,19 +303,13 @@ Function compile(std::string_view expression, const std::vector<std::string_view
   };
 }
 
-std::string_view trimmed(std::string_view text) {
-  while (!text.empty() && ascii::isSpace(text.front())) text.remove_prefix(1);
-  while (!text.empty() && ascii::isSpace(text.back())) text.remove_suffix(1);
-  return text;
-}
-
 // The names between two bars.
 std::vector<std::string_view> namesOf(std::string_view list) {
   std::vector<std::string_view> names;
-  if (trimmed(list).empty()) return names;
+  if (ascii::trimmed(list).empty()) return names;
   for (std::size_t from = 0; from <= list.size();) {
     std::size_t comma = std::min(list.find(',', from), list.size());
-    std::string_view name = trimmed(list.substr(from, comma - from));
+    std::string_view name = ascii::trimmed(list.substr(from, comma - from));
     bool isName = !name.empty() && !ascii::isDigit(name[0]);
     for (char c : name) isName = isName && isNameByte(c);
     if (!isName) throw Error("'" + std::string(name) + "' is no name of a parameter");

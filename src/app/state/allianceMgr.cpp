@@ -69,6 +69,8 @@ Table allianceMgr::getMemberList(const Value& aid) const {
   Table groups;
   auto alliance = getAlliance(aid);
   if (!alliance) return groups;
+  // The leader's place and the officers' posts are there, also while nobody has them.
+  for (const char* rank : {"6", "5"}) groups.set(rank, Table());
   auto add = [&](const Member& member, int rank) {
     std::string key = std::to_string(rank);
     if (!groups.has(key)) groups.set(key, Table());

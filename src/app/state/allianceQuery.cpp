@@ -131,4 +131,5 @@ void allianceQuery::reqMemberList(const Value& aid) {
   answer("MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", {{"aid", aid}});
 }
 
-void allianceQuery::reqApplyList(const Value& aid) { answer("MESSAGE_ALLIACNE_MEMBER_UPDATE"); }
+// Those who apply come with the members. No member update: on that a list asks for them again.
+void allianceQuery::reqApplyList(const Value& aid) { reqMemberList(aid); }

@@ -37,6 +37,9 @@ Member memberOfRow(const Table& row) {
 Alliance allianceOfRow(const Table& row) {
   Table property = row.copy();
   property.set("activePoints", {});
+  // Each rank has a title, empty until the alliance words it; only those who apply have none.
+  for (const char* title : {"r1Name", "r2Name", "r3Name", "r4Name", "r5Name"})
+    if (!property.has(title)) property.set(title, "");
   return Table{{"property", property},
                {"activePoints", row["activePoints"]},
                {"memberlist", Table()},

@@ -12,6 +12,7 @@
 #include "app/constdef/legendLordDef.h"
 #include "app/state/allianceDesRead.h"
 #include "app/state/allianceOfficerDesRead.h"
+#include "app/state/legendKingRead.h"
 #include "app/state/lordLocalData.h"
 #include "app/state/realmWorld.h"
 
@@ -27,6 +28,7 @@ constexpr Color kDarkened{123, 123, 123};
 constexpr double kPanelX = 320;
 constexpr double kStatusWidth = 130;
 constexpr double kLanguageWidth = 100, kLastTimeWidth = 105;
+constexpr double kTextWidth = 136;  // beside the portrait
 
 }  // namespace
 
@@ -45,13 +47,25 @@ void allianceMemberSingle::resetPanelPos() { touchArea_->setPosition(kPanelX, ge
 void allianceMemberSingle::refresh() {
   unDark();
   status_->setVisible(false);
-  name_->setText(shownName());
+  showName();
   portrait_->setFrame(lordLocalData::getBust(get("iconID")));
   power_->setText(thousandsText(get("totalFc")));
   showCastle();
   showOfficer();
   addLeaderEffect(isLeader());
   isMember() ? showMember() : showPlayer();
+}
+
+void allianceMemberSingle::showName() {
+  name_->setText(shownName());
+  VornDAutoScaleLabel(name_.get(), kTextWidth);
+}
+
+// A card that is used again mustn't stay as squeezed as its last text was.
+void allianceMemberSingle::showLastLine(const std::string& text, double width) {
+  lastTime_->setText(text);
+  lastTime_->setScale(1);
+  VornDSingleLineScale(*lastTime_, width);
 }
 
 // ---- a player without an alliance, or one who was searched for
@@ -62,8 +76,7 @@ void allianceMemberSingle::showPlayer() {
   crown_->setVisible(false);
   online_->setVisible(false);
   lastTime_->setVisible(true);
-  lastTime_->setText(allianceDesRead::getLanguageName(get("language").integer()));
-  VornDSingleLineScale(*lastTime_, kLanguageWidth);
+  showLastLine(allianceDesRead::getLanguageName(get("language").integer()), kLanguageWidth);
   showAway(!get("mapId").isNothing());
   showStatus();
 }
@@ -72,18 +85,19 @@ void allianceMemberSingle::initSearchData(const Value& record, const Table& othe
   initData({nullptr, record, nullptr, otherData});
   double kid = get("kid").num(), source = get("sourceKid").num();
   bool isGuest = kid >= LEGENDLORD_KINGDOM_ID_START && source > 0;
-  lastTime_->setText(i18n("common_text_342", {{"kid", isGuest ? source : kid}}));
-  VornDSingleLineScale(*lastTime_, kLanguageWidth);
+  showLastLine(i18n("common_text_342", {{"kid", isGuest ? source : kid}}),
+               gzym() ? kTextWidth : kLanguageWidth);
 }
 
 // Who can't be chosen says why.
 void allianceMemberSingle::showStatus() {
   Value limit = other_["limitListMap"].table().byId(get("uid"));
   int type = other_["showStatusType"].integer();
-  if (limit.isNothing() || type == 0) return;
-  std::string text = type == SHOW_STATUS_TYPE::gift_package
-                         ? i18n("legendaryking_text_09")
-                         : allianceDesRead::getOfficialName(limit["titleID"]);
+  bool isGift = type == SHOW_STATUS_TYPE::gift_package;
+  if (limit.isNothing() || (!isGift && type != SHOW_STATUS_TYPE::legend_official)) return;
+  std::string text =
+      isGift ? i18n("legendaryking_text_09")
+             : legendKingRead::getOfficialName(gLegendBuffType::PLAYER, limit["titleID"]);
   setChildText(*status_, "lbl_status", text);
   VornDAutoScaleLabel(status_->find("lbl_status"), kStatusWidth);
   status_->setVisible(true);
@@ -103,8 +117,7 @@ void allianceMemberSingle::showMember() {
   bool isOffline = isKnown && away > 0;
   online_->setVisible(isKnown && !isOffline);
   lastTime_->setVisible(isOffline);
-  lastTime_->setText(VornDConverSecondToDate(away, false, true));
-  VornDSingleLineScale(*lastTime_, kLastTimeWidth);
+  showLastLine(VornDConverSecondToDate(away, false, true), gzym() ? kTextWidth : kLastTimeWidth);
 
   bool isOwnCard = isSelf() && rank <= gAllianceRank::R4;
   flag_->setFrame(isOffline   ? flags_.gray
@@ -127,7 +140,7 @@ void allianceMemberSingle::showOfficer() {
 }
 
 void allianceMemberSingle::showAway(bool isAway) {
-  portrait_->setGray(isAway);
+  portrait_->setGray(isAway && isMember());
   node().find("Text_state")->setVisible(isAway);
   power_->setVisible(!isAway);
   node().find("Text_powerLab")->setVisible(!isAway);
@@ -151,9 +164,10 @@ void allianceMemberSingle::addLeaderEffect(bool isLeader) {
 
 // ---- darkened cards keep their status bright
 
-void allianceMemberSingle::dark() {
-  touchArea_->setColor(kDarkened);
-  status_->setColorCascades(false);
-}
+void allianceMemberSingle::dark() { tint(kDarkened); }
+void allianceMemberSingle::unDark() { tint({}); }
 
-void allianceMemberSingle::unDark() { touchArea_->setColor({}); }
+void allianceMemberSingle::tint(Color color) {
+  for (const Ref<Node>& part : touchArea_->children())
+    if (part.get() != status_.get()) part->setColor(color);
+}

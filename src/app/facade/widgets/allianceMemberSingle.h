@@ -34,6 +34,7 @@ class allianceMemberSingle : public memberRow {
   virtual void showAway(bool isAway);
   virtual void addLeaderEffect(bool isLeader);
   void refresh() override;
+  void showName() override;
   bool isLeader() const;
 
   Child<Node> touchArea_{this, "Panel_touch"};
@@ -49,6 +50,8 @@ class allianceMemberSingle : public memberRow {
   void showCastle();
   void showStatus();
   void showOfficer();
+  void showLastLine(const std::string& text, double width);
+  void tint(Color color);
 
   Child<Image> flag_{this, "Image_flg"};
   Child<Sprite> crown_{this, "Sprite_crown"};

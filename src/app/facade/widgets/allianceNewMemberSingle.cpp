@@ -41,6 +41,10 @@ void allianceNewMemberSingle::ctor(const Args&) {
   bindClick(*post_, [this] { showOfficerInfo(officerType_.value_or(0)); });
 }
 
+void allianceNewMemberSingle::initData(const Args& args) {
+  memberRow::initData({args[0], args[1], args[2], nullptr, args[3]});
+}
+
 void allianceNewMemberSingle::ownFlagOffset() { owner_->setY(90); }
 
 void allianceNewMemberSingle::refresh() {
@@ -52,7 +56,7 @@ void allianceNewMemberSingle::refresh() {
   if (officerType_) post_->setText(i18n(allianceOfficerDesRead::getOfficerName(*officerType_)));
   state_->setVisible(isAwayMember);
   showHead(isAwayMember);
-  showName(isAwayMember);
+  writeName(isAwayMember);
   showPower(!isAwayMember);
   showCastle();
   showLastSeen();
@@ -67,8 +71,9 @@ void allianceNewMemberSingle::showHead(bool isGray) {
 }
 
 // Behind the post, and no further than the row's end.
-void allianceNewMemberSingle::showName(bool isAway) {
-  bool isGreen = isMember() && isSelf();
+void allianceNewMemberSingle::writeName(bool isAway) {
+  bool hasAbbr = shownName() != get("nickName").text();
+  bool isGreen = isSelf() && (isMember() || hasAbbr);
   std::string name = VornDWrapHtmlTagByStyle(VornDHtmlEscape(shownName()),
                                              Table{{"color", isGreen ? "#006400" : "#000000"}});
   if (isAway)

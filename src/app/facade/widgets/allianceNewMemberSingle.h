@@ -9,6 +9,8 @@
 class allianceNewMemberSingle : public memberRow {
  public:
   void ctor(const Args& params) override;
+  // {rank, record, alliance's id, officer's post}
+  void initData(const Args& args) override;
   // For the leader's card.
   void hideBg() { background_->setVisible(false); }
   void ownFlagOffset();
@@ -18,7 +20,7 @@ class allianceNewMemberSingle : public memberRow {
 
  private:
   void showHead(bool isGray);
-  void showName(bool isAway);
+  void writeName(bool isAway);
   void showPower(bool isShown);
   void showCastle();
   void showLastSeen();

@@ -25,14 +25,14 @@ Value ofPlayer(Key name) { return module<memberMgr>().getOwnMember().getProperty
 void memberRow::initData(const Args& args) {
   record_ = args[1];
   aid_ = args[2];
-  other_ = args[3].table();
+  other_ = args[3];
   officerType_ = as<std::optional<int>>(args[4]);
   refresh();
 }
 
 void memberRow::showAbbr(bool isShown) {
   isAbbr_ = isShown;
-  if (record_.isTable()) refresh();
+  if (isShown && record_.isTable()) showName();
 }
 
 // ---- who it is
@@ -48,7 +48,7 @@ bool memberRow::isSelf() const {
 bool memberRow::isAway() const {
   double home = get("sourceKid").num();
   if (home > 0 && home != ofPlayer("sourceKid").num()) return true;
-  return ofPlayer("mapId").isNothing() && !get("mapId").isNothing();
+  return other_.isNothing() && ofPlayer("mapId").isNothing() && !get("mapId").isNothing();
 }
 
 bool memberRow::seesOnline() const {

@@ -20,13 +20,15 @@ class memberRow : public basePanel {
  protected:
   // Shows the record.
   virtual void refresh() = 0;
+  virtual void showName() { refresh(); }
   void bindTap(Node& area);
 
   Value get(Key name) const { return Member(record_).getProperty(name); }
   bool isMember() const { return aid_.num() != 0; }
   bool isOfOwnAlliance() const;
   bool isSelf() const;
-  // Away from home, or on another map than the player.
+  // Away from home, or on another map than the player; that doesn't count in lists with further
+  // data.
   bool isAway() const;
   // Whether the player may know when members were last there.
   bool seesOnline() const;
@@ -38,8 +40,7 @@ class memberRow : public basePanel {
   };
   CastleLevel castleLevel() const;
 
-  Value record_, aid_;
-  Table other_;
+  Value record_, aid_, other_;
   std::optional<int> officerType_;  // gAllianceOfficerType
 
  private:

@@ -32,7 +32,7 @@ class zym_allianceMemberSingle : public allianceMemberSingle {
 
   void refresh() override {
     allianceMemberSingle::refresh();
-    powerIcon_->setScale(VornDAutoScaleLabel(power_.get(), kPowerWidth));
+    adjustPower();
     setLinkHide(!isLeader());
     setLinkFigure(officerName_->isVisible());
     if (isLeader()) {
@@ -53,6 +53,8 @@ class zym_allianceMemberSingle : public allianceMemberSingle {
   void addLeaderEffect(bool) override {}
 
  private:
+  void adjustPower() { powerIcon_->setScale(VornDAutoScaleLabel(power_.get(), kPowerWidth)); }
+
   void setStyle(bool hasTitle) {
     titleBackground_->setVisible(hasTitle);
     name_->setY(hasTitle ? titledNameY_ : kNameY);

@@ -1,4 +1,5 @@
 // What rows and cards of players tell, and what a tap on them does.
+#include "app/common/gamePanelManager.h"
 #include "app/constdef/allianceDef.h"
 #include "app/facade/widgets/allianceMemberSingle.h"
 #include "app/state/realmWorld.h"
@@ -17,7 +18,9 @@ class MemberRowTest : public ClientTest, public testing::WithParamInterface<cons
   }
   Member own() { return module<realmWorld>().own(); }
   void show(const Member& member, const Value& officerType = {}) {
-    open(GetParam(), {nullptr, member, member.minfo().aid(), nullptr, officerType});
+    // Only the card takes further data, before the post.
+    Value fourth = GetParam() == std::string("allianceMemberSingle") ? Value() : officerType;
+    open(GetParam(), {nullptr, member, member.minfo().aid(), fourth, officerType});
     step(0.1);
   }
 };
@@ -83,6 +86,34 @@ TEST_F(MemberCardTest, WhoCannotBeChosenSaysWhyUntilTheNextFill) {
   EXPECT_TRUE(isShown("lbl_status"));
   card.as<allianceMemberSingle>()->initData({nullptr, player});
   EXPECT_FALSE(isShown("lbl_status"));
+}
+
+TEST_F(MemberCardTest, TitlesStayBrightOnADarkenedCard) {
+  Table limits;
+  limits.setById(5, Table{{"titleID", 1}});
+  open("allianceMemberSingle", {nullptr, Table{{"uid", 5}}, nullptr,
+                                Table{{"showStatusType", 2}, {"limitListMap", limits}}});
+  EXPECT_EQ(text("lbl_status"), "Champion");
+  EXPECT_EQ(node("Image_portrait").color().r, 123);
+  for (Node* n = &node("lbl_status"); n; n = n->parent()) EXPECT_EQ(n->color().r, 255);
+}
+
+TEST_F(MemberCardTest, TheAbbreviationChangesNothingButTheName) {
+  auto card = open("allianceMemberSingle").as<allianceMemberSingle>();
+  card->initSearchData(Table{{"nickName", "Elsa"}, {"kid", 12}, {"allianceAbbr", "OWL"}});
+  card->showAbbr(true);
+  EXPECT_EQ(text("Text_name"), "[OWL] Elsa");
+  EXPECT_EQ(text("Text_lastTime"), "Kingdom 12");
+}
+
+TEST_F(MemberCardTest, AnotherMapIsNotAwayInListsWithFurtherData) {
+  Member mate = module<realmWorld>().lords()[3];
+  mate.uinfo().mapId(7);
+  for (const Value& further : {Value(), Value(Table())}) {
+    open("allianceMemberSingle", {nullptr, mate, mate.minfo().aid(), further});
+    EXPECT_EQ(isShown("Text_state"), further.isNothing());
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 TEST_F(MemberCardTest, SecondEditionsLeadersBearTheirTitle) {

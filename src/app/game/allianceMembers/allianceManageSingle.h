@@ -1,0 +1,31 @@
+// An entry of the management menu: it opens its screen, or leaves or dissolves the alliance. Two
+// entries count what waits behind them.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "engine/sprite.h"
+#include "engine/text.h"
+
+class allianceManageSingle : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void initData(const Args& mid) override;
+  void onMessageListener() override;
+
+ protected:
+  Child<Text> name_{this, "Text_name"};
+
+ private:
+  int count() const;
+  void showCount();
+
+  void act();
+  void askToQuit();
+  // Tells the player why he can't leave now, if so.
+  bool refusesQuit(bool isConfirmed);
+  void askToDismiss();
+
+  Child<Sprite> icon_{this, "Sprite_icon"};
+  Child<Node> mark_{this, "Sprite_green"};
+  int mid_ = 0;  // gAManage
+};

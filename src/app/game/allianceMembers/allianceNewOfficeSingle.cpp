@@ -1,0 +1,38 @@
+#include "app/game/allianceMembers/allianceNewOfficeSingle.h"
+
+#include "app/common/buttonText.h"
+#include "app/common/clicks.h"
+#include "app/common/i18n.h"
+#include "app/common/labelFit.h"
+#include "app/common/markupText.h"
+#include "app/constdef/allianceDef.h"
+#include "app/facade/widgets/memberRow.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/allianceOfficerDesRead.h"
+
+VIEW_CLASS(allianceNewOfficeSingle);
+VIEW_SAMPLE(allianceNewOfficeSingle, [] {
+  return Args{gAllianceOfficerType::PLANNER, module<allianceMgr>().getOwnAid()};
+});
+
+namespace {
+
+constexpr double kNameWidth = 270;  // up to the buttons
+
+std::string inColor(std::string_view key, const char* color) {
+  return VornDWrapHtmlTagByStyle(i18n(key), Table{{"color", color}});
+}
+
+}  // namespace
+
+void allianceNewOfficeSingle::ctor(const Args&) {
+  bindCellTap(*name_, [this] { showOfficerInfo(type_); });
+}
+
+void allianceNewOfficeSingle::initData(const Args& args) {
+  vacantPost::initData(args);
+  name_->setText(inColor(allianceOfficerDesRead::getOfficerName(type_), "#8a3a10") + "  " +
+                 inColor("alliance_officer_1", "#3f2812"));
+  VornDAutoScaleLabel(name_.get(), kNameWidth);
+  for (Button* button : {apply_.get(), withdraw_.get()}) VornDAutoSizeButtonTextScale(button);
+}

@@ -1,0 +1,42 @@
+// The head of a group in a list of members: badge, title, how many they are, and the arrow that
+// tells whether they show.
+#pragma once
+
+#include "app/common/basePanel.h"
+#include "app/state/allianceRecords.h"
+#include "engine/sprite.h"
+#include "engine/text.h"
+
+class groupHead : public basePanel {
+ public:
+  using Callback = Fn<void(int rank, bool isExpanded)>;
+
+  void onMessageListener() override;
+  // Runs after a tap has opened or closed the group.
+  void setClickCallBack(Callback callback) { callback_ = std::move(callback); }
+  bool getState() const { return isLaunched_; }
+  virtual void setState(bool isExpanded);
+
+ protected:
+  void construct() override;
+  // The members of a rank, or the officers: their posts, or they themselves.
+  void showGroup(int rank, const Table& records, const Value& aid);
+  // Whether the arrow looks as in the second edition.
+  virtual bool hasNewArrow() const;
+  virtual std::string badge() const;
+
+  int rank_ = 0;
+  Value aid_;
+  Child<Node> head_{this, "Panel_touch"};
+
+ private:
+  void updateOtherUI();
+  void turnArrow();
+
+  bool isLaunched_ = false;
+  Callback callback_;
+  Child<Text> title_{this, "Text_title"};
+  Child<Text> count_{this, "Text_member"};
+  Child<Sprite> icon_{this, "Sprite_icon"};
+  Child<Sprite> arrow_{this, "Sprite_FLIP_arr"};
+};

@@ -1,0 +1,39 @@
+// The cards of all ranks in a list of members. They stand in the list itself, only near its view,
+// and one that leaves is the next to come in, for whichever rank.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "app/constdef/allianceDef.h"
+#include "app/state/allianceRecords.h"
+#include "engine/widgets/windowedList.h"
+
+class memberCards : public Object {
+ public:
+  struct Entry {
+    int rank = 0;
+    Member member;
+    Value aid;
+    Point at;           // the middle of the card's upper edge, in the list's content
+    double raised = 0;  // how far above that the card shows
+    int z = 0;
+  };
+
+  explicit memberCards(ScrollView& scroll);
+  // Takes the place of the rank's former entries, from the next `show` on.
+  void set(int rank, std::vector<Entry> entries) { ranks_.at(rank) = std::move(entries); }
+  void show();
+
+  // ---- the grid of a group: two cards a line
+  static double gridHeight(int count);
+  // Of the card at that index, from 0: the middle of its upper edge.
+  static Point gridPlace(int index, int count);
+
+ private:
+  void fill(const Entry& entry, Node& card);
+
+  std::array<std::vector<Entry>, gAllianceRank::R6> ranks_;
+  std::vector<Entry> shown_;
+  Ref<WindowedList> list_;
+};

@@ -1,0 +1,18 @@
+// A screen that lists an alliance's members, and follows what happens to them.
+#pragma once
+
+#include "app/common/basePanel.h"
+
+class memberListPanel : public basePanel {
+ public:
+  void onMessageListener() override;
+
+ protected:
+  // Shows the members as they are now. A message with `reload` asks for them again.
+  virtual void refresh(const Table& message) = 0;
+  // Those of the own alliance have changed, perhaps the player's rank too.
+  virtual void onMemberUpdate(const Table& message) = 0;
+
+  Value aid_;
+  bool isOwnAid_ = false;
+};

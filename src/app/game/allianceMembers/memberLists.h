@@ -1,0 +1,32 @@
+// What the two lists of an alliance's members have in common.
+#pragma once
+
+#include <string>
+
+#include "app/state/allianceRecords.h"
+#include "engine/node.h"
+
+namespace memberLists {
+
+// ---- what is listed
+
+// Whether that is the alliance which the player is in.
+bool isOwn(const Value& aid);
+// In place: the player first, then those who are online, then by how long ago they were.
+void sortMembers(Table members);
+// The posts by their type: in a war those of the battlefield. Nobody knows who holds another
+// alliance's.
+List<OfficerPost> officerPosts(const Value& aid);
+// Writes the player's present name and portrait into his record, in lists of members by rank.
+void updateOwnShape(const Table& groups);
+
+// ---- around the list
+
+// What a proxy king, or who fills the posts of famous cities, is told; empty for all others.
+std::string notice();
+bool mayInvite();
+// The bar with Button_invite, Button_rankInfo and Button_help, each showing for those who can use
+// it. Alone, the second stands in the middle; `rankInfoX` is its place in the layout.
+void showBottomButtons(const Node& bar, double rankInfoX);
+
+}  // namespace memberLists

@@ -1,0 +1,48 @@
+#include "app/game/allianceMembers/vacantPost.h"
+
+#include "app/common/clicks.h"
+#include "app/common/i18n.h"
+#include "app/common/panelFactory.h"
+#include "app/common/tips.h"
+#include "app/game/allianceMembers/memberLists.h"
+#include "app/state/allianceMgr.h"
+#include "app/state/memberMgr.h"
+#include "app/state/worldMapDefine.h"
+
+namespace {
+
+long long ownUid() { return module<memberMgr>().getOwnMember().minfo().uid(); }
+
+}  // namespace
+
+void vacantPost::construct() {
+  basePanel::construct();
+  withdraw_->setTitle(i18n("alliance_officer_12"));
+  bindCellTap(*apply_, [this] { apply(); });
+  bindCellTap(*withdraw_, [this] { module<allianceMgr>().reqOfficerWithdraw(type_); });
+}
+
+void vacantPost::initData(const Args& args) {
+  type_ = args[0].integer();
+  aid_ = args[1];
+  bool isOwn = memberLists::isOwn(aid_);
+  apply_->setTitle(i18n(module<allianceMgr>().isLeader() ? "common_text_687" : "common_text_182"));
+  apply_->setVisible(isOwn && !isApply() && !module<memberMgr>().istOfficer(ownUid()));
+  withdraw_->setVisible(isOwn && isApply());
+}
+
+// Whether the player has applied; the leader never has.
+bool vacantPost::isApply() const {
+  OfficerPost post = module<memberMgr>().getOfficer()[type_];
+  return !module<allianceMgr>().isLeader() && placeOfId(post.applylist(), ownUid());
+}
+
+void vacantPost::apply() {
+  if (worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle()) {
+    VornDShowMsgTip(i18n("common_text_3302"));
+  } else if (module<allianceMgr>().isLeader()) {
+    openPanel("allianceOfficerAppoint", {type_, aid_});
+  } else {
+    module<allianceMgr>().reqOfficerApply(type_);
+  }
+}

@@ -1,0 +1,3 @@
+#include "app/state/KWKingdomCtrl.h"
+
+PLAYER_MODULE(KWKingdomCtrl);

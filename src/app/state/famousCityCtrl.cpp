@@ -1,0 +1,3 @@
+#include "app/state/famousCityCtrl.h"
+
+PLAYER_MODULE(famousCityCtrl);

@@ -1,0 +1,3 @@
+#include "app/state/romeActivityCtrl.h"
+
+PLAYER_MODULE(romeActivityCtrl);

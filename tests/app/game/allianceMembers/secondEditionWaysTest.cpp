@@ -1,0 +1,40 @@
+// The second edition's ways from the main screen to the invitations and to the strikes.
+#include "app/common/i18n.h"
+#include "app/constdef/allianceDef.h"
+#include "app/facade/gameTests.h"
+#include "app/state/allianceDesRead.h"
+#include "app/state/allianceMgr.h"
+#include "gameTest.h"
+
+namespace {
+
+class SecondEditionWaysTest : public GameTest, public testing::WithParamInterface<const char*> {
+ protected:
+  void SetUp() override { play({.edition = "zym", .language = GetParam()}); }
+  // One after the other, each by its name or the key of what it reads.
+  void walk(std::initializer_list<const char*> buttons) {
+    for (const char* button : buttons) {
+      tap(i18n(button));
+      step(0.7);
+    }
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, SecondEditionWaysTest, testing::Values("en", "ar"));
+
+TEST_P(SecondEditionWaysTest, InvitesAPlayer) {
+  Table invited = module<allianceMgr>().getAllianceInfo().invitelist();
+  int before = invited.size();
+  walk({"mainUI_alliance", "Button_member", "Button_invite", "Text_name", "common_text_204"});
+  EXPECT_EQ(invited.size(), before + 1);
+}
+
+TEST_P(SecondEditionWaysTest, StrikesBack) {
+  walk({"mainUI_alliance", "Button_manage"});
+  tap(beside(allianceDesRead::getManageName(gAManage::COUNTERATTACK), "Button_icon"));
+  step(0.7);
+  walk({"Button_view", "Button_attack"});
+  step(2);
+  EXPECT_TRUE(VornDIsWorldMap());
+}
+
+}  // namespace
