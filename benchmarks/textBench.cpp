@@ -1,7 +1,11 @@
 // Setting the texts of a thousand labels.
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <fstream>
+#include <iterator>
+#include <set>
+#include <sstream>
 #include <string>
 #include <vector>
 
@@ -22,20 +26,42 @@ std::vector<Ref<Text>> makeLabels(std::size_t count) {
   return labels;
 }
 
-// Texts that no label has shown lately. Their words may stand in other texts, unless those are
-// forgotten too.
-void setNewTexts(benchmark::State& state, const char* file, bool areWordsNew) {
-  std::vector<std::string> texts = readLines(file);
+// The texts in heaps, in none of which two have a word in common.
+std::vector<std::vector<std::string>> withoutCommonWords(const std::vector<std::string>& texts) {
+  std::vector<std::vector<std::string>> heaps;
+  std::vector<std::set<std::string>> wordsOfHeaps;
+  for (const std::string& text : texts) {
+    std::istringstream line(text);
+    const std::vector<std::string> words(std::istream_iterator<std::string>(line), {});
+    auto isFree = [&](const std::set<std::string>& taken) {
+      return std::ranges::none_of(words, [&](const std::string& w) { return taken.contains(w); });
+    };
+    std::size_t heap = std::ranges::find_if(wordsOfHeaps, isFree) - wordsOfHeaps.begin();
+    if (heap == heaps.size()) heaps.emplace_back(), wordsOfHeaps.emplace_back();
+    heaps[heap].push_back(text);
+    wordsOfHeaps[heap].insert(words.begin(), words.end());
+  }
+  return heaps;
+}
+
+// Texts that no label has shown, with all forgotten before. A word is shaped once for all texts,
+// and the thousand have fewer than 300 different ones: so either each is shaped when it first
+// comes, as in the client, or, at worst, anew for every text.
+void setNewTexts(benchmark::State& state, const char* file, bool areAllWordsNew) {
+  const std::vector<std::string> texts = readLines(file);
+  std::vector<std::vector<std::string>> heaps = {texts};
+  if (areAllWordsNew) heaps = withoutCommonWords(texts);
   std::vector<Ref<Text>> labels = makeLabels(texts.size());
-  std::size_t shift = 0;  // no label gets the text that it has
+  std::size_t next = 0;
   for (auto _ : state) {
-    state.PauseTiming();
-    ++shift;
-    TextLayout::forgetAll();
-    if (areWordsNew) Word::forgetAll();
-    state.ResumeTiming();
-    for (std::size_t i = 0; i < texts.size(); ++i)
-      labels[i]->setText(texts[(i + shift) % texts.size()]);
+    ++next;  // no label gets the text that it has
+    for (const std::vector<std::string>& heap : heaps) {
+      state.PauseTiming();
+      TextLayout::forgetAll();
+      Word::forgetAll();
+      state.ResumeTiming();
+      for (const std::string& text : heap) labels[next++ % labels.size()]->setText(text);
+    }
   }
   state.SetItemsProcessed(state.iterations() * long(texts.size()));
 }
@@ -58,9 +84,9 @@ BENCHMARK_CAPTURE(setNewTexts, latin, "labels-latin.txt", false)->Name("Latin la
 BENCHMARK_CAPTURE(setNewTexts, arabic, "labels-arabic.txt", false)
     ->Name("Arabic label: a new text");
 BENCHMARK_CAPTURE(setNewTexts, latin_words, "labels-latin.txt", true)
-    ->Name("Latin label: a new text of new words");
+    ->Name("Latin label: a new text, every word shaped anew");
 BENCHMARK_CAPTURE(setNewTexts, arabic_words, "labels-arabic.txt", true)
-    ->Name("Arabic label: a new text of new words");
+    ->Name("Arabic label: a new text, every word shaped anew");
 BENCHMARK_CAPTURE(setKnownTexts, latin, "labels-latin.txt")
     ->Name("Latin label: a text seen before");
 BENCHMARK_CAPTURE(setKnownTexts, arabic, "labels-arabic.txt")

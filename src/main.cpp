@@ -21,5 +21,9 @@ int main(int count, char** words) {
     std::fprintf(stderr, "%s\n%s", error.c_str(), kUsage);
     return 2;
   }
+  if (line->isHelp) {
+    std::fputs(kUsage, stdout);
+    return 0;
+  }
   return line->isTour ? tourScreens() : runClient(*line);
 }

@@ -9,6 +9,7 @@
 class StageFixture : public testing::Test {
  protected:
   void SetUp() override {
+    Stage::get().setDisplay({});  // whatever screen the test before had
     scene_->setSize(640, 1136);
     Stage::get().enterScene(scene_);
   }

@@ -15,6 +15,9 @@ import tempfile
 SIZE = 80  # pixels of a sign
 COLUMNS = 20
 ART = pathlib.Path(__file__).resolve().parent.parent / "res" / "art"
+# Signs of our own, where the set has none that is plain enough.
+OWN = {"cross": {"body": '<path d="M116 116L396 396M396 116L116 396" stroke="currentColor"'
+                         ' stroke-width="92" stroke-linecap="round"/>'}}
 
 
 def named_signs(rules):
@@ -27,6 +30,7 @@ def named_signs(rules):
 
 def main(source):
     icons = json.loads(pathlib.Path(source).read_text())
+    icons["icons"].update(OWN)
     names = named_signs(json.loads((ART / "rules.json").read_text()))
     missing = [name for name in names if name not in icons["icons"]]
     if missing:

@@ -436,7 +436,9 @@ void ActionManager::step(double seconds) {
   for (std::size_t i = 0, count = isPaused_ ? 0 : runs_.size(); i < count; ++i) {
     Ref<ActionRun> run = runs_[i];
     if (!run || run->isEnded || run->isPaused || !run->node->isOnStage()) continue;
-    if (run->motion->advance(*run, time) >= 0) run->isEnded = true;
+    double left = 0;  // one that fails ends
+    guarded([&] { left = run->motion->advance(*run, time); });
+    if (left >= 0) run->isEnded = true;
   }
   std::erase_if(runs_, [](const Ref<ActionRun>& run) { return !run || run->isEnded; });
   isStepping_ = false;

@@ -39,16 +39,19 @@ bool isBlueFirst() {
   return is;
 }
 
-std::uint32_t premultiplied(const std::uint8_t* p) {
-  const std::uint32_t a = p[3];
-  if (a == 0) return 0;
-  if (a == 255) return p[0] | p[1] << 8 | p[2] << 16 | 255u << 24;
-  auto times = [a](std::uint32_t c) { return (c * a + 127) / 255; };
-  return times(p[0]) | times(p[1]) << 8 | times(p[2]) << 16 | a << 24;
+void premultiply(std::vector<std::uint8_t>& rgba) {
+  for (std::uint8_t *p = rgba.data(), *end = p + rgba.size(); p < end; p += 4)
+    if (p[3] != 255)
+      for (int channel = 0; channel < 3; ++channel)
+        p[channel] = std::uint8_t((p[channel] * p[3] + 127) / 255);
 }
 
-std::uint32_t swapped(std::uint32_t p) {
-  return (p & 0xff00ff00) | (p & 0xff) << 16 | (p >> 16 & 0xff);
+void putBlueFirst(std::vector<std::uint8_t>& rgba) {
+  for (std::uint8_t *p = rgba.data(), *end = p + rgba.size(); p < end; p += 4) {
+    const std::uint8_t red = p[0];
+    p[0] = p[2];
+    p[2] = red;
+  }
 }
 
 }  // namespace
@@ -56,6 +59,12 @@ std::uint32_t swapped(std::uint32_t p) {
 Ref<Texture> Texture::fromPixels(int width, int height, const std::uint8_t* rgba) {
   Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
   if (rgba) texture->update(0, 0, width, height, rgba);
+  return texture;
+}
+
+Ref<Texture> DeviceTexture::takePixels(int width, int height, std::vector<std::uint8_t> rgba) {
+  Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
+  texture->addPatch({0, 0, width, height, std::move(rgba)});
   return texture;
 }
 
@@ -71,8 +80,11 @@ DeviceTexture::~DeviceTexture() {
 void DeviceTexture::update(int x, int y, int width, int height, const std::uint8_t* rgba) {
   if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > width_ || y + height > height_)
     return;
-  Patch patch{x, y, width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
-  for (std::uint32_t& pixel : patch.pixels) pixel = premultiplied(rgba), rgba += 4;
+  addPatch({x, y, width, height, {rgba, rgba + std::size_t(width) * height * 4}});
+}
+
+void DeviceTexture::addPatch(Patch patch) {
+  premultiply(patch.pixels);
   patches_.push_back(std::move(patch));
 }
 
@@ -113,10 +125,10 @@ DeviceTexture::Patch DeviceTexture::halved(const Patch& patch) {
       for (int i : {0, 1, 2, 3}) {
         const int fromX = std::min(2 * x + i % 2, patch.width - 1);
         const int fromY = std::min(2 * y + i / 2, patch.height - 1);
-        const std::uint32_t pixel = patch.pixels[std::size_t(fromY) * patch.width + fromX];
-        for (int channel : {0, 1, 2, 3}) sums[channel] += pixel >> 8 * channel & 0xff;
+        const std::uint8_t* pixel = &patch.pixels[(std::size_t(fromY) * patch.width + fromX) * 4];
+        for (int channel : {0, 1, 2, 3}) sums[channel] += pixel[channel];
       }
-      half.pixels.push_back(sums[0] / 4 | sums[1] / 4 << 8 | sums[2] / 4 << 16 | sums[3] / 4 << 24);
+      for (std::uint32_t sum : sums) half.pixels.push_back(std::uint8_t(sum / 4));
     }
   return half;
 }
@@ -126,8 +138,7 @@ bool DeviceTexture::uploadPatches() {
   glBindTexture(GL_TEXTURE_2D, name_);
   for (Patch& patch : patches_) {
     for (int i = 0; i < halvings_; ++i) patch = halved(patch);
-    if (isBlueFirst())
-      for (std::uint32_t& pixel : patch.pixels) pixel = swapped(pixel);
+    if (isBlueFirst()) putBlueFirst(patch.pixels);
     glTexSubImage2D(GL_TEXTURE_2D, 0, patch.x, patch.y, patch.width, patch.height,
                     isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, patch.pixels.data());
   }

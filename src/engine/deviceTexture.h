@@ -8,6 +8,8 @@
 class DeviceTexture : public Texture {
  public:
   DeviceTexture(int width, int height);
+  // As `fromPixels`, without a copy of them.
+  static Ref<Texture> takePixels(int width, int height, std::vector<std::uint8_t> rgba);
   void update(int x, int y, int width, int height, const std::uint8_t* rgba) override;
   void updateLater(Fn<void()> update) override { later_.push_back(std::move(update)); }
   // The device's name of the texture, after all updates. Only while a device is open.
@@ -27,9 +29,10 @@ class DeviceTexture : public Texture {
  private:
   struct Patch {
     int x, y, width, height;
-    std::vector<std::uint32_t> pixels;  // as the device wants them
+    std::vector<std::uint8_t> pixels;  // RGBA, premultiplied
   };
   static Patch halved(const Patch& patch);
+  void addPatch(Patch patch);
   void create();
   void clear(int width, int height);
   // Tells whether there were any.

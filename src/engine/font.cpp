@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <set>
 
 #include "engine/files.h"
 #include "engine/log.h"
@@ -70,12 +71,16 @@ FontFile* open(const std::string& path, int place = 0) {
   return openFiles().back().get();
 }
 
+// Null for a font that is missing or broken, which is told once.
 FontFile* openResource(std::string_view name) {
+  static auto* failed = new std::set<std::string, std::less<>>;
+  if (failed->contains(name)) return nullptr;
   std::string path = files::fullPath(name);
-  if (path.empty()) return nullptr;
-  FontFile* file = open(path);
-  if (!file) logError("the font " + path + " can't be read");
-  return file;
+  if (FontFile* file = path.empty() ? nullptr : open(path)) return file;
+  failed->emplace(name);
+  logError("the font " + std::string(name) + (path.empty() ? " is missing" : " can't be read") +
+           ": another one stands in");
+  return nullptr;
 }
 
 // The system's font that suits best and has the character, or null.
@@ -140,18 +145,18 @@ Font::Font(std::string_view name) : name_(name) {
       color_ = font.color;
     }
   } else if (!name.empty()) {
-    first_ = openResource(name);
-    if (!first_) first_ = openResource("fonts/" + std::string(stem(name)) + ".ttf");
+    std::string file(name);
+    if (!files::exists(file)) file = "fonts/" + std::string(stem(name)) + ".ttf";
+    // A name without an ending may be that of a device's font.
+    if (files::exists(file) || name.find('.') != name.npos) first_ = openResource(file);
   }
   if (!first_) first_ = openResource(isBold_ ? kStandardBold : kStandard);
+  if (!first_) first_ = openResource(kStandard);
+  if (!first_) first_ = openSystemFont('A', isBold_);
   if (first_) return;
-  logError(std::string("no font ") + kStandard + " in " + files::resourceFolder() +
-           ": texts are shown in one of the system's");
-  first_ = openSystemFont('A', isBold_);
-  if (first_) return;
-  static auto* empty =
-      new FontFile{"", 0, 0, {}, hb_face_get_empty(), hb_font_get_empty(), 1, 0, 0};
-  first_ = empty;
+  openFiles().emplace_back(new FontFile{
+      "", 0, int(openFiles().size()), {}, hb_face_get_empty(), hb_font_get_empty(), 1, 0, 0});
+  first_ = openFiles().back().get();
 }
 
 Font& Font::named(std::string_view name) {

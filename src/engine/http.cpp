@@ -10,6 +10,8 @@
 #include "engine/digest.h"
 #include "engine/error.h"
 #include "engine/files.h"
+#include "engine/json.h"
+#include "engine/log.h"
 #include "engine/stage.h"
 
 namespace {
@@ -188,6 +190,15 @@ class Network : public Http {
 Http* inUse = nullptr;
 
 }  // namespace
+
+// The log leaves out the address's fields.
+Value HttpAnswer::json(const std::string& url) const {
+  std::string flaw;
+  Value content = json::parse(body, &flaw);
+  if (!flaw.empty())
+    logWarning("the answer of " + url.substr(0, url.find('?')) + " is no JSON: " + flaw);
+  return content;
+}
 
 Http& Http::current() {
   static Network network;

@@ -8,6 +8,8 @@
 
 #include "engine/fn.h"
 
+class Value;
+
 using HttpFields = std::vector<std::pair<std::string, std::string>>;
 
 struct HttpRequest {
@@ -30,6 +32,8 @@ struct HttpAnswer {
   bool isCompleted() const { return error.empty(); }
   // Completed with a 2xx status.
   bool isFine() const { return isCompleted() && status >= 200 && status < 300; }
+  // What the body says; nothing, and a line in the log, when that is no JSON.
+  Value json(const std::string& url) const;
 };
 
 class Http {

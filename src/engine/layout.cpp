@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/arrangement.h"
+#include "engine/error.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/layoutKind.h"
@@ -14,6 +15,7 @@
 #include "engine/readAgain.h"
 #include "engine/spriteFrames.h"
 #include "engine/timelineData.h"
+#include "engine/view.h"
 
 namespace {
 
@@ -73,6 +75,8 @@ const std::string* fileOf(std::string_view name) {
   return found == index.end() ? nullptr : &found->second;
 }
 
+const Layout* layoutOf(std::string_view name);
+
 bool hasToken(std::string_view name, std::string_view token) {
   for (std::size_t at = name.find(token); at != name.npos; at = name.find(token, at + 1)) {
     bool begins = at == 0 || name[at - 1] == '_';
@@ -113,7 +117,7 @@ class LayoutReader {
       timeline = TimelineData::read(line.value("timeline").table(),
                                     [&](const std::string& what) { line.report(what); });
     finish(line, *root);
-    return {root, timeline};
+    return isWhole_ ? Layout{root, timeline} : Layout();
   }
 
  private:
@@ -182,11 +186,15 @@ class LayoutReader {
     std::string layout = line.word("layout");
     if (layout.empty()) {
       layout = subViewClass(name);
-      if (layout.empty() || !hasLayout(layout)) return nullptr;
+      // A class without a layout works on what the line itself gives it.
+      const bool hasOwn = line.has("kind") || line.has("children") || !ViewClass::find(layout);
+      if (hasOwn && !hasLayout(layout)) return nullptr;
     }
-    Ref<Node> inner = loadLayout(layout);
-    if (!inner) line.report("the layout \"" + layout + "\" can't stand here");
-    return inner;
+    const Layout* inner = layoutOf(layout);
+    if (inner && inner->tree) return inner->tree->clone();
+    line.report("the layout \"" + layout + "\" can't stand here");
+    isWhole_ = false;
+    return nullptr;
   }
 
   void setLook(LayoutLine& line, Node& node) {
@@ -270,6 +278,7 @@ class LayoutReader {
 
   std::string file_;
   bool isMirrored_ = false;
+  bool isWhole_ = true;  // no layout inside it is missing
 };
 
 namespace {
@@ -289,8 +298,15 @@ const Layout* layoutOf(std::string_view name) {
 
 Ref<Node> loadLayout(std::string_view name) {
   const Layout* layout = layoutOf(name);
-  if (!layout) logError("there is no layout \"" + std::string(name) + "\"");
-  return layout && layout->tree ? layout->tree->clone() : nullptr;
+  if (!layout) throw Error("there is no layout \"" + std::string(name) + "\" in " + kFolder + "/");
+  if (!layout->tree) throw Error(*fileOf(name) + " can't be built");
+  return layout->tree->clone();
+}
+
+Ref<Node> tryLoadLayout(std::string_view name) {
+  Ref<Node> tree;
+  guarded([&] { tree = loadLayout(name); });
+  return tree;
 }
 
 Ref<TimelineData> layoutTimeline(std::string_view name) {

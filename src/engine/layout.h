@@ -7,9 +7,11 @@
 
 #include "engine/node.h"
 
-// A new tree built from the layout of that name; nothing, and a note in the log, when there is none
-// or it can't be read.
+// A new tree built from the layout of that name. Throws when there is none or it can't be read:
+// what wanted it is given up, and the engine's entry tells why.
 Ref<Node> loadLayout(std::string_view name);
+// The same for what one can do without, such as an effect: nothing, and an error in the log.
+Ref<Node> tryLoadLayout(std::string_view name);
 bool hasLayout(std::string_view name);
 std::vector<std::string> layoutNames();
 

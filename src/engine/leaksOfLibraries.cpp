@@ -2,7 +2,7 @@
 // the check can't follow.
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libfontconfig\nleak:libglib\nleak:libSDL2\nleak:ld-linux\n";
+  return "leak:libfontconfig\nleak:libglib\nleak:libSDL2\nleak:ld-linux\nleak:swrast_dri\n";
 }
 
 // Among those forms are the variables of threads: where a library was loaded late, the check can

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstdio>
 
+#include "engine/camera.h"
 #include "engine/deviceTexture.h"
 #include "engine/glContext.h"
 #include "engine/log.h"
@@ -102,10 +103,23 @@ void MeshNode::drawOnDevice(const float* projection, const float* modelView, Col
   if (!program.use()) return;
   Matrix4 view;
   std::copy_n(modelView, 16, view.m.begin());
-  if (mesh_.dimensions == 3) view = view * ownTilt(*this);
+  float lens[16];
+  std::copy_n(projection, 16, lens);
+  if (mesh_.dimensions == 3) {
+    Matrix4 own = ownTilt(*this);
+    if (const Camera* camera = Camera::seeing(cameraMask_)) {
+      // Solid things grow in depth as they do to the sides.
+      const Transform flat = toWorld();
+      own = Matrix4();
+      own.m[10] = std::sqrt(std::abs(flat.a * flat.d - flat.b * flat.c));
+      view = camera->view() * spaceToWorld(*this);
+      std::copy_n(camera->projection().m.begin(), 16, lens);
+    }
+    view = view * own;
+  }
   float tilted[16];
   std::copy_n(view.m.begin(), 16, tilted);
-  program.setMatrices(projection, tilted);
+  program.setMatrices(lens, tilted);
   if (int at = program.location(kColor); at >= 0)
     glUniform4f(at, tint.r / 255.f, tint.g / 255.f, tint.b / 255.f, tint.a / 255.f);
   program_->use();
@@ -142,4 +156,5 @@ void MeshNode::copyFrom(const Node& other) {
   cleansItself_ = o.cleansItself_;
   isDepthTested_ = o.isDepthTested_;
   sides_ = o.sides_;
+  cameraMask_ = o.cameraMask_;
 }

@@ -43,6 +43,9 @@ class MeshNode : public Node {
   void setSides(Sides sides) { sides_ = sides; }
   // Whether its nearer parts hide those behind them, in whatever order they stand; off at first.
   void setDepthTested(bool isOn) { isDepthTested_ = isOn; }
+  // The flags of the cameras that may show it when it is solid (engine/camera.h). While there is
+  // none, it is seen straight from the front.
+  void setCameraMask(unsigned mask) { cameraMask_ = mask; }
   // Whether the device's buffers are given back when the node leaves the stage; on at first. They
   // are made again when it is next drawn.
   void setAutoClean(bool isOn) { cleansItself_ = isOn; }
@@ -67,6 +70,7 @@ class MeshNode : public Node {
   std::vector<unsigned> buffers_;
   gl::VertexArray arrays_;
   int source_ = 1, destination_ = 1;
+  unsigned cameraMask_ = 1;
   bool cleansItself_ = true;
   bool isDepthTested_ = false;
   Sides sides_ = Sides::Both;

@@ -15,6 +15,7 @@ struct Node::Extras {
   std::vector<Ref<View>> views;
   std::vector<TimerId> timers;
   Ref<Scheduler> scheduler;
+  std::vector<Ref<Scheduler>> formerSchedulers;  // timers stay where they were begun
   Ref<ActionManager> actionManager;
   Fn<void(bool)> stageHandler;
   Fn<void(const Touch&)> touchHandler;
@@ -33,7 +34,9 @@ Node::Extras& Node::extras() {
 }
 
 Node::~Node() {
-  for (const Ref<Node>& c : children_) c->parent_ = nullptr;
+  const std::vector<Ref<Node>> children = std::move(children_);
+  for (const Ref<Node>& c : children) c->parent_ = nullptr;
+  cleanUp();  // of what was begun after its last owner had let go
   if (!extras_) return;
   for (const Ref<View>& v : extras_->views) v->node_ = nullptr;
   delete extras_;
@@ -297,7 +300,7 @@ void Node::cleanUp() {
   if (extras_) {
     std::vector<TimerId> timers;
     timers.swap(extras_->timers);
-    for (TimerId t : timers) scheduler().cancel(t);
+    for (TimerId t : timers) cancel(t);
   }
   for (const Ref<Node>& c : children_) c->cleanUp();
 }
@@ -306,7 +309,12 @@ Scheduler& Node::scheduler() const {
   return extras_ && extras_->scheduler ? *extras_->scheduler : Scheduler::main();
 }
 
-void Node::setScheduler(const Ref<Scheduler>& scheduler) { extras().scheduler = scheduler; }
+void Node::setScheduler(const Ref<Scheduler>& scheduler) {
+  Extras& e = extras();
+  if (scheduler == e.scheduler) return;
+  if (!e.timers.empty()) e.formerSchedulers.push_back(&this->scheduler());
+  e.scheduler = scheduler;
+}
 
 ActionManager& Node::actionManager() const {
   return extras_ && extras_->actionManager ? *extras_->actionManager : ActionManager::main();
@@ -327,7 +335,8 @@ TimerId Node::every(double seconds, Fn<void(double)> callback) {
 TimerId Node::after(double seconds, Fn<void()> callback) {
   Extras& e = extras();
   Scheduler& s = scheduler();
-  if (e.timers.size() >= 8) std::erase_if(e.timers, [&](TimerId t) { return !s.isRunning(t); });
+  if (e.timers.size() >= 8 && e.formerSchedulers.empty())
+    std::erase_if(e.timers, [&](TimerId t) { return !s.isRunning(t); });
   TimerId id = s.after(seconds, std::move(callback));
   e.timers.push_back(id);
   return id;
@@ -335,7 +344,9 @@ TimerId Node::after(double seconds, Fn<void()> callback) {
 
 void Node::cancel(TimerId timer) {
   scheduler().cancel(timer);
-  if (extras_) std::erase(extras_->timers, timer);
+  if (!extras_) return;
+  for (const Ref<Scheduler>& former : extras_->formerSchedulers) former->cancel(timer);
+  std::erase(extras_->timers, timer);
 }
 
 // ---- touch

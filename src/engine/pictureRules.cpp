@@ -77,9 +77,10 @@ const Table& rules() {
   return *table;
 }
 
-PictureAtlas& atlas() {
-  static auto* all = new PictureAtlas;
-  return *all;
+// Pictures with signs have pages of their own: the sheet of signs is read when one is first shown.
+PictureAtlas& atlas(bool hasSign) {
+  static auto *plain = new PictureAtlas, *withSigns = new PictureAtlas;
+  return hasSign ? *withSigns : *plain;
 }
 
 // ---- from a name to a look
@@ -253,7 +254,7 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   frame->isOpaque = (tileSize > 0 || frame->capInsets.width > 0) && look.opacity >= 1 &&
                     look.shape == PictureLook::Shape::Box && look.fade == PictureLook::Fade::None;
 
-  const PictureAtlas::Place place = atlas().add(width, height);
+  const PictureAtlas::Place place = atlas(!description.sign().empty()).add(width, height);
   frame->texture = place.texture;
   frame->area = {double(place.x), double(place.y), double(width), double(height)};
   auto paint = [=, sign = description.sign(), caption = description.caption()] {

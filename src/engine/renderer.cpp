@@ -60,7 +60,10 @@ void Renderer::fitFrame() {
 void Renderer::drawFrame() {
   fitFrame();
   frame_->clear({0, 0, 0, 255});
-  if (Node* scene = Stage::get().scene()) draw(*scene, *frame_, toPixels_);
+  // In a window of other proportions the margins stay black.
+  const Display& display = Stage::get().display();
+  const Rect screen{0, -display.insetBottom, display.width, display.fullHeight()};
+  if (Node* scene = Stage::get().scene()) draw(*scene, *frame_, toPixels_, screen);
   Program::endBuilding();
   if (!context_->window()) return;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_->frameBuffer());
@@ -70,11 +73,12 @@ void Renderer::drawFrame() {
   context_->present();
 }
 
-void Renderer::draw(Node& root, DrawTarget& target, const Transform& toPixels) {
+void Renderer::draw(Node& root, DrawTarget& target, const Transform& toPixels, const Rect& area) {
   if (depth_ > 0) batches_[depth_ - 1]->flush();
   if (depth_ == batches_.size()) batches_.push_back(std::make_unique<Batch>());
   Batch& batch = *batches_[depth_++];
   batch.begin(target, toPixels);
+  if (area.width > 0) batch.clip(area);
   batch.draw(root);
   batch.end();
   drawCalls_ = batch.drawCalls();

@@ -29,8 +29,9 @@ class Renderer {
   Point toStage(double x, double y) const;
   int drawCalls() const { return drawCalls_; }
 
-  // Draws a tree on a target over what is there, also in the middle of a frame.
-  void draw(Node& root, DrawTarget& target, const Transform& toPixels);
+  // Draws a tree on a target over what is there, also in the middle of a frame. With an area,
+  // nothing outside of that.
+  void draw(Node& root, DrawTarget& target, const Transform& toPixels, const Rect& area = {});
 
  private:
   explicit Renderer(std::unique_ptr<GlContext> context);

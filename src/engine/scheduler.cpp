@@ -9,8 +9,10 @@ namespace {
 // Sixty frames of 1/60 s must reach 1 s.
 constexpr double kTolerance = 1e-6;
 
-constexpr int kGenerationBits = 24;
-constexpr std::uint32_t kGenerationMask = (1u << kGenerationBits) - 1;
+constexpr int kGenerationBits = 32;
+
+// Counts the timers of all schedulers, so that none takes another's id for its own.
+std::uint32_t lastGeneration = 0;
 
 std::uint32_t slotOf(TimerId id) { return std::uint32_t(id >> kGenerationBits) - 1; }
 
@@ -44,7 +46,7 @@ TimerId Scheduler::add(Timer timer) {
     slot = free_.back();
     free_.pop_back();
   }
-  timer.generation = timers_[slot].generation;
+  timer.generation = ++lastGeneration;
   timer.isUsed = true;
   timer.due = time_ + timer.interval;
   timer.lastCall = time_;
@@ -65,7 +67,7 @@ Scheduler::Timer* Scheduler::timer(TimerId id) {
   std::uint32_t slot = slotOf(id);
   if (!id || slot >= timers_.size()) return nullptr;
   Timer& t = timers_[slot];
-  return t.isUsed && t.generation == (id & kGenerationMask) ? &t : nullptr;
+  return t.isUsed && t.generation == std::uint32_t(id) ? &t : nullptr;
 }
 
 bool Scheduler::isRunning(TimerId id) const { return const_cast<Scheduler*>(this)->timer(id); }
@@ -79,7 +81,6 @@ void Scheduler::forget(TimerId id) {
   Timer* t = timer(id);
   Timer ended = std::move(*t);  // its callback is freed last, and may cancel others then
   *t = Timer();
-  t->generation = ended.generation % kGenerationMask + 1;
   free_.push_back(slotOf(id));
   --count_;
 }

@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "engine/deviceTexture.h"
 #include "engine/error.h"
 #include "engine/files.h"
 #include "engine/json.h"
@@ -47,6 +48,11 @@ Decoded decode(const std::string& bytes) {
   Decoded result;
   result.picture = png::read(bytes, &result.error);
   return result;
+}
+
+// The picture keeps only its size.
+Ref<Texture> textureOf(png::Picture& picture) {
+  return DeviceTexture::takePixels(picture.width, picture.height, std::move(picture.pixels));
 }
 
 std::string fileOf(std::string_view name) {
@@ -194,13 +200,12 @@ Ref<Texture> SpriteFrames::texture(std::string_view file) {
     logError("the picture " + std::string(file) + " is missing");
     return nullptr;
   }
-  const Decoded decoded = decode(files::read(path).value_or(""));
+  Decoded decoded = decode(files::read(path).value_or(""));
   if (!decoded.picture) {
     reportBroken(file, decoded.error);
     return nullptr;
   }
-  Ref<Texture> texture = Texture::fromPixels(decoded.picture->width, decoded.picture->height,
-                                             decoded.picture->pixels.data());
+  Ref<Texture> texture = textureOf(*decoded.picture);
   data_.textures.emplace(file, texture);
   return texture;
 }
@@ -227,9 +232,8 @@ bool SpriteFrames::Data::addFrames(Sheet& sheet, Decoded decoded) {
     reportBroken(sheet.path + ".png", decoded.error);
     return false;
   }
-  const png::Picture& picture = *decoded.picture;
-  const Ref<Texture> texture =
-      Texture::fromPixels(picture.width, picture.height, picture.pixels.data());
+  png::Picture& picture = *decoded.picture;
+  const Ref<Texture> texture = textureOf(picture);
   sheet.isLoaded = true;
   for (const auto& [key, value] : json::readFile(sheet.path + ".json")["frames"].table()) {
     Ref<SpriteFrame> frame = make<SpriteFrame>();

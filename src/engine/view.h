@@ -15,6 +15,7 @@ struct ViewOptions {
   const char* layout = nullptr;  // when it has another name than the class
   double height = 0;             // design height of the layout, when the class needs it
   bool isScaled = false;
+  bool isPart = false;  // a panel that only stands inside others
 };
 
 // What a view is made over: a node that stands already, a layout, or nothing (the layout of the

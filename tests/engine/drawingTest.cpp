@@ -1,10 +1,12 @@
 // Nodes that draw shapes, clip, and run programs of their own.
+#include "engine/camera.h"
 #include "engine/clippingNode.h"
 #include "engine/drawNode.h"
 #include "engine/drawnStage.h"
 #include "engine/log.h"
 #include "engine/meshNode.h"
 #include "engine/motionStreak.h"
+#include "engine/pageTurn.h"
 #include "engine/particleSystem.h"
 #include "engine/progressTimer.h"
 #include "engine/renderTexture.h"
@@ -230,4 +232,66 @@ TEST_F(DrawingTest, AStreakFollowsAndFades) {
   Stage::get().frame(1);
   draw();
   EXPECT_EQ(at(70, 50), kBlack);
+}
+
+TEST_F(DrawingTest, ACameraShowsWhatIsFurtherAwaySmaller) {
+  Ref<Program> red = make<Program>(
+      "red", "in vec4 a_position; void main() { gl_Position = uTransform * a_position; }",
+      "void main() { fragColor = vec4(1, 0, 0, 1); }");
+  MeshNode* square = scene_->add(make<MeshNode>(make<ProgramState>(red)));
+  square->updateData({.positions = {-20, -20, 0, 20, -20, 0, -20, 20, 0, 20, 20, 0},
+                      .dimensions = 3,
+                      .isStrip = true});
+  Camera* camera = scene_->add(make<Camera>(90, 1, 0.1, 10000));
+  camera->setDepth(50);  // sees 100 points of the screen's plane
+  draw();
+  EXPECT_EQ(at(67, 50), kRed);
+  EXPECT_EQ(at(73, 50), kBlack);
+
+  square->setDepth(-50);
+  draw();
+  EXPECT_EQ(at(57, 50), kRed);
+  EXPECT_EQ(at(63, 50), kBlack);
+
+  camera->setPosition(200, 100);
+  draw();
+  EXPECT_EQ(at(50, 50), kBlack);
+  camera->lookAt({0, 0, -50});
+  draw();
+  EXPECT_EQ(at(50, 50), kRed);
+
+  camera->setFlag(2);  // not for this mesh, which stands at its place on the screen again
+  draw();
+  EXPECT_EQ(at(50, 50), kBlack);
+  EXPECT_EQ(at(10, 10), kRed);
+}
+
+TEST_F(DrawingTest, APageTurnsOverFromItsLowerCornerAndShowsItsBack) {
+  std::vector<PageTurn*> sides;
+  for (auto [side, color] :
+       {std::pair{MeshNode::Sides::Front, kRed}, {MeshNode::Sides::Back, kBlue}}) {
+    PageTurn* page = scene_->add(make<PageTurn>(Size{50, 100}, 20, 20));
+    page->setX(50);
+    page->setSides(side);
+    page->page().add(make<DrawNode>())->fillRectangle({0, 0, 50, 100}, color);
+    page->page().add(make<DrawNode>())->fillRectangle({0, 90, 10, 10}, kGreen);
+    sides.push_back(page);
+  }
+  draw();
+  EXPECT_EQ(at(95, 5), kRed);
+  EXPECT_EQ(at(55, 95), kGreen);
+  EXPECT_EQ(at(25, 50), kBlack);
+
+  for (PageTurn* page : sides) page->setProgress(0.4);
+  draw();
+  EXPECT_EQ(at(95, 5), kBlack);
+  EXPECT_EQ(at(82, 12), kBlue);
+  EXPECT_EQ(at(95, 95), kRed);
+
+  for (PageTurn* page : sides) page->run(page->turn(1));
+  Stage::get().frame(1);
+  draw();
+  EXPECT_EQ(at(5, 50), kBlue);
+  EXPECT_EQ(at(45, 95), kGreen);
+  EXPECT_EQ(at(75, 50), kBlack);
 }

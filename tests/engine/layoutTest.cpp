@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/error.h"
 #include "engine/files.h"
 #include "engine/layout.h"
 #include "engine/log.h"
@@ -131,11 +132,13 @@ TEST_F(LayoutTest, TellsWhatIsWrongAndWhereAndGoesOn) {
   write("a/odd", R"({"children": [{"box": [1, 2], "children": [
     {"deep": [3, 4], "kind": "Butto", "colour": "#ffffff", "color": "red"}]}, {"b": [3, 4]}]})");
   write("a/endless", R"({"children": [{"again": [0, 0], "layout": "endless"}]})");
-  EXPECT_FALSE(loadLayout("broken"));
+  EXPECT_THROW(loadLayout("broken"), Error);
   EXPECT_TRUE(log_.has("layouts/a/broken.json"));
-  EXPECT_FALSE(loadLayout("nowhere"));
+  EXPECT_THROW(loadLayout("nowhere"), Error);
+  EXPECT_FALSE(tryLoadLayout("nowhere"));
   EXPECT_TRUE(log_.has("there is no layout \"nowhere\""));
-  EXPECT_TRUE(loadLayout("endless"));
+  EXPECT_THROW(loadLayout("endless"), Error);
+  EXPECT_TRUE(log_.has("layouts/a/endless.json: again: the layout \"endless\" can't stand here"));
 
   Ref<Node> odd = loadLayout("odd");
   ASSERT_TRUE(odd);

@@ -2,6 +2,9 @@
 
 #include <string>
 
+#include "engine/action.h"
+#include "engine/error.h"
+#include "engine/log.h"
 #include "engine/node.h"
 #include "engine/stage.h"
 #include "engine/view.h"
@@ -131,4 +134,41 @@ TEST_F(NodeTest, ClonesTheWholeTree) {
   EXPECT_TRUE(copy->isTouchEnabled());
   EXPECT_EQ(copy->child("label")->position(), (Point{5, 6}));
   EXPECT_NE(copy->child("label"), row->child("label"));
+}
+
+TEST_F(StageTest, WhatANodeBeginsAfterItsRemovalEndsWithIt) {
+  int calls = 0;
+  Node* node = scene_->add(make<Node>());
+  node->removeFromParent();
+  node->after(0.5, [&] { ++calls; });
+  node->run(sequence({delay(0.5), [&] { ++calls; }}));
+  Stage::get().frame(0);
+  Stage::get().frame(1);
+  EXPECT_EQ(calls, 0);
+}
+
+TEST_F(StageTest, TimersFromBeforeAnotherSchedulerEndWithTheNode) {
+  std::string calls;
+  Ref<Scheduler> first = make<Scheduler>(), second = make<Scheduler>();
+  second->after(1, [&] { calls += "other"; });
+  Node* node = scene_->add(make<Node>());
+  node->setScheduler(first);
+  node->after(1, [&] { calls += "own"; });
+  node->setScheduler(second);
+  node->removeFromParent();
+  first->step(1);
+  second->step(1);
+  EXPECT_EQ(calls, "other");
+}
+
+TEST_F(StageTest, AnActionThatFailsEndsAndTheOthersGoOn) {
+  LogRecorder log;
+  Node* failing = scene_->add(make<Node>());
+  failing->fields().set("removeFromParentBefore", [](const Args&) { throw Error("won't go"); });
+  failing->run(removeSelf());
+  scene_->run(moveTo(2, {20, 0}));
+  Stage::get().frame(1);
+  Stage::get().frame(1);
+  EXPECT_EQ(log.errors(), std::vector<std::string>{"won't go"});
+  EXPECT_EQ(scene_->x(), 20);
 }

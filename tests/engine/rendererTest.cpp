@@ -251,3 +251,13 @@ TEST_F(RendererTest, DrawsLikeThingsTogether) {
   draw();
   EXPECT_LE(Renderer::get()->drawCalls(), 2);
 }
+
+TEST_F(RendererTest, LeavesTheMarginsOfAWiderTargetAlone) {
+  box(scene_.get(), {-500, 0, 1000, 100}, kRed);
+  DrawTarget wide(200, 1);
+  wide.clear(kBlack);
+  Renderer::get()->draw(*scene_, wide, {1, 0, 0, 1, 50, 0}, {0, 0, 100, 100});
+  const std::vector<std::uint8_t> pixels = wide.pixels();
+  for (auto [x, red] : {std::pair{49, 0}, {50, 255}, {149, 255}, {150, 0}})
+    EXPECT_EQ(pixels[x * 4], red) << x;
+}

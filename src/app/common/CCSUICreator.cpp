@@ -251,7 +251,7 @@ Ref<Node> createParticle(const Table& options) {
 
 Ref<Node> createProjectNdoe(const Table& options) {
   const std::string path = pathOf(options, "fileData");
-  Ref<Node> layout = loadLayout(VornDStripExtension(VornDGetFileName(path).value_or(path)));
+  Ref<Node> layout = tryLoadLayout(VornDStripExtension(VornDGetFileName(path).value_or(path)));
   return withCommon(layout ? layout : make<Node>(), options);
 }
 

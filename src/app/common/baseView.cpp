@@ -17,9 +17,7 @@ Ref<Node> baseView::makeNode(const ViewTarget& target) {
   if (target.node) return target.node;
   std::string name = target.layout;
   if (name.empty()) name = options().layout ? options().layout : className();
-  Ref<Node> layout = loadLayout(name);
-  if (!layout) return nullptr;
-  Ref<Node> node = wrapLayout(layout);
+  Ref<Node> node = wrapLayout(loadLayout(name));
   node->setName(name);
   return node;
 }

@@ -3,7 +3,6 @@
 #include "app/common/utilText.h"
 #include "engine/digest.h"
 #include "engine/http.h"
-#include "engine/json.h"
 #include "engine/log.h"
 
 namespace {
@@ -18,15 +17,6 @@ std::string formOf(const Table& fields) {
   return form;
 }
 
-// What the server said; nothing when that is no JSON. The log leaves out the address's fields.
-Value contentOf(const HttpAnswer& answer, const std::string& url) {
-  std::string error;
-  Value content = json::parse(answer.body, &error);
-  if (!error.empty())
-    logWarning("the answer of " + url.substr(0, url.find('?')) + " is no JSON: " + error);
-  return content;
-}
-
 }  // namespace
 
 void VornDHttpRequest(HttpAnswerHandler callBack, const std::string& url, const std::string& method,
@@ -37,7 +27,7 @@ void VornDHttpRequest(HttpAnswerHandler callBack, const std::string& url, const 
   request.body = postDataInfo.text();
   Http::current().send(std::move(request), [=](const HttpAnswer& answer) {
     if (!answer.isCompleted()) return errCallBack("failed");
-    if (answer.status == kFine) return callBack(contentOf(answer, url));
+    if (answer.status == kFine) return callBack(answer.json(url));
     logNote("request:code " + std::to_string(answer.status));
     errCallBack(answer.status);
   });
@@ -51,7 +41,7 @@ void VornDHttpRequestSpecial(HttpAnswerHandler callBack, const std::string& url,
   if (method == "POST" && postDataInfo.isText()) request.body = postDataInfo.text();
   Http::current().send(std::move(request), [=](const HttpAnswer& answer) {
     logNote("request:status " + std::to_string(answer.status));
-    if (answer.isCompleted() && answer.status == kFine) return callBack(contentOf(answer, url));
+    if (answer.isCompleted() && answer.status == kFine) return callBack(answer.json(url));
     errCallBack();
   });
 }

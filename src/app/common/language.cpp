@@ -59,9 +59,21 @@ std::string deviceLanguage() {
   return code.empty() ? kFallback : code;
 }
 
+// English is whole: it has a file for each that another language has.
+void reportMissingEnglish() {
+  for (const files::Entry& other : files::list("texts")) {
+    for (const files::Entry& file : files::list("texts/" + other.name)) {
+      std::string english = "texts/" + std::string(kFallback) + "/" + file.name;
+      if (file.name.ends_with(".json") && !files::exists(english))
+        logError(english + ": no such file; its texts show their keys");
+    }
+  }
+}
+
 // All files in the language's folder together are its table.
 Table readTexts(std::string_view code) {
   std::string folder = "texts/" + std::string(code) + "/";
+  if (code == kFallback) reportMissingEnglish();
   Table texts;
   for (const files::Entry& file : files::list(folder)) {
     if (file.name.starts_with('.') || !file.name.ends_with(".json")) continue;

@@ -6,7 +6,7 @@
 namespace {
 
 Ref<Node> nodeToPlayOn(std::string_view layout, Node* given) {
-  return given ? Ref<Node>(given) : loadLayout(layout);
+  return given ? Ref<Node>(given) : tryLoadLayout(layout);
 }
 
 }  // namespace

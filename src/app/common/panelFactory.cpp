@@ -78,7 +78,7 @@ Handle<basePanel> VornDCreateCloneBasePanel(const Ref<Node>& node, std::string_v
 }
 
 Ref<Node> VornDCreateCSBNode(std::string_view layout) {
-  if (hasLayout(layout)) return loadLayout(layout);
+  if (hasLayout(layout)) return tryLoadLayout(layout);
   logNote("csb 文件不存在:" + std::string(layout));
   return nullptr;
 }

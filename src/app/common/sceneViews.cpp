@@ -108,7 +108,7 @@ Node* VornDGetConquestEffect() {
   return overlay("conquestEffect", kConquestZ, [] {
     Ref<Node> place = make<Node>();
     place->setPosition(screenMiddle(true));
-    Ref<Node> effect = loadLayout("conquestEffect");
+    Ref<Node> effect = tryLoadLayout("conquestEffect");
     if (!effect) return place;
     place->addChild(effect, 100);
     playTimeline(*effect, "conquestEffect");

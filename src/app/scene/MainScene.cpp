@@ -13,6 +13,7 @@
 #include "app/facade/dayAndNight.h"
 #include "app/state/gametop.h"
 #include "engine/clock.h"
+#include "engine/error.h"
 #include "engine/stage.h"
 
 VIEW_CLASS(MainScene);
@@ -70,7 +71,7 @@ void MainScene::ctor(const Args&) {
 void MainScene::fillFloatingLayer() {
   floatingLayer_->removeAllChildren();
   for (const char* name : {"animationMsgShow", "animationCollectItems"})
-    floatingLayer_->addChild(createView(name).node());
+    guarded([&] { floatingLayer_->addChild(createView(name).node()); });
 }
 
 Node* MainScene::layer(const char* name, int z) {

@@ -21,7 +21,9 @@ void addProgress(int range, double percent) {
 // The city's pictures, read without holding up the frame. They stay until the game play ends.
 const Tab& picturesTab() {
   static const Tab tab{
-      {"s1",
+      // The login's own picture is on the screen first.
+      {"s1", [](Context& c) { c.call(g_t::skipFrames(2), "s2"); }},
+      {"s3",
        [](Context& c) {
          SpriteFrames::get().loadSheetLater(cityArt::sheet(), {}, [end = c.ending()](bool) {
            addProgress(gLoginRangeTbl::loadImages, kWholeRange);

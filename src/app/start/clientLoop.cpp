@@ -13,6 +13,7 @@
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "engine/clock.h"
+#include "engine/error.h"
 #include "engine/keyboard.h"
 #include "engine/log.h"
 #include "engine/renderer.h"
@@ -95,7 +96,8 @@ void turnWheel(Point mouse, double notches) {
   for (int f : {0, 1}) fingers.began(kWheelFingers + f, at(f, 1));
   double share = std::pow(step, notches);
   for (int f : {0, 1}) fingers.moved(kWheelFingers + f, at(f, share));
-  for (int f : {0, 1}) fingers.ended(kWheelFingers + f, at(f, share));
+  // Lifting them would press what lies there.
+  for (int f : {0, 1}) fingers.canceled(kWheelFingers + f);
 }
 
 void touch(int finger, Uint32 kind, Point at) {
@@ -161,13 +163,15 @@ int runInWindow(const CommandLine& line) {
   beginRun(line.run);
   bool isFine = openFirst(line);
   double before = steadyTime();
+  bool isFirstFrame = true;
   while (!MyApp::get().hasEnded()) {
     SDL_Event event;
-    while (SDL_PollEvent(&event)) handle(event);
+    while (SDL_PollEvent(&event)) guarded([&] { handle(event); });
     double now = steadyTime();
     Stage::get().frame(std::min(now - before, kLongestFrame));
     before = now;
     Renderer::get()->drawFrame();
+    if (std::exchange(isFirstFrame, false)) logNote(kFirstFrameNote);
     // Where the device doesn't wait for the screen.
     double spent = steadyTime() - now;
     if (spent < kFrame / 2) SDL_Delay(Uint32((kFrame - spent) * 1000));

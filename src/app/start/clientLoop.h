@@ -3,5 +3,8 @@
 
 #include "app/start/commandLine.h"
 
+// What the log says once the window shows something.
+inline constexpr char kFirstFrameNote[] = "the first frame is drawn";
+
 // Runs until the window is closed, or until the picture is drawn. Gives the program's exit code.
 int runClient(const CommandLine& line);

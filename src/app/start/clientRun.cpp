@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/constdef/edition.h"
 #include "app/state/gametop.h"
+#include "engine/error.h"
 #include "engine/layout.h"
 #include "engine/native.h"
 #include "engine/scheduler.h"
@@ -16,7 +17,7 @@ void beginRun(const ClientRun& run) {
   if (run.height > 0) display.height = run.height;
   Stage::get().setDisplay(display);
   if (!run.isPlayed) gametop::EnterGame();
-  MyApp::get().run(run.isPlayed ? MyApp::Begin::Login : MyApp::Begin::EmptyScene);
+  guarded([&] { MyApp::get().run(run.isPlayed ? MyApp::Begin::Login : MyApp::Begin::EmptyScene); });
 }
 
 void endRun() {

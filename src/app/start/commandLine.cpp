@@ -6,12 +6,15 @@
 
 const char* const kUsage =
     "client [--open SCREEN [--data JSON]] [--shot FILE.png [--after SECONDS]]\n"
-    "       [--edition kest|zym] [--language xx] [--height POINTS] [--tour]\n";
+    "       [--edition kest|zym] [--language xx] [--height POINTS] [--tour] [--help]\n";
 
 namespace {
 
 constexpr std::string_view kWithValue[] = {"--open",    "--data",     "--shot",  "--after",
                                            "--edition", "--language", "--height"};
+
+// No screen is ten times as high as wide, and no device draws much more.
+bool isHeight(double points) { return points > 0 && points <= 6400; }
 
 // A list is all arguments, anything else the only one.
 std::optional<Args> readData(const std::string& text, std::string& error) {
@@ -32,8 +35,8 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
   CommandLine line;
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    if (name == "--tour") {
-      line.isTour = true;
+    if (name == "--tour" || name == "--help") {
+      (name == "--tour" ? line.isTour : line.isHelp) = true;
       continue;
     }
     if (std::find(std::begin(kWithValue), std::end(kWithValue), name) == std::end(kWithValue)) {
@@ -61,7 +64,7 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
       line.run.edition = value;
     } else if (name == "--language") {
       line.run.language = value;
-    } else if (name == "--height" && parseNumber(value).value_or(0) > 0) {
+    } else if (name == "--height" && isHeight(parseNumber(value).value_or(0))) {
       line.run.height = *parseNumber(value);
     } else {
       error = name + " can't be \"" + value + "\"";

@@ -14,6 +14,7 @@ struct CommandLine {
   std::string shot;          // a picture's file: the client draws it and ends
   double secondsToShot = 1;  // until what fades or flies in has come
   bool isTour = false;
+  bool isHelp = false;
 };
 
 // Nothing when the switches can't be understood; `error` then says why.

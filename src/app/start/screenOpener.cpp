@@ -1,15 +1,19 @@
 #include "app/start/screenOpener.h"
 
 #include "app/common/panelFactory.h"
+#include "engine/error.h"
 #include "engine/layout.h"
 #include "engine/stage.h"
 
 namespace {
 
-bool isPanelClass(std::string_view name) {
-  const ViewClass* known = ViewClass::find(name);
-  Ref<View> bare(known ? known->create() : nullptr);
-  return dynamic_cast<basePanel*>(bare.get()) != nullptr;
+// Around all that can be seen of a tree, on the screen.
+Rect shownBox(const Node& node) {
+  if (!node.isVisible()) return {};
+  Rect box = node.worldBox();
+  if (node.clips()) return box;
+  for (const Ref<Node>& child : node.children()) box = box.united(shownBox(*child));
+  return box;
 }
 
 // A row, a badge or another part of a screen, in the middle of the scene.
@@ -18,7 +22,9 @@ Handle<View> showPart(std::string_view name, const Args& data) {
   Node* scene = Stage::get().scene();
   if (!view || !scene) return view;
   Node* node = scene->add(view.node());
-  Rect box = node->box();
+  Handle<basePanel> panel = view.as<basePanel>();
+  if (panel) panel->initData(data);
+  Rect box = panel ? shownBox(*node) : node->box();
   node->setPosition(node->position() + Point{(scene->width() - box.width) / 2 - box.x,
                                              (scene->height() - box.height) / 2 - box.y});
   return view;
@@ -30,7 +36,20 @@ Handle<basePanel> createScreen(std::string_view name) {
                                                    : VornDCreateBasePanel(name);
 }
 
+Handle<View> showScreen(std::string_view name, const Args& data) {
+  Handle<basePanel> panel = createScreen(name);
+  if (!panel) return panel;
+  panel->initData(data);
+  return Handle<View>(panel.get(), panel->show());
+}
+
 }  // namespace
+
+bool isPanelClass(std::string_view name) {
+  const ViewClass* known = ViewClass::find(name);
+  Ref<View> bare(known ? known->create() : nullptr);
+  return dynamic_cast<basePanel*>(bare.get()) != nullptr;
+}
 
 Handle<View> openScreen(std::string_view name) {
   const ViewSample* sample = ViewSample::find(name);
@@ -38,9 +57,9 @@ Handle<View> openScreen(std::string_view name) {
 }
 
 Handle<View> openScreen(std::string_view name, const Args& data) {
-  if (ViewClass::find(name) && !isPanelClass(name)) return showPart(name, data);
-  Handle<basePanel> panel = createScreen(name);
-  if (!panel) return panel;
-  panel->initData(data);
-  return Handle<View>(panel.get(), panel->show());
+  const ViewClass* known = ViewClass::find(name);
+  const bool isPart = known && (known->options.isPart || !isPanelClass(name));
+  Handle<View> view;
+  guarded([&] { view = isPart ? showPart(name, data) : showScreen(name, data); });
+  return view;
 }

@@ -122,6 +122,11 @@ int visitScreen(const std::string& name) {
   return isFine ? 0 : kHasProblems;
 }
 
+// Others' layouts are shown in these; they have none of their own.
+bool isBase(std::string_view name) {
+  return name == "basePanel" || name == "basePanelEx" || name == "touchBaseView";
+}
+
 struct Part {
   std::string name;
   std::FILE* output;
@@ -148,11 +153,6 @@ void printProblems(std::FILE* file) {
   }
 }
 
-bool isPanel(const std::string& name) {
-  Ref<View> view(ViewClass::find(name)->create());
-  return dynamic_cast<basePanel*>(view.get()) != nullptr;
-}
-
 }  // namespace
 
 int tourScreens() {
@@ -160,7 +160,7 @@ int tourScreens() {
   for (const std::string& name : ViewClass::names()) {
     if (ViewSample::find(name)) {
       screens.push_back(name);
-    } else if (ViewClass::find(name) && isPanel(name) && !name.starts_with("base")) {
+    } else if (isPanelClass(name) && !isBase(name)) {
       without.push_back(name);
     }
   }

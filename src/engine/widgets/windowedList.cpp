@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/error.h"
+
 WindowedList::WindowedList(ScrollView& view, Make make, Fill fill, Node* container)
     : view_(&view),
       container_(container ? container : &view.inner()),
@@ -96,11 +98,14 @@ void WindowedList::update() {
   for (const Row& row : rows_) stands[std::size_t(row.index)] = true;
   for (std::size_t i = 0; i < stands.size() && i < slots_.size(); ++i) {
     if (stands[i] || !isWithin(slots_[i], area)) continue;
-    Row row = takeIn(int(i));
-    if (!row.node) continue;
-    rows_.push_back(row);
-    place(row);
-    fill_(row.index, *row.node);
+    // A row that fails leaves the others, and the next update, alone.
+    guarded([&] {
+      Row row = takeIn(int(i));
+      if (!row.node) return;
+      rows_.push_back(row);
+      place(row);
+      fill_(row.index, *row.node);
+    });
   }
   isUpdating_ = false;
 }

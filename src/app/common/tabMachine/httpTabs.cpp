@@ -3,7 +3,6 @@
 #include "app/common/tabMachine/g_t.h"
 #include "engine/files.h"
 #include "engine/http.h"
-#include "engine/json.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ Tab request(HttpRequest request, Fn<Args(const HttpAnswer&)> outputsOf) {
 Tab g_t::httpGetJson(const std::string& url, double timeout) {
   HttpRequest get{
       .url = url, .headers = {{"Content-Type", "application/json"}}, .timeout = timeout};
-  return request(get, [](const HttpAnswer& answer) { return Args{json::parse(answer.body)}; });
+  return request(get, [url](const HttpAnswer& answer) { return Args{answer.json(url)}; });
 }
 
 Tab g_t::httpDownload(const std::string& url, const std::string& path, double timeout) {

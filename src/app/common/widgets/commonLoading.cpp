@@ -29,7 +29,7 @@ Ref<Node> commonLoading::makeNode(const ViewTarget&) {
 Panel& commonLoading::panel() const { return static_cast<Panel&>(node()); }
 
 void commonLoading::ctor(const Args&) {
-  effect_ = loadLayout("commonLoadingEffect");
+  effect_ = tryLoadLayout("commonLoadingEffect");
   if (!effect_) return;
   effect_->setAnchor(0.5, 0.5);
   node().addChild(effect_);

@@ -4,6 +4,7 @@
 
 VIEW_CLASS(commonScrollIndicatorNumber);
 VIEW_OPERATION(commonScrollIndicatorNumber, setCurLight);
+VIEW_SAMPLE(commonScrollIndicatorNumber, [] { return Args{Table{{"count", 5}, {"begin", 2}}}; });
 
 void commonScrollIndicatorNumber::initData(const Args& data) {
   const Value& record = data[0];

@@ -53,6 +53,7 @@ VIEW_SAMPLE(commonMaintainView, [] { return Args{0}; });
 // What the server has to tell: {title, content}.
 class commonServerTip : public commonPromptBox {
  public:
+  void initData(const Args& data) override { init(data[0].table()); }
   void init(const Table& record) {
     MsgBoxContent content{record["content"].text(), i18n("common_text_204")};
     content.data.title = record["title"].text();
@@ -63,3 +64,7 @@ class commonServerTip : public commonPromptBox {
 
 VIEW_CLASS(commonServerTip, .layout = "commonPromptBox");
 VIEW_OPERATION(commonServerTip, init);
+VIEW_SAMPLE(commonServerTip, [] {
+  return Args{Table{{"title", i18n("common_text_maintenance")},
+                    {"content", i18n("common_text_maintenance_des")}}};
+});

@@ -18,3 +18,8 @@ class allianceGiftItemTip : public touchBaseView {
 };
 
 VIEW_CLASS(allianceGiftItemTip, .layout = "commonTouchView");
+VIEW_SAMPLE(allianceGiftItemTip, [] {
+  Ref<Node> tapped = make<Node>();
+  tapped->setPosition(320, 500);
+  return Args{200101, tapped};
+});

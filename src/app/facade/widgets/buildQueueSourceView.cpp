@@ -22,6 +22,7 @@ VIEW_SAMPLE(buildQueueSourceView, [] { return Args(); });
 // The second edition's flows ask for it by this name, and tell how long the work takes.
 class zym_buildQueueSourceView : public buildQueueSourceView {};
 VIEW_CLASS(zym_buildQueueSourceView, .layout = "buildQueueSourceView");
+VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args(); });
 
 namespace {
 

@@ -19,6 +19,8 @@ class eventSurpriseDropItem : public basePanel {
                                    scaleTo(downTime, kEndScale)}),
                          [this] { closePanel(); }}));
   }
+  // The same in the order above.
+  void initData(const Args& data) override { call("bindActionInfo", data); }
 
  protected:
   Ref<Node> makeNode(const ViewTarget&) override { return make<Node>("eventSurpriseDropItem"); }
@@ -30,3 +32,8 @@ class eventSurpriseDropItem : public basePanel {
 
 VIEW_CLASS(eventSurpriseDropItem);
 VIEW_OPERATION(eventSurpriseDropItem, bindActionInfo);
+VIEW_SAMPLE(eventSurpriseDropItem, [] {
+  Table item{{"itemID", 200101}, {"num", 3}}, from{{"x", 320}, {"y", 500}},
+      to{{"x", 560}, {"y", 80}};
+  return Args{item, from, to, 40, 160, 1, 1};
+});

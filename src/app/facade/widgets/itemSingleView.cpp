@@ -283,7 +283,7 @@ void itemSingleView::addItemUseEffect() {
   VornDPlaySound(soundFileRead::getNormalSound(3));
   Node* effect = frame_->child("et_bag_node");
   if (!effect) {
-    Ref<Node> made = loadLayout("bagEF");
+    Ref<Node> made = tryLoadLayout("bagEF");
     if (!made) return;
     made->setName("et_bag_node");
     made->setPosition(middleOf(*frame_));

@@ -36,7 +36,7 @@ class rewardItem : public basePanel {
   rewardEventItem* cell_ = nullptr;  // a view of the same node
   Function began_, ended_;
 };
-VIEW_CLASS(rewardItem, .layout = "rewardEventItem");
+VIEW_CLASS(rewardItem, .layout = "rewardEventItem", .isPart = true);
 VIEW_OPERATION(rewardItem, initData);
 VIEW_OPERATION(rewardItem, initNumNode);
 VIEW_OPERATION(rewardItem, setItemStyle);
@@ -44,3 +44,4 @@ VIEW_OPERATION(rewardItem, hideLabName);
 VIEW_OPERATION(rewardItem, setItemCallBack);
 VIEW_OPERATION(rewardItem, setItemTouchBeginHandle);
 VIEW_OPERATION(rewardItem, getSquare);
+VIEW_SAMPLE(rewardItem, [] { return Args{Table{{"itemID", 200101}, {"num", 3}}}; });

@@ -17,11 +17,12 @@
 #include "app/state/backpackltCtrl.h"
 #include "engine/stage.h"
 
-VIEW_CLASS(bagItemsView);
+VIEW_CLASS(bagItemsView, .isPart = true);
 VIEW_OPERATION(bagItemsView, setIsBeautyBag);
 VIEW_OPERATION(bagItemsView, jumpToTab);
 VIEW_OPERATION(bagItemsView, jumpToItem);
 VIEW_OPERATION(bagItemsView, removeRedPoint);
+VIEW_SAMPLE(bagItemsView, [] { return Args(); });
 
 namespace {
 

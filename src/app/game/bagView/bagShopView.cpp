@@ -16,9 +16,10 @@
 #include "app/state/dailyLimitShopItemMgr.h"
 #include "app/state/shopCtrl.h"
 
-VIEW_CLASS(bagShopView);
+VIEW_CLASS(bagShopView, .isPart = true);
 VIEW_OPERATION(bagShopView, jumpToTab);
 VIEW_OPERATION(bagShopView, jumpToItem);
+VIEW_SAMPLE(bagShopView, [] { return Args(); });
 
 namespace {
 
