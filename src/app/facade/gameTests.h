@@ -83,6 +83,8 @@ bool VornDCheckAtkAlliancebuildId(const Value& bid, CityTile pos);
 inline void VornDTestMail(const Value& mail) {}
 inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
                                      const Value& eventNoShow = {}) {}
+// The attackers to strike back at; during a war a tip instead.
+void openCounterAttack();
 // Fetches a mail's report.
 void VornDRequestMailReport(const Value& mid, const Value& needView = {});
 // Opens the drawing of heroes; 2 is the page of legends. Nothing, and a tip, while it is locked.

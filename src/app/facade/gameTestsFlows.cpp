@@ -11,6 +11,7 @@
 #include "app/state/armyltCtrl.h"
 #include "app/state/moduleOperations.h"
 #include "app/state/technologyCtrl.h"
+#include "app/state/worldMapDefine.h"
 
 // ---- special soldiers
 
@@ -116,4 +117,12 @@ void VornDEnterBattleToHidePanel(basePanel& panel) {
     panel.node().fields().set(before, {});
     refitMainScreen(wasVisible.isTrue());
   });
+}
+
+void openCounterAttack() {
+  if (worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle()) {
+    VornDShowMsgTip(i18n("common_text_3302"));
+  } else {
+    openPanel("allianceCounterAttackView");
+  }
 }

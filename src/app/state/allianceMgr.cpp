@@ -307,6 +307,7 @@ void allianceMgr::reqOfficerAppoint(int officerType, const Value& uid) {
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   module<memberMgr>().relieve(uid);
   vacant->officialuid(member->minfo().uid());
+  if (member->minfo().rank() < gAllianceRank::R5) member->minfo().rank(gAllianceRank::R5);
   answer("MESSAGE_ALLIANCE_OFFICER_APPOINT");
   tellMemberUpdate();
 }
@@ -317,5 +318,9 @@ void allianceMgr::reqOfficerRelieve(int officerType, const Value& uid) {
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RELIEVE_OFFICER))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   held->officialuid(0);
+  // The officers' rank comes and goes with a post: the member lists show nobody else of it.
+  auto member = module<realmWorld>().lord(uid);
+  if (member && member->minfo().rank() == gAllianceRank::R5)
+    member->minfo().rank(gAllianceRank::R4);
   answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }

@@ -160,8 +160,10 @@ TEST_F(AllianceMgrTest, FillsPosts) {
   mgr().reqOfficerAppoint(gAllianceOfficerType::RECRUITER, uid);  // nobody holds two
   EXPECT_EQ(members.getAllianceOfficerId(uid), gAllianceOfficerType::RECRUITER);
   EXPECT_EQ(members.getOfficer()[gAllianceOfficerType::PLANNER].officialuid(), 0);
+  EXPECT_EQ(members.getMember(uid)->minfo().rank(), gAllianceRank::R5);
   mgr().reqOfficerRelieve(gAllianceOfficerType::RECRUITER, uid);
   EXPECT_FALSE(members.istOfficer(uid));
+  EXPECT_EQ(members.getMember(uid)->minfo().rank(), gAllianceRank::R4);
 }
 
 TEST_F(AllianceMgrTest, PagesThroughAlliances) {

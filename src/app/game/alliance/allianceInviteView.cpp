@@ -66,9 +66,7 @@ void allianceInviteView::onMessageListener() {
 
 // Nobody can be invited from a war far away.
 void allianceInviteView::endShow() {
-  if (allianceDesRead::getPlayerConquestWarMigration() ||
-      allianceDesRead::getPlayerBattleGroundMigration())
-    closePanel();
+  if (allianceDesRead::isPlayerMigrated()) closePanel();
 }
 
 // ---- the list

@@ -12,6 +12,7 @@
 #include "app/constdef/guideTaskDef.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/facade/cityBuildings.h"
+#include "app/facade/gameTests.h"
 #include "app/facade/mildGuideManager.h"
 #include "app/facade/userSDKManager.h"
 #include "app/state/allianceCounterAttackCtrl.h"
@@ -55,12 +56,6 @@ constexpr AllianceMenuEntry kZymMenu[] = {
     {Menu::STORE, "common_text_192", "zym_lianmeng_rkyh_sd.png"},
 };
 
-// A war far from home keeps the player from what belongs to the alliance.
-bool isMigrated() {
-  return allianceDesRead::getPlayerConquestWarMigration() ||
-         allianceDesRead::getPlayerBattleGroundMigration();
-}
-
 void openTerritory() {
   Handle<basePanel> territory = VornDCreatePanel("allianceBuildView");
   if (module<allianceTerritoryAPI>().getWellDestroyBuildingNum() > 0)
@@ -70,7 +65,7 @@ void openTerritory() {
 }
 
 void openStrongholds() {
-  if (gzym() && isMigrated()) return;
+  if (gzym() && allianceDesRead::isPlayerMigrated()) return;
   userSDKManager::logEvent(TDonEvent::click_alliance_judian_battle);
   openPanel("allianceStrongholdSeizeView");
 }
@@ -90,14 +85,6 @@ void openStoreHouse() {
   }
   openPanel("allianceStoreHouseView");
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure, Table{{"position", 2}});
-}
-
-void openCounterAttack() {
-  if (worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle()) {
-    VornDShowMsgTip(i18n("common_text_3302"));
-  } else {
-    openPanel("allianceCounterAttackView");
-  }
 }
 
 }  // namespace
@@ -171,7 +158,7 @@ void openAllianceMenu(int menuType) {
       openPanel("embassyView");
       return;
     case Menu::GIFT:
-      if (!isMigrated()) openPanel("allianceGiftView");
+      if (!allianceDesRead::isPlayerMigrated()) openPanel("allianceGiftView");
       return;
     case Menu::COUNTERATTACK:
       return openCounterAttack();

@@ -12,6 +12,7 @@
 #include "app/common/panelFactory.h"
 #include "app/common/tips.h"
 #include "app/constdef/allianceDef.h"
+#include "app/facade/gameTests.h"
 #include "app/facade/redPoints.h"
 #include "app/state/allianceCounterAttackCtrl.h"
 #include "app/state/allianceDesRead.h"
@@ -113,12 +114,7 @@ void allianceManageSingle::act() {
       openPanel("allianceInfoView", {module<allianceMgr>().getAllianceInfo()});
       return;
     case gAManage::COUNTERATTACK:
-      if (worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle()) {
-        VornDShowMsgTip(i18n("common_text_3302"));
-      } else {
-        openPanel("allianceCounterAttackView");
-      }
-      return;
+      return openCounterAttack();
     case gAManage::QUIT:
       return askToQuit();
     case gAManage::DISMISS:

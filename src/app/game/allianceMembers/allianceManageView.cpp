@@ -44,9 +44,7 @@ void allianceManageView::onMessageListener() {
 
 // Nothing is managed from a war far away.
 void allianceManageView::endShow() {
-  if (allianceDesRead::getPlayerConquestWarMigration() ||
-      allianceDesRead::getPlayerBattleGroundMigration())
-    closePanel();
+  if (allianceDesRead::isPlayerMigrated()) closePanel();
 }
 
 void allianceManageView::showFlag() {

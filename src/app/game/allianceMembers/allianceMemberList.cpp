@@ -58,9 +58,7 @@ void invite() {
 }
 
 void showRankInfo() {
-  if (!allianceDesRead::getPlayerConquestWarMigration() &&
-      !allianceDesRead::getPlayerBattleGroundMigration())
-    openPanel("allianceMemberRankInfoView");
+  if (!allianceDesRead::isPlayerMigrated()) openPanel("allianceMemberRankInfoView");
 }
 
 void explainOfficers() { openPanel("alliancerOfficerExplainView"); }

@@ -24,11 +24,6 @@ namespace {
 
 constexpr int kGuideItem = 700101;
 
-bool isMigrating() {
-  return allianceDesRead::getPlayerConquestWarMigration() ||
-         allianceDesRead::getPlayerBattleGroundMigration();
-}
-
 template <class T>
 Handle<T> pageAt(Node& top, const char* name, double height) {
   Handle<T> page = VornDCreatePanel(name).as<T>();
@@ -117,7 +112,7 @@ void bagView::showRedPoint() {
 // Nobody who moves to another kingdom can buy there.
 void bagView::updateDiscount() {
   bool isOn = askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue();
-  showFireBorder(!isOn || isMigrating());
+  showFireBorder(!isOn || allianceDesRead::isPlayerMigrated());
 }
 
 void bagView::showFireBorder(bool isRemove) {

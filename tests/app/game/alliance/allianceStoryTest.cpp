@@ -28,7 +28,7 @@ class AllianceStoryTest : public GameTest, public testing::WithParamInterface<Cl
     for (const Value& building : playerCity().getBuildList().values())
       if (building["bid"].integer() == BUILDID::CASTLE) building.table().set("lv", 5);
   }
-  // For screens to which nothing leads yet in this edition.
+  // For screens to which nothing leads in this edition.
   void visit(std::string_view screen) {
     open(screen);
     step(kMoment);
@@ -97,7 +97,8 @@ void AllianceStoryTest::found() {
 }
 
 void AllianceStoryTest::invite() {
-  visit("allianceInviteView");
+  press("Button_member");
+  press(gzym() ? "Button_invite" : "Bottom_Button_invite");
   press("Text_name");
   press("common_text_204");
   EXPECT_EQ(module<allianceMgr>().getAllianceInfo().invitelist().size(), 1);
@@ -154,7 +155,13 @@ void AllianceStoryTest::takeGifts() {
 void AllianceStoryTest::strikeBack() {
   VornDRemoveAllPanelFromManager();
   press("mainUI_alliance");
-  gzym() ? visit("allianceCounterAttackView") : pressInMenu("Counterattack_title_01");
+  if (gzym()) {
+    press("Button_manage");
+    tap(beside(allianceDesRead::getManageName(gAManage::COUNTERATTACK), "Button_icon"));
+    step(kMoment);
+  } else {
+    pressInMenu("Counterattack_title_01");
+  }
   press("Button_view");
   press("Button_attack");
   EXPECT_FALSE(isShown("Button_view"));

@@ -44,7 +44,12 @@ void goTo(int ground) { module<lordInfoCtrl>().getLordInfo().table.set("battleGr
 
 class AllianceMemberListTest : public ClientTest {
  protected:
-  void SetUp() override { begin({.edition = "kest"}); }
+  void SetUp() override { beginWithoutPost({.edition = "kest"}); }
+  // The planner's post is vacant then.
+  void beginWithoutPost(const ClientRun& run) {
+    begin(run);
+    module<memberMgr>().relieve(self().minfo().uid());
+  }
 
   void openList(const Args& data = {}) {
     VornDRemoveAllPanelFromManager();
@@ -326,6 +331,7 @@ TEST_F(AllianceMemberListTest, AnEmptiedFieldBringsBackTheListAsItWas) {
 }
 
 TEST_F(AllianceMemberListTest, OfTheOfficersRankOnlyThoseWithAPostAreFound) {
+  module<memberMgr>().relieve(named("Haruka").minfo().uid());
   openList();
   search("r");
   EXPECT_TRUE(reads("DonRamiro"));
@@ -365,7 +371,7 @@ TEST_F(AllianceMemberListTest, VacanciesOfferWhatThePlayerMayDo) {
 class AllianceMemberListLookTest : public AllianceMemberListTest,
                                    public testing::WithParamInterface<ClientRun> {
  protected:
-  void SetUp() override { begin(GetParam()); }
+  void SetUp() override { beginWithoutPost(GetParam()); }
 };
 INSTANTIATE_TEST_SUITE_P(, AllianceMemberListLookTest, kClients, clientName);
 

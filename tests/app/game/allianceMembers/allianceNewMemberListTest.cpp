@@ -24,6 +24,12 @@ std::string withoutTags(const std::string& markup) {
 
 class AllianceNewMemberListTest : public ClientTest {
  protected:
+  void SetUp() override { beginWithoutPost(); }
+  // The planner's post is vacant then.
+  void beginWithoutPost(const ClientRun& run = {}) {
+    begin(run);
+    module<memberMgr>().relieve(own().minfo().uid());
+  }
   // Without an id the own alliance's.
   void openList(const Value& aid = {}, const Table& param = {}) {
     open("allianceNewMemberList", {aid, param});
@@ -83,7 +89,7 @@ TEST_F(AllianceNewMemberListTest, OpensTheOwnRankWithThePlayerFirstThenByAbsence
 }
 
 TEST_F(AllianceNewMemberListTest, GroupsOpenAndCloseUnderTheFinger) {
-  begin({.height = 1136});
+  beginWithoutPost({.height = 1136});
   openList();
   toggle("Officers");
   EXPECT_TRUE(column("Text_name").empty());
@@ -131,7 +137,7 @@ TEST_F(AllianceNewMemberListTest, OneFlagStandsInForALeaderWhoIsNotKnown) {
 
 TEST_F(AllianceNewMemberListTest, AppliesForAPostAndWithdraws) {
   for (const char* language : {"en", "ar"}) {
-    begin({.language = language, .height = 1136});
+    beginWithoutPost({.language = language, .height = 1136});
     openList();
     Table applicants = module<memberMgr>().getOfficer()[3].applylist();
     for (const char* button : {"Button_apply", "Button_withdraw"}) {
@@ -144,7 +150,7 @@ TEST_F(AllianceNewMemberListTest, AppliesForAPostAndWithdraws) {
 }
 
 TEST_F(AllianceNewMemberListTest, TheLeaderAppointsButNotInAWar) {
-  begin({.height = 1136});
+  beginWithoutPost({.height = 1136});
   module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(), own());
   openList();
   EXPECT_TRUE(opens("Appoint", "allianceOfficerAppoint"));
@@ -156,7 +162,7 @@ TEST_F(AllianceNewMemberListTest, TheLeaderAppointsButNotInAWar) {
 }
 
 TEST_F(AllianceNewMemberListTest, PostsExplainThemselvesAndRowsOpenTheOperations) {
-  begin({.height = 1136});
+  beginWithoutPost({.height = 1136});
   openList();
   for (auto [post, explanation] : {std::pair{"Commander", "alliance_officer_15"},
                                    {"Planner  Vacant", "alliance_officer_17"}}) {
@@ -171,7 +177,7 @@ TEST_F(AllianceNewMemberListTest, PostsExplainThemselvesAndRowsOpenTheOperations
 
 TEST_F(AllianceNewMemberListTest, TheBottomButtonsFollowTheRank) {
   for (const char* language : {"en", "ar"}) {
-    begin({.language = language});
+    beginWithoutPost({.language = language});
     openList();
     EXPECT_TRUE(opens("Button_rankInfo", "allianceMemberRankInfoView"));
     EXPECT_TRUE(opens("Button_help", "alliancerOfficerExplainView"));
@@ -189,7 +195,7 @@ TEST_F(AllianceNewMemberListTest, TheBottomButtonsFollowTheRank) {
 
 TEST_F(AllianceNewMemberListTest, TheNoticePassesAgainAndAgain) {
   for (auto [language, direction] : {std::pair{"en", -1}, {"ar", 1}}) {
-    begin({.language = language});
+    beginWithoutPost({.language = language});
     openList();
     EXPECT_FALSE(isShown("Text_notice"));
     EXPECT_EQ(node("Image_leader").y(), 104);
