@@ -6,6 +6,7 @@
 #include "engine/action.h"
 #include "engine/arrangement.h"
 #include "engine/canvas.h"
+#include "engine/error.h"
 #include "engine/hiddenMask.h"
 #include "engine/touch.h"
 #include "engine/view.h"
@@ -148,6 +149,12 @@ Node* Node::find(Key name) const {
     if (Node* found = c->find(name)) return found;
   }
   return nullptr;
+}
+
+void Node::throwMissing(Key name) const {
+  const Node* other = find(name);
+  throw Error("\"" + this->name() + "\" has no \"" + name.text() + "\"" +
+              (other ? std::string(" of that kind, but a ") + other->kind() : std::string()));
 }
 
 bool Node::isInside(const Node* ancestor) const {

@@ -63,6 +63,13 @@ class Node : public Object {
   Node* childByTag(int tag) const;
   // Direct children first, then below the layout root, then below each child in order.
   Node* find(Key name) const;
+  // The same for a node that must be there: a missing one, or one of another kind, is an `Error`.
+  template <class T = Node>
+  T& at(Key name) const {
+    T* found = dynamic_cast<T*>(find(name));
+    if (!found) throwMissing(name);
+    return *found;
+  }
   bool isInside(const Node* ancestor) const;
 
   // ---- place
@@ -230,6 +237,7 @@ class Node : public Object {
   friend class TouchDispatcher;
   struct Extras;
   Extras& extras();
+  [[noreturn]] void throwMissing(Key name) const;
   Transform unzoomed() const;
   void insert(const Ref<Node>& child);
   void detach(Node* child, bool cleanup);

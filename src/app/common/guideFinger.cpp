@@ -23,7 +23,7 @@ Ref<Node> VornDFingerAction(const FingerLook& look) {
   const Ref<Node> finger = VornDCreateCSBNode(kLayout);
   playTimeline(*finger, kLayout, {.isLooped = !look.isStopAction});
   if (look.isHideEffect) hide(finger, "Node_effect");
-  if (look.fingerEffectScale) finger->find("Node_effect")->setScale(*look.fingerEffectScale);
+  if (look.fingerEffectScale) finger->at("Node_effect").setScale(*look.fingerEffectScale);
   if (look.isHideFinger)
     for (const char* part : {"shouzhi", "star", "FNoChange_scale_Node_3"}) hide(finger, part);
   if (look.stopFingerAction) finger->stopActions();

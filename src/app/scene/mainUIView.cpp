@@ -70,14 +70,14 @@ void mainUIView::ctor(const Args&) {
   node().setTouchEnabled(false);
   fillScreen(node());
   makeButtons();
-  node().find("Button_lord")->onClick([] {
+  node().at("Button_lord").onClick([] {
     openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});
   });
-  node().find("Button_gold")->onClick([] {
+  node().at("Button_gold").onClick([] {
     VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"pageType", 1}});
   });
-  node().find("Button_vip")->onClick([] { openPanel("vipCenterViewV2"); });
-  node().find("Button_quest")->onClick(own([this] { goToQuest(); }));
+  node().at("Button_vip").onClick([] { openPanel("vipCenterViewV2"); });
+  node().at("Button_quest").onClick(own([this] { goToQuest(); }));
   makeChat();
 }
 
@@ -88,7 +88,7 @@ void mainUIView::makeChat() {
   if (!ViewClass::find("chatMainUIView")) return;
   button->setVisible(false);
   Handle<View> strip = createView("chatMainUIView");
-  node().find("Node_chat")->addChild(strip.node());
+  node().at("Node_chat").addChild(strip.node());
   strip->call("initWithData");
 }
 
@@ -209,7 +209,7 @@ void mainUIView::showHead(const LordBase& lord) {
 // What the city could do next.
 void mainUIView::refreshQuest() {
   cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
-  node().find("Button_quest")->setVisible(isInCity_ && next.bid > 0);
+  node().at("Button_quest").setVisible(isInCity_ && next.bid > 0);
   if (next.bid <= 0) return;
   std::string build = buildDescribeRead::getName(next.bid);
   quest_->setText(i18n("mainUI_quest", {{"build", build}, {"lv", next.lv + 1}}));

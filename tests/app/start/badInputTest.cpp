@@ -61,6 +61,18 @@ TEST_F(BadInputTest, AScreenWithoutItsLayoutStaysShut) {
   EXPECT_FALSE(texts().empty());
 }
 
+TEST_F(BadInputTest, SoDoesOneThatLacksANode) {
+  copyResources("layouts");
+  const std::string file = folder_.path("res/layouts/alliance/allianceGiftView.json");
+  std::string layout = *files::read(file);
+  layout.insert(layout.find("Panel_hidden"), "Other");
+  files::write(file, layout);
+  clearLayouts();
+  EXPECT_FALSE(openScreen("allianceGiftView"));
+  EXPECT_EQ(told("\"allianceGiftView\" has no \"Panel_hidden\""), 1);
+  EXPECT_TRUE(texts().empty());
+}
+
 TEST_F(BadInputTest, SoDoesOneThatLacksALayoutInside) {
   copyResources("layouts");
   files::remove(folder_.path("res/layouts/common/commonProgressBar.json"));

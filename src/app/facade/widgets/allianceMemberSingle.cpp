@@ -141,9 +141,9 @@ void allianceMemberSingle::showOfficer() {
 
 void allianceMemberSingle::showAway(bool isAway) {
   portrait_->setGray(isAway && isMember());
-  node().find("Text_state")->setVisible(isAway);
+  node().at("Text_state").setVisible(isAway);
   power_->setVisible(!isAway);
-  node().find("Text_powerLab")->setVisible(!isAway);
+  node().at("Text_powerLab").setVisible(!isAway);
 }
 
 void allianceMemberSingle::showCastle() {

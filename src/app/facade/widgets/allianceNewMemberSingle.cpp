@@ -36,8 +36,8 @@ constexpr double kAfterPost = 8, kWithoutPost = 4;
 void allianceNewMemberSingle::ctor(const Args&) {
   name_->setMarkup(true);
   for (const char* name : {"Button_apply", "Button_withdraw", "node_status"})
-    node().find(name)->setVisible(false);
-  bindTap(*node().find("Panel_1"));
+    node().at(name).setVisible(false);
+  bindTap(node().at("Panel_1"));
   bindClick(*post_, [this] { showOfficerInfo(officerType_.value_or(0)); });
 }
 
@@ -109,7 +109,7 @@ void allianceNewMemberSingle::showLastSeen() {
 }
 
 void allianceNewMemberSingle::showLanguage() {
-  node().find("Image_Language")->setVisible(!isMember());
+  node().at("Image_Language").setVisible(!isMember());
   language_->setVisible(!isMember());
   language_->setText(allianceDesRead::getLanguageName(get("language").integer()));
   VornDAutoScaleLabel(language_.get(), kLanguageWidth);

@@ -18,8 +18,8 @@ void addInfoRow(Node& holder, const std::string& title, const std::string& value
   Node* ground = row->find("Image_bg");
   ground->setSize(width, ground->height());
   ground->setX(width / 2);
-  auto* name = static_cast<Text*>(row->find("Text_title"));
-  auto* number = static_cast<Text*>(row->find("Text_value"));
+  auto* name = &row->at<Text>("Text_title");
+  auto* number = &row->at<Text>("Text_value");
   name->setText(title);
   number->setText(value);
   name->setX(VornDFPosXForRight(kMargin, width));

@@ -59,11 +59,11 @@ Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
   reward->setScroll(&scroll());
   reward->initData({{"itemID", itemId}, {"num", control.itemCount()}});
 
-  auto* name = static_cast<Text*>(bar->find("Text_name"));
+  auto* name = &bar->at<Text>("Text_name");
   name->setText(itemDesRead::getName(itemId));
   VornDAutoScaleLabel(name, kNameWidth);
-  static_cast<Text*>(bar->find("Text_des"))->setText(itemDesRead::getDes(itemId));
-  static_cast<Text*>(bar->find("Text_gold"))->setText(thousandsText(control.needGold()));
+  bar->at<Text>("Text_des").setText(itemDesRead::getDes(itemId));
+  bar->at<Text>("Text_gold").setText(thousandsText(control.needGold()));
 
   auto bind = [&](const char* button, bool isUse, bool isShown) {
     Node* node = bar->find(button);

@@ -268,8 +268,7 @@ void itemSingleView::setDark(bool isDark) {
   Color color = isDark ? kDark : kWhite;
   centerNumber_->setColor(color);
   if (!item) return;
-  for (const char* name : {"Image_bg", "Image_item"})
-    static_cast<Image*>(item->find(name))->setGray(isDark);
+  for (const char* name : {"Image_bg", "Image_item"}) item->at<Image>(name).setGray(isDark);
   count_->setColor(color);
 }
 
@@ -290,7 +289,7 @@ void itemSingleView::addItemUseEffect() {
     effect = frame_->add(made);
     if (Ref<ParticleSystem> sparks = ParticleSystem::load("et_itemuse_01.plist")) {
       sparks->setName("Particle_1");
-      effect->find("Node_1")->addChild(sparks);
+      effect->at("Node_1").addChild(sparks);
     }
     joinEffectGroup(effect->find("Node_1"));
   }

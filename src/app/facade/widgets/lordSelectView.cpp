@@ -116,9 +116,8 @@ class lordSelectView : public touchBaseView {
     Ref<Node> row = reused ? Ref<Node>(reused) : loadLayout("lordSelectRow");
     PlayerInfo lord(record);
     Table headOf{{"base", record}};
-    VornDCreatePlayerHeadBox(*row->find("Node_head"), kHeadScale, &headOf)
-        ->setBtnTouchEnabled(false);
-    auto* name = static_cast<Text*>(row->find("Text_name"));
+    VornDCreatePlayerHeadBox(row->at("Node_head"), kHeadScale, &headOf)->setBtnTouchEnabled(false);
+    auto* name = &row->at<Text>("Text_name");
     std::string abbr = lord.allianceAbbr().empty() ? "" : "(" + lord.allianceAbbr() + ")";
     name->setText(abbr + lord.nickName());
     VornDAutoScaleLabel(name, kNameWidth);
@@ -126,8 +125,8 @@ class lordSelectView : public touchBaseView {
                             {{"power", thousandsText(lord.totalFc())}, {"lv", lord.cityLevel()}});
     if (showsKingdom_)
       info += "  " + i18n("common_text_342", {{"kid", module<lordInfoCtrl>().getMapSourceKid()}});
-    static_cast<Text*>(row->find("Text_info"))->setText(info);
-    row->find("Image_chosen")->setVisible(isChosen(record["uid"]));
+    row->at<Text>("Text_info").setText(info);
+    row->at("Image_chosen").setVisible(isChosen(record["uid"]));
     row->setSwallowsTouches(false);
     row->onClick([this, uid = record["uid"], mark = Weak<Node>(row->find("Image_chosen"))] {
       VornDPlaySound();

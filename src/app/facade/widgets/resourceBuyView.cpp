@@ -69,7 +69,7 @@ class resourceBuyView : public itemUseView {
       Node* tab = tabs_->add(loadLayout("resourceNeedTab"));
       tab->setAnchor(0.5, 0.5);
       tab->setTag(need.resid());
-      static_cast<Image*>(tab->find("Image_icon"))->setFrame(resDesRead::getIcon(need.resid()));
+      tab->at<Image>("Image_icon").setFrame(resDesRead::getIcon(need.resid()));
       tab->onClick([this, resid = need.resid()] {
         VornDPlaySound();
         resid_ = resid;
@@ -83,12 +83,12 @@ class resourceBuyView : public itemUseView {
   void showStock(Node& tab) {
     double stock = playerGoods::count(tab.tag());
     double needed = needOf(tab.tag())->rescount();
-    auto* count = static_cast<Text*>(tab.find("Text_count"));
+    auto* count = &tab.at<Text>("Text_count");
     std::string text = VornDConvertNumberWithUnit(stock).text();
     if (needed > 0) text += "/" + VornDConvertNumberWithUnit(needed, true).text();
     count->setText(text);
     count->setTextColor(needed == 0 ? kPlain : stock >= needed ? kEnough : kShort);
-    tab.find("Image_chosen")->setVisible(tab.tag() == resid_);
+    tab.at("Image_chosen").setVisible(tab.tag() == resid_);
   }
 
   int resid_ = 0;

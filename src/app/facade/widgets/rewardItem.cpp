@@ -25,7 +25,7 @@ class rewardItem : public basePanel {
   void construct() override { notAddToManager = true; }
   void ctor(const Args&) override {
     cell_ = createView<rewardEventItem>(&node()).get();
-    node().find("Button_item")->onTouch([this](const Touch& touch) {
+    node().at("Button_item").onTouch([this](const Touch& touch) {
       if (touch.phase == TouchPhase::Began) began_({Value(&node())});
       if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled)
         ended_({Value(&node())});

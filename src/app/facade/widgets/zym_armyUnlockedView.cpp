@@ -19,7 +19,7 @@ class zym_armyUnlockedView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     glow_->run(repeatForever(rotateBy(12, 360)));
-    node().find("Button_ok")->onClick([this] {
+    node().at("Button_ok").onClick([this] {
       VornDPlaySound();
       closePanel();
     });

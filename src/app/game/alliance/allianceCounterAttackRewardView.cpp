@@ -37,7 +37,7 @@ void allianceCounterAttackRewardView::ctor(const Args&) {
   for (Node* label : VornDGetChildsArrayByName(&node(), "Text_victim", {.count = kVictims}))
     victims_.push_back(createView<autoFitLabel>(label));
   VornDAutoSizeButtonTextScale(node().find("Button_attack"));
-  bindClick(*node().find("Button_attack"), [this] { attack(); });
+  bindClick(node().at("Button_attack"), [this] { attack(); });
 }
 
 void allianceCounterAttackRewardView::onMessageListener() {

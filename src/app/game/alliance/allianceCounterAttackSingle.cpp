@@ -24,8 +24,8 @@ void allianceCounterAttackSingle::ctor(const Args&) {
   head_ = createView<playerAvatarBox>();
   head_->node().setAnchor(0.5, 0.5);
   if (gzym()) head_->setPeperStyle();
-  node().find("Node_head")->addChild(head_.node());
-  bindCellTap(*node().find("Button_view"),
+  node().at("Node_head").addChild(head_.node());
+  bindCellTap(node().at("Button_view"),
               [this] { openPanel("allianceCounterAttackRewardView", {strike_}); });
 }
 
@@ -43,7 +43,7 @@ void allianceCounterAttackSingle::initData(const Args& strikeAndRank) {
 
 void allianceCounterAttackSingle::showRank(int rank) {
   allianceDesRead::RankInfo info = allianceDesRead::getRankInfo(rank);
-  node().find("Image_rank")->showFrame(info.imgName);
+  node().at("Image_rank").showFrame(info.imgName);
   setChildText(node(), "Text_rank", info.strRank);
 }
 

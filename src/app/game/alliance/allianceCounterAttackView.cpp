@@ -22,7 +22,7 @@ void allianceCounterAttackView::ctor(const Args&) {
   isHideCurrentSceneView = true;
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title")
       ->setTitle(i18n("Counterattack_title_01"));
-  bindClick(*node().find("Top_Button_help"), [] {
+  bindClick(node().at("Top_Button_help"), [] {
     userSDKManager::showFAQSection(userSDKManager::FAQSectionType::ALLIANCE_COUNTER_ATTACK);
   });
   showList(module<allianceCounterAttackCtrl>().getStrikeList());
@@ -44,7 +44,7 @@ void allianceCounterAttackView::showList(const Table& strikes) {
   Table sorted = Table::listOf(sortedStrikes(strikes));
   empty_->setVisible(sorted.isEmpty());
   if (list_) return list_->setList(sorted);
-  auto* scroll = dynamic_cast<ScrollView*>(node().find("Top_Size_ScrollView_strikes"));
+  auto* scroll = &node().at<ScrollView>("Top_Size_ScrollView_strikes");
   list_ = createView<dynamicScroll>(scroll);
   list_->init(sorted,
               [](int rank, const Value& strike, Node* reused) {

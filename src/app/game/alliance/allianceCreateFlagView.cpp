@@ -29,8 +29,8 @@ std::string attachment(const char* prefix, int id) {
 void allianceCreateFlagView::ctor(const Args&) {
   template_->setVisible(false);
   knob_->onTouch([this](const Touch& touch) { onColorSelect(touch); });
-  bindClick(*node().find("Button_random"), [this] { onRandomFlag(); });
-  bindClick(*node().find("Button_confirm"), [this] { onConfirm(); });
+  bindClick(node().at("Button_random"), [this] { onRandomFlag(); });
+  bindClick(node().at("Button_confirm"), [this] { onConfirm(); });
 }
 
 void allianceCreateFlagView::initData(const Args& args) {
@@ -58,9 +58,9 @@ void allianceCreateFlagView::addEmblems() {
     cell->setVisible(true);
     cell->setTag(i + 1);
     cell->setPosition(VornDFIsRA() ? -x : x, -(i / kColumns) * kCell);
-    cell->find("Image_icon")->showFrame(flags[i + 1]["mIcon"].view());
-    cell->find("Image_selected")->setVisible(false);
-    bindClick(*cell->find("Button_emblem"), [this, id = i + 1] {
+    cell->at("Image_icon").showFrame(flags[i + 1]["mIcon"].view());
+    cell->at("Image_selected").setVisible(false);
+    bindClick(cell->at("Button_emblem"), [this, id = i + 1] {
       if (id != flagId_) onSelectFlag(id);
     });
     emblems_->addChild(cell);
@@ -70,9 +70,9 @@ void allianceCreateFlagView::addEmblems() {
 void allianceCreateFlagView::onSelectFlag(int flagId) {
   flagId_ = flagId;
   if (Node* cell = emblems_->childByTag(flagId)) {
-    if (selected_) selected_->find("Image_selected")->setVisible(false);
+    if (selected_) selected_->at("Image_selected").setVisible(false);
     selected_ = cell;
-    cell->find("Image_selected")->setVisible(true);
+    cell->at("Image_selected").setVisible(true);
   }
   figure_->setAttachment("logo", attachment("l_", flagId));
   refreshFlag2();

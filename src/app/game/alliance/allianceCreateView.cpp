@@ -127,9 +127,9 @@ void allianceCreateView::bindFields() {
 
 void allianceCreateView::bindButtons() {
   VornDAutoSizeButtonTextScale(node().find("Button_flag"));
-  bindClick(*node().find("Button_flag"), [this] { onFlagChange(); });
-  bindClick(*node().find("Button_language"), [this] { onSelectLanguage(); });
-  bindClick(*node().find("Button_coolDown"), [this] { onTip(); });
+  bindClick(node().at("Button_flag"), [this] { onFlagChange(); });
+  bindClick(node().at("Button_language"), [this] { onSelectLanguage(); });
+  bindClick(node().at("Button_coolDown"), [this] { onTip(); });
   bindClick(*create_, [this] { btnClickCallBack(); });
   create_->onTouch([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Began) updateCreateBtnTouchEnable();

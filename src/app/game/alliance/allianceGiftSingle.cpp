@@ -25,7 +25,7 @@ void allianceGiftSingle::ctor(const Args&) {
   VornDAutoSizeButtonTextScale(claim_.get());
   bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); },
               {.alwaysSounds = true});
-  bindCellTap(*node().find("Button_tip"), [this] {
+  bindCellTap(node().at("Button_tip"), [this] {
     Handle<basePanel> contents = VornDCreateUinquePanel("itemDetailView");
     contents->initData({kind_.dropGroup()});
     contents->show();
@@ -56,7 +56,7 @@ void allianceGiftSingle::showClaimed() {
   point_->setText("+" + Value(gift_.point()).text());
   if (!item_) {
     item_ = createView<rewardEventItem>();
-    node().find("Node_item")->addChild(item_.node());
+    node().at("Node_item").addChild(item_.node());
   }
   item_->node().setVisible(gift_.goodsList().size() > 0);
   if (gift_.goodsList().size() == 0) return;

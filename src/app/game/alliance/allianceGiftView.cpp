@@ -48,7 +48,7 @@ constexpr Page kPages[] = {{gAllianceGiftType::NORMAL, "Button_normal", "Image_n
 void allianceGiftView::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title")
       ->setTitle(i18n("Alliance_gift_002"));
-  honorTime_ = VornDCreateTimerLabel(*node().find("Text_honorTime"));
+  honorTime_ = VornDCreateTimerLabel(node().at("Text_honorTime"));
   honorTime_->setTimeLast([](const std::string& time, double) {
     return i18n("Alliance_gift_005", {{"time", time}});
   });
@@ -80,18 +80,18 @@ void allianceGiftView::bindButtons() {
   for (const char* name : {"Button_openHonor", "Button_normal", "Button_rare", "Button_claimAll"})
     VornDAutoSizeButtonTextScale(node().find(name));
   for (const Page& page : kPages)
-    bindClick(*node().find(page.button), [this, type = page.giftType] { selectPage(type); });
+    bindClick(node().at(page.button), [this, type = page.giftType] { selectPage(type); });
   bindClick(*claimAll_, [] { module<allianceGiftCtrl>().reqOnekeyReward(); });
   bindClick(*delete_, [this] { deleteSpent(); });
   bindClick(*openHonor_, [this] {
     if (auto gift = honorGift()) module<allianceGiftCtrl>().reqGiveReward(gift->id());
   });
-  bindClick(*node().find("Button_honorTip"), [this] { VornDShowMsgBox(i18n(honorBox_.des())); });
-  bindClick(*node().find("Button_help"), [] {
+  bindClick(node().at("Button_honorTip"), [this] { VornDShowMsgBox(i18n(honorBox_.des())); });
+  bindClick(node().at("Button_help"), [] {
     VornDShowHelpMsgTip(i18n("Alliance_giftdes_008"),
                         {.align = Align(VornDFLabelR()), .title = i18n("Alliance_gift_002")});
   });
-  VornDShowItemTip(*this, *node().find("Button_giftTip"), {.des = i18n("Alliance_giftdes_007")});
+  VornDShowItemTip(*this, node().at("Button_giftTip"), {.des = i18n("Alliance_giftdes_007")});
 }
 
 void allianceGiftView::onMessageListener() {
@@ -117,7 +117,7 @@ void allianceGiftView::onMessageListener() {
 void allianceGiftView::selectPage(int giftType) {
   page_ = giftType;
   for (const Page& page : kPages) {
-    Button& button = dynamic_cast<Button&>(*node().find(page.button));
+    Button& button = node().at<Button>(page.button);
     bool isChosen = page.giftType == giftType;
     button.setBright(isChosen);
     button.setTouchEnabled(!isChosen);
@@ -159,9 +159,8 @@ void allianceGiftView::refreshButtons() {
 
   allianceGiftCtrl::RedPoints waiting = module<allianceGiftCtrl>().getGiftRedPointNum();
   for (const Page& page : kPages)
-    VornDShowRedPoint(*node().find(page.badge), waiting.byType[page.giftType].num());
-  VornDShowRedPoint(*node().find("Image_honorCount"),
-                    waiting.byType[gAllianceGiftType::HONOR].num());
+    VornDShowRedPoint(node().at(page.badge), waiting.byType[page.giftType].num());
+  VornDShowRedPoint(node().at("Image_honorCount"), waiting.byType[gAllianceGiftType::HONOR].num());
   refreshHonorBox();
 }
 
@@ -202,8 +201,8 @@ void allianceGiftView::refreshHonorBox() {
   honorBox_ = gift ? allianceGiftRead::getGiftData(gift->dropId())
                    : allianceGiftRead::getHonerGiftDataByLv(lv);
   setChildText(node(), "Text_honorName", i18n(honorBox_.name()));
-  node().find("Image_honorBox")->showFrame(honorBox_.icon());
-  node().find("Image_honorShine")->setVisible(gift.has_value());
+  node().at("Image_honorBox").showFrame(honorBox_.icon());
+  node().at("Image_honorShine").setVisible(gift.has_value());
   openHonor_->setEnabled(gift.has_value());
   VornDSetButtonGrayTextColor(*openHonor_);
   honorTime_->endTime();
@@ -254,10 +253,10 @@ void allianceGiftView::flyToBar(const char* name) {
 // ---- the player's name on own gifts
 
 void allianceGiftView::initHidden() {
-  node().find("Image_hiddenMark")->setVisible(module<settingCtrl>().isHideAllianceGiftPlayerName());
-  Node& title = *node().find("Text_hidden");
+  node().at("Image_hiddenMark").setVisible(module<settingCtrl>().isHideAllianceGiftPlayerName());
+  Node& title = node().at("Text_hidden");
   double width = title.width() * VornDAutoScaleLabel(&title, kHiddenTitleWidth);
-  Node& touchArea = *node().find("Panel_hidden");
+  Node& touchArea = node().at("Panel_hidden");
   touchArea.setSize(kHiddenBox.width + width, kHiddenBox.height);
   bindClick(touchArea, [this] { toggleHidden(); });
 }
@@ -267,5 +266,5 @@ void allianceGiftView::toggleHidden() {
   bool wasHidden = settings.isHideAllianceGiftPlayerName();
   VornDShowMsgTip(i18n(wasHidden ? "alliance_gift_tips_03" : "alliance_gift_tips_02"));
   wasHidden ? settings.showAllianceGiftNickname() : settings.hideAllianceGiftNickname();
-  node().find("Image_hiddenMark")->setVisible(!wasHidden);
+  node().at("Image_hiddenMark").setVisible(!wasHidden);
 }

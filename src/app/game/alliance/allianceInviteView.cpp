@@ -51,7 +51,7 @@ void allianceInviteView::ctor(const Args&) {
         row.view<memberRow>()->initData({nullptr, players_[index + 1]});
       });
   rows_->setNotice(node().find("Text_more"), [this] { ask(nextIndex_.integer()); });
-  bindClick(*node().find("Button_search"), [this] { search(); });
+  bindClick(node().at("Button_search"), [this] { search(); });
   bindClick(*announce_, [this] { announce(); });
   empty_->setVisible(false);
   ask(1);

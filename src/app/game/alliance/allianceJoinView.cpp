@@ -57,9 +57,8 @@ void allianceJoinView::ctor(const Args&) {
   nothingFound_->setY(Stage::get().display().height / 2);
   searched_->setAlign(Align(VornDFLabelR()));
   founding_->setVisible(false);
-  bindClick(*node().find("Button_search"), [this] { search(); });
-  bindClick(*node().find("Button_rank"),
-            [] { openPanel("rankingsScrollView", {kAllianceRankings}); });
+  bindClick(node().at("Button_search"), [this] { search(); });
+  bindClick(node().at("Button_rank"), [] { openPanel("rankingsScrollView", {kAllianceRankings}); });
   bindClick(*create_, [] { openPanel("allianceCreateView"); });
 
   updataView();

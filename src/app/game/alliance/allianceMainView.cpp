@@ -43,7 +43,7 @@ void allianceMainView::setTitle() {
 
 void allianceMainView::bindButtons(std::string_view memberList) {
   auto bind = [this](const char* name, Fn<void()> act, bool isReported = true) {
-    bindClick(*node().find(name), [act, isReported] {
+    bindClick(node().at(name), [act, isReported] {
       act();
       if (!gzym() && isReported) userSDKManager::report2firebase("reportAlliance");
     });

@@ -92,7 +92,7 @@ void allianceMenuSingle::initData(const Args& menuType) {
 
 // The line takes no taps of its own: they are the entry's.
 void allianceMenuSingle::showLogLine() {
-  node().find("Node_normal")->setVisible(false);
+  node().at("Node_normal").setVisible(false);
   for (Node* box : {&node(), nodeTouch.get()}) box->setSize(box->width(), kLogHeight);
   log_ = createView<allianceLogSingle>();
   log_->node().setAnchor(0, 0);

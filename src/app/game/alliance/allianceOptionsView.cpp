@@ -34,27 +34,27 @@ double columnX(int column) {
 
 void allianceOptionsView::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_options")->setTitle(i18n("选项"));
-  for (const char* name : {"Panel_section", "Panel_choice"}) node().find(name)->setVisible(false);
+  for (const char* name : {"Panel_section", "Panel_choice"}) node().at(name).setVisible(false);
   list_->setInnerSize({kWidth, languagesHeight() + 2 * kSection});
   addLanguages();
   addChoice("是否满员", "未满员", "满员", [this](bool isFull) { isFullMember_ = isFull; });
   addChoice("联盟要求", "达到", "未达到", [this](bool isMissed) { isAllianceClaim_ = !isMissed; });
   list_->jumpToTop();
-  bindClick(*node().find("Button_yes"), [] {});
-  bindClick(*node().find("Button_no"), [this] { clear(); });
+  bindClick(node().at("Button_yes"), [] {});
+  bindClick(node().at("Button_no"), [this] { clear(); });
 }
 
 Node& allianceOptionsView::addSection(double height, std::string_view title) {
-  Ref<Node> section = node().find("Panel_section")->clone();
+  Ref<Node> section = node().at("Panel_section").clone();
   filled_ += height;
   section->setVisible(true);
   section->setSize(kWidth, height);
   section->setAnchor(0, 0);
   section->setPosition(0, list_->innerSize().height - filled_);
-  Node& plate = *section->find("Image_section");
+  Node& plate = section->at("Image_section");
   plate.setSize(plate.width(), height - 10);
   plate.setPosition(kWidth / 2, height / 2);
-  section->find("Text_section")->setY(height - kHeading / 2);
+  section->at("Text_section").setY(height - kHeading / 2);
   setChildText(*section, "Text_section", i18n(title));
   list_->addChild(section);
   return *section;
@@ -72,13 +72,13 @@ void allianceOptionsView::addChoice(std::string_view title, std::string_view fir
   Node& section = addSection(kSection, title);
   std::vector<CheckBox*> pair;
   for (std::string_view label : {first, second}) {
-    Ref<Node> choice = node().find("Panel_choice")->clone();
+    Ref<Node> choice = node().at("Panel_choice").clone();
     choice->setVisible(true);
     choice->setAnchor(0, 0);
     choice->setPosition(columnX(int(pair.size())), kSection / 2 - kHeading);
     setChildText(*choice, "Text_others", i18n(label));
     section.addChild(choice);
-    pair.push_back(dynamic_cast<CheckBox*>(choice->find("CheckBox_others")));
+    pair.push_back(&choice->at<CheckBox>("CheckBox_others"));
   }
   auto select = [pair](int which) {
     for (int i = 0; i < 2; ++i) {

@@ -40,8 +40,8 @@ void allianceRecommendView::ctor(const Args&) {
   setBackGround(0);
   node().setVisible(false);
   VornDAutoSizeButtonTextScale(node().find("Button_open_info"));
-  bindClick(*node().find("Button_open_info"), [this] { openProfile(); });
-  bindClick(*node().find("Button_close"), [this] { closePanel(); });
+  bindClick(node().at("Button_open_info"), [this] { openProfile(); });
+  bindClick(node().at("Button_close"), [this] { closePanel(); });
 }
 
 void allianceRecommendView::initData(const Args& aid) {

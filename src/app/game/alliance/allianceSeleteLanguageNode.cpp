@@ -55,7 +55,7 @@ void allianceSeleteLanguageNode::initScroll() {
 
 void allianceSeleteLanguageNode::refreshSingle(Node& cell, int language) {
   setChildText(cell, "Text_name", allianceDesRead::getLanguageName(language));
-  cell.find("Image_selected")->setVisible(language == curLanguage_);
-  bindCellTap(*cell.find("Button_select"), [this, language] { selectHandle_({language}); },
+  cell.at("Image_selected").setVisible(language == curLanguage_);
+  bindCellTap(cell.at("Button_select"), [this, language] { selectHandle_({language}); },
               {.alwaysSounds = true});
 }

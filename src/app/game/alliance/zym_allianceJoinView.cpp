@@ -41,7 +41,7 @@ class zym_allianceJoinView : public allianceJoinView {
     allianceJoinView::refreshRow(index, row);
     row.node().setZ(kTopRowZ - index - 1);
     for (const char* link : {"zym_lianmeng_bg007_1", "zym_lianmeng_bg007_1_0"})
-      row.node().find(link)->setVisible(index > 0);
+      row.node().at(link).setVisible(index > 0);
   }
 
  private:

@@ -13,7 +13,7 @@ class zym_allianceMainScroll : public allianceMainScroll {
     log_ = createView<allianceLogList>(list_.get());
     log_->init({.row = kLogRow, .head = kAboveLog}, &openAllianceLog);
     for (const char* name : {"Button_closeLog", "Button_arrow"})
-      bindClick(*node().find(name), [this] { handle_(false); });
+      bindClick(node().at(name), [this] { handle_(false); });
     askForLog();
   }
   void showMenu() override {}

@@ -95,7 +95,7 @@ void zym_allianceMainView::ctor(const Args&) {
   newestLog_->initData({allianceNoticeEntry()});
   newestLog_->setMainLogHandle([this](bool isOpen) { openLogScroll(isOpen); });
   newestLog_->showTranlateBtn(false);
-  bindClick(*node().find("Button_log_close"), [this] { openLogScroll(false); });
+  bindClick(node().at("Button_log_close"), [this] { openLogScroll(false); });
   openLogScroll(false);
   refreshAllianceData();
   makeGrid();
@@ -194,20 +194,20 @@ void zym_allianceMainView::makeFunctionButtons() {
   std::optional<CompetitionTier> tier =
       allianceCompetitionRead::getAllianceRank(competitionLevel());
   if (!tier) tier = allianceCompetitionRead::getMaxAllianceRank();
-  node().find("Image_Fun1")->showFrame(tier->rankImage());
-  bindClick(*node().find("Button_Fun1"), [this] {
+  node().at("Image_Fun1").showFrame(tier->rankImage());
+  bindClick(node().at("Button_Fun1"), [this] {
     showHint("Node_Fun1", i18n("showdown_tips_157"),
              allianceCompetitionRead::getRankNameAndColor(competitionLevel()).name);
   });
 
   std::optional<Table> mobilization = module<playerMobilizationCtrl>().getAllianceMobiInfo();
   league_ = mobilization ? std::clamp((*mobilization)["newmatchlev"].integer(), 1, 4) : 1;
-  node().find("Image_Fun2")->showFrame(mobilizationltCtrl::getMobilizationIconByLv(league_));
-  bindClick(*node().find("Button_Fun2"), [this] {
+  node().at("Image_Fun2").showFrame(mobilizationltCtrl::getMobilizationIconByLv(league_));
+  bindClick(node().at("Button_Fun2"), [this] {
     showHint("Node_Fun2", i18n("showdown_tips_158"), i18n(kLeagueName[league_ - 1]));
   });
 
-  bindClick(*node().find("Button_Fun3"), [] { openPanel("pyramidBattleHistoryView"); });
+  bindClick(node().at("Button_Fun3"), [] { openPanel("pyramidBattleHistoryView"); });
   hint_->setVisible(false);
   hint_->setSwallowsTouches(false);
   bindClick(*hint_, [this] { hint_->setVisible(false); });
@@ -224,8 +224,8 @@ void zym_allianceMainView::showHint(const char* anchor, const std::string& first
   hint_->setVisible(true);
   setChildText(*hint_, "Text_hint1", first);
   setChildText(*hint_, "Text_hint2", second);
-  Node& bubble = *hint_->find("Panel_Hint");
-  Point above = node().find(anchor)->toWorldFromAnchor({0, kHintAbove});
+  Node& bubble = hint_->at("Panel_Hint");
+  Point above = node().at(anchor).toWorldFromAnchor({0, kHintAbove});
   bubble.setPosition(bubble.parent()->toNode(above));
 }
 

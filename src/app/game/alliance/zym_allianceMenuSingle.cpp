@@ -13,7 +13,7 @@ class zym_allianceMenuSingle : public allianceMenuSingle {
 
  protected:
   void bindTouch() override {
-    bindCellTap(*node().find("Button_go"), [this] { openAllianceMenu(menuType_); },
+    bindCellTap(node().at("Button_go"), [this] { openAllianceMenu(menuType_); },
                 {.darkened = picture_.get()});
   }
 

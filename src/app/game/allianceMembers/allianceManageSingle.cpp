@@ -77,7 +77,7 @@ bool showRefusal(const char* refusal) {
 }  // namespace
 
 void allianceManageSingle::ctor(const Args&) {
-  bindCellTap(*node().find("Button_icon"), [this] { act(); });
+  bindCellTap(node().at("Button_icon"), [this] { act(); });
 }
 
 void allianceManageSingle::initData(const Args& mid) {

@@ -76,8 +76,8 @@ void allianceMemberList::ctor(const Args&) {
   searched_->onEdit([this](EditEvent event) {
     if (event == EditEvent::Changed && searched_->text().empty()) showAllMember();
   });
-  bindClick(*node().find("Button_search"), [this] { btnSearchClickCallBack(); });
-  bindClick(*node().find("Button_help"), explainOfficers);
+  bindClick(node().at("Button_search"), [this] { btnSearchClickCallBack(); });
+  bindClick(node().at("Button_help"), explainOfficers);
   initUI();
 }
 
@@ -249,7 +249,7 @@ void allianceMemberList::bindButtons(Node& inviteButton, Node& rankInfo) {
 }
 
 void allianceMemberList::initUI() {
-  bindButtons(*bottom_->find("Bottom_Button_invite"), *bottom_->find("Bottom_Button_rankinfo"));
+  bindButtons(bottom_->at("Bottom_Button_invite"), bottom_->at("Bottom_Button_rankinfo"));
   Node* addition = bottom_->find("Bottom_Button_addition");
   bindClick(*addition, explainOfficers);
   VornDAutoSizeButtonTextScale(addition);
@@ -258,10 +258,8 @@ void allianceMemberList::initUI() {
 void allianceMemberList::updateBottomBtn() {
   bool mayInvite = memberLists::mayInvite();
   double middle = node().width() / 2;
-  auto place = [&](Key name, double x) {
-    bottom_->find(name)->setX(VornDFPosXForRight(middle + x));
-  };
-  bottom_->find("Bottom_Button_invite")->setVisible(mayInvite);
+  auto place = [&](Key name, double x) { bottom_->at(name).setX(VornDFPosXForRight(middle + x)); };
+  bottom_->at("Bottom_Button_invite").setVisible(mayInvite);
   place("Bottom_Button_rankinfo", mayInvite ? 0 : -kTwoApart);
   place("Bottom_Button_addition", mayInvite ? kThreeApart : kTwoApart);
 }

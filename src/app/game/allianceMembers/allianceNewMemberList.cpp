@@ -82,14 +82,14 @@ void allianceNewMemberList::ctor(const Args&) {
   expandState_[allianceDesRead::getOwnRank()] = true;
 
   auto bind = [this](const char* button, const char* screen) {
-    bindClick(*bottom_->find(button), [screen] { openPanel(screen); });
+    bindClick(bottom_->at(button), [screen] { openPanel(screen); });
   };
   bind("Button_invite", "allianceInviteView");
   bind("Button_rankInfo", "allianceMemberRankInfoView");
   bind("Button_help", "alliancerOfficerExplainView");
   for (const char* button : {"Button_invite", "Button_rankInfo"})
     VornDAutoSizeButtonTextScale(bottom_->find(button), kTitleShare, kTitleShare);
-  rankInfoX_ = bottom_->find("Button_rankInfo")->x();
+  rankInfoX_ = bottom_->at("Button_rankInfo").x();
   noticeX_ = notice_->x();
 }
 

@@ -68,10 +68,10 @@ std::string memberLists::notice() {
 bool memberLists::mayInvite() { return allianceDesRead::checkRank(gAllianceRank::R4); }
 
 void memberLists::showBottomButtons(const Node& bar, double rankInfoX) {
-  Node& invite = *bar.find("Button_invite");
+  Node& invite = bar.at("Button_invite");
   invite.setVisible(mayInvite());
   // The two stand alike on both sides of the middle, wherever the bar has its origin.
-  bar.find("Button_rankInfo")->setX(mayInvite() ? rankInfoX : (invite.x() + rankInfoX) / 2);
+  bar.at("Button_rankInfo").setX(mayInvite() ? rankInfoX : (invite.x() + rankInfoX) / 2);
   // The explanation reads the alliance's science.
-  bar.find("Button_help")->setVisible(!module<allianceScience>().getScienceGroup().isEmpty());
+  bar.at("Button_help").setVisible(!module<allianceScience>().getScienceGroup().isEmpty());
 }

@@ -18,10 +18,10 @@ class zym_allianceManageView : public allianceManageView {
 
   void initUI() override {
     const Display& screen = Stage::get().display();
-    Node& book = *node().find("FNoChange_scale_Center_Image_shu");
+    Node& book = node().at("FNoChange_scale_Center_Image_shu");
     // The pen points at the foot of the page.
     Point foot{screen.width / 4, screen.height / 2 - (book.height() - kBookRim) / 2};
-    node().find("Center_Image_pen")->setRotation(180 - VornDGetAngleByPos({screen.width, 0}, foot));
+    node().at("Center_Image_pen").setRotation(180 - VornDGetAngleByPos({screen.width, 0}, foot));
 
     bool isLow = screen.height <= kLowScreen;
     if (isLow || screen.height > kTallScreen) book.setY((screen.height - kTitleHeight) / 2);

@@ -7,7 +7,7 @@ namespace {
 class zym_allianceMemberList : public allianceMemberList {
  protected:
   void initUI() override {
-    bindButtons(*node().find("Button_invite"), *rankInfo_);
+    bindButtons(node().at("Button_invite"), *rankInfo_);
     rankInfoX_ = rankInfo_->x();
   }
   void updateBottomBtn() override { memberLists::showBottomButtons(node(), rankInfoX_); }

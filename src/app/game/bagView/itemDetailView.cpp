@@ -111,7 +111,7 @@ void itemDetailView::showSections(const std::vector<Section>& sections) {
 Ref<Node> itemDetailView::titleRow(const std::string& title) const {
   Ref<Node> row = titleTemplate_->clone();
   row->setVisible(true);
-  auto* text = static_cast<Text*>(row->find("Text_title"));
+  auto* text = &row->at<Text>("Text_title");
   text->setText(i18n(title));
   VornDAutoScaleLabel(text, nameWidth());
   return row;

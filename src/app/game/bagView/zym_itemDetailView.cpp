@@ -3,7 +3,7 @@
 class zym_itemDetailView : public shrinkingDetailView {
  public:
   void setItemBg(const std::string& frame) override {
-    auto* background = static_cast<Image*>(node().find("Image_3"));
+    auto* background = &node().at<Image>("Image_3");
     background->setFrame(frame);
     if (background->frame()) background->setSize(background->frame()->size);
     background->setScale(1);

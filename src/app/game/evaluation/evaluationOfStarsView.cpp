@@ -20,15 +20,13 @@ class evaluationOfStarsView : public touchBaseView {
     for (int i = 1; i <= kStars; ++i) star(i).onClick(own([this, i] { choose(i); }));
     rate_->setEnabled(false);
     rate_->onClick(own([this] { send(); }));
-    node().find("Button_later")->onClick(own([this] { closePanel(); }));
+    node().at("Button_later").onClick(own([this] { closePanel(); }));
   }
 
   void onEnterPanel() override { module<evaluationCtrl>().setAsked(); }
 
  private:
-  Button& star(int number) {
-    return static_cast<Button&>(*node().find("Button_star" + std::to_string(number)));
-  }
+  Button& star(int number) { return node().at<Button>("Button_star" + std::to_string(number)); }
 
   void choose(int count) {
     count_ = count;

@@ -84,10 +84,10 @@ class heroDetailView : public touchBaseView {
       y -= kSkillStep;
       createView<heroDetailSkillSingle>(row->find("CCS_heroDetailSkillSingle_skill"))
           ->initData(skill);
-      auto* name = static_cast<Text*>(row->find("Text_skillName"));
+      auto* name = &row->at<Text>("Text_skillName");
       name->setText(heroSkillltCtrl::getSkillName(skill.id()));
       auto [title, value] = heroSkillltCtrl::getSkillEffect(skill.id(), std::max(1, skill.lv()));
-      auto* effect = static_cast<Text*>(row->find("Text_effect"));
+      auto* effect = &row->at<Text>("Text_effect");
       effect->setText(skill.isUnlock() || isPreview
                           ? title + " " + value
                           : i18n("hero_skill_locked", {{"star", skill.unlockStar()}}));

@@ -42,14 +42,14 @@ void vipCenterViewV2::ctor(const Args&) {
   time_ = createView<timerLabel>(node().find("Text_time"));
   buyTime_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_commonGoldSmallBtn_time");
   buyGift_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_commonGoldSmallBtn_gift");
-  node().find("Button_points")->onClick([this] { raise(); });
+  node().at("Button_points").onClick([this] { raise(); });
   previous_->onClick([this] { setDefaultShowVipLevel(lv_ - 1); });
   next_->onClick([this] { setDefaultShowVipLevel(lv_ + 1); });
-  buyTime_->node().find("Button_gold")->onClick([] {
+  buyTime_->node().at("Button_gold").onClick([] {
     VornDPlaySound();
     if (VornDEnoughGold(vipLocalData::kGoldOfDay)) module<vipCtrl>().reqBuyActiveDay();
   });
-  buyGift_->node().find("Button_gold")->onClick([this] {
+  buyGift_->node().at("Button_gold").onClick([this] {
     VornDPlaySound();
     auto& vip = module<vipCtrl>();
     double price = vipLocalData::getExclusiveGiftPrice(lv_, vip.getPlayerVersion(),

@@ -23,8 +23,8 @@ constexpr double kArrow = 44, kLabel = 42;  // from the middle of its picture
 
 void worldMapFaceToDistance::ctor(const Args&) {
   distance_ = make<worldMapPlaceLabel>();
-  node().find("Node_distance")->addChild(distance_);
-  node().find("Button_home")->onClick([] {
+  node().at("Node_distance").addChild(distance_);
+  node().at("Button_home").onClick([] {
     VornDPlaySound();
     VornDGotoWorldMapPoint();
   });

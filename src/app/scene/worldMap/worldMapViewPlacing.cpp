@@ -25,8 +25,8 @@ void worldMapView::beginPlacing(int bid) {
   placingButtons_ = loadLayout("worldMapPlacing");
   placingButtons_->setPosition(middle().x, kButtonsHeight);
   node().addChild(placingButtons_, 3);
-  placingButtons_->find("Button_build")->onClick(own([this] { finishPlacing(); }));
-  placingButtons_->find("Button_cancel")->onClick(own([this] {
+  placingButtons_->at("Button_build").onClick(own([this] { finishPlacing(); }));
+  placingButtons_->at("Button_cancel").onClick(own([this] {
     VornDPlaySound();
     endPlacing();
   }));

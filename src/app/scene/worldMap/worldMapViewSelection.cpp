@@ -161,12 +161,12 @@ void worldMapView::makeBar() {
   Ref<Node> bar = loadLayout("worldMapBar");
   bar->setPosition(VornDFPosXForRight(kBar.x), kBar.y);
   node().addChild(bar, 2);
-  bar->find("Node_place")->addChild(place_ = make<worldMapPlaceLabel>());
-  bar->find("Button_place")->onClick([] {
+  bar->at("Node_place").addChild(place_ = make<worldMapPlaceLabel>());
+  bar->at("Button_place").onClick([] {
     VornDPlaySound();
     VorDShowWorldResourceMap();
   });
-  bar->find("Button_home")->onClick(own([this] {
+  bar->at("Button_home").onClick(own([this] {
     VornDPlaySound();
     const CityTile city = playerCity().getCurCityPos();
     jump({{"kingdomID", module<gametop>().getMapID()},
