@@ -83,7 +83,7 @@ void mainUIView::ctor(const Args&) {
 
 // The strip with the last words of each channel, or the way to the chat.
 void mainUIView::makeChat() {
-  Node* button = node().find("Button_chat");
+  Node* button = &node().at("Button_chat");
   button->onClick([] { openPanel("chatView"); });
   if (!ViewClass::find("chatMainUIView")) return;
   button->setVisible(false);
@@ -132,10 +132,10 @@ VIEW_OPERATION(mainUIView, getComponent);
 void mainUIView::makeButtons() {
   for (const auto& [key, value] : mainUiMgr::components()) {
     MainUiComponent component = value;
-    Node* place = node().find(component.place() == "bottom"   ? "Node_bottom"
-                              : component.place() == "corner" ? "Node_corner"
-                              : component.place() == "left"   ? "Top_Node_left"
-                                                              : "Top_Node_right");
+    Node* place = &node().at(component.place() == "bottom"   ? "Node_bottom"
+                             : component.place() == "corner" ? "Node_corner"
+                             : component.place() == "left"   ? "Top_Node_left"
+                                                             : "Top_Node_right");
     Ref<Node> button = makeButton(key.name(), component);
     place->addChild(button);
     buttons_.set(key, button);

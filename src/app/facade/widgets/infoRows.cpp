@@ -15,7 +15,7 @@ constexpr double kMargin = 20;
 void addInfoRow(Node& holder, const std::string& title, const std::string& value, double width) {
   Ref<Node> row = loadLayout("infoRow");
   row->setSize(width, row->height());
-  Node* ground = row->find("Image_bg");
+  Node* ground = &row->at("Image_bg");
   ground->setSize(width, ground->height());
   ground->setX(width / 2);
   auto* name = &row->at<Text>("Text_title");

@@ -53,7 +53,7 @@ Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
   ItemBarControl control = controlOf(itemId);
   bool isOwned = control.itemCount() > 0;
 
-  Node* cell = bar->find("CCS_rewardEventItem_item");
+  Node* cell = &bar->at("CCS_rewardEventItem_item");
   auto* reward = cell->view<rewardEventItem>();
   if (!reward) reward = createView<rewardEventItem>(cell).get();
   reward->setScroll(&scroll());
@@ -66,7 +66,7 @@ Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
   bar->at<Text>("Text_gold").setText(thousandsText(control.needGold()));
 
   auto bind = [&](const char* button, bool isUse, bool isShown) {
-    Node* node = bar->find(button);
+    Node* node = &bar->at(button);
     node->setVisible(isShown);
     node->setSwallowsTouches(false);
     node->onClick([this, control = ItemBarControl(control.table.copy()), isUse]() mutable {

@@ -87,7 +87,7 @@ void allianceCreateView::ctor(const Args&) {
   isHaveTextField = true;
   useController = true;
   if (Stage::get().display().height > kTallScreen) {
-    Node* form = node().find("Center_Node_1");
+    Node* form = &node().at("Center_Node_1");
     form->setY(form->y() + kTallOffset);
   }
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_create")

@@ -238,7 +238,7 @@ void allianceGiftView::playReward(const Table& message) {
 // From the middle of the screen; the bar's icon answers with a pulse.
 void allianceGiftView::flyToBar(const char* name) {
   constexpr double kFlight = 0.8, kPulse = 0.1, kLarger = 1.2;
-  Ref<Node> icon(node().find(name));
+  Ref<Node> icon(&node().at(name));
   const Display& display = Stage::get().display();
   Ref<Node> copy = icon->clone();
   copy->setPosition(icon->parent()->toNode({display.width / 2, display.height / 2}));

@@ -34,7 +34,7 @@ void allianceInfoView::onMessageListener() {
 }
 
 void allianceInfoView::initData(const Args& allianceAndKid) {
-  Node* area = node().find("Node_content");
+  Node* area = &node().at("Node_content");
   area->removeAllChildren();
   Handle<allianceInfoViewContent> content = createView<allianceInfoViewContent>();
   content->node().setAnchor(0.5, 0);

@@ -29,7 +29,7 @@ constexpr double kNameWidth = 340;  // up to the mark of the playoffs
 void allianceMainView::ctor(const Args&) {
   isHideCurrentSceneView = true;
   scroll_ = extendedChild<allianceMainScroll>(*this, "CCS_allianceMainScroll_scroll");
-  Node* foot = node().find("Bottom_Node");
+  Node* foot = &node().at("Bottom_Node");
   scroll_->setHandle([foot](bool isMenu) { foot->setVisible(isMenu); });
   setTitle();
   bindButtons("allianceMemberList");

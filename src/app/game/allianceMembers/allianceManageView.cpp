@@ -48,7 +48,7 @@ void allianceManageView::endShow() {
 }
 
 void allianceManageView::showFlag() {
-  Ref<Node> holder(node().find("Node_flag"));
+  Ref<Node> holder(&node().at("Node_flag"));
   holder->removeAllChildren();
   allianceDesRead::getFlagWithParticle(module<allianceMgr>().getAllianceProperty("flag").integer(),
                                        holder);

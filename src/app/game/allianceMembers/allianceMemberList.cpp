@@ -250,7 +250,7 @@ void allianceMemberList::bindButtons(Node& inviteButton, Node& rankInfo) {
 
 void allianceMemberList::initUI() {
   bindButtons(bottom_->at("Bottom_Button_invite"), bottom_->at("Bottom_Button_rankinfo"));
-  Node* addition = bottom_->find("Bottom_Button_addition");
+  Node* addition = &bottom_->at("Bottom_Button_addition");
   bindClick(*addition, explainOfficers);
   VornDAutoSizeButtonTextScale(addition);
 }

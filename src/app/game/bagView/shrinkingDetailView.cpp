@@ -19,12 +19,12 @@ double shrinkingDetailView::lastRowToCenter(int column, int cells) const {
 // Around its middle.
 void shrinkingDetailView::shrink(double height) {
   for (const char* name : {"Image_bg", "Center_Panel_touch"}) {
-    Node* box = node().find(name);
+    Node* box = &node().at(name);
     box->setSize(box->width(), box->height() - height);
   }
   scroll_->setSize(scroll_->width(), scroll_->height() - height);
-  Node* top = node().find("Node_move_top");
+  Node* top = &node().at("Node_move_top");
   top->setY(top->y() - height / 2);
-  for (Node* foot : {node().find("Image_bottom"), static_cast<Node*>(close_.get())})
+  for (Node* foot : {&node().at("Image_bottom"), static_cast<Node*>(close_.get())})
     foot->setY(foot->y() + height / 2);
 }
