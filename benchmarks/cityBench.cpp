@@ -4,9 +4,9 @@
 
 #include "../tests/nullCanvas.h"
 #include "app/start/clientRun.h"
-#include "app/state/cityBase.h"
-#include "engine/stage.h"
-#include "engine/touch.h"
+#include "app/state/city/cityBase.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
 
 namespace {
 

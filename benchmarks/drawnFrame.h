@@ -3,7 +3,7 @@
 
 #include <GLES3/gl3.h>
 
-#include "engine/renderer.h"
+#include "engine/render/renderer.h"
 
 inline void drawWholeFrame() {
   Renderer::get()->drawFrame();

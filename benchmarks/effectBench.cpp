@@ -1,13 +1,13 @@
 // What effects cost in a frame of 640 x 1136 points.
 #include <benchmark/benchmark.h>
 
-#include "app/common/curveNode.h"
-#include "app/common/effectNodes.h"
-#include "app/common/lightEffect.h"
-#include "app/common/shaderSprites.h"
+#include "app/common/effects/effectNodes.h"
+#include "app/common/effects/lightEffect.h"
+#include "app/common/effects/maps/curveNode.h"
+#include "app/common/effects/shaderSprites.h"
 #include "drawnFrame.h"
-#include "engine/renderer.h"
-#include "engine/stage.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/stage.h"
 #include "engine/widgets/button.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/g_t.h"
-#include "engine/scheduler.h"
+#include "engine/base/scheduler.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include <string>
 
 #include "drawnFrame.h"
-#include "engine/files.h"
-#include "engine/layout.h"
-#include "engine/stage.h"
+#include "engine/layout/layout.h"
+#include "engine/scene/stage.h"
+#include "engine/system/files.h"
 
 namespace {
 

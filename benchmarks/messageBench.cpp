@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "app/common/gameMessageManager.h"
-#include "engine/node.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "engine/scene/node.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 #include <benchmark/benchmark.h>
 
 #include "drawnFrame.h"
-#include "engine/renderer.h"
-#include "engine/stage.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/stage.h"
 #include "engine/widgets/button.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/textLayout.h"
+#include "engine/text/textLayout.h"
 
 namespace {
 

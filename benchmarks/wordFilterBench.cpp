@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "app/common/sensitiveWordsDetector/wordFilter.h"
-#include "engine/digest.h"
+#include "app/common/strings/wordFilter.h"
+#include "engine/system/digest.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "app/constdef/mapDef.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/start/clientRun.h"
-#include "engine/stage.h"
-#include "engine/touch.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
 
 namespace {
 

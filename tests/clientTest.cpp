@@ -1,9 +1,9 @@
 #include "clientTest.h"
 
 #include "app/start/screenOpener.h"
-#include "engine/stage.h"
-#include "engine/text.h"
-#include "engine/touch.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
+#include "engine/text/text.h"
 
 namespace {
 

@@ -17,11 +17,11 @@
 #include <string_view>
 #include <vector>
 
-#include "app/common/gameMessageManager.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/start/clientRun.h"
-#include "engine/clock.h"
-#include "engine/log.h"
-#include "engine/view.h"
+#include "engine/base/log.h"
+#include "engine/scene/view.h"
+#include "engine/system/clock.h"
 #include "fakeAudio.h"
 #include "fakeHttp.h"
 #include "fakeNative.h"

@@ -1,10 +1,10 @@
 // The fixture itself: what a player can't do must fail.
 #include <gtest/gtest-spi.h>
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "app/constdef/edition.h"
 #include "clientTest.h"
-#include "engine/text.h"
+#include "engine/text/text.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "engine/audio.h"
+#include "engine/devices/audio.h"
 
 class FakeAudio : public Audio {
  public:

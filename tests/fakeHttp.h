@@ -1,7 +1,7 @@
 // A network that a test answers by hand, in use while it lives.
 #pragma once
 
-#include "engine/http.h"
+#include "engine/network/http.h"
 
 class FakeHttp : public Http {
  public:

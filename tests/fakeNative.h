@@ -2,8 +2,8 @@
 // answers that the test put under "Class.method".
 #pragma once
 
-#include "app/common/sdkHooks.h"
-#include "engine/native.h"
+#include "app/common/device/sdkHooks.h"
+#include "engine/system/native.h"
 
 class FakeNative : public Native {
  public:

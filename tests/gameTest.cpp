@@ -3,11 +3,11 @@
 #include <chrono>
 #include <thread>
 
-#include "app/common/gameFlow.h"
-#include "app/common/sceneViews.h"
-#include "app/common/settings.h"
-#include "app/state/evaluationCtrl.h"
-#include "app/state/gametop.h"
+#include "app/common/device/settings.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/common/services/gameFlow.h"
+#include "app/state/activities/evaluationCtrl.h"
+#include "app/state/overall/gametop.h"
 
 void GameTest::play(ClientRun run) {
   run.isPlayed = true;

@@ -1,9 +1,9 @@
 // A canvas that draws nothing: for what a node does to draw itself, without a device.
 #pragma once
 
-#include "engine/canvas.h"
-#include "engine/node.h"
-#include "engine/stage.h"
+#include "engine/gpu/canvas.h"
+#include "engine/scene/node.h"
+#include "engine/scene/stage.h"
 
 class NullCanvas final : public Canvas {
  public:

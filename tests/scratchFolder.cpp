@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
 
-#include "engine/files.h"
+#include "engine/system/files.h"
 
 ScratchFolder::ScratchFolder() : before_(files::writableFolder()) {
   path_ = testing::TempDir() + "client-test-XXXXXX";

@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/stage.h"
-#include "engine/touch.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
 
 class StageFixture : public testing::Test {
  protected:

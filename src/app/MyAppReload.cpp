@@ -1,15 +1,15 @@
 // The developer reload: data files changed on the disk show without a restart.
 #include "app/MyApp.h"
-#include "app/common/gameDefines.h"
-#include "app/common/gameFlow.h"
-#include "app/common/gamePanelManager.h"
-#include "app/common/mainSceneBase.h"
-#include "engine/clock.h"
-#include "engine/layout.h"
-#include "engine/log.h"
-#include "engine/native.h"
-#include "engine/readAgain.h"
-#include "engine/stage.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/mainSceneBase.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/services/gameFlow.h"
+#include "engine/base/log.h"
+#include "engine/layout/layout.h"
+#include "engine/scene/stage.h"
+#include "engine/system/clock.h"
+#include "engine/system/native.h"
+#include "engine/system/readAgain.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "app/MyApp.h"
-#include "app/common/gameDefines.h"
-#include "app/common/gamePanelManager.h"
-#include "app/common/msgBox.h"
-#include "app/common/sceneViews.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/common/rules/gameDefines.h"
 #include "clientTest.h"
-#include "engine/automationServer.h"
+#include "engine/devices/automationServer.h"
 #include "gameTest.h"
 
 TEST_F(ClientTest, ScreensHearThatTheClientLeavesAndComesBack) {

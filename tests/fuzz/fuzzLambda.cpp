@@ -1,8 +1,8 @@
 // Expressions kept as text.
 #include <cstdint>
 
-#include "app/common/utilValues.h"
-#include "engine/error.h"
+#include "app/common/tables/utilValues.h"
+#include "engine/base/error.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   static const Table record{{"lv", 5}, {"name", "ab"}, {"list", Table::list({1, 2})}};

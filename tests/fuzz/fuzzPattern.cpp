@@ -2,9 +2,9 @@
 #include <cstdint>
 #include <cstdlib>
 
-#include "app/common/textPattern.h"
-#include "app/common/utilText.h"
-#include "engine/error.h"
+#include "app/common/strings/textPattern.h"
+#include "app/common/strings/utilText.h"
+#include "engine/base/error.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   std::string_view input(reinterpret_cast<const char*>(data), size);

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <cstdlib>
 
-#include "app/common/utilTables.h"
+#include "app/common/tables/utilTables.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   auto table = util::unserialize({reinterpret_cast<const char*>(data), size});

@@ -1,7 +1,7 @@
 // The alliance log: what an entry of each kind tells.
 #pragma once
 
-#include "engine/record.h"
+#include "engine/base/record.h"
 
 struct gALog : Record {
   RECORD(gALog)

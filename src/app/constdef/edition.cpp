@@ -1,7 +1,7 @@
 #include "app/constdef/edition.h"
 
 #include "app/constdef/zym_resImgKeyDef.h"
-#include "engine/json.h"
+#include "engine/system/json.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "app/constdef/guideDef.h"
 
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 Table& gGuideCsbNodeCache() {
   static Table cache;

@@ -1,7 +1,7 @@
 #include "app/constdef/romeActivityDef.h"
 
 #include "app/constdef/serverConstant.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 static std::optional<double> constant(std::string_view key) {
   return serverConstant ? parseNumber(serverConstant(key)) : std::nullopt;

@@ -1,7 +1,7 @@
 #include "app/constdef/settingDef.h"
 
 #include "app/constdef/statusDef.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 bool gCanSettingKeyType(int key) {
   return key >= gSettingKeyType::QueueShowSwitch && key <= gSettingKeyType::HideRuneEffect;

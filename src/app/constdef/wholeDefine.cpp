@@ -1,7 +1,7 @@
 #include "app/constdef/wholeDefine.h"
 
 #include "app/constdef/edition.h"
-#include "engine/hiddenMask.h"
+#include "engine/scene/hiddenMask.h"
 
 void gHiddenMaskFlag::setFlag(std::uint32_t flag) { hiddenMask |= flag; }
 void gHiddenMaskFlag::resetFlag(std::uint32_t flag) { hiddenMask &= ~flag; }

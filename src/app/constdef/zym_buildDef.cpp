@@ -1,5 +1,5 @@
 #include "app/constdef/zym_buildDef.h"
 
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 CityTile tileIndexToTileXy(const Value& index) { return tileIndexToTileXy(index.integer()); }

@@ -2,8 +2,8 @@
 // over it, and the panels above them.
 #pragma once
 
-#include "app/common/gameDefines.h"
-#include "app/common/mainSceneBase.h"
+#include "app/common/panels/mainSceneBase.h"
+#include "app/common/rules/gameDefines.h"
 
 class MainScene : public MainSceneBase {
  public:

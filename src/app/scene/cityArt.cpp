@@ -1,8 +1,8 @@
 #include "app/scene/cityArt.h"
 
 #include "app/constdef/edition.h"
-#include "engine/json.h"
-#include "engine/spriteFrames.h"
+#include "engine/pictures/spriteFrames.h"
+#include "engine/system/json.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/sprite.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
+#include "engine/pictures/sprite.h"
 
 namespace cityArt {
 

@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "app/constdef/buildDef.h"
-#include "app/facade/widgets/cityBuildName.h"
+#include "app/facade/city/cityBuildName.h"
 #include "app/scene/cityArt.h"
-#include "app/state/buildDescribeRead.h"
-#include "engine/action.h"
+#include "app/state/city/buildDescribeRead.h"
+#include "engine/scene/action.h"
 
 namespace {
 

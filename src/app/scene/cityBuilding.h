@@ -3,9 +3,9 @@
 
 #include <array>
 
-#include "app/state/cityBase.h"
-#include "engine/sprite.h"
-#include "engine/text.h"
+#include "app/state/city/cityBase.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
 
 class cityBuilding : public Node {
  public:

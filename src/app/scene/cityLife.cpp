@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "app/scene/cityArt.h"
-#include "engine/action.h"
-#include "engine/digest.h"
+#include "engine/scene/action.h"
+#include "engine/system/digest.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 class cityLife : public Node {
  public:

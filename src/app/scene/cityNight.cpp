@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/scene/cityArt.h"
-#include "engine/action.h"
-#include "engine/spriteFrames.h"
+#include "engine/pictures/spriteFrames.h"
+#include "engine/scene/action.h"
 
 namespace {
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/common/gameMessageManager.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/buildDef.h"
-#include "app/facade/dayAndNight.h"
+#include "app/facade/progress/dayAndNight.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityNight.h"
-#include "app/state/playerModule.h"
-#include "engine/stage.h"
+#include "app/state/base/playerModule.h"
+#include "engine/scene/stage.h"
 
 VIEW_OPERATION(cityView, getSelectedBuild);
 

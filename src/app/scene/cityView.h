@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "app/common/mainSceneBase.h"
+#include "app/common/panels/mainSceneBase.h"
 #include "app/scene/cityBuilding.h"
 #include "app/scene/cityLife.h"
 #include "app/scene/mapPane.h"

@@ -1,6 +1,6 @@
 // What others ask the city to show, by messages.
-#include "app/common/gameDefines.h"
-#include "app/common/gameMessageManager.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/edition.h"
 #include "app/scene/cityView.h"
 

@@ -2,8 +2,8 @@
 // its new place.
 #include <algorithm>
 
-#include "app/common/i18n.h"
-#include "app/common/tips.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
 #include "app/constdef/buildDef.h"
 #include "app/scene/cityView.h"
 

@@ -1,7 +1,7 @@
 // What opens at a building that the player chose, or was led to.
-#include "app/common/i18n.h"
-#include "app/common/panelFactory.h"
-#include "app/common/tips.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/scene/cityView.h"

@@ -1,13 +1,13 @@
 #include "app/scene/loginFlow.h"
 
-#include "app/common/gameDefines.h"
-#include "app/common/gameFlow.h"
-#include "app/common/gameMessageManager.h"
-#include "app/common/mainSceneBase.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/mainSceneBase.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/scene/cityArt.h"
-#include "app/state/gametop.h"
-#include "engine/spriteFrames.h"
+#include "app/state/overall/gametop.h"
+#include "engine/pictures/spriteFrames.h"
 
 namespace {
 

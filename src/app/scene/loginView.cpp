@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/common/gameDefines.h"
-#include "app/common/i18n.h"
-#include "app/common/screenFit.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/screenFit.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/edition.h"
-#include "engine/digest.h"
-#include "engine/spriteFrames.h"
-#include "engine/stage.h"
+#include "engine/pictures/spriteFrames.h"
+#include "engine/scene/stage.h"
+#include "engine/system/digest.h"
 
 VIEW_CLASS(loginView);
 VIEW_SAMPLE(loginView, [] { return Args{}; });

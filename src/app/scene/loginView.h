@@ -1,8 +1,8 @@
 // The first thing a player sees: his kingdom, and how far the way into it has got.
 #pragma once
 
-#include "app/common/baseView.h"
-#include "engine/text.h"
+#include "app/common/panels/baseView.h"
+#include "engine/text/text.h"
 #include "engine/widgets/loadingBar.h"
 
 class loginView : public baseView {

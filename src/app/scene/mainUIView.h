@@ -2,10 +2,10 @@
 // the features open.
 #pragma once
 
-#include "app/common/baseView.h"
+#include "app/common/panels/baseView.h"
 #include "app/scene/mainUiMgr.h"
-#include "app/state/lordInfoCtrl.h"
-#include "engine/text.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 

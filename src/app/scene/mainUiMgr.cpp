@@ -1,9 +1,9 @@
 #include "app/scene/mainUiMgr.h"
 
-#include "app/common/i18n.h"
+#include "app/common/language/i18n.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/cityBase.h"
-#include "app/state/configTable.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/cityBase.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "app/common/tabMachine/context.h"
-#include "engine/record.h"
+#include "engine/base/record.h"
 
 struct MainUiComponent : Record {
   RECORD(MainUiComponent)

@@ -4,8 +4,8 @@
 
 #include <array>
 
-#include "engine/node.h"
-#include "engine/touch.h"
+#include "engine/scene/node.h"
+#include "engine/scene/touch.h"
 
 class mapPane : public Node, public DragArea {
  public:

@@ -1,8 +1,8 @@
 // The cover over a change of scene: clouds that draw together and part again.
-#include "app/common/mainSceneBase.h"
-#include "engine/action.h"
-#include "engine/sprite.h"
-#include "engine/stage.h"
+#include "app/common/panels/mainSceneBase.h"
+#include "engine/pictures/sprite.h"
+#include "engine/scene/action.h"
+#include "engine/scene/stage.h"
 
 namespace {
 

@@ -7,18 +7,18 @@
 #include <optional>
 
 #include "app/MyApp.h"
-#include "app/common/backKey.h"
-#include "app/common/gameFlow.h"
+#include "app/common/panels/backKey.h"
+#include "app/common/services/gameFlow.h"
 #include "app/start/ownSettings.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
-#include "engine/clock.h"
-#include "engine/error.h"
-#include "engine/keyboard.h"
-#include "engine/log.h"
-#include "engine/renderer.h"
-#include "engine/stage.h"
-#include "engine/touch.h"
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
+#include "engine/system/clock.h"
+#include "engine/widgets/keyboard.h"
 
 namespace {
 

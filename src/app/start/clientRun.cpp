@@ -2,13 +2,13 @@
 
 #include "app/MyApp.h"
 #include "app/constdef/edition.h"
-#include "app/state/gametop.h"
-#include "engine/error.h"
-#include "engine/layout.h"
-#include "engine/native.h"
-#include "engine/scheduler.h"
-#include "engine/stage.h"
-#include "engine/touch.h"
+#include "app/state/overall/gametop.h"
+#include "engine/base/error.h"
+#include "engine/base/scheduler.h"
+#include "engine/layout/layout.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
+#include "engine/system/native.h"
 
 void beginRun(const ClientRun& run) {
   setEdition(run.edition);

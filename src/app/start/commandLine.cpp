@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/json.h"
+#include "engine/system/json.h"
 
 const char* const kUsage =
     "client [--open SCREEN [--data JSON]] [--shot FILE.png [--after SECONDS]]\n"

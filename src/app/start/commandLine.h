@@ -5,7 +5,7 @@
 #include <string>
 
 #include "app/start/clientRun.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 struct CommandLine {
   ClientRun run;

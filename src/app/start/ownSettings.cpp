@@ -4,8 +4,8 @@
 
 #include <filesystem>
 
-#include "engine/files.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
+#include "engine/system/files.h"
 
 OwnSettings::OwnSettings() : before_(files::writableFolder()) {
   folder_ = std::filesystem::temp_directory_path() / "client-XXXXXX";

@@ -1,9 +1,9 @@
 #include "app/start/screenOpener.h"
 
-#include "app/common/panelFactory.h"
-#include "engine/error.h"
-#include "engine/layout.h"
-#include "engine/stage.h"
+#include "app/common/panels/panelFactory.h"
+#include "engine/base/error.h"
+#include "engine/layout/layout.h"
+#include "engine/scene/stage.h"
 
 namespace {
 

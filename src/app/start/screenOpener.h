@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/view.h"
+#include "engine/scene/view.h"
 
 bool isPanelClass(std::string_view name);
 

@@ -1,7 +1,7 @@
 #include "app/start/seclusion.h"
 
-#include "engine/scheduler.h"
-#include "engine/stage.h"
+#include "engine/base/scheduler.h"
+#include "engine/scene/stage.h"
 
 Seclusion::Seclusion() {
   Audio::use(&silence_);

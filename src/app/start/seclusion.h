@@ -3,10 +3,10 @@
 #pragma once
 
 #include "app/start/ownSettings.h"
-#include "engine/audio.h"
-#include "engine/clock.h"
-#include "engine/http.h"
-#include "engine/native.h"
+#include "engine/devices/audio.h"
+#include "engine/network/http.h"
+#include "engine/system/clock.h"
+#include "engine/system/native.h"
 
 class Seclusion {
  public:

@@ -12,14 +12,14 @@
 #include <thread>
 #include <vector>
 
-#include "app/common/basePanel.h"
-#include "app/common/gamePanelManager.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/start/clientRun.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
-#include "engine/log.h"
-#include "engine/stage.h"
-#include "engine/touch.h"
+#include "engine/base/log.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
 
 namespace {
 

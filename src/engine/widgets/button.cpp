@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/action.h"
-#include "engine/layoutKind.h"
-#include "engine/touch.h"
+#include "engine/layout/layoutKind.h"
+#include "engine/scene/action.h"
+#include "engine/scene/touch.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 // it. Whether it takes touches and whether it looks bright are two things; `setEnabled` sets both.
 #pragma once
 
-#include "engine/sprite.h"
-#include "engine/text.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
 
 class Button : public Image {
  public:

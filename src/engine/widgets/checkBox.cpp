@@ -1,7 +1,7 @@
 #include "engine/widgets/checkBox.h"
 
-#include "engine/layoutKind.h"
-#include "engine/touch.h"
+#include "engine/layout/layoutKind.h"
+#include "engine/scene/touch.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // A box that a tap ticks: a background and a tick, each with an image for every state.
 #pragma once
 
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 class CheckBox : public Image {
  public:

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/touch.h"
+#include "engine/scene/touch.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 // the touch ends, that is reported.
 #pragma once
 
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 struct HoldRate {
   double delay = 0.5;       // seconds until it begins

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/layoutKind.h"
+#include "engine/layout/layoutKind.h"
 
 // The inner container; it tells the list of what changes.
 class ListView::Line : public Node {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/canvas.h"
-#include "engine/layoutKind.h"
+#include "engine/gpu/canvas.h"
+#include "engine/layout/layoutKind.h"
 
 void LoadingBar::setPercent(double percent) { percent_ = std::clamp(percent, 0.0, 100.0); }
 

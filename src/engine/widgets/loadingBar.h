@@ -1,7 +1,7 @@
 // A picture of which only a share shows: progress along a line.
 #pragma once
 
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 class LoadingBar : public Image {
  public:

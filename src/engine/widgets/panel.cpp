@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/canvas.h"
-#include "engine/layoutKind.h"
+#include "engine/gpu/canvas.h"
+#include "engine/layout/layoutKind.h"
 
 void Panel::setBackground(Color color, double opacity) { setBackground(color, color, opacity); }
 

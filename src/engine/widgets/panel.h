@@ -1,7 +1,7 @@
 // A box that holds others: a background colour or gradient, and clipping when asked for.
 #pragma once
 
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 class Panel : public Node {
  public:

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/layoutKind.h"
+#include "engine/layout/layoutKind.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/touch.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/panel.h"
 
 enum class ScrollEvent {

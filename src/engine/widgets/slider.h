@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "engine/sprite.h"
-#include "engine/touch.h"
+#include "engine/pictures/sprite.h"
+#include "engine/scene/touch.h"
 
 class Slider : public Image, public DragArea {
  public:

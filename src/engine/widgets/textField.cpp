@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/layoutKind.h"
-#include "engine/textLayout.h"
-#include "engine/touch.h"
-#include "engine/utf8.h"
+#include "engine/base/utf8.h"
+#include "engine/layout/layoutKind.h"
+#include "engine/scene/touch.h"
+#include "engine/text/textLayout.h"
 #include "engine/widgets/panel.h"
 
 namespace {

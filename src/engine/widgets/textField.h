@@ -4,9 +4,9 @@
 
 #include <string>
 
-#include "engine/keyboard.h"
-#include "engine/sprite.h"
-#include "engine/text.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+#include "engine/widgets/keyboard.h"
 
 enum class EditEvent { Began, Changed, Ended, Return, SizeChanged };
 // Any: several lines, in which Return begins the next one.

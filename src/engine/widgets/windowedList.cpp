@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/error.h"
+#include "engine/base/error.h"
 
 WindowedList::WindowedList(ScrollView& view, Make make, Fill fill, Node* container)
     : view_(&view),

@@ -6,9 +6,9 @@
 #include <set>
 #include <utility>
 
-#include "app/common/gameDefines.h"
-#include "app/common/messageNames.h"
-#include "app/common/spriteSheetLists.h"
+#include "app/common/device/spriteSheetLists.h"
+#include "app/common/messages/messageNames.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/allianceLogDef.h"
@@ -29,7 +29,7 @@
 #include "app/constdef/serverConstant.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/zym_buildDef.h"
-#include "engine/files.h"
+#include "engine/system/files.h"
 
 namespace {
 

@@ -17,8 +17,8 @@
 #include "app/constdef/worldMapDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/constdef/zym_resImgKeyDef.h"
-#include "engine/hiddenMask.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
+#include "engine/scene/hiddenMask.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/constdef/edition.h"
-#include "engine/files.h"
+#include "engine/system/files.h"
 #include "scratchFolder.h"
 
 namespace {

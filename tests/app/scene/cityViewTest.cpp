@@ -1,15 +1,15 @@
 #include <cmath>
 
 #include "allocations.h"
-#include "app/common/gameDefines.h"
-#include "app/common/settings.h"
+#include "app/common/device/settings.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
-#include "app/facade/dayAndNight.h"
-#include "app/facade/mildGuideManager.h"
-#include "app/facade/navigation.h"
+#include "app/facade/guide/mildGuideManager.h"
+#include "app/facade/progress/dayAndNight.h"
+#include "app/facade/world/navigation.h"
 #include "app/scene/cityArt.h"
-#include "engine/stage.h"
+#include "engine/scene/stage.h"
 #include "gameTest.h"
 
 class CityViewTest : public GameTest {

@@ -1,14 +1,14 @@
 // Resources that are missing or broken are told by name, and the client goes on.
 #include <filesystem>
 
-#include "app/common/language.h"
-#include "app/common/panelFactory.h"
+#include "app/common/language/language.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/start/screenOpener.h"
 #include "clientTest.h"
-#include "engine/files.h"
-#include "engine/layout.h"
-#include "engine/stage.h"
-#include "engine/text.h"
+#include "engine/layout/layout.h"
+#include "engine/scene/stage.h"
+#include "engine/system/files.h"
+#include "engine/text/text.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/tabMachine/tabDebugger.h"
-#include "engine/error.h"
+#include "engine/base/error.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 
 #include "app/common/tabMachine/flowBlock.h"
 #include "app/common/tabMachine/tab.h"
-#include "engine/scheduler.h"
+#include "engine/base/scheduler.h"
 
 class FlowScheduler;
 class MessageName;

@@ -3,7 +3,7 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/tabDebugger.h"
 #include "app/common/tabMachine/tabException.h"
-#include "engine/error.h"
+#include "engine/base/error.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // What ties contexts to the rest of the client: lookup by path, dumps, messages.
-#include "app/common/gameMessageManager.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/tabMachine/contextFlow.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 Ref<Context> Context::getSub(Key name) const {
   for (Context* sub = newest_; sub; sub = sub->older_)

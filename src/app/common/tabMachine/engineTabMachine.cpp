@@ -1,13 +1,13 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 
-#include "app/common/phoneServices.h"
+#include "app/common/device/phoneServices.h"
 #include "app/common/tabMachine/contextFlow.h"
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/tabDebugger.h"
 #include "app/common/tabMachine/tabException.h"
-#include "engine/action.h"
-#include "engine/log.h"
-#include "engine/native.h"
+#include "engine/base/log.h"
+#include "engine/scene/action.h"
+#include "engine/system/native.h"
 
 namespace {
 

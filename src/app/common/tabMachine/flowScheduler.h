@@ -4,7 +4,7 @@
 
 #include <optional>
 
-#include "engine/scheduler.h"
+#include "engine/base/scheduler.h"
 
 class ActionManager;
 class schedulerCtrl;

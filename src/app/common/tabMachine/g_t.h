@@ -2,8 +2,8 @@
 #pragma once
 
 #include "app/common/tabMachine/tab.h"
-#include "engine/curve.h"
-#include "engine/geometry.h"
+#include "engine/base/curve.h"
+#include "engine/base/geometry.h"
 
 class Action;
 class Node;

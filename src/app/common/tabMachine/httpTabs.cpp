@@ -1,8 +1,8 @@
 // Requests that a flow waits for.
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
-#include "engine/files.h"
-#include "engine/http.h"
+#include "engine/network/http.h"
+#include "engine/system/files.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/common/tabMachine/context.h"
-#include "engine/action.h"
+#include "engine/scene/action.h"
 
 class schedulerCtrl : public Context {
  public:

@@ -7,7 +7,7 @@
 // operations, constants, further tabs.
 #pragma once
 
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 class Context;
 struct TabException;

@@ -1,7 +1,7 @@
 #include "app/common/tabMachine/tabDebugger.h"
 
 #include "app/common/tabMachine/context.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 Fn<void()> gVSDebugXpCall;
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 class Context;
 class Tab;

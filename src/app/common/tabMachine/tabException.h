@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 // A context that didn't catch it, or a creator of one, and what it was doing.
 struct TabStackFrame {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/tabMachine/g_t.h"
-#include "engine/error.h"
+#include "engine/base/error.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "app/common/tabMachine/tabSocket.h"
 
 #include "app/common/tabMachine/g_t.h"
-#include "engine/error.h"
-#include "engine/tcpSocket.h"
+#include "engine/base/error.h"
+#include "engine/network/tcpSocket.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
-#include "engine/error.h"
-#include "engine/node.h"
+#include "engine/base/error.h"
+#include "engine/scene/node.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 // Numbers that change over time, and texts that type themselves.
+#include "app/common/strings/util_utf8.h"
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
-#include "app/common/util_utf8.h"
-#include "engine/log.h"
-#include "engine/text.h"
+#include "engine/base/log.h"
+#include "engine/text/text.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #pragma once
 
 #include "app/common/tabMachine/context.h"
-#include "engine/timeline.h"
+#include "engine/layout/timeline.h"
 
 class waitForLastFrame : public Context {
  public:

@@ -1,13 +1,13 @@
 // Waiting for messages, taps and what plays on nodes.
-#include "app/common/gameMessageManager.h"
-#include "app/common/sound.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/services/sound.h"
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
-#include "engine/action.h"
-#include "engine/error.h"
-#include "engine/node.h"
-#include "engine/skeleton.h"
-#include "engine/touch.h"
+#include "engine/base/error.h"
+#include "engine/effects/skeleton.h"
+#include "engine/scene/action.h"
+#include "engine/scene/node.h"
+#include "engine/scene/touch.h"
 
 namespace {
 

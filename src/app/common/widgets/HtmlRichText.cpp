@@ -2,11 +2,11 @@
 
 #include <vector>
 
-#include "app/common/utilText.h"
-#include "engine/action.h"
-#include "engine/canvas.h"
-#include "engine/digest.h"
-#include "engine/json.h"
+#include "app/common/strings/utilText.h"
+#include "engine/gpu/canvas.h"
+#include "engine/scene/action.h"
+#include "engine/system/digest.h"
+#include "engine/system/json.h"
 #include "engine/widgets/button.h"
 
 namespace {

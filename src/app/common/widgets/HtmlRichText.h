@@ -11,9 +11,9 @@
 #include <map>
 #include <string>
 
-#include "engine/sprite.h"
-#include "engine/text.h"
-#include "engine/view.h"
+#include "engine/pictures/sprite.h"
+#include "engine/scene/view.h"
+#include "engine/text/text.h"
 
 class HtmlRichText : public View {
  public:

@@ -1,6 +1,6 @@
 // A countdown in a frame of its own.
-#include "app/common/screenTimers.h"
-#include "engine/text.h"
+#include "app/common/widgets/screenTimers.h"
+#include "engine/text/text.h"
 
 class commonCountDown : public View {
  public:

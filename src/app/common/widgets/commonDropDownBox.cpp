@@ -1,6 +1,6 @@
 #include "app/common/widgets/commonDropDownBox.h"
 
-#include "app/common/sound.h"
+#include "app/common/services/sound.h"
 
 VIEW_CLASS(commonDropDownBox);
 

@@ -1,7 +1,7 @@
 // A box that opens a list when it is tapped. A choice or a touch beside the list closes it.
 #pragma once
 
-#include "engine/view.h"
+#include "engine/scene/view.h"
 #include "engine/widgets/scrollView.h"
 
 class commonDropDownBox : public View {

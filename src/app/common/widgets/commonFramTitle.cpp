@@ -1,10 +1,10 @@
 #include "app/common/widgets/commonFramTitle.h"
 
-#include "app/common/basePanel.h"
-#include "app/common/coreHooks.h"
-#include "app/common/nodeLookup.h"
-#include "engine/action.h"
-#include "engine/touch.h"
+#include "app/common/device/coreHooks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/basePanel.h"
+#include "engine/scene/action.h"
+#include "engine/scene/touch.h"
 
 VIEW_CLASS(commonFramTitle);
 VIEW_OPERATION(commonFramTitle, setTitle);

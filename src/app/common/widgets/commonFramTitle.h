@@ -1,7 +1,7 @@
 // The title row of a screen, with the control that closes it. Its node's origin is the upper edge.
 #pragma once
 
-#include "engine/view.h"
+#include "engine/scene/view.h"
 #include "engine/widgets/button.h"
 
 class commonFramTitle : public View {

@@ -1,7 +1,7 @@
 // A small button that says what it costs.
-#include "app/common/labelFit.h"
-#include "app/common/numberText.h"
-#include "engine/view.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/strings/numberText.h"
+#include "engine/scene/view.h"
 #include "engine/widgets/button.h"
 
 class commonGoldSmallBtn : public View {

@@ -1,7 +1,7 @@
 // A button that repeats its click while the finger rests on it.
 #pragma once
 
-#include "engine/view.h"
+#include "engine/scene/view.h"
 #include "engine/widgets/hold.h"
 
 class commonLoneClickButton : public View {

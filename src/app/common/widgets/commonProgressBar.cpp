@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/common/numberText.h"
+#include "app/common/strings/numberText.h"
 
 VIEW_CLASS(commonProgressBar);
 

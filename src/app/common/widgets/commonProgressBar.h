@@ -1,8 +1,8 @@
 // A bar that shows how much of a whole there is, and says so.
 #pragma once
 
-#include "engine/text.h"
-#include "engine/view.h"
+#include "engine/scene/view.h"
+#include "engine/text/text.h"
 #include "engine/widgets/loadingBar.h"
 
 struct ProgressDate {

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "app/common/numberText.h"
-#include "engine/action.h"
+#include "app/common/strings/numberText.h"
+#include "engine/scene/action.h"
 
 VIEW_CLASS(commonScoreLabel);
 VIEW_CLASS(commonScoreBar);

@@ -1,8 +1,8 @@
 // Numbers and bars that run to their new value.
 #pragma once
 
-#include "engine/text.h"
-#include "engine/view.h"
+#include "engine/scene/view.h"
+#include "engine/text/text.h"
 #include "engine/widgets/loadingBar.h"
 
 class commonScoreLabel : public View {

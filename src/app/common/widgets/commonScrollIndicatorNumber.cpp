@@ -1,6 +1,6 @@
 #include "app/common/widgets/commonScrollIndicatorNumber.h"
 
-#include "app/common/mirroring.h"
+#include "app/common/language/mirroring.h"
 
 VIEW_CLASS(commonScrollIndicatorNumber);
 VIEW_OPERATION(commonScrollIndicatorNumber, setCurLight);

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 
 struct ScrollIndicatorData {
   int count = 0;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/gameMessageManager.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "engine/widgets/hold.h"
 
 VIEW_CLASS(commonSlider);

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "engine/view.h"
+#include "engine/scene/view.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/slider.h"

@@ -1,8 +1,8 @@
 #include "app/common/widgets/commonTabButtonNode.h"
 
-#include "app/common/labelFit.h"
-#include "app/common/mirroring.h"
-#include "app/common/sound.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/services/sound.h"
 
 VIEW_CLASS(commonTabButtonNode);
 

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/view.h"
+#include "engine/scene/view.h"
 #include "engine/widgets/button.h"
 
 struct TabButton {

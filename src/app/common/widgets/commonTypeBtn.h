@@ -1,7 +1,7 @@
 // Two buttons of which one is chosen.
 #pragma once
 
-#include "engine/view.h"
+#include "engine/scene/view.h"
 #include "engine/widgets/button.h"
 
 class commonTypeBtn : public View {

@@ -1,6 +1,6 @@
 #include "app/common/widgets/multiTimeLabel.h"
 
-#include "app/common/timeText.h"
+#include "app/common/language/timeText.h"
 
 VIEW_CLASS(multiTimeLabel);
 

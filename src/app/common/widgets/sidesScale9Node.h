@@ -1,7 +1,7 @@
 // A mask with a clear window: the picture covers the four sides around it.
 #pragma once
 
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 class sidesScale9Node : public Node {
  public:

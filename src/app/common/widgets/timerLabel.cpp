@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/timeText.h"
-#include "engine/clock.h"
+#include "app/common/language/timeText.h"
+#include "engine/system/clock.h"
 #include "engine/widgets/button.h"
 
 VIEW_CLASS(timerLabel);

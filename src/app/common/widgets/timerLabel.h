@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "engine/text.h"
-#include "engine/view.h"
+#include "engine/scene/view.h"
+#include "engine/text/text.h"
 
 class timerLabel : public View {
  public:

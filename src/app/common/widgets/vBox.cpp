@@ -1,6 +1,6 @@
 #include "app/common/widgets/vBox.h"
 
-#include "app/common/nodeLookup.h"
+#include "app/common/nodes/nodeLookup.h"
 
 vBox::vBox(Node& node, std::vector<std::string> childNames)
     : node_(&node), names_(std::move(childNames)) {}

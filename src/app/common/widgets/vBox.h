@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 class vBox {
  public:

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "app/common/buttonText.h"
-#include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
-#include "app/common/gameMessageManager.h"
-#include "app/common/gamePanelManager.h"
-#include "app/common/htmlEscape.h"
-#include "app/common/i18nHtml.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/numberText.h"
-#include "app/common/tips.h"
-#include "app/facade/gameTests.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/strings/htmlEscape.h"
+#include "app/common/strings/numberText.h"
+#include "app/facade/progress/gameTests.h"
 
 VIEW_CLASS(allianceCounterAttackRewardView, .height = 960);
 VIEW_SAMPLE(allianceCounterAttackRewardView, [] {

@@ -1,8 +1,8 @@
 // What striking back at a player takes and earns, and whom he struck.
 #pragma once
 
-#include "app/common/labelFit.h"
-#include "app/common/widgets/touchBaseView.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/touchBaseView.h"
 #include "app/game/alliance/strikes.h"
 
 class allianceCounterAttackRewardView : public touchBaseView {

@@ -1,13 +1,13 @@
 #include "app/game/alliance/allianceCounterAttackSingle.h"
 
-#include "app/common/clicks.h"
-#include "app/common/i18n.h"
-#include "app/common/labelFit.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/numberText.h"
-#include "app/common/panelFactory.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
-#include "app/state/allianceDesRead.h"
+#include "app/state/alliance/allianceDesRead.h"
 
 VIEW_CLASS(allianceCounterAttackSingle);
 VIEW_SAMPLE(allianceCounterAttackSingle, [] {

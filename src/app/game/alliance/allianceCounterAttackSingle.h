@@ -1,8 +1,8 @@
 // A player who struck the alliance, with the gold for striking back: initData({strike, rank}).
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/facade/widgets/playerAvatarBox.h"
+#include "app/common/panels/basePanel.h"
+#include "app/facade/players/playerAvatarBox.h"
 #include "app/game/alliance/strikes.h"
 
 class allianceCounterAttackSingle : public basePanel {

@@ -1,12 +1,12 @@
 #include "app/game/alliance/allianceCounterAttackView.h"
 
-#include "app/common/clicks.h"
-#include "app/common/gameDefines.h"
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/nodeLookup.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/facade/userSDKManager.h"
+#include "app/facade/native/userSDKManager.h"
 #include "app/game/alliance/allianceCounterAttackSingle.h"
 
 VIEW_CLASS(allianceCounterAttackView);

@@ -1,8 +1,8 @@
 // The players who struck members of the alliance, to strike back at.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/common/widgets/dynamicScroll.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
 
 class allianceCounterAttackView : public basePanel {
  public:

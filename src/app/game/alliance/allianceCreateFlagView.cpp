@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/clicks.h"
-#include "app/common/mirroring.h"
-#include "app/common/sound.h"
-#include "app/state/allianceDesRead.h"
-#include "engine/digest.h"
-#include "engine/timeline.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/services/sound.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "engine/layout/timeline.h"
+#include "engine/system/digest.h"
 
 VIEW_CLASS(allianceCreateFlagView, .height = 960);
 VIEW_SAMPLE(allianceCreateFlagView, [] { return Args{Table{{"flagId", 3}, {"colorId", 7}}}; });

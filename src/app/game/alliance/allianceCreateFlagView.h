@@ -1,8 +1,8 @@
 // Chooses an alliance's flag: the emblem from a grid, the colour on a bar.
 #pragma once
 
-#include "app/common/widgets/touchBaseView.h"
-#include "engine/sprite.h"
+#include "app/common/panels/touchBaseView.h"
+#include "engine/pictures/sprite.h"
 #include "engine/widgets/button.h"
 
 class AllianceFlagFigure;

@@ -1,8 +1,8 @@
 // The form in which a player founds an alliance. What is written is tested with every letter.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "engine/sprite.h"
+#include "app/common/panels/basePanel.h"
+#include "engine/pictures/sprite.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
 

@@ -1,13 +1,13 @@
 #include "app/game/alliance/allianceFirstJoinView.h"
 
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/labelFit.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/sound.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/services/sound.h"
 #include "app/common/tabMachine/g_t.h"
-#include "engine/text.h"
-#include "engine/timeline.h"
+#include "engine/layout/timeline.h"
+#include "engine/text/text.h"
 
 VIEW_CLASS(allianceFirstJoinView);
 VIEW_SAMPLE(allianceFirstJoinView, [] { return Args{}; });

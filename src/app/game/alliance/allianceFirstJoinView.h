@@ -2,7 +2,7 @@
 // skipped.
 #pragma once
 
-#include "app/common/widgets/touchBaseView.h"
+#include "app/common/panels/touchBaseView.h"
 
 class allianceFirstJoinView : public touchBaseView {
  public:

@@ -1,11 +1,11 @@
 // A gift in the list: to be claimed while its time runs, or with what it gave.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "app/common/widgets/timerLabel.h"
-#include "app/facade/widgets/rewardEventItem.h"
-#include "app/state/allianceGiftCtrl.h"
-#include "app/state/allianceGiftRead.h"
+#include "app/facade/items/rewardEventItem.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/allianceWorks/allianceGiftRead.h"
 
 class allianceGiftSingle : public basePanel {
  public:

@@ -1,12 +1,12 @@
 // The gifts that members send to everybody in the alliance, and the honour box that they fill.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/common/widgets/commonLayout.h"
+#include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonProgressBar.h"
+#include "app/common/widgets/lists/commonLayout.h"
 #include "app/common/widgets/timerLabel.h"
-#include "app/state/allianceGiftCtrl.h"
-#include "app/state/allianceGiftRead.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/allianceWorks/allianceGiftRead.h"
 #include "engine/widgets/button.h"
 
 class allianceGiftView : public basePanel {

@@ -1,9 +1,9 @@
 #include "app/game/alliance/allianceHead.h"
 
-#include "app/common/i18n.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/numberText.h"
-#include "app/state/allianceDesRead.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/alliance/allianceDesRead.h"
 
 std::string allianceName(const AllianceProperty& alliance) {
   return i18n("common_text_186", {{"abbr", alliance.abbr()}, {"name", alliance.name()}});

@@ -7,9 +7,9 @@
 
 #include <optional>
 
-#include "app/state/allianceRecords.h"
-#include "engine/text.h"
-#include "engine/view.h"
+#include "app/state/realm/allianceRecords.h"
+#include "engine/scene/view.h"
+#include "engine/text/text.h"
 
 class AllianceHead {
  public:

@@ -1,12 +1,12 @@
 #include "app/game/alliance/allianceInfoView.h"
 
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/nodeLookup.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/game/alliance/allianceInfoViewContent.h"
-#include "app/state/realmWorld.h"
-#include "engine/stage.h"
+#include "app/state/realm/realmWorld.h"
+#include "engine/scene/stage.h"
 
 VIEW_CLASS(allianceInfoView);
 VIEW_SAMPLE(allianceInfoView, [] {

@@ -2,7 +2,7 @@
 // The frame holds the title; what it tells stands in allianceInfoViewContent.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 
 class allianceInfoView : public basePanel {
  public:

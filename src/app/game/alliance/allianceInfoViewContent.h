@@ -2,9 +2,9 @@
 // write to its leader, or put it on one of the own alliance's lists.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/common/labelFit.h"
-#include "app/facade/widgets/translateToggle.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/basePanel.h"
+#include "app/facade/players/translateToggle.h"
 #include "app/game/alliance/allianceHead.h"
 #include "engine/widgets/button.h"
 

@@ -1,9 +1,9 @@
 // The players whom the alliance can invite, and the announcement that it looks for members.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/common/widgets/pagedList.h"
-#include "app/facade/widgets/memberRow.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/pagedList.h"
+#include "app/facade/players/memberRow.h"
 #include "engine/widgets/textField.h"
 
 class allianceInviteView : public basePanel {

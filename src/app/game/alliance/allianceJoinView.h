@@ -1,10 +1,10 @@
 // Where a player finds an alliance. Members see the others in it, without the ways in.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/common/widgets/pagedList.h"
-#include "app/state/allianceRecords.h"
+#include "app/common/widgets/lists/pagedList.h"
+#include "app/state/realm/allianceRecords.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
 

@@ -1,13 +1,13 @@
 #include "app/game/alliance/allianceJoining.h"
 
-#include "app/common/i18n.h"
-#include "app/common/msgBox.h"
-#include "app/common/tips.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
 #include "app/constdef/allianceDef.h"
-#include "app/facade/cityBuildings.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/lordInfoCtrl.h"
-#include "app/state/memberMgr.h"
+#include "app/facade/city/cityBuildings.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/player/lordInfoCtrl.h"
 
 namespace {
 

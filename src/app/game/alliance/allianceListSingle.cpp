@@ -1,16 +1,16 @@
 #include "app/game/alliance/allianceListSingle.h"
 
-#include "app/common/buttonText.h"
-#include "app/common/clicks.h"
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/panelFactory.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/allianceDef.h"
 #include "app/game/alliance/allianceJoining.h"
 #include "app/game/alliance/allianceScore.h"
-#include "app/state/allianceBWList.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/realmWorld.h"
+#include "app/state/alliance/allianceBWList.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/realm/realmWorld.h"
 
 VIEW_CLASS(allianceListSingle);
 VIEW_SAMPLE(allianceListSingle, [] { return Args{module<realmWorld>().alliances()[1]}; });

@@ -1,9 +1,9 @@
 // An alliance in the list: who they are, and the way in. A tap opens its profile.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "app/game/alliance/allianceHead.h"
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 #include "engine/widgets/button.h"
 
 class allianceListSingle : public basePanel {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/common/gamePanelManager.h"
-#include "app/common/panelFactory.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/edition.h"
-#include "app/facade/navigation.h"
+#include "app/facade/world/navigation.h"
 #include "app/game/alliance/allianceLogSingle.h"
-#include "app/state/allianceDesRead.h"
+#include "app/state/alliance/allianceDesRead.h"
 
 VIEW_CLASS(allianceLogList);
 

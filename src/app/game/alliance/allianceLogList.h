@@ -1,7 +1,7 @@
 // The alliance's log in a scroll view, the newest entry on top.
 #pragma once
 
-#include "app/common/widgets/pagedList.h"
+#include "app/common/widgets/lists/pagedList.h"
 #include "app/game/alliance/allianceLogText.h"
 
 // Made over the scroll view: createView<allianceLogList>(list).

@@ -1,9 +1,9 @@
 #include "app/game/alliance/allianceLogSingle.h"
 
-#include "app/common/clicks.h"
-#include "app/common/mirroring.h"
-#include "app/common/nodeLookup.h"
-#include "engine/action.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "engine/scene/action.h"
 
 VIEW_CLASS(allianceLogSingle);
 VIEW_SAMPLE(allianceLogSingle, [] {

@@ -1,10 +1,10 @@
 // An entry of the alliance log, in one line; a long one runs through it.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "app/game/alliance/allianceLogText.h"
 #include "app/game/alliance/allianceLogTimeSingle.h"
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 class allianceLogSingle : public basePanel {
  public:

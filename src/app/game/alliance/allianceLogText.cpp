@@ -1,14 +1,14 @@
 #include "app/game/alliance/allianceLogText.h"
 
-#include "app/common/i18n.h"
-#include "app/common/serviceFunctions.h"
+#include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/edition.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/allianceRoseGardenltCtrl.h"
-#include "app/state/kingPacksRead.h"
-#include "engine/clock.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
+#include "app/state/world/kingPacksRead.h"
+#include "engine/system/clock.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "app/state/allianceLog.h"
+#include "app/state/alliance/allianceLog.h"
 
 enum class LogTone { Normal, Alert, Recycling, Fallback };
 

@@ -1,8 +1,8 @@
 // The date above entries of the alliance log.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "engine/text.h"
+#include "app/common/panels/basePanel.h"
+#include "engine/text/text.h"
 
 class allianceLogTimeSingle : public basePanel {
  public:

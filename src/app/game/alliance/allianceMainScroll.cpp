@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/common/clicks.h"
-#include "app/common/gameMessageManager.h"
-#include "app/common/loading.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
 #include "app/constdef/allianceDef.h"
 
 VIEW_CLASS(allianceMainScroll);

@@ -2,7 +2,7 @@
 // edition the home keeps its menu itself, and this is the log.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "app/game/alliance/allianceLogList.h"
 #include "app/game/alliance/allianceMenuSingle.h"
 

@@ -1,7 +1,7 @@
 // The home of the player's alliance.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "app/game/alliance/allianceHead.h"
 #include "app/game/alliance/allianceMainScroll.h"
 #include "engine/widgets/button.h"

@@ -2,11 +2,11 @@
 // newest line of the log. Two features tell when there will be more.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "app/game/alliance/allianceLogSingle.h"
 #include "app/game/alliance/allianceMenu.h"
-#include "engine/sprite.h"
-#include "engine/text.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
 
 class allianceMenuSingle : public basePanel {
  public:

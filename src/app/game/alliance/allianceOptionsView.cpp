@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/common/clicks.h"
-#include "app/common/i18n.h"
-#include "app/common/mirroring.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/sound.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/services/sound.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/state/allianceMgr.h"
+#include "app/state/alliance/allianceMgr.h"
 
 VIEW_CLASS(allianceOptionsView);
 VIEW_SAMPLE(allianceOptionsView, [] { return Args{}; });

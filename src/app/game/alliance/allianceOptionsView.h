@@ -2,8 +2,8 @@
 // player must meet its requirements.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/facade/widgets/languageCells.h"
+#include "app/common/panels/basePanel.h"
+#include "app/facade/players/languageCells.h"
 #include "engine/widgets/scrollView.h"
 
 class allianceOptionsView : public basePanel {

@@ -1,16 +1,16 @@
 #include "app/game/alliance/allianceRecommendMailView.h"
 
-#include "app/common/clicks.h"
-#include "app/common/htmlEscape.h"
-#include "app/common/i18nHtml.h"
-#include "app/common/mirroring.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/panelFactory.h"
-#include "app/state/mailCtrl.h"
-#include "engine/action.h"
-#include "engine/curve.h"
-#include "engine/stage.h"
-#include "engine/text.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/htmlEscape.h"
+#include "app/state/chat/mailCtrl.h"
+#include "engine/base/curve.h"
+#include "engine/scene/action.h"
+#include "engine/scene/stage.h"
+#include "engine/text/text.h"
 
 VIEW_CLASS(allianceRecommendMailView);
 VIEW_SAMPLE(allianceRecommendMailView, [] { return Args{}; });

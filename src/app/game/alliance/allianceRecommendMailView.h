@@ -2,7 +2,7 @@
 // again after a while.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 
 class allianceRecommendMailView : public basePanel {
  public:

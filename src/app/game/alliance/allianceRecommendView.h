@@ -1,7 +1,7 @@
 // A card that recommends an alliance: initData({its id}). It slides in once the alliance is known.
 #pragma once
 
-#include "app/common/widgets/touchBaseView.h"
+#include "app/common/panels/touchBaseView.h"
 #include "app/game/alliance/allianceHead.h"
 
 class allianceRecommendView : public touchBaseView {

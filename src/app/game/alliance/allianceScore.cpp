@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "app/common/language.h"
+#include "app/common/language/language.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/languageDef.h"
-#include "app/facade/cityBuildings.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/lordInfoCtrl.h"
+#include "app/facade/city/cityBuildings.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/player/lordInfoCtrl.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "app/game/alliance/allianceSeleteLanguageNode.h"
 
-#include "app/common/clicks.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/widgets/commonLayout.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/widgets/lists/commonLayout.h"
 #include "app/constdef/languageDef.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceRecords.h"
-#include "app/state/permissionCtrl.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/realm/allianceRecords.h"
 
 VIEW_CLASS(allianceSeleteLanguageNode);
 VIEW_SAMPLE(allianceSeleteLanguageNode, [] { return Args{Table{{"curLanguage", gLanguage::FR}}}; });

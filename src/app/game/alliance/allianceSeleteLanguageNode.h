@@ -1,8 +1,8 @@
 // A list of the languages that an alliance can speak, to choose one from.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/common/widgets/eventTable.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/eventTable.h"
 #include "engine/widgets/scrollView.h"
 
 struct LanguageChoice : Record {

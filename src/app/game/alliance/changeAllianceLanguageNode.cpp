@@ -1,8 +1,8 @@
 #include "app/game/alliance/changeAllianceLanguageNode.h"
 
-#include "app/state/allianceMgr.h"
-#include "app/state/allianceSetting.h"
-#include "app/state/permissionCtrl.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceSetting.h"
+#include "app/state/alliance/permissionCtrl.h"
 
 VIEW_CLASS(changeAllianceLanguageNode);
 VIEW_SAMPLE(changeAllianceLanguageNode, [] { return Args{}; });

@@ -1,8 +1,8 @@
 // Where officers choose the language that their alliance speaks. Each choice counts at once.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/facade/widgets/languageCells.h"
+#include "app/common/panels/basePanel.h"
+#include "app/facade/players/languageCells.h"
 #include "engine/widgets/scrollView.h"
 
 class changeAllianceLanguageNode : public basePanel {

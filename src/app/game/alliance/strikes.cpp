@@ -4,8 +4,8 @@
 #include <cmath>
 #include <tuple>
 
-#include "app/common/i18n.h"
-#include "app/state/allianceCounterAttackltCtrl.h"
+#include "app/common/language/i18n.h"
+#include "app/state/allianceWorks/allianceCounterAttackltCtrl.h"
 
 StrikeGoal strikeGoal(const StrikeRecord& strike) {
   StrikeGoal goal;

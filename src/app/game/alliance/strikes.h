@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "app/state/allianceCounterAttackCtrl.h"
+#include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 
 struct StrikeGoal {
   double hurt = 0;      // damage to deal back

@@ -2,9 +2,9 @@
 // button that dims with all that is on it.
 #include <algorithm>
 
-#include "app/common/ascii.h"
-#include "app/common/i18n.h"
-#include "app/common/serviceFunctions.h"
+#include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/ascii.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/alliance/allianceCreateView.h"
 

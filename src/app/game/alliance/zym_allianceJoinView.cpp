@@ -1,12 +1,12 @@
 // The second edition: its rows hang from each other, and the price of founding stands beside a
 // coin.
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/rowCentering.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/rowCentering.h"
 #include "app/constdef/constValue.h"
 #include "app/game/alliance/allianceJoinView.h"
 #include "app/game/alliance/allianceListSingle.h"
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 namespace {
 

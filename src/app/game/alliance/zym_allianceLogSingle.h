@@ -1,7 +1,7 @@
 // The second edition's entry: notices can be translated.
 #pragma once
 
-#include "app/facade/widgets/translateToggle.h"
+#include "app/facade/players/translateToggle.h"
 #include "app/game/alliance/allianceLogSingle.h"
 
 class zym_allianceLogSingle : public allianceLogSingle {

@@ -1,5 +1,5 @@
 // The second edition: the log alone, whole at once.
-#include "app/common/clicks.h"
+#include "app/common/nodes/clicks.h"
 #include "app/game/alliance/allianceMainScroll.h"
 
 namespace {

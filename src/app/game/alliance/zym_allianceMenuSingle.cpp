@@ -1,5 +1,5 @@
 // The second edition: a tile that darkens under the finger and opens its feature itself.
-#include "app/common/clicks.h"
+#include "app/common/nodes/clicks.h"
 #include "app/game/alliance/allianceMenuSingle.h"
 
 namespace {

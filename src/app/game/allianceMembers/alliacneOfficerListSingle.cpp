@@ -1,9 +1,9 @@
 #include "app/game/allianceMembers/alliacneOfficerListSingle.h"
 
-#include "app/common/panelFactory.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/game/allianceMembers/memberCards.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/memberMgr.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
 
 VIEW_CLASS(alliacneOfficerListSingle, .layout = "allianceMemberListSingle");
 VIEW_SAMPLE(alliacneOfficerListSingle, [] {

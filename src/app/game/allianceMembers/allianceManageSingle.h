@@ -2,9 +2,9 @@
 // entries count what waits behind them.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "engine/sprite.h"
-#include "engine/text.h"
+#include "app/common/panels/basePanel.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
 
 class allianceManageSingle : public basePanel {
  public:

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "app/common/effectNodes.h"
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/mirroring.h"
-#include "app/common/nodeLookup.h"
+#include "app/common/effects/effectNodes.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/permissionCtrl.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 
 VIEW_CLASS(allianceManageView);
 VIEW_SAMPLE(allianceManageView, [] { return Args{}; });

@@ -2,23 +2,23 @@
 
 #include <algorithm>
 
-#include "app/common/ascii.h"
-#include "app/common/buttonText.h"
-#include "app/common/clicks.h"
-#include "app/common/i18n.h"
-#include "app/common/loading.h"
-#include "app/common/mirroring.h"
-#include "app/common/msgBox.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/panelFactory.h"
-#include "app/common/tips.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/ascii.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/game/allianceMembers/memberLists.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/allianceQuery.h"
-#include "app/state/memberMgr.h"
-#include "app/state/realmWorld.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/realm/realmWorld.h"
 
 VIEW_CLASS(allianceMemberList);
 VIEW_SAMPLE(allianceMemberList, [] { return Args{}; });

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
-#include "app/state/allianceMgr.h"
-#include "app/state/lordInfoCtrl.h"
-#include "app/state/permissionCtrl.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 
 VIEW_CLASS(allianceMemberListSingle);
 VIEW_SAMPLE(allianceMemberListSingle, [] {

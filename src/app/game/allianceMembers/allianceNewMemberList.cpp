@@ -3,21 +3,21 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/common/buttonText.h"
-#include "app/common/clicks.h"
-#include "app/common/i18n.h"
-#include "app/common/mirroring.h"
-#include "app/common/nodeLookup.h"
-#include "app/common/panelFactory.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/game/allianceMembers/allianceNewMemberListSingle.h"
 #include "app/game/allianceMembers/allianceNewOfficeSingle.h"
 #include "app/game/allianceMembers/memberLists.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/allianceQuery.h"
-#include "app/state/memberMgr.h"
-#include "engine/action.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/alliance/memberMgr.h"
+#include "engine/scene/action.h"
 
 VIEW_CLASS(allianceNewMemberList);
 VIEW_SAMPLE(allianceNewMemberList, [] { return Args{module<allianceMgr>().getOwnAid()}; });

@@ -2,9 +2,9 @@
 // of the ranks, each of which opens and closes.
 #pragma once
 
-#include "app/common/widgets/commonLayout.h"
+#include "app/common/widgets/lists/commonLayout.h"
 #include "app/constdef/allianceDef.h"
-#include "app/facade/widgets/allianceNewMemberSingle.h"
+#include "app/facade/players/allianceNewMemberSingle.h"
 #include "app/game/allianceMembers/memberListPanel.h"
 #include "engine/widgets/scrollView.h"
 

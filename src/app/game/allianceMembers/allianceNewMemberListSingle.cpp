@@ -1,6 +1,6 @@
 #include "app/game/allianceMembers/allianceNewMemberListSingle.h"
 
-#include "app/state/allianceMgr.h"
+#include "app/state/alliance/allianceMgr.h"
 
 VIEW_CLASS(allianceNewMemberListSingle, .layout = "allianceMemberListSingle");
 VIEW_SAMPLE(allianceNewMemberListSingle, [] {

@@ -1,14 +1,14 @@
 #include "app/game/allianceMembers/allianceNewOfficeSingle.h"
 
-#include "app/common/buttonText.h"
-#include "app/common/clicks.h"
-#include "app/common/i18n.h"
-#include "app/common/labelFit.h"
-#include "app/common/markupText.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/markupText.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/allianceDef.h"
-#include "app/facade/widgets/memberRow.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/allianceOfficerDesRead.h"
+#include "app/facade/players/memberRow.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceOfficerDesRead.h"
 
 VIEW_CLASS(allianceNewOfficeSingle);
 VIEW_SAMPLE(allianceNewOfficeSingle, [] {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/game/allianceMembers/vacantPost.h"
-#include "engine/text.h"
+#include "engine/text/text.h"
 
 class allianceNewOfficeSingle : public vacantPost {
  public:

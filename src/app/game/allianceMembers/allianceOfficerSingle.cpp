@@ -1,13 +1,13 @@
 // A vacant post as a card, among those of the officers.
-#include "app/common/buttonText.h"
-#include "app/common/clicks.h"
-#include "app/common/i18n.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/edition.h"
-#include "app/facade/widgets/memberRow.h"
+#include "app/facade/players/memberRow.h"
 #include "app/game/allianceMembers/vacantPost.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/allianceOfficerDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceOfficerDesRead.h"
 
 namespace {
 

@@ -1,17 +1,17 @@
 #include "app/game/allianceMembers/groupHead.h"
 
-#include "app/common/clicks.h"
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/labelFit.h"
-#include "app/common/mirroring.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/allianceMembers/memberLists.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/memberMgr.h"
-#include "app/state/permissionCtrl.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 
 namespace {
 

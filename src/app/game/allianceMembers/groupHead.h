@@ -2,10 +2,10 @@
 // tells whether they show.
 #pragma once
 
-#include "app/common/basePanel.h"
-#include "app/state/allianceRecords.h"
-#include "engine/sprite.h"
-#include "engine/text.h"
+#include "app/common/panels/basePanel.h"
+#include "app/state/realm/allianceRecords.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
 
 class groupHead : public basePanel {
  public:

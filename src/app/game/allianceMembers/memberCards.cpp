@@ -1,9 +1,9 @@
 #include "app/game/allianceMembers/memberCards.h"
 
-#include "app/common/mirroring.h"
-#include "app/common/panelFactory.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
-#include "app/facade/widgets/allianceMemberSingle.h"
+#include "app/facade/players/allianceMemberSingle.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "app/game/allianceMembers/memberListPanel.h"
 
-#include "app/common/gameMessageManager.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/game/allianceMembers/memberLists.h"
-#include "app/state/allianceMgr.h"
+#include "app/state/alliance/allianceMgr.h"
 
 void memberListPanel::onMessageListener() {
   VornDAddMessages(this,

@@ -1,7 +1,7 @@
 // A screen that lists an alliance's members, and follows what happens to them.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 
 class memberListPanel : public basePanel {
  public:

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/common/i18n.h"
+#include "app/common/language/i18n.h"
 #include "app/constdef/allianceDef.h"
-#include "app/state/KWKingdomCtrl.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/allianceScience.h"
-#include "app/state/famousCityCtrl.h"
-#include "app/state/lordInfoCtrl.h"
-#include "app/state/memberMgr.h"
-#include "app/state/worldMapDefine.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/KWKingdomCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "app/state/allianceRecords.h"
-#include "engine/node.h"
+#include "app/state/realm/allianceRecords.h"
+#include "engine/scene/node.h"
 
 namespace memberLists {
 

@@ -1,13 +1,13 @@
 #include "app/game/allianceMembers/vacantPost.h"
 
-#include "app/common/clicks.h"
-#include "app/common/i18n.h"
-#include "app/common/panelFactory.h"
-#include "app/common/tips.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/game/allianceMembers/memberLists.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/memberMgr.h"
-#include "app/state/worldMapDefine.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 // layout has a Button_apply and a Button_withdraw.
 #pragma once
 
-#include "app/common/basePanel.h"
+#include "app/common/panels/basePanel.h"
 #include "engine/widgets/button.h"
 
 class vacantPost : public basePanel {

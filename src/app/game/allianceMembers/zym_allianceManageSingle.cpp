@@ -1,5 +1,5 @@
 // The second edition: the entries stand closer, so their names are fitted.
-#include "app/common/labelFit.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/game/allianceMembers/allianceManageSingle.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // The second edition: the entries stand closer, on the page of a book, and there is no flag.
-#include "app/common/mirroring.h"
-#include "app/common/planeGeometry.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/rules/planeGeometry.h"
 #include "app/game/allianceMembers/allianceManageView.h"
-#include "engine/stage.h"
+#include "engine/scene/stage.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/tabMachine/tabDebugger.h"
 #include "app/common/tabMachine/tabException.h"
-#include "engine/digest.h"
-#include "engine/error.h"
-#include "engine/log.h"
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/system/digest.h"
 
 Ref<engineTabMachine> g_tabMachine;
 Weak<Context> g_head;

@@ -1,10 +1,10 @@
 // Asks the player how he likes the game. Who likes it is led to the store, the others to those who
 // can mend it.
-#include "app/common/forcedUpdate.h"
-#include "app/common/sdkHooks.h"
-#include "app/common/widgets/touchBaseView.h"
-#include "app/state/evaluationCtrl.h"
-#include "engine/native.h"
+#include "app/common/device/sdkHooks.h"
+#include "app/common/dialogs/forcedUpdate.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/state/activities/evaluationCtrl.h"
+#include "engine/system/native.h"
 #include "engine/widgets/button.h"
 
 namespace {

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "app/common/i18n.h"
-#include "app/common/serviceFunctions.h"
+#include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceRelationCtrl.h"
-#include "app/state/kingdomMapCtrl.h"
-#include "app/state/realmWorld.h"
-#include "app/state/worldMapDefine.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 using namespace gMapObjTypeDef;
 

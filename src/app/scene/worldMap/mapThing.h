@@ -1,8 +1,8 @@
 // What stands on the world map, as the map draws it.
 #pragma once
 
-#include "app/state/mapPictures.h"
-#include "app/state/realmMap.h"
+#include "app/state/world/mapPictures.h"
+#include "app/state/world/realmMap.h"
 
 struct MapThing {
   // How the player stands to whoever holds it; decides colours.

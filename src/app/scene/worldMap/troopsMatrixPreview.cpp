@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/state/mapPictures.h"
+#include "app/state/world/mapPictures.h"
 
 namespace {
 

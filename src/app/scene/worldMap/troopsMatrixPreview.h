@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/scene/worldMap/worldMapMoveLine.h"
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 class troopsMatrixPreview : public Node {
  public:

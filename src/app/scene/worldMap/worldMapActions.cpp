@@ -1,15 +1,15 @@
 #include "app/scene/worldMap/worldMapActions.h"
 
-#include "app/common/gameDefines.h"
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/panelFactory.h"
-#include "app/common/tips.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/mapDef.h"
-#include "app/state/gametop.h"
-#include "app/state/kingdomMapCtrl.h"
-#include "app/state/lordInfoCtrl.h"
-#include "app/state/worldMapDefine.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 using namespace gMapObjTypeDef;
 

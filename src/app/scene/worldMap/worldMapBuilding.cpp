@@ -6,8 +6,8 @@
 #include "app/constdef/kingdomDef.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/realmWorld.h"
-#include "engine/spriteFrames.h"
+#include "app/state/realm/realmWorld.h"
+#include "engine/pictures/spriteFrames.h"
 
 namespace {
 

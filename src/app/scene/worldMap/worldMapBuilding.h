@@ -1,8 +1,8 @@
 // One player's city as the world map shows it, for previews: the castle over its name.
 #pragma once
 
-#include "engine/sprite.h"
-#include "engine/text.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
 
 class worldMapBuilding : public Node {
  public:

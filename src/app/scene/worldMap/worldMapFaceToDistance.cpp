@@ -6,10 +6,10 @@
 #include <cmath>
 #include <numbers>
 
-#include "app/common/sound.h"
-#include "app/facade/navigation.h"
-#include "app/state/mapPictures.h"
-#include "engine/stage.h"
+#include "app/common/services/sound.h"
+#include "app/facade/world/navigation.h"
+#include "app/state/world/mapPictures.h"
+#include "engine/scene/stage.h"
 
 VIEW_CLASS(worldMapFaceToDistance);
 

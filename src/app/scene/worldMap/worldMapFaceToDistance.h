@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/scene/worldMap/worldMapPlaceLabel.h"
-#include "engine/view.h"
+#include "engine/scene/view.h"
 
 class worldMapFaceToDistance : public View {
  public:

@@ -3,13 +3,13 @@
 #include <cmath>
 #include <numbers>
 
-#include "app/common/i18n.h"
-#include "app/common/panelFactory.h"
-#include "app/common/tips.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/mapDef.h"
-#include "app/facade/navigation.h"
-#include "app/state/kingdomMapCell.h"
-#include "app/state/realmWorld.h"
+#include "app/facade/world/navigation.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/kingdomMapCell.h"
 
 namespace {
 

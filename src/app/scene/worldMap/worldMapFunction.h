@@ -4,9 +4,9 @@
 
 #include <string>
 
-#include "engine/fn.h"
-#include "engine/geometry.h"
-#include "engine/value.h"
+#include "engine/base/fn.h"
+#include "engine/base/geometry.h"
+#include "engine/base/value.h"
 
 namespace worldMapFunction {
 

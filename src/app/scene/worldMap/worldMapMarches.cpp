@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/serviceFunctions.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/mapDef.h"
 #include "app/scene/worldMap/worldMapMoveLine.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCell.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/scene/worldMap/mapThing.h"
-#include "app/state/marchQueue.h"
+#include "app/state/world/marchQueue.h"
 
 class worldMapMarches : public Node {
  public:

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/constdef/mapDef.h"
-#include "app/state/mapPictures.h"
+#include "app/state/world/mapPictures.h"
 
 namespace {
 

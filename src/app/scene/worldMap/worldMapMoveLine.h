@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "engine/canvas.h"
-#include "engine/node.h"
+#include "engine/gpu/canvas.h"
+#include "engine/scene/node.h"
 
 struct MarchWay {
   Point from, to;

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "app/common/mirroring.h"
+#include "app/common/language/mirroring.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "engine/text.h"
+#include "engine/text/text.h"
 
 namespace {
 

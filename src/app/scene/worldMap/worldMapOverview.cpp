@@ -3,7 +3,7 @@
 #include "app/constdef/edition.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapWoods.h"
-#include "engine/spriteFrames.h"
+#include "engine/pictures/spriteFrames.h"
 
 namespace {
 // As the tiles of deep water look on the whole.

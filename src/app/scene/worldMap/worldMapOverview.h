@@ -1,8 +1,8 @@
 // The whole land in one picture, for the view from far above, and the sea around all lands.
 #pragma once
 
-#include "engine/canvas.h"
-#include "engine/node.h"
+#include "engine/gpu/canvas.h"
+#include "engine/scene/node.h"
 
 class worldMapOverview : public Node {
  public:

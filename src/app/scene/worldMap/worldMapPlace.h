@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "app/state/cityBase.h"
-#include "engine/geometry.h"
+#include "app/state/city/cityBase.h"
+#include "engine/base/geometry.h"
 
 namespace worldMapPlace {
 

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <cstring>
 
-#include "app/state/mapPictures.h"
+#include "app/state/world/mapPictures.h"
 
 namespace {
 

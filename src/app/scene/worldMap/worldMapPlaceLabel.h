@@ -2,8 +2,8 @@
 // that it is never laid out.
 #pragma once
 
-#include "engine/canvas.h"
-#include "engine/node.h"
+#include "engine/gpu/canvas.h"
+#include "engine/scene/node.h"
 
 class worldMapPlaceLabel : public Node {
  public:

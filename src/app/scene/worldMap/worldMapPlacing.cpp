@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/mapPictures.h"
-#include "app/state/worldMapDefine.h"
-#include "engine/sprite.h"
+#include "app/state/world/mapPictures.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/pictures/sprite.h"
 
 namespace {
 

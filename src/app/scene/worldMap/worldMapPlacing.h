@@ -3,8 +3,8 @@
 #pragma once
 
 #include "app/constdef/zym_buildDef.h"
-#include "engine/canvas.h"
-#include "engine/node.h"
+#include "engine/gpu/canvas.h"
+#include "engine/scene/node.h"
 
 class worldMapPlacing : public Node {
  public:

@@ -4,7 +4,7 @@
 
 #include "app/constdef/mapDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/worldMapDefine.h"
+#include "app/state/world/worldMapDefine.h"
 
 namespace {
 

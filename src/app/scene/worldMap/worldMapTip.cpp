@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "app/common/i18n.h"
-#include "app/common/mirroring.h"
-#include "app/common/sound.h"
-#include "app/common/timeText.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/services/sound.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/kingdomMapCtrl.h"
-#include "app/state/realmWorld.h"
-#include "engine/stage.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "engine/scene/stage.h"
 #include "engine/widgets/button.h"
 
 VIEW_CLASS(worldMapTip);

@@ -3,7 +3,7 @@
 
 #include "app/scene/worldMap/worldMapActions.h"
 #include "app/scene/worldMap/worldMapMarches.h"
-#include "engine/text.h"
+#include "engine/text/text.h"
 
 class worldMapTip : public View {
  public:

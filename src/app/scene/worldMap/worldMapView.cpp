@@ -3,18 +3,18 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/sceneViews.h"
-#include "app/common/waterForTmx.h"
+#include "app/common/effects/maps/waterForTmx.h"
+#include "app/common/panels/sceneViews.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/mapPlacementDef.h"
 #include "app/constdef/worldMapDef.h"
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/gametop.h"
-#include "app/state/lordInfoCtrl.h"
-#include "app/state/worldMapDefine.h"
-#include "engine/stage.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/scene/stage.h"
 
 VIEW_CLASS(worldMapView);
 VIEW_SAMPLE(worldMapView, [] { return Args{}; });

@@ -3,8 +3,8 @@
 
 #include <optional>
 
-#include "app/common/VornDTMXTiledMap.h"
-#include "app/common/mainSceneBase.h"
+#include "app/common/effects/maps/VornDTMXTiledMap.h"
+#include "app/common/panels/mainSceneBase.h"
 #include "app/scene/mapPane.h"
 #include "app/scene/worldMap/worldMapMarches.h"
 #include "app/scene/worldMap/worldMapNames.h"

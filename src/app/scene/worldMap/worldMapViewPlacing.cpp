@@ -1,15 +1,15 @@
 // Where an alliance's building is to stand.
 #include <algorithm>
 
-#include "app/common/i18n.h"
-#include "app/common/panelFactory.h"
-#include "app/common/sound.h"
-#include "app/common/tips.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/services/sound.h"
 #include "app/constdef/mapPlacementDef.h"
 #include "app/scene/worldMap/worldMapView.h"
-#include "app/state/allianceTerritoryAPI.h"
-#include "app/state/realmWorld.h"
-#include "engine/layout.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/realm/realmWorld.h"
+#include "engine/layout/layout.h"
 
 namespace {
 

@@ -2,21 +2,21 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/gameMessageManager.h"
-#include "app/common/i18n.h"
-#include "app/common/mirroring.h"
-#include "app/common/sceneViews.h"
-#include "app/common/sound.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/common/services/sound.h"
 #include "app/constdef/mapDef.h"
 #include "app/scene/worldMap/worldMapFaceToDistance.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
-#include "app/state/gametop.h"
-#include "app/state/kingdomMapCell.h"
-#include "app/state/realmWorld.h"
-#include "app/state/worldMapDefine.h"
-#include "engine/action.h"
-#include "engine/layout.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/layout/layout.h"
+#include "engine/scene/action.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "app/common/VornDTMXTiledMap.h"
+#include "app/common/effects/maps/VornDTMXTiledMap.h"
 #include "app/scene/worldMap/mapThing.h"
 
 // A picture on the map. What is nearer to the viewer has a greater depth.

@@ -2,20 +2,20 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/i18n.h"
-#include "app/common/sceneViews.h"
-#include "app/common/sound.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/common/services/sound.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/worldMapDef.h"
-#include "app/facade/navigation.h"
+#include "app/facade/world/navigation.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/resDesRead.h"
-#include "engine/stage.h"
-#include "engine/text.h"
-#include "engine/touch.h"
+#include "app/state/items/resDesRead.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
+#include "engine/text/text.h"
 
 class worldResourceMap : public sceneView {
  public:

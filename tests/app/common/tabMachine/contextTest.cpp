@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "app/common/gameMessageManager.h"
-#include "app/common/sdkHooks.h"
+#include "app/common/device/sdkHooks.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/tabMachine/tabData.h"
 #include "app/common/tabMachine/tabDebugger.h"
 #include "app/common/tabMachine/tabException.h"

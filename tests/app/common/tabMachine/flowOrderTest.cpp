@@ -1,5 +1,5 @@
 // Small flows whose order was worked out by hand, with the log that each must write.
-#include "app/common/sdkHooks.h"
+#include "app/common/device/sdkHooks.h"
 #include "app/common/tabMachine/tabException.h"
 #include "fakeNative.h"
 #include "flowTest.h"

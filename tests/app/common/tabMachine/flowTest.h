@@ -7,8 +7,8 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/g_t.h"
-#include "engine/error.h"
-#include "engine/log.h"
+#include "engine/base/error.h"
+#include "engine/base/log.h"
 
 class FlowTest : public testing::Test {
  protected:

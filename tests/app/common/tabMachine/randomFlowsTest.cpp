@@ -1,7 +1,7 @@
 // Flows made by chance, run by the machine and by the plain one: their logs must be the same.
 #include <random>
 
-#include "app/common/sdkHooks.h"
+#include "app/common/device/sdkHooks.h"
 #include "app/common/tabMachine/tabException.h"
 #include "fakeNative.h"
 #include "flowTest.h"

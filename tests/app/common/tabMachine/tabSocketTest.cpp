@@ -8,7 +8,7 @@
 #include <thread>
 
 #include "app/common/tabMachine/tabSocket.h"
-#include "engine/tcpSocket.h"
+#include "engine/network/tcpSocket.h"
 #include "flowTest.h"
 
 namespace {

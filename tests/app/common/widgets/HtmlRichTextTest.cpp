@@ -1,6 +1,6 @@
-#include "app/common/markupText.h"
+#include "app/common/language/markupText.h"
 #include "app/common/widgets/HtmlRichText.h"
-#include "engine/digest.h"
+#include "engine/system/digest.h"
 #include "stageFixture.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "app/common/mirroring.h"
+#include "app/common/language/mirroring.h"
 #include "clientTest.h"
-#include "engine/sprite.h"
+#include "engine/pictures/sprite.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
-#include "app/common/serviceFunctions.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/languageDef.h"
 #include "app/game/alliance/allianceCreateView.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/cityCtrl.h"
-#include "app/state/lordInfoCtrl.h"
-#include "app/state/memberMgr.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "app/constdef/allianceDef.h"
 #include "app/game/alliance/allianceGiftSingle.h"
-#include "app/state/settingCtrl.h"
+#include "app/state/player/settingCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"

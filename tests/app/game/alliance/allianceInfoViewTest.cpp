@@ -1,8 +1,8 @@
-#include "app/common/panelFactory.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/allianceDef.h"
-#include "app/state/allianceBWList.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/realmWorld.h"
+#include "app/state/alliance/allianceBWList.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 

@@ -1,5 +1,5 @@
 #include "app/constdef/languageDef.h"
-#include "app/state/allianceMgr.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "clientTest.h"
 #include "engine/widgets/checkBox.h"
 

@@ -2,21 +2,21 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/gamePanelManager.h"
-#include "app/common/i18n.h"
-#include "app/common/loading.h"
-#include "app/common/mirroring.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/kingdomDef.h"
-#include "app/facade/widgets/allianceMemberSingle.h"
+#include "app/facade/players/allianceMemberSingle.h"
 #include "app/game/allianceMembers/allianceMemberList.h"
-#include "app/state/KWKingdomCtrl.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/famousCityCtrl.h"
-#include "app/state/lordInfoCtrl.h"
-#include "app/state/memberMgr.h"
-#include "app/state/permissionCtrl.h"
-#include "app/state/realmWorld.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/KWKingdomCtrl.h"
 #include "gameTest.h"
 
 namespace {

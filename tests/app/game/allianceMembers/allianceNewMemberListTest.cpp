@@ -1,17 +1,17 @@
 #include <algorithm>
 #include <regex>
 
-#include "app/common/i18n.h"
+#include "app/common/language/i18n.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/game/allianceMembers/allianceNewMemberList.h"
 #include "app/game/allianceMembers/allianceNewMemberListSingle.h"
-#include "app/state/KWKingdomCtrl.h"
-#include "app/state/allianceMgr.h"
-#include "app/state/allianceSetting.h"
-#include "app/state/famousCityCtrl.h"
-#include "app/state/lordInfoCtrl.h"
-#include "app/state/memberMgr.h"
-#include "app/state/realmWorld.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceSetting.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/KWKingdomCtrl.h"
 #include "clientTest.h"
 
 namespace {

@@ -1,9 +1,9 @@
 // The second edition's ways from the main screen to the invitations and to the strikes.
-#include "app/common/i18n.h"
+#include "app/common/language/i18n.h"
 #include "app/constdef/allianceDef.h"
-#include "app/facade/gameTests.h"
-#include "app/state/allianceDesRead.h"
-#include "app/state/allianceMgr.h"
+#include "app/facade/progress/gameTests.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "gameTest.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/game/developer/tabMachineTest.h"
-#include "engine/log.h"
-#include "engine/scheduler.h"
+#include "engine/base/log.h"
+#include "engine/base/scheduler.h"
 #include "fakeNative.h"
 
 namespace {

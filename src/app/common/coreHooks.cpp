@@ -1,6 +1,0 @@
-#include "app/common/coreHooks.h"
-
-CoreHooks& coreHooks() {
-  static auto* hooks = new CoreHooks;
-  return *hooks;
-}

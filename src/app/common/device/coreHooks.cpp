@@ -1,0 +1,6 @@
+#include "app/common/device/coreHooks.h"
+
+CoreHooks& coreHooks() {
+  static auto* hooks = new CoreHooks;
+  return *hooks;
+}

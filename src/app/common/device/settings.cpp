@@ -1,0 +1,25 @@
+#include "app/common/device/settings.h"
+
+#include "app/common/device/localSettingRead.h"
+#include "app/common/rules/playerHooks.h"
+#include "engine/base/log.h"
+
+namespace {
+
+std::string storedKey(std::string_view key, const ConfigArgs& args) {
+  std::string player = args.byUID ? playerHooks().playerId() : "";
+  if (!player.empty()) player += localSettingRead::splitString;
+  return player += key;
+}
+
+}  // namespace
+
+void VornDConfigSet(std::string_view key, const Value& value, const ConfigArgs& args) {
+  localSettingRead::setItem(storedKey(key, args), value);
+}
+
+Value VornDConfigGet(std::string_view key, const ConfigArgs& args) {
+  std::string stored = storedKey(key, args);
+  if (args.byUID) logNote("realKey = " + stored);
+  return localSettingRead::getItem(stored);
+}

@@ -1,0 +1,65 @@
+#include "app/common/dialogs/commonLoading.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/layout/layout.h"
+#include "engine/scene/action.h"
+#include "engine/widgets/panel.h"
+
+VIEW_CLASS(commonLoading);
+VIEW_CLASS(commonNewLoading);
+VIEW_CLASS(commonNewZYMLoading);
+
+namespace {
+
+constexpr double kShadow = 120;
+constexpr double kTurnTime = 1.2;
+constexpr int kAboveAll = 9999;
+
+}  // namespace
+
+Ref<Node> commonLoading::makeNode(const ViewTarget&) {
+  Ref<Panel> panel = make<Panel>();
+  panel->setName(classKey());
+  panel->setTouchEnabled(true);
+  return panel;
+}
+
+Panel& commonLoading::panel() const { return static_cast<Panel&>(node()); }
+
+void commonLoading::ctor(const Args&) {
+  effect_ = tryLoadLayout("commonLoadingEffect");
+  if (!effect_) return;
+  effect_->setAnchor(0.5, 0.5);
+  node().addChild(effect_);
+  if (Node* wheel = effect_->find("Node_wheel_FNoChange"))
+    wheel->run(repeatForever(rotateBy(kTurnTime, 360)));
+}
+
+void commonLoading::showLoading(Node& parent, const LoadingOptions& options) {
+  mark_ = options.mark;
+  node().setSize(options.size == Size() ? parent.size() : options.size);
+  node().setAnchor(0.5, 0.5);
+  node().setPosition(parent.width() / 2, parent.height() / 2);
+  if (effect_) {
+    effect_->setPosition(node().width() / 2, node().height() / 2);
+    // On a button it is no larger than the button.
+    double room = std::min(node().width(), node().height());
+    if (room > 0 && room < effect_->height()) effect_->setScale(room / effect_->height());
+  }
+  if (options.isTransparent) hideLoadingEffect();
+  if (options.isShadow) setBackground(kShadow);
+  parent.addChild(Ref<Node>(&node()), kAboveAll);
+  if (options.timeOut > 0) node().after(options.timeOut, [this] { node().removeFromParent(); });
+}
+
+void commonLoading::closeLoading(Node&, const std::string& mark) {
+  if (mark.empty() || mark_.empty() || mark == mark_) node().removeFromParent();
+}
+
+void commonLoading::hideLoadingEffect() {
+  if (effect_) effect_->setVisible(false);
+}
+
+void commonLoading::setBackground(double opacity) { panel().setBackground({0, 0, 0}, opacity); }

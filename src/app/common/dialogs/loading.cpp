@@ -1,0 +1,85 @@
+#include "app/common/dialogs/loading.h"
+
+#include "app/common/device/coreHooks.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/constdef/edition.h"
+#include "engine/scene/stage.h"
+
+namespace {
+
+constexpr double kNewBackground = 150;
+
+// One rule for all: what one call shows, the other finds.
+Node* nodeOf(LoadingParent parent) { return parent.node ? parent.node : Stage::get().scene(); }
+
+const char* newStyle() { return gzym() ? "commonNewZYMLoading" : "commonNewLoading"; }
+
+Handle<commonLoading> loadingOn(const Node* parent, const char* name) {
+  Node* node = parent ? parent->child(name) : nullptr;
+  return node ? Handle<commonLoading>(node->view<commonLoading>()) : Handle<commonLoading>();
+}
+
+// The newcomer takes the place of the one that stands there.
+Handle<commonLoading> takePlace(Node& parent, const char* name) {
+  if (Handle<commonLoading> old = loadingOn(&parent, name)) old->node().removeFromParent();
+  return createView<commonLoading>(std::string_view(name));
+}
+
+void closeMarks(Node& parent) {
+  VornDCloseLoading(&parent);
+  const std::vector<Ref<Node>> children = parent.children();  // they may lose some on the way
+  for (const Ref<Node>& child : children) closeMarks(*child);
+}
+
+[[maybe_unused]] const bool isSet = [] {
+  coreHooks().closeLoading = [] { VornDCloseLoading(); };
+  // Whoever asked doesn't wait any longer, wherever his mark stands.
+  coreHooks().showRefusal = [](std::string_view error) {
+    if (Node* scene = Stage::get().scene()) closeMarks(*scene);
+    std::string code = "error_" + std::string(error);
+    VornDShowMsgTip(i18n(i18n.has(code) ? code : std::string(error)));
+  };
+  return true;
+}();
+
+}  // namespace
+
+Handle<commonLoading> VornDShowLoading(LoadingParent place, const LoadingOptions& options) {
+  Node* parent = nodeOf(place);
+  if (!parent) return {};
+  Handle<commonLoading> loading = takePlace(*parent, "commonLoading");
+  loading->showLoading(*parent, options);
+  return loading;
+}
+
+Handle<commonLoading> VornDCreatrNewLoading(LoadingParent place, const LoadingOptions& options,
+                                            const NewLoadingTimes& times) {
+  Node* parent = nodeOf(place);
+  if (!parent) return {};
+  Handle<commonLoading> loading = takePlace(*parent, newStyle());
+  Node& node = loading->node();
+  node.setOpacity(0);
+  loading->setBackground(options.isTransparent ? 0 : kNewBackground);
+  loading->showLoading(*parent, options);
+  double opacity = options.isTransparent ? 0 : 255;
+  if (gzym() && times.immediately) {
+    node.setOpacity(opacity);
+  } else {
+    node.after(gzym() ? times.delay : times.cdTime, [&node, opacity] { node.setOpacity(opacity); });
+  }
+  return loading;
+}
+
+void VornDCloseLoading(LoadingParent place, const std::string& mark) {
+  Node* parent = nodeOf(place);
+  for (const char* name : {newStyle(), "commonLoading"})
+    if (Handle<commonLoading> loading = loadingOn(parent, name))
+      loading->closeLoading(*parent, mark);
+}
+
+Handle<commonLoading> VornDGetLoading(LoadingParent place) {
+  Node* parent = nodeOf(place);
+  Handle<commonLoading> classic = loadingOn(parent, "commonLoading");
+  return classic ? classic : loadingOn(parent, newStyle());
+}

@@ -1,0 +1,85 @@
+// Opens message boxes and their relatives.
+//
+//   VornDShowMsgBox(i18n("common_text_4452"), i18n("common_text_204"), i18n("common_text_185"),
+//                   onYes(own([this] { leave(); })));
+#pragma once
+
+#include "app/common/dialogs/commonPromptBox.h"
+
+// For a box in which every other answer changes nothing.
+MsgBoxHandler onYes(Fn<void()> act);
+
+struct MsgBoxOptions {
+  MsgBoxData data = {};
+  std::optional<Align> align = {};
+  bool isShowNoMoreTip = false;
+  bool isRichText = false;
+  bool isTouchCloseSelf = false;
+  std::optional<bool> hideClickSound = {};
+  Node* parent = nullptr;  // by default the layer of panels
+};
+
+Handle<commonPromptBox> VornDShowMsgBox(const std::string& showMsg,
+                                        const std::string& yesBtnTitle = {},
+                                        const std::string& noBtnTitle = {},
+                                        MsgBoxHandler callBackHandle = {},
+                                        const MsgBoxOptions& options = {});
+// The same from a record: showMsg, yesBtnTitle, noBtnTitle, callBackHandle, data, …
+Handle<commonPromptBox> VornDShowMsgBoxTableParam(const Table& param);
+// Above every panel.
+Handle<commonPromptBox> VornDShowTopAlertMsgBox(const std::string& showMsg,
+                                                const std::string& yesBtnTitle = {},
+                                                const std::string& noBtnTitle = {},
+                                                MsgBoxHandler callBackHandle = {},
+                                                MsgBoxOptions options = {});
+
+struct HelpMsgOptions {
+  std::optional<Align> align = {};
+  std::string title = {};
+  bool isRichText = false;
+};
+Handle<commonPromptBox> VornDShowHelpMsgTip(const std::string& showMsg,
+                                            const HelpMsgOptions& other = {});
+// Paragraphs under a title.
+Handle<commonPromptBox> VornDShowFixWindow(const std::string& title,
+                                           const std::vector<std::string>& msgtbl);
+Handle<commonPromptBox> VornDShowMsgAllianceBox(const std::string& showMsg,
+                                                const std::string& yesBtnTitle = {},
+                                                const std::string& noBtnTitle = {},
+                                                MsgBoxHandler callBackHandle = {},
+                                                const MsgBoxOptions& options = {});
+Handle<commonPromptBox> VornDShowPopNotificationBox(const std::string& showMsg,
+                                                    const std::string& yesBtnTitle = {},
+                                                    const std::string& noBtnTitle = {},
+                                                    MsgBoxHandler callBackHandle = {},
+                                                    const MsgBoxData& data = {});
+// What an alliance building costs; `res` is the list of costs.
+Handle<basePanel> VornDShowAllianceBuildMsgBox(const std::string& showMsg, const Table& res,
+                                               const Function& callBackHandle,
+                                               const Table& extraParms = {});
+// Style 1 forces an update: {handle_yes, handle_no}.
+Handle<basePanel> VornDShowSystemMsg(int style, const Table& table);
+// The handler receives what was written.
+Handle<basePanel> VornDInputBox(const std::string& title, const std::string& default_ = {},
+                                const std::string& detail = {}, int maxCharLen = 0,
+                                Fn<void(const std::string&)> handl = {}, bool noUseDefault = false);
+
+struct BuyBoxOptions {
+  std::optional<bool> canBuy = {};
+  Value parameter = {};
+  Value handleTool = {};
+  double costTime = 0;
+  std::string msgEx = {};
+};
+Handle<basePanel> VornDShowBuyBox(const std::string& msg, double gold, const std::string& yesTitle,
+                                  const Fn<void(int result)>& handle,
+                                  const BuyBoxOptions& options = {});
+// For a queue record; MSGBOX_CALLBACK_SPEEDUP when the queue was sped up.
+Handle<basePanel> VornDShowSpeedUpBox(const Table& queueData, const Fn<void(int result)>& handle,
+                                      const std::string& showMsg = {}, const Table& argv = {});
+void VornDShowWebView(const std::string& webUrl, const std::string& title = {},
+                      const std::string& htmlString = {});
+std::string VornDGetWebMaintainURL(const Value& kid, const std::string& lang);
+// What one may do with another player.
+Handle<basePanel> VornDShowPlayerOperatePanel(const std::string& name, const Table& data,
+                                              const Table& other, const Function& handle);

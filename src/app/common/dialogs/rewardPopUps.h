@@ -1,0 +1,14 @@
+// Pop-ups that show what the player has just received.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+
+// Flies the items over the screen. `itemList` holds counts by id or, with `isArray`, records
+// {id, count, quality}, which may also name them itemID, itemId and num. Nothing for an empty list.
+Handle<basePanel> VornDMailGainItems(const Table& itemList, bool isArray = false,
+                                     Fn<void()> endCallback = {}, const Value& param = {});
+void VornDPopGainItem(const Value& itemID, double count);
+// Lists what a gift held: counts by id.
+void VornDOpenGiftView(const Table& itemList, const Value& params = {});
+// A box of its own for some precious items, when there is one among the records {itemID}.
+Handle<basePanel> VornDSpecialItemView(const Table& itemList);

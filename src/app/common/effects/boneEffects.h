@@ -1,0 +1,39 @@
+// Particle effects on the bones of a model, in groups that are shown and hidden by name. A bone is
+// the node of its name inside the model.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/common/effects/programParams.h"
+#include "engine/effects/particleSystem.h"
+
+struct BoneParticles {
+  std::string pu;  // the file that describes them
+  std::optional<double> scale = {};
+  std::optional<Vec3> pos = {}, rotation = {};
+  // Drawn with that program when both files are given.
+  std::string vert = {}, frag = {};
+  std::vector<ProgramParam> param = {};
+};
+struct BoneEffects {
+  std::string bone;
+  std::vector<BoneParticles> particles;
+};
+struct EffectGroup {
+  std::string name;
+  std::vector<BoneEffects> bones;
+};
+
+// Null, and a line in the log, without that bone.
+ParticleSystem* VornDCreateOnePu(Node& target, std::string_view boneName,
+                                 const BoneParticles& puCfg);
+// A group that was made before is only shown again.
+void VornDCreatePuEffect(Node& target, const EffectGroup& group);
+// The named ones of all that the model may have.
+void VornDCreatePuEffectGroups(Node& target, const std::vector<std::string>& groups,
+                               const std::vector<EffectGroup>& cfg);
+// With `bDelete` they are gone, and made anew when they are next wanted.
+void VornHidePuEffect(Node& target, const std::vector<std::string>& groups, bool bDelete = false);

@@ -1,0 +1,90 @@
+// Ground made of square tiles that lie in the three-quarter view: x runs to the lower right, y to
+// the lower left. A map is res/<name>.json, also when it is asked for as .tmx; its pictures are
+// those of the running edition.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/gpu/program.h"
+#include "engine/scene/node.h"
+
+struct TileGrid {
+  int columns = 0, rows = 0;
+  std::vector<std::uint8_t> numbers;
+  int at(int x, int y) const { return numbers[std::size_t(y * columns + x)]; }
+  bool has(int x, int y) const { return x >= 0 && y >= 0 && x < columns && y < rows; }
+};
+
+class TileLayer : public Node {
+ public:
+  const char* kind() const override { return "TileLayer"; }
+
+  // The number of the tile's picture; 0 is none.
+  int tileAt(int x, int y) const { return grid_.has(x, y) ? grid_.at(x, y) : surround_; }
+  const TileGrid& grid() const { return grid_; }
+  // What lies around the map, so many tiles wide.
+  void setSurround(int number, int width);
+
+  // Draws the tiles with these numbers once more over themselves, through a program. Beside what
+  // all programs get it is told `vec4 u_tileSpace`: the pixel of the layer's lower left, and the
+  // points in a pixel.
+  void initFilterLayer(const std::vector<int>& tileIds, const Ref<ProgramState>& program);
+  void setFilterBlendFunc(Blend blend) { filterBlend_ = blend; }
+  void setFilterShown(bool isShown) { isFilterShown_ = isShown; }
+  bool isFiltered(int number) const;
+
+  void draw(Canvas& canvas) override;
+
+ private:
+  friend class VornDTMXTiledMap;
+  struct Block {
+    int x, y, width, height;
+  };
+  void gather(const Canvas& canvas, const Block& block);
+  void addTile(int x, int y);
+  Point corner(int x, int y) const;
+  Color shadeAt(int x, int y) const;
+
+  TileGrid grid_;
+  Size tile_;
+  Ref<Texture> texture_;
+  std::shared_ptr<const TileGrid> shades_;  // by corner
+  std::vector<Color> shadeColors_;
+  bool isOpaque_ = false;
+  int surround_ = 0, margin_ = 0;
+  std::vector<bool> filtered_;  // by number
+  Ref<ProgramState> filter_;
+  Blend filterBlend_ = Blend::Normal;
+  bool isFilterShown_ = true;
+};
+
+class VornDTMXTiledMap : public Node {
+ public:
+  // Null, and a line in the log, when there is no such map.
+  static Ref<VornDTMXTiledMap> create(std::string_view path);
+  const char* kind() const override { return "VornDTMXTiledMap"; }
+
+  // Null when the map has none of that name. "tile" is the ground, "road" lies on it.
+  TileLayer* getLayer(std::string_view name) const;
+  // What else the file tells of each tile.
+  const TileGrid* about(std::string_view name) const;
+  Size tileSize() const { return tile_; }
+  int columns() const { return columns_; }
+  int rows() const { return rows_; }
+  // Where the corner of the first tile lies in the map.
+  Point origin() const { return {rows_ * tile_.width / 2, height()}; }
+
+ private:
+  void read(const Table& file);
+
+  struct Named {
+    Key name;
+    TileGrid grid;
+  };
+  Size tile_;
+  int columns_ = 0, rows_ = 0;
+  std::vector<Named> grids_;
+};

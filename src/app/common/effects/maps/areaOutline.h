@@ -1,0 +1,30 @@
+// The border of an area of the map.
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/node.h"
+
+using Outline = std::vector<Point>;
+
+// Finds the closed borders of an area that is made of rectangles: around each part against the
+// clock, around holes with it.
+class RecognizeOutline {
+ public:
+  std::vector<Outline> GetOutline(const std::vector<Rect>& rectangleData) const;
+};
+
+// As one smooth line, or as straight pieces with a tiled picture. The smooth line is for a view
+// that counts in cells of the map.
+enum class AreaMode { Curve, Line };
+
+struct AreaLook {
+  std::string_view imgName = "Common/zym_chengjian_bianjie.png";
+  Point imgAnchor = {0, 0.5};
+  Fn<Point(Point)> convertFunc = {};  // into the view
+  AreaMode mode = AreaMode::Curve;
+  Color color = {};
+};
+void VornDDrawArea(const std::vector<Rect>& rectangleData, Node& view, const AreaLook& look = {});

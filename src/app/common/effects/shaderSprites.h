@@ -1,0 +1,94 @@
+// Sprites that are drawn through a program of their own, and operations that change the effect.
+// What is returned stands for the sprite: `scene.add(VornDCreateHueSprite("a.png"))`. It is null
+// when there is no such picture. Gray sprites are in app/common/grayNodes.h.
+#pragma once
+
+#include <string_view>
+
+#include "engine/effects/renderTexture.h"
+#include "engine/pictures/sprite.h"
+
+// A picture's name, or a sprite that stands already and is changed.
+class SpriteOrName {
+ public:
+  SpriteOrName(const char* name) : sprite_(make<Sprite>(std::string_view(name))) {}
+  SpriteOrName(std::string_view name) : sprite_(make<Sprite>(name)) {}
+  SpriteOrName(const std::string& name) : SpriteOrName(std::string_view(name)) {}
+  SpriteOrName(const Ref<Sprite>& sprite) : sprite_(sprite) {}
+  SpriteOrName(Sprite* sprite) : sprite_(sprite) {}
+  const Ref<Sprite>& sprite() const { return sprite_; }
+
+ private:
+  Ref<Sprite> sprite_;
+};
+
+class ShaderSprite : public Ref<Sprite> {
+ public:
+  ShaderSprite() = default;
+  // Null without a picture or a program.
+  ShaderSprite(const SpriteOrName& source, std::string_view programName,
+               std::string_view vertexFile, std::string_view fragmentFile);
+
+ protected:
+  // Of this sprite alone.
+  ProgramState& values() const { return *get()->program(); }
+};
+
+struct HueSprite : ShaderSprite {
+  using ShaderSprite::ShaderSprite;
+  void setHue(double angle) const;  // in degrees
+};
+HueSprite VornDCreateHueSprite(const SpriteOrName& sprite);
+
+// A lamp over the picture.
+struct LightSprite : ShaderSprite {
+  using ShaderSprite::ShaderSprite;
+  void setLightPos(Point pos = {}) const;  // in the picture
+  void setLightColor(Color color = {}) const;
+  void setLightRange(double range = 100) const;
+};
+LightSprite VornDCreateLightSprite(const SpriteOrName& sprite);
+
+// The picture runs through its frame, so many times a second.
+struct UVSprite : ShaderSprite {
+  using ShaderSprite::ShaderSprite;
+  void setUVSpeed(double xSpeed, double ySpeed) const;
+};
+UVSprite VornDcreateUVSprite(const SpriteOrName& fileName, double xSpeed, double ySpeed);
+
+// A line on which troops march. Its speed, up to 255, is the sprite's opacity.
+struct MarchSprite : ShaderSprite {
+  using ShaderSprite::ShaderSprite;
+  void setMoveSpeed(double moveSpeed) const;
+};
+MarchSprite VornDcreateMarchSprite(const SpriteOrName& fileName, double moveSpeed);
+
+struct IntensitySprite : ShaderSprite {
+  using ShaderSprite::ShaderSprite;
+  void setIntensity(double intensity) const;
+};
+IntensitySprite VornDCreateIntensitySprite(const SpriteOrName& fileName);
+
+struct GodRaySprite : ShaderSprite {
+  using ShaderSprite::ShaderSprite;
+  void setLightPos(Point world) const;
+};
+GodRaySprite VornDCreateGodRaySprite(const SpriteOrName& fileName);
+
+struct DissolveSprite : ShaderSprite {
+  using ShaderSprite::ShaderSprite;
+  void setAmount(double amount) const;  // 0: all is there, 1: nothing
+  void setDissColor(Color color) const;
+  // The darker it is, the sooner that part goes; at first the picture itself.
+  void setDissTexture(const Ref<Texture>& texture) const;
+};
+DissolveSprite VornDCreateDissolveSprite(const SpriteOrName& fileName);
+
+struct WaterParams {
+  double timeFactorU = 1, texFactorU = 10, ampFactorU = 0.01;
+  double timeFactorV = 1, texFactorV = 10, ampFactorV = 0.01;
+};
+ShaderSprite VornDCreateWaterNode(const SpriteOrName& img, const WaterParams& params = {});
+
+// The screen as it is now, to be put over it; the caller adds it.
+Ref<RenderTexture> VornDCreateScreenShot(bool isBlur = false);

@@ -1,0 +1,10 @@
+// Programs that many nodes share: built once and kept under a name.
+#pragma once
+
+#include <string_view>
+
+#include "engine/gpu/program.h"
+
+// From the kept ones, else from its two files in res/; null when one is missing.
+Ref<Program> sharedProgram(std::string_view name, std::string_view vertexFile,
+                           std::string_view fragmentFile);

@@ -1,0 +1,19 @@
+// A picture that waves like a flag.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/pictures/sprite.h"
+#include "engine/render/meshNode.h"
+
+struct WaveParams {
+  int segments = 20;
+  std::optional<double> A = {};  // how far it swings; else a tenth of its height
+  std::optional<double> w = {};  // of the wave, in radians a point; else one and a half waves
+  double phi = 0;
+  double speed = 70;  // points a second
+};
+// Null for a picture that there isn't.
+Ref<MeshNode> VornDCreateWaveNode(const Ref<SpriteFrame>& frame, const WaveParams& params = {});
+Ref<MeshNode> VornDCreateWaveNode(std::string_view img, const WaveParams& params = {});

@@ -1,6 +1,0 @@
-#include "app/common/gameDefines.h"
-
-#include "app/constdef/edition.h"
-
-int gCurrentServerTimeZone() { return gzym() ? 0 : 3; }
-int gZeroTimeZoneDiffTime() { return gCurrentServerTimeZone() * 3600; }

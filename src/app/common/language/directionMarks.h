@@ -1,0 +1,39 @@
+// Marks that keep short pieces of text in their places where the layout runs from right to left:
+// numbers beside words, times, a multiplication mark. (What labels add by themselves is the
+// TextDirectionMark of engine/text.h.)
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "app/common/language/language.h"
+#include "engine/base/value.h"
+
+namespace TextDirectionMarkStr {
+inline constexpr std::string_view None = "", LRM = "\u200E", RLM = "\u200F", ALM = "\u061C",
+                                  RLO = "\u202E", LRO = "\u202D";
+}  // namespace TextDirectionMarkStr
+
+namespace TextFontTypeStr {
+inline constexpr std::string_view System = "system", Default = "default";
+}  // namespace TextFontTypeStr
+
+// Left to right each gives back what it got; nothing stays nothing.
+Value _p(const Value& str);   // before a time that begins a line
+Value _q(const Value& str);   // after a short piece that a number or a name follows
+Value _pq(const Value& str);  // around a sentence that reads from left to right
+
+template <class T>
+concept TextLike = std::is_convertible_v<T, std::string_view>;
+template <TextLike T>
+std::string _p(const T& str) {
+  return _p(Value(std::string_view(str))).text();
+}
+template <TextLike T>
+std::string _q(const T& str) {
+  return _q(Value(std::string_view(str))).text();
+}
+template <TextLike T>
+std::string _pq(const T& str) {
+  return _pq(Value(std::string_view(str))).text();
+}

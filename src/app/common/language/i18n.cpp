@@ -1,0 +1,76 @@
+#include "app/common/language/i18n.h"
+
+#include <algorithm>
+
+#include "app/common/language/mirroring.h"
+#include "app/common/strings/ascii.h"
+
+I18n& i18n = *new I18n;  // never freed: texts are asked for until the very end
+
+namespace {
+
+// Whether a character that begins with that byte is a letter of that direction.
+bool isLetter(char c, bool runsLeft) {
+  unsigned char b = static_cast<unsigned char>(c);
+  bool isOfLeft = b >= 0xD6 && b <= 0xDF;  // Hebrew, Arabic and their neighbours
+  if (runsLeft) return isOfLeft;
+  return ascii::isLetter(c) || (b >= 0xC3 && b != 0xE2 && !isOfLeft);  // 0xE2: signs
+}
+
+bool isTag(std::string_view text) {
+  return text.starts_with('<') && text.find('>') == text.size() - 1;
+}
+
+// A name that runs against the text around it is isolated: else the dot of "Nadia Q." would stand
+// before it in an Arabic sentence.
+std::string isolated(const Value& value) {
+  std::string text = value.text();
+  auto runsAgainst = [runsLeft = !VornDFIsRA()](char c) { return isLetter(c, runsLeft); };
+  if (!value.isText() || isTag(text) || std::none_of(text.begin(), text.end(), runsAgainst))
+    return text;
+  return "\u2068" + text + "\u2069";
+}
+
+std::string filled(std::string_view text, const Table& params) {
+  std::string out;
+  while (true) {
+    std::size_t begin = text.find('{');
+    std::size_t end = begin == text.npos ? begin : text.find_first_of("{}", begin + 1);
+    if (end == text.npos) return out += text;
+    out += text.substr(0, begin);
+    Value value = params[text.substr(begin + 1, end - begin - 1)];
+    bool isFilled = text[end] == '}' && !value.isNothing();
+    // What is no placeholder, or has no value, stays; it may end where another one begins.
+    std::size_t next = text[end] == '}' ? end + 1 : end;
+    out += isFilled ? isolated(value) : std::string(text.substr(begin, next - begin));
+    text.remove_prefix(next);
+  }
+}
+
+}  // namespace
+
+std::string I18n::operator()(std::string_view key) const {
+  Value text = find(key);
+  return text.isNothing() ? std::string(key) : text.text();
+}
+
+std::string I18n::operator()(std::string_view key, const Table& params, Escape escape) const {
+  std::string text = (*this)(key);
+  return filled(escape ? escape(text) : text, params);
+}
+
+bool I18n::has(std::string_view key) const { return !find(key).isNothing(); }
+
+Value I18n::find(std::string_view key) const {
+  Key known = Key::known(key);
+  const Value* found = texts_.find(known);
+  return found ? *found : fallback_[known];
+}
+
+void I18n::reset() {
+  texts_ = Table();
+  fallback_ = Table();
+}
+
+void I18n::setOriginalData(const Table& texts) { texts_ = texts; }
+void I18n::setFallbackData(const Table& texts) { fallback_ = texts; }

@@ -1,0 +1,173 @@
+#include "app/common/language/language.h"
+
+#include <algorithm>
+
+#include "app/common/device/sdkHooks.h"
+#include "app/common/device/settings.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/constdef/edition.h"
+#include "engine/base/log.h"
+#include "engine/layout/layout.h"
+#include "engine/pictures/spriteFrames.h"
+#include "engine/system/files.h"
+#include "engine/system/json.h"
+#include "engine/system/native.h"
+#include "engine/system/readAgain.h"
+
+namespace {
+
+constexpr const char* kChosenKey = "System:GameLanguageView:language~string";
+constexpr const char* kFollowDevice = "default";
+constexpr const char* kFallback = "en";
+
+struct Language {
+  std::string_view code;
+  std::string_view suffix;  // of its text table
+  int sdkNumber;
+  bool keepsTable = true;  // whether a loaded table may serve again
+};
+
+constexpr Language kLanguages[] = {
+    {"tr", "tr", 9},        {"en", "en", 1},         {"ar", "arab", 0},       {"fr", "fr", 4},
+    {"ru", "ru", 5, false}, {"es", "es", 3},         {"de", "de", 2},         {"nl", "nl", 16},
+    {"pt", "pt", 7, false}, {"zh-CN", "zh_cn", 19},  {"zh-TW", "zh_tw", 20},  {"id", "id", 13},
+    {"it", "it", 6, false}, {"ja", "ja", 11, false}, {"ko", "ko", 10, false}, {"pl", "pl", 14},
+    {"ro", "ro", 15},       {"vi", "vi", 17},        {"th", "th", 12},        {"sv", "sv", 18},
+    {"fa", "fa", 8},  // only ever by the player's choice
+};
+
+const Language* findLanguage(std::string_view code) {
+  auto found = std::find_if(std::begin(kLanguages), std::end(kLanguages),
+                            [code](const Language& l) { return l.code == code; });
+  return found == std::end(kLanguages) ? nullptr : found;
+}
+
+bool isSupported(std::string_view code) { return code != "fa" && findLanguage(code); }
+
+// The device's code as the client writes it; it stays so for the run.
+std::string deviceLanguage() {
+  Native& native = Native::current();
+  std::string code = native.language();
+  if (code == "zh") native.setLanguage("zh-CN");
+  if (code == "zh-HK" || code == "zh-MO") native.setLanguage("zh-TW");
+  code = native.language();
+  constexpr const char* blanks = " \t\n\v\f\r";
+  std::size_t from = std::min(code.find_first_not_of(blanks), code.size());
+  code = code.substr(from, code.find_last_not_of(blanks) + 1 - from);
+  return code.empty() ? kFallback : code;
+}
+
+// English is whole: it has a file for each that another language has.
+void reportMissingEnglish() {
+  for (const files::Entry& other : files::list("texts")) {
+    for (const files::Entry& file : files::list("texts/" + other.name)) {
+      std::string english = "texts/" + std::string(kFallback) + "/" + file.name;
+      if (file.name.ends_with(".json") && !files::exists(english))
+        logError(english + ": no such file; its texts show their keys");
+    }
+  }
+}
+
+// All files in the language's folder together are its table.
+Table readTexts(std::string_view code) {
+  std::string folder = "texts/" + std::string(code) + "/";
+  if (code == kFallback) reportMissingEnglish();
+  Table texts;
+  for (const files::Entry& file : files::list(folder)) {
+    if (file.name.starts_with('.') || !file.name.ends_with(".json")) continue;
+    Table more = json::readFile(folder + file.name);
+    for (auto [key, text] : more) {
+      if (texts.has(key) && !(texts[key] == text)) {
+        logWarning(folder + file.name + ": " + key.text() + " has another text in another file");
+      }
+      texts.set(key, text);
+    }
+  }
+  return texts;
+}
+
+// The texts of a language, those read before if they may serve.
+Table textsOf(std::string_view code, bool mayBeKept) {
+  static auto* tables = new Table;
+  Table texts = (*tables)[code].table();
+  if (mayBeKept && !texts.isEmpty()) return texts;
+  texts = readTexts(code);
+  tables->set(code, texts);
+  return texts;
+}
+
+// The texts that i18n gives now.
+Table& currentTexts() {
+  static auto* texts = new Table;
+  return *texts;
+}
+
+// Layouts hold texts and places as language and edition have them.
+void refreshLayouts() {
+  static auto* shownTexts = new Table;
+  static auto* shownAs = new std::string;
+  std::string as = GameLanguageCopy + " " + VornDProjType();
+  if (*shownTexts == currentTexts() && *shownAs == as) return;
+  *shownTexts = currentTexts();
+  *shownAs = as;
+  setLayoutRules({
+      .isMirrored = &VornDFIsRA,
+      .text = [](std::string_view key) { return i18n(key); },
+      .prefix = [] { return gzym() ? VornDConverToZYMName("") : std::string(); },
+  });
+  clearLayouts();
+}
+
+const ReadAgain changedTexts("texts/", [](const auto&) { VornDSetDefaultLanguage(); });
+
+}  // namespace
+
+std::string VornDGetDefaultLanguage() {
+  GameLanguageCopy = deviceLanguage();
+  std::string chosen = VornDConfigGet(kChosenKey).text();
+  if (chosen.empty()) {
+    chosen = kFollowDevice;
+    VornDConfigSet(kChosenKey, chosen);
+  }
+  if (chosen != kFollowDevice) {
+    GameLanguageCopy = chosen;
+  } else if (!isSupported(GameLanguageCopy)) {
+    GameLanguageCopy = kFallback;
+  }
+  if (VornDConfigGet("System:GameDevelopLangCN~bool").isTrue()) GameLanguageCopy = "zh-CN";
+  return language = GameLanguageCopy;
+}
+
+std::string VornDGetCrrunLanguage() { return language; }
+
+void VornDSetDefaultLanguage(bool isNeedNotUpdate, bool isNeedRefresh) {
+  SpriteFrames::get().setOverrides(GameLanguageCopy == "ar");
+  if (const Language* chosen = findLanguage(GameLanguageCopy)) {
+    bool isArabic = chosen->code == "ar";
+    VornDSetGlobalTextDirectionMark(isArabic ? TextDirectionMark::ALM : TextDirectionMark::None);
+    bool isKept = chosen->keepsTable;
+    VornDSetGameLanguage(chosen->suffix, isKept && isNeedNotUpdate, isKept && isNeedRefresh);
+    sdkHooks().setLanguage(chosen->sdkNumber);
+  }
+  VornDSetGlobalTextFontType(gzym() ? TextFontType::Default : TextFontType::System);
+  refreshLayouts();
+}
+
+void VornDSetGameLanguage(std::string_view suffix, bool, bool isNeedRefresh) {
+  i18n.reset();
+  auto found = std::find_if(std::begin(kLanguages), std::end(kLanguages),
+                            [suffix](const Language& l) { return l.suffix == suffix; });
+  std::string_view code = found == std::end(kLanguages) ? suffix : found->code;
+  Table texts = textsOf(code, isNeedRefresh);
+  if (texts.isEmpty())
+    logNote("multiLanguage errorMessage = no texts in texts/" + std::string(code));
+  currentTexts() = texts;
+  i18n.setOriginalData(texts);
+  i18n.setFallbackData(code == kFallback ? texts : textsOf(kFallback, isNeedRefresh));
+}
+
+void VornDSetGlobalTextDirectionMark(TextDirectionMark mark) { Text::setCommonDirectionMark(mark); }
+
+void VornDSetGlobalTextFontType(TextFontType fontType) { gGlobalTextFontType = fontType; }

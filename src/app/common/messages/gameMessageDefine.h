@@ -1,0 +1,41 @@
+// The names of messages. A name is checked against the list when the code compiles.
+#pragma once
+
+#include <string_view>
+
+#include "app/common/messages/messageNames.h"
+
+class MessageName {
+ public:
+  consteval MessageName(const char* name) : index_(find(name)) {
+    if (index_ < 0) throw "there is no message of this name";
+  }
+  // For names that come as data; false, and a note in the log, when it is not registered.
+  static MessageName known(std::string_view name);
+
+  explicit constexpr operator bool() const { return index_ >= 0; }
+  constexpr int index() const { return index_; }
+  constexpr std::string_view text() const {
+    return index_ < 0 ? std::string_view() : kMessageNames[index_];
+  }
+  friend constexpr bool operator==(MessageName, MessageName) = default;
+
+ private:
+  constexpr explicit MessageName(int index) : index_(index) {}
+  static constexpr int find(std::string_view name) {
+    int from = 0, to = int(std::size(kMessageNames));
+    while (from < to) {
+      int middle = (from + to) / 2;
+      if (kMessageNames[middle] < name) {
+        from = middle + 1;
+      } else {
+        to = middle;
+      }
+    }
+    return from < int(std::size(kMessageNames)) && kMessageNames[from] == name ? from : -1;
+  }
+  int index_;
+};
+
+// The same name when it is registered; otherwise "", after a note in the log.
+std::string_view getMessageByDefine(std::string_view name);

@@ -1,0 +1,164 @@
+#include "app/common/messages/gameMessageManager.h"
+
+#include <algorithm>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "app/common/messages/gameTimerManager.h"
+#include "app/common/strings/logger.h"
+#include "app/common/tables/keyedQueue.h"
+#include "engine/base/log.h"
+
+namespace {
+
+struct Subscription {
+  Weak<Object> alive;
+  MessageCallback callback;
+  long long ticket;  // later ones are greater
+};
+
+// A delivery in progress.
+struct Walk {
+  const Subscription* at = nullptr;  // the last that was served
+  std::vector<Object*> served;       // those that subscribed anew after their turn
+  Walk* outer;
+};
+
+struct Subscribers {
+  using Queue = keyedQueue<Object*, Subscription>;
+  using Entry = Queue::Entry;
+  Queue all;
+  Walk* walk = nullptr;
+
+  // The oldest subscription that is newer than the one at which the walk stands. What is removed
+  // meanwhile stays readable until the end of the frame.
+  Entry* after(const Entry& at) const {
+    Entry* next = at.preNode.get();
+    while (next && !next->isQueued) next = next->preNode.get();
+    if (next) return next;
+    // Others may have come after the last newer one had gone.
+    Entry* newest = all.head();
+    if (!newest || newest->value.ticket <= at.value.ticket) return nullptr;
+    while (newest->nextNode && newest->nextNode->value.ticket > at.value.ticket)
+      newest = newest->nextNode;
+    return newest;
+  }
+};
+
+constexpr int kNames = int(std::size(kMessageNames));
+
+Subscribers* subscribers() {
+  static auto* all = new Subscribers[kNames];
+  return all;
+}
+
+using NamesByTarget = std::unordered_map<Object*, std::vector<int>>;
+NamesByTarget& namesByTarget() {
+  static auto* all = new NamesByTarget;
+  return *all;
+}
+
+const Value& nameValue(MessageName name) {
+  static auto* all = new std::vector<Value>(std::begin(kMessageNames), std::end(kMessageNames));
+  return (*all)[name.index()];
+}
+
+void deliver(MessageName name, const Table& record) {
+  Log::d(name.text());
+  Subscribers& to = subscribers()[name.index()];
+  if (!to.all.size()) return;
+  struct Guard {  // a callback that fails ends the delivery
+    Subscribers& to;
+    Walk walk;
+    explicit Guard(Subscribers& to) : to(to), walk{nullptr, {}, to.walk} { to.walk = &walk; }
+    ~Guard() { to.walk = walk.outer; }
+  } guard(to);
+  Walk& walk = guard.walk;
+  for (Subscribers::Entry* at = to.all.tail(); at; at = to.after(*at)) {
+    walk.at = &at->value;
+    if (!at->value.alive) {  // it went without a word
+      VornDRemoveMessageFromTargetByName(at->key, name);
+      continue;
+    }
+    if (!walk.served.empty() && std::ranges::find(walk.served, at->key) != walk.served.end())
+      continue;
+    at->value.callback(record);
+  }
+}
+
+// Messages of which one delivery a frame is enough, and the field that tells them apart.
+const char* coalescedBy(MessageName name) {
+  if (name == MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH")) return "eventID";
+  if (name == MessageName("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE")) return "dynamicId";
+  return nullptr;
+}
+
+}  // namespace
+
+MessageName MessageName::known(std::string_view name) {
+  int index = find(name);
+  if (index < 0) logNote(std::string(name) + ": message not define");
+  return MessageName(index);
+}
+
+std::string_view getMessageByDefine(std::string_view name) {
+  return MessageName::known(name).text();
+}
+
+void VornDAddMessage(Object* target, MessageName name, MessageCallback callback) {
+  static long long lastTicket = 0;
+  if (!target || !callback || !name) return;
+  Subscribers& to = subscribers()[name.index()];
+  if (std::optional<Subscription> old = to.all.remove(target)) {
+    for (Walk* w = to.walk; w; w = w->outer)
+      if (old->ticket <= w->at->ticket) w->served.push_back(target);
+  } else {
+    namesByTarget()[target].push_back(name.index());
+  }
+  to.all.pushFront(target, {Weak<Object>(target), std::move(callback), ++lastTicket});
+}
+
+void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
+                      const MessageCallback& callback) {
+  for (MessageName name : names) VornDAddMessage(target, name, callback);
+}
+
+void VornDSendMessage(MessageName name, const Table& record, const Value& clientData) {
+  static const Key msg("msg"), clientDataKey("clientData");
+  if (!name) return;
+  const Value* named = record.find(msg);
+  const Value& text = nameValue(name);
+  if (!named || !(*named == text)) Table(record).set(msg, text);
+  if (!clientData.isNothing()) Table(record).set(clientDataKey, clientData);
+  if (const char* field = coalescedBy(name)) {
+    std::string key = std::string(name.text()) + record[field].text();
+    VornDDelayCallOnce(
+        key, [name, record = record] { deliver(name, record); }, 0);
+    return;
+  }
+  deliver(name, record);
+}
+
+void VornDSendMessage(const Table& record) {
+  VornDSendMessage(MessageName::known(record["msg"].text()), record);
+}
+
+void VornDRemoveMessageByTarget(Object* target) {
+  auto found = namesByTarget().find(target);
+  if (found == namesByTarget().end()) return;
+  std::vector<int> names = std::move(found->second);
+  namesByTarget().erase(found);
+  for (int name : names) subscribers()[name].all.remove(target);
+}
+
+void VornDRemoveMessageFromTargetByName(Object* target, MessageName name) {
+  auto found = namesByTarget().find(target);
+  if (!name || found == namesByTarget().end()) return;
+  if (std::erase(found->second, name.index())) subscribers()[name.index()].all.remove(target);
+}
+
+void VorDRemoveAllMessage() {
+  namesByTarget().clear();
+  for (int i = 0; i < kNames; ++i) subscribers()[i].all.clear();
+}

@@ -1,0 +1,33 @@
+// Which timers belong to whom, so that all of an owner's can be cancelled at once.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/scheduler.h"
+
+// A screen or node, or a text for calls that outlive it.
+struct TimerOwner {
+  TimerOwner(const Object* object) : object(object) {}
+  TimerOwner(std::string_view key) : key(key) {}
+  TimerOwner(const std::string& key) : key(key) {}
+  TimerOwner(const char* key) : key(key) {}
+  const Object* object = nullptr;
+  std::string key;
+  friend bool operator==(const TimerOwner&, const TimerOwner&) = default;
+};
+
+void VornDManagerAddTimer(const TimerOwner& owner, TimerId timer);
+// Cancels the timer when it is the owner's.
+void VornDManagerRemoveTimer(const TimerOwner& owner, TimerId timer);
+void VornDManagerRemoveTimerCustom(Scheduler& scheduler, const TimerOwner& owner, TimerId timer);
+void VornDManagerRemoveTimerByTarget(const TimerOwner& owner);
+void VornDManagerRemoveAllTimer();
+bool VornDManagerFindTimerByTarget(const TimerOwner& owner);
+bool VornDManagerFindTimerByTargetHandle(const TimerOwner& owner, TimerId timer);
+
+// Runs the function after the delay, unless the key is called again before: then only the later
+// call runs.
+TimerId VornDDelayCallOnce(std::string_view key, Fn<void()> function, double delay = 0.001);
+// As above, but a call still waiting under the key stays and the new one is dropped.
+void VornDDelayCallOnce_new(std::string_view key, Fn<void()> function, double delay = 0.001);

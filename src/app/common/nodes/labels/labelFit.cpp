@@ -1,0 +1,226 @@
+#include "app/common/nodes/labels/labelFit.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "app/common/rules/gameDefines.h"
+#include "app/common/strings/ascii.h"
+#include "app/common/strings/logger.h"
+
+namespace {
+
+constexpr std::string_view kTag = "labelFit";
+constexpr std::string_view kMeasuringFont = "fonts/NotoSerif.ttf";
+constexpr std::string_view kMiddleDot = "・";
+constexpr double kSmallestShare = 0.4;  // of the letters' size that fitting may leave
+
+void setOneLine(Text& label) {
+  label.setTextArea({});
+  label.setKeepsSize(false);
+}
+
+// The label's text as it is measured: with the font of that name, in a box.
+Size measured(const Text& label, std::string_view font, Size area, bool isHtml) {
+  TextStyle style = label.style();
+  style.font = font;
+  style.area = area;
+  style.isMarkup = isHtml;
+  style.lineHeight = 1;
+  return measureText(label.text(), style);
+}
+
+template <class Each>
+void eachWord(std::string_view text, Each each) {
+  std::size_t begin = 0, at = 0;
+  auto end = [&](std::size_t separator) {
+    if (at > begin) each(text.substr(begin, at - begin));
+    begin = at += separator;
+  };
+  while (at < text.size()) {
+    if (ascii::isSpace(text[at]) || text[at] == '-')
+      end(1);
+    else if (text.substr(at).starts_with(kMiddleDot))
+      end(kMiddleDot.size());
+    else
+      ++at;
+  }
+  end(0);
+}
+
+double widestWord(std::string_view text, TextStyle style) {
+  style.area = {};
+  double widest = 0;
+  eachWord(text, [&](std::string_view word) {
+    widest = std::max(widest, measureText(word, style).width);
+  });
+  return widest;
+}
+
+}  // namespace
+
+// ---- labels as large as their texts
+
+double VornDGetAutoHeightLabel(Text& label, std::optional<double> width, bool needFix,
+                               double fixValue) {
+  double wrap = width.value_or(label.width());
+  label.setTextArea({wrap, 0});
+  label.setKeepsSize(false);
+  double height = label.contentSize().height;
+  // Holds until the next text.
+  label.Node::setSize(Size{wrap, height + (needFix ? fixValue : 0)});
+  return height;
+}
+
+double VornDGetAutoHeightLabelNew(Text& label, std::optional<double> width, bool isHtml,
+                                  bool hackSize) {
+  Size size = measured(label, kMeasuringFont, {width.value_or(label.width()), 0}, isHtml);
+  if (hackSize && size.width > 0) size.width = std::max(size.width * 1.1, size.width + 5);
+  if (hackSize && size.height > 0) size.height = std::max(size.height * 1.1, size.height + 10);
+  label.setTextArea(size);
+  return size.height;
+}
+
+double VornDGetTextHeight(std::string_view content, double width, TextStyle textInfo) {
+  textInfo.area = {width, 0};
+  return measureText(content, textInfo).height;
+}
+
+double VornDGetAutoWidthLabel(Text& label, bool isHtml) {
+  Size size = measured(label, {}, {}, isHtml);
+  label.setTextArea(size);
+  return size.width;
+}
+
+void VornDCustomSizeLabel(Text& label, double width, double height) {
+  label.setTextArea({width, height});
+  label.setSize(width, height);
+}
+
+// ---- one line, scaled
+
+double VornDAutoScaleLabel(Node* label, double fixwidth) {
+  if (!label || fixwidth == 0 || label->width() == 0) return 1;
+  double scale = label->width() > fixwidth ? fixwidth / label->width() : 1;
+  label->setScale(scale);
+  return scale;
+}
+
+double VornDAutoScaleLabelTab(const std::vector<Node*>& tabLabel, double maxWidth) {
+  double sum = std::accumulate(tabLabel.begin(), tabLabel.end(), 0.0,
+                               [](double s, const Node* n) { return s + n->width(); });
+  if (sum <= maxWidth) return 1;
+  for (Node* label : tabLabel) label->setScale(maxWidth / sum);
+  return maxWidth / sum;
+}
+
+void VornDSingleLineScale(Text& label, std::optional<double> width, bool isIsotropic) {
+  double room = width.value_or(label.width());
+  setOneLine(label);
+  if (label.width() <= room) return;
+  label.setScaleX(room / label.width());
+  if (isIsotropic) label.setScaleY(label.scaleX());
+}
+
+void VornDSingleLineForSingleWord(Text& label, std::optional<double> width) {
+  if (label.text().find(' ') == std::string::npos) VornDSingleLineScale(label, width);
+}
+
+// ---- several lines
+
+bool isWrittenWithoutSpaces() {
+  return GameLanguageCopy == "zh-CN" || GameLanguageCopy == "zh-TW" || GameLanguageCopy == "th";
+}
+
+void VornDMultiLineFitWithoutAutoFit(Text& label, const MultiLineFit& fit) {
+  double width = fit.width.value_or(label.width());
+  if (fit.maxHeight && isWrittenWithoutSpaces()) {
+    if (VornDGetAutoHeightLabel(label, width) > *fit.maxHeight)
+      VornDCustomSizeLabel(label, width, *fit.maxHeight);
+    return;
+  }
+  double lineWidth = width;
+  TextStyle plain = label.style();
+  plain.area = {};
+  eachWord(label.text(), [&](std::string_view word) {
+    double wordWidth = measureText(word, plain).width;
+    if (wordWidth > lineWidth) lineWidth = wordWidth + fit.padding;
+  });
+  label.setKeepsSize(false);
+  label.setTextArea({lineWidth, 0});
+  label.setScaleX(width / lineWidth);
+  double height = label.contentSize().height;
+  if (fit.tempHeight && height > *fit.tempHeight) label.setScaleY(*fit.tempHeight / height);
+  if (fit.isIsotropic) label.setScale(std::min(label.scaleX(), label.scaleY()));
+}
+
+void VornDMultiLineFit(Text& label, std::optional<double> width, std::optional<double> tempHeight) {
+  if (isWrittenWithoutSpaces()) {
+    VornDAutoScaleLabel(&label, width.value_or(label.width()));
+    return;
+  }
+  Size box{width.value_or(label.width()), tempHeight.value_or(label.height())};
+  if (label.isMarkup()) {
+    label.setTextArea(box);
+    Log::d(kTag, "我是不该出现的 %s", {label.text()});
+    return;
+  }
+  if (!label.view<autoFitLabel>()) VornDAutoFitLabel(label, box.width, box.height);
+  VornDSetAutoFitLabelString(label, label.text());
+}
+
+void VornDAutoLabelSize(Text& label, double width, std::optional<double> height, bool isHtml) {
+  double boxHeight = height.value_or(label.height());
+  label.setTextArea({});
+  Size size = measured(label, {}, {width, 0}, isHtml);
+  if (size.width < width && size.height < boxHeight) {
+    label.setTextArea({width, boxHeight});
+    return;
+  }
+  double wrap = size.width;
+  const double limit = 2 * width, step = label.fontSize();
+  while (wrap < limit && size.height >= wrap / width * boxHeight) {
+    wrap += step;
+    size = measured(label, {}, {wrap, 0}, isHtml);
+  }
+  label.setTextArea({wrap, wrap / width * boxHeight});
+  label.setScale(width / wrap);
+}
+
+// ---- autoFitLabel
+
+VIEW_CLASS(autoFitLabel);
+VIEW_OPERATION(autoFitLabel, setAutoFitString);
+
+void autoFitLabel::ctor(const Args& size) {
+  fontSize_ = label().fontSize();
+  size_ = {size[0].num(label().width()), size[1].num(label().height())};
+}
+
+void autoFitLabel::setAutoFitString(const std::string& text) {
+  TextStyle style = label().style();
+  style.area = {size_.width, 0};
+  style.size = fontSize_;
+  // A box may be lower than one line; that line shows all the same.
+  const double room = std::max(size_.height, measureText("A", style).height);
+  double word = widestWord(text, style);
+  if (size_.width > 0 && word > size_.width) style.size *= size_.width / word;
+  style.size = std::max(style.size, fontSize_ * kSmallestShare);
+  while (style.size > fontSize_ * kSmallestShare && measureText(text, style).height > room)
+    --style.size;
+  style.area = {size_.width, room};
+  label().setStyle(style);
+  label().setText(text);
+}
+
+Handle<autoFitLabel> VornDAutoFitLabel(Text& label, std::optional<double> with,
+                                       std::optional<double> height) {
+  Args size;
+  if (with && height) size = {*with, *height};
+  Handle<autoFitLabel> view = createView<autoFitLabel>(&label, size);
+  Log::d(kTag, "autoFitLabel的类命 %s", {view->className()});
+  return view;
+}
+
+void VornDSetAutoFitLabelString(Text& label, const std::string& str) {
+  if (autoFitLabel* view = label.view<autoFitLabel>()) view->setAutoFitString(str);
+}

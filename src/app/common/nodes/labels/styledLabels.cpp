@@ -1,0 +1,124 @@
+#include "app/common/nodes/labels/styledLabels.h"
+
+#include "app/common/language/i18nHtml.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameConstantVarDef.h"
+
+namespace {
+
+const char* const kRankIcons[] = {"common_alliance_icon06.png", "common_alliance_icon07.png",
+                                  "common_alliance_icon08.png", "common_alliance_icon09.png"};
+const char* const kRankIconsZYM[] = {"zym_common_icon_phb_mc1.png", "zym_common_icon_phb_mc2.png",
+                                     "zym_common_icon_phb_mc3.png", "zym_common_icon_phb_mcpu.png"};
+constexpr int kPlainRank = 4;  // the icon of all others
+
+Table inColor(std::string_view color) { return {{"color", color}}; }
+
+// The label's own colours turn white, so that the markup's show as they are.
+void showMarkup(Text& label, std::string_view markup) {
+  label.setColor({255, 255, 255});
+  label.setTextColor({255, 255, 255});
+  label.setMarkup(true);
+  label.setText(markup);
+}
+
+void showCount(Text& label, std::string_view key, const Value& cur, const Value& total,
+               const Value& curColor, std::string_view restColor) {
+  Table styles{{"__default", inColor(restColor)}};
+  if (curColor.isText()) styles.set("member", inColor(curColor.view()));
+  showMarkup(label, i18n_html(key, {{"member", cur}, {"total", total}}, styles));
+}
+
+}  // namespace
+
+void VornDSetTapButtonTextColor(Button& button, std::optional<Color> colorEnable,
+                                std::optional<Color> colorDisable, bool isReverse) {
+  Color enabled = colorEnable.value_or(gzym() ? Color{167, 147, 126} : Color{166, 160, 143});
+  Color disabled = colorDisable.value_or(gzym() ? Color{40, 12, 4} : Color{255, 253, 231});
+  button.setBright(button.isTouchEnabled() != isReverse);
+  button.setTitleColor(button.isTouchEnabled() ? enabled : disabled);
+}
+
+void VornDSetButtonGrayTextColor(Button& button, Color colorEnable, Color colorDisable) {
+  button.setTitleColor(button.isTouchEnabled() ? colorEnable : colorDisable);
+}
+
+void VornDSetButtonGaryColor(Button& button, Color colorEnable, Color colorDisable) {
+  button.setTitleColor(button.isBright() ? colorEnable : colorDisable);
+}
+
+void VornDSetLabelProgress(Text& label, const Value& cur, const Value& total, bool disabled,
+                           std::string_view key, const std::optional<CountColors>& colorStyle) {
+  CountColors colors = colorStyle.value_or(gzym() ? CountColors{"#006401", "#BF1402", "#000000"}
+                                                  : CountColors{"#f63f3f", "#62e345", "#afafaf"});
+  const std::string& color = cur.num() >= total.num() ? colors.clrEnough : colors.clrNotEnough;
+  showCount(label, key, cur, total, disabled ? Value() : Value(color), colors.clrDefault);
+}
+
+void VornDSetLabelItemCount(Text& label, const Value& cur, const Value& total, std::string_view key,
+                            bool useThousound, const CountColors& colors) {
+  const std::string& color = cur.num() >= total.num() ? colors.clrEnough : colors.clrNotEnough;
+  showCount(label, key, useThousound ? Value(thousandsText(cur)) : cur,
+            useThousound ? Value(thousandsText(total)) : total, color,
+            gzym() ? colors.clrDefault : "#ffffff");
+}
+
+void VornDSetLabelTitleDesc(Text& label, std::string_view key, std::string_view paramKey,
+                            const Value& value, bool disabled,
+                            const std::optional<TitleColors>& colorStyle) {
+  TitleColors colors = colorStyle.value_or(gzym() ? TitleColors{"#633F2B", "#000000"}
+                                                  : TitleColors{"#ffeebb", "#afafaf"});
+  Table styles{{"__default", inColor(colors.clrDefault)}};
+  if (!disabled) styles.set(paramKey, inColor(colors.clrContent));
+  Table data;
+  data.set(paramKey, value);
+  showMarkup(label, i18n_html(key, data, styles));
+}
+
+void VornDFormatLabelHtmlDisplayZYM(Text& label, std::string_view markup) {
+  if (gzym()) showMarkup(label, markup);
+}
+
+const ValueStyle& defaultValueStyle() {
+  static const ValueStyle first{{255, 255, 255},
+                                {98, 227, 69},
+                                {246, 63, 63},
+                                "common_arrow_up.png",
+                                "common_arrow_down.png"};
+  static const ValueStyle second{
+      {0, 0, 0}, {0, 100, 1}, {191, 20, 2}, "zym_common_arrow_up.png", "zym_common_arrow_down.png"};
+  return gzym() ? second : first;
+}
+
+void VornDSetStyledValue(Text& labelValue, Sprite* spriteArrow, const Value& oldValue,
+                         const Value& newValue, const Value& newValueStr,
+                         const ValueStyle& colorStyle) {
+  labelValue.setText((newValueStr.isNothing() ? newValue : newValueStr).text());
+  double change = oldValue.isNothing() ? 0 : newValue.num() - oldValue.num();
+  labelValue.setTextColor(change > 0   ? colorStyle.colorIncrease
+                          : change < 0 ? colorStyle.colorDecrease
+                                       : colorStyle.colorSameValue);
+  if (!spriteArrow) return;
+  spriteArrow->setVisible(change != 0);
+  if (change != 0)
+    spriteArrow->setFrame(change > 0 ? colorStyle.increaseIcon : colorStyle.decreaseIcon);
+}
+
+void VornDSetRankNodeDisplay(const Node& node, int rank, const RankDisplay& how) {
+  Text* text = dynamic_cast<Text*>(VornDGetChildByName(&node, "text_rank"));
+  Sprite* icon = dynamic_cast<Sprite*>(VornDGetChildByName(&node, "text_icon"));
+  if (!text || !icon) return;
+  bool hasMedal = rank > 0 && rank <= RANK_TOP_SPECIAL && !how.notUseSpecailRank;
+  icon->setVisible(hasMedal || !how.ishideBg);
+  icon->setFrame((gzym() ? kRankIconsZYM : kRankIcons)[(hasMedal ? rank : kPlainRank) - 1]);
+  if (hasMedal)
+    text->setText("");
+  else if (rank <= 0)
+    text->setText("100+");
+  else if (rank > how.maxPlus && how.isFilter)
+    text->setText(std::to_string(how.maxPlus) + "+");
+  else
+    text->setText(std::to_string(rank));
+}

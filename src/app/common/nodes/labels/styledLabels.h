@@ -1,0 +1,66 @@
+// Labels and buttons in the standard look of the edition: tabs, counts against what is needed,
+// titles with one coloured value, ranks.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/pictures/sprite.h"
+#include "engine/widgets/button.h"
+
+// ---- titles of buttons, by state
+
+// The chosen tab takes no touches: it looks dimmed, or with `isReverse` bright.
+void VornDSetTapButtonTextColor(Button& button, std::optional<Color> colorEnable = {},
+                                std::optional<Color> colorDisable = {}, bool isReverse = false);
+void VornDSetButtonGrayTextColor(Button& button, Color colorEnable = {255, 255, 255},
+                                 Color colorDisable = {193, 193, 193});
+// By brightness, not by touch.
+void VornDSetButtonGaryColor(Button& button, Color colorEnable = {255, 255, 255},
+                             Color colorDisable = {193, 193, 193});
+
+// ---- labels, which turn to markup
+
+// "12/50": {member} in one of two colours, by whether it reaches {total}.
+struct CountColors {
+  std::string clrEnough = "#58FF16", clrNotEnough = "#FF1919", clrDefault = "#ffffff";
+};
+void VornDSetLabelProgress(Text& label, const Value& cur, const Value& total, bool disabled = false,
+                           std::string_view key = "common_text_155",
+                           const std::optional<CountColors>& colorStyle = {});
+// The first edition shows the rest in white, whatever `clrDefault` says.
+void VornDSetLabelItemCount(Text& label, const Value& cur, const Value& total,
+                            std::string_view key = "common_text_155", bool useThousound = false,
+                            const CountColors& colors = {});
+
+struct TitleColors {
+  std::string clrContent, clrDefault;
+};
+void VornDSetLabelTitleDesc(Text& label, std::string_view key, std::string_view paramKey,
+                            const Value& value, bool disabled = false,
+                            const std::optional<TitleColors>& colorStyle = {});
+// Markup in a plain label, in the second edition alone.
+void VornDFormatLabelHtmlDisplayZYM(Text& label, std::string_view markup);
+
+struct ValueStyle {
+  Color colorSameValue, colorIncrease, colorDecrease;
+  std::string increaseIcon, decreaseIcon;
+};
+// That of the edition.
+const ValueStyle& defaultValueStyle();
+// A value with an arrow that tells how it compares to the old one.
+void VornDSetStyledValue(Text& labelValue, Sprite* spriteArrow, const Value& oldValue,
+                         const Value& newValue, const Value& newValueStr = {},
+                         const ValueStyle& colorStyle = defaultValueStyle());
+
+// ---- ranks
+
+struct RankDisplay {
+  bool ishideBg = false;
+  bool isFilter = false;           // nothing beyond `maxPlus` is told exactly
+  bool notUseSpecailRank = false;  // no medals
+  int maxPlus = 100;
+};
+// Fills a cell with the children `text_rank` and `text_icon`. 0 is no rank.
+void VornDSetRankNodeDisplay(const Node& node, int rank, const RankDisplay& how = {});

@@ -1,0 +1,79 @@
+// Plain nodes that hear touches: hit tests, listeners, and clicks with a held finger's repetition.
+// Points are those of the world.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/node.h"
+#include "engine/scene/touch.h"
+
+namespace util {
+
+// ---- hit tests
+
+bool hitTest(const Node* n, Point pos);
+bool isPointInRect(const Rect& rect, Point p);
+bool isPointInRect(const Rect& rect, double x, double y);
+bool rectContainsPoint(const Rect& rect, Point p);
+// As far as the node's box in its parent reaches, measured in the node's own space.
+bool isPointInNode(const Node& node, Point p);
+bool isPointInNode(const Node& node, double x, double y);
+// Whether a shape with four corners holds the point.
+bool quadContainsPointGL(Point left, Point top, Point right, Point bottom, Point point);
+
+// ---- listeners, one a node
+
+using TouchFunc = Fn<void(Node& node, TouchPhase phase, Point location)>;
+// Runs before or after all nodes (below 0: before). A touch that ends outside is canceled.
+void addTouchByPriority(Node* node, const TouchFunc& func, bool swallow = false, int priority = 0);
+// In the node's place in the drawing order. A touch must begin inside of `clip` too.
+void addTouch(Node* node, const TouchFunc& func, bool swallow = false, const Node* clip = nullptr);
+void delTouch(Node* node);
+
+// ---- a node as a button
+
+struct NodeTouchEvent {
+  std::string_view name;  // "began", "moved", "ended", "cancelled"
+  double x = 0, y = 0, prevX = 0, prevY = 0;
+  std::vector<Touch> points = {};  // every finger, with `isMultiTouches`
+};
+
+struct NodeTouchParams {
+  std::string sound = {};  // before each click
+  bool swallows = true;
+  bool isMultiTouches = false;
+  Fn<void(const NodeTouchEvent&)> onTouch = {};       // hears every event first
+  Fn<bool(const NodeTouchEvent&)> onTouchBegan = {};  // whether the node takes the touch
+  Fn<void(const NodeTouchEvent&)> onTouchMoved = {};
+  Fn<void(const NodeTouchEvent&)> onTouchEnded = {};
+  Fn<void(const NodeTouchEvent&)> onTouchCancelled = {};
+  Fn<void(Node& node, double x, double y)> clickListener = {};
+  double moveDistance = 10;         // further is no click
+  const Node* container = nullptr;  // a touch must begin in the box that it has now
+  bool clickInner = false;          // a release inside is a click, however far it went
+  double interval = 0;              // seconds between the clicks of a held finger; 0 for none
+  double intervalDelay = 0.5;       // until they begin
+};
+
+// What a bound node knows of its touch.
+class NodeTouchStatus : public Object {
+ public:
+  double getBeganX() const { return began_.x; }
+  void setBeganX(double x) { began_.x = x; }
+  double getBeganY() const { return began_.y; }
+  void setBeganY(double y) { began_.y = y; }
+  bool isMoved() const { return isMoved_; }
+  void setIsMoved(bool ismoved) { isMoved_ = ismoved; }
+  void resetTouchStatus();
+
+ private:
+  Point began_;
+  bool isMoved_ = false;
+};
+
+// Lasts as long as the node.
+Ref<NodeTouchStatus> bindNodeTouchEvent(Node* node, const NodeTouchParams& params);
+
+}  // namespace util

@@ -1,0 +1,13 @@
+#include "app/common/panels/backKey.h"
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/tabMachine/context.h"
+
+void pressBackKey() {
+  basePanel* top = VornDCurrentTopPanelFromManager();
+  if (!top) return;
+  Handle<basePanel> alive(top);
+  if (!top->isCantCloseByReturn) return top->onCloseByReturnBtn();
+  if (Ref<Context> flow = top->c()) flow->notify(Table{{"name", "system_key_back"}});
+}

@@ -1,0 +1,78 @@
+// The base of every screen node: what a view acquires while it is on screen ends when it leaves.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/common/tabMachine/context.h"
+#include "engine/scene/view.h"
+
+class Panel;
+
+// One sheet of pictures that a view loads for itself.
+struct SpriteSheet {
+  std::string name;
+  std::string format = {};  // by default the platform's
+  bool generateMipmap = false;
+  std::string overridePrefix = {};
+};
+
+// Which advert a screen carries.
+struct ScreenAdvert {
+  enum Type { None = 0, ToPlace = 1, Placed = 2 };
+  int type = None;
+  int menuID = 0;
+};
+
+class baseView : public View {
+ public:
+  // ---- hooks for subclasses
+  // Subscriptions, at every entry into the scene.
+  virtual void onMessageListener() {}
+  virtual void onEnterOther() {}
+  virtual void onExitOther() {}
+  // The flow that runs while the view shows, when `useController` is set.
+  virtual Tab tabMain() { return {}; }
+
+  // The layer behind everything the view holds. It is made when first asked for.
+  void setBackGround(double opacity, Color color = {0, 0, 0});
+  void setBackGroundColorOpacity(double opacity);
+  double getBackGroundColorOpacity() const;
+  void openTestType();
+
+  // The height left beside an advert.
+  double getPanelOffsetHeight() const;
+
+  // Loads sheets without holding up the frame; `onLoaded` runs once, after the last.
+  void loadImages(const std::vector<SpriteSheet>& list, Fn<void()> onLoaded = {});
+  bool isImageLoad(std::string_view name) const;
+  void freeImages();
+
+  void onEnter() override;
+  void onExit() override;
+  Tab tabController();
+  // The context of the running controller, or nothing.
+  Ref<Context> c() const { return c_.lock(); }
+
+  // The layout in a box of its own: root named "ccsView" inside a centred, touchable panel.
+  static Ref<Node> wrapLayout(const Ref<Node>& layout);
+
+  bool freeImagesOnExit = true;
+  bool useController = false;
+  ScreenAdvert isADShow;
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void retired() override;
+
+ private:
+  struct LoadedSheet {
+    SpriteSheet sheet;
+    bool isLoaded = false;
+  };
+  void keepImage(std::string_view name);
+
+  std::vector<LoadedSheet> images_;
+  Weak<Node> backGround_;
+  Weak<Context> c_;
+};

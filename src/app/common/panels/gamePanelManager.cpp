@@ -1,0 +1,198 @@
+#include "app/common/panels/gamePanelManager.h"
+
+#include <algorithm>
+
+#include "app/common/device/coreHooks.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/g_fgMgr.h"
+#include "app/common/panels/gamePanelManagerSingleton.h"
+#include "engine/base/log.h"
+
+namespace {
+
+// The background of a panel whose own opacity was never saved.
+constexpr double kUsualBackground = 204;
+
+std::vector<basePanel*>& stack() {
+  static auto* all = new std::vector<basePanel*>;
+  return *all;
+}
+
+void askSceneToHide(const basePanel& panel, bool isHidden) {
+  Table hideData;
+  if (panel.isHideCurrentSceneView) {
+    hideData.set("isHideCurrentSceneView", isHidden);
+    hideData.set("isHideMainUI", isHidden);
+  }
+  if (panel.isHideSystemNotice) hideData.set("isHideSystemNotice", isHidden);
+  if (!hideData.isEmpty()) VornDHideCurrentSceneViewAndMainUI(hideData);
+}
+
+void restoreBackground(basePanel& panel) {
+  panel.setBackGround(panel.beforeOpa.value_or(kUsualBackground));
+}
+
+// `below` stands on top again once `closed` has gone.
+void uncover(basePanel& below, const basePanel& closed) {
+  if (closed.isHidePrePanel) {
+    below.node().setVisible(true);
+    below.onReveal();
+  }
+  if (closed.isHidePreBG && below.isHidePreBG) restoreBackground(below);
+}
+
+basePanel* below(const basePanel* panel) {
+  auto at = std::find(stack().begin(), stack().end(), panel);
+  return at == stack().end() || at == stack().begin() ? nullptr : *(at - 1);
+}
+
+void unstack(basePanel* panel) {
+  askSceneToHide(*panel, false);
+  if (basePanel* next = below(panel)) uncover(*next, *panel);
+  std::erase(stack(), panel);
+}
+
+// Takes it off the stack and closes it; what it covered is the caller's concern.
+void dropAndClose(basePanel* panel) {
+  Ref<Node> alive(&panel->node());
+  std::erase(stack(), panel);
+  askSceneToHide(*panel, false);
+  VornDRemoveFromParent(panel);
+}
+
+}  // namespace
+
+const std::vector<basePanel*>& VornDPanelManager() { return stack(); }
+
+void VornDHideCurrentSceneViewAndMainUI(const Table& hideData) {
+  VornDSendMessage("MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI", {{"hideData", hideData}});
+}
+
+void VornDAddPanelToManager(basePanel* panel) {
+  if (!panel) return;
+  basePanel* last = VornDCurrentTopPanelFromManager();
+  askSceneToHide(*panel, true);
+  if (last && panel->isHidePrePanel) {
+    last->node().setVisible(false);
+    last->onHidden();
+  }
+  if (last && panel->isHidePreBG) {
+    last->beforeOpa = last->getBackGroundColorOpacity();
+    last->setBackGround(0);
+  }
+  stack().push_back(panel);
+  coreHooks().panelStacked(panel->className());
+  if (panel->isTranslucentView) {
+    VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE",
+                     {{"onEnter", true}, {"opacity", panel->getBackGroundColorOpacity()}});
+  }
+}
+
+void VornDRemoveFromParent(basePanel* panel) {
+  if (!panel) return;
+  if (panel->singletonMode) {
+    VornDHidePanelFromUiSingleton(panel->className());
+    VornDRemovePanelFromManager(panel);
+    return;
+  }
+  if (panel->isHidePreBG)
+    if (basePanel* next = below(panel)) restoreBackground(*next);
+  panel->node().removeFromParent();
+}
+
+void VornDRemovePanelFromManager(basePanel* panel) {
+  if (!panel) return;
+  if (VornDSearchPanelFromManager(panel)) unstack(panel);
+  VornDWhenRemovePanelFromManager();
+}
+
+void forgetStackedPanel(basePanel* panel) { std::erase(stack(), panel); }
+
+bool VornDRemoveTopPanelFromManager() {
+  basePanel* top = VornDCurrentTopPanelFromManager();
+  if (!top) return false;
+  Ref<Node> alive(&top->node());
+  unstack(top);
+  VornDRemoveFromParent(top);
+  VornDWhenRemovePanelFromManager();
+  return true;
+}
+
+// Whatever opens while others close stays open, here and below.
+void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf) {
+  if (!panel) return;
+  std::vector<basePanel*> all = stack();
+  Handle<basePanel> above;
+  for (std::size_t i = all.size(); i-- > 0;) {
+    basePanel* top = all[i];
+    if (!VornDSearchPanelFromManager(top)) continue;
+    if (top == panel && notCoverSelf) {
+      if (above) uncover(*top, *above);
+      break;
+    }
+    above = Handle<basePanel>(top);
+    if (basePanel* next = below(top); next && top == panel) uncover(*next, *top);
+    dropAndClose(top);
+    if (top == panel) break;
+  }
+  VornDWhenRemovePanelFromManager();
+}
+
+void VornDRemoveAllPrePanelFromManager(basePanel* panel, bool notCoverSelf) {
+  if (!panel) return;
+  std::vector<basePanel*> all = stack();
+  for (basePanel* bottom : all) {
+    if (bottom == panel && notCoverSelf) break;
+    if (VornDSearchPanelFromManager(bottom)) dropAndClose(bottom);
+    if (bottom == panel) break;
+  }
+  VornDWhenRemovePanelFromManager();
+}
+
+void VornDRemoveAllExceptPanelFromManager(basePanel* panel) {
+  if (!panel) return;
+  std::vector<basePanel*> all = stack();
+  for (std::size_t i = all.size(); i-- > 0;) {
+    if (all[i] == panel || !VornDSearchPanelFromManager(all[i])) continue;
+    if (i > 0 && all[i - 1] == panel) uncover(*panel, *all[i]);
+    dropAndClose(all[i]);
+  }
+  VornDWhenRemovePanelFromManager();
+  coreHooks().dismissNativeChat();
+}
+
+void VornDRemoveAllPanelFromManager() {
+  logNote("remove all");
+  coreHooks().forgetSDKCallbacks();
+  std::vector<basePanel*> all = stack();
+  for (basePanel* panel : all)
+    if (VornDSearchPanelFromManager(panel)) dropAndClose(panel);
+  VornDWhenRemovePanelFromManager();
+}
+
+void VornDWhenRemovePanelFromManager() {
+  coreHooks().showPopUpView();
+  g_fgMgr::step();
+  VornDSendMessage("MESSAGE_NEW_PLAYER_QUEST_NOTICE_HAND_CLEAN");
+  VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE");
+  if (basePanel* top = VornDCurrentTopPanelFromManager()) top->onActive();
+}
+
+basePanel* VornDSearchPanelFromManagerByName(std::string_view className) {
+  for (basePanel* panel : stack())
+    if (panel->classKey().name() == className) return panel;
+  return nullptr;
+}
+
+bool VornDSearchPanelFromManager(const basePanel* panel) {
+  return std::find(stack().begin(), stack().end(), panel) != stack().end();
+}
+
+basePanel* VornDCurrentTopPanelFromManager() { return stack().empty() ? nullptr : stack().back(); }
+
+basePanel* VornDCurrentTopTouchPanelFromManager() {
+  for (std::size_t i = stack().size(); i-- > 0;)
+    if (stack()[i]->isTranslucentView) return stack()[i];
+  return nullptr;
+}

@@ -1,0 +1,37 @@
+// The stack of open panels, bottom to top, and what each hides while it is open.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/view.h"
+
+class basePanel;
+
+const std::vector<basePanel*>& VornDPanelManager();
+
+void VornDAddPanelToManager(basePanel* panel);
+// Closes the panel.
+void VornDRemoveFromParent(basePanel* panel);
+// Takes it off the stack without closing it.
+void VornDRemovePanelFromManager(basePanel* panel);
+// For a panel that ends without having left the scene.
+void forgetStackedPanel(basePanel* panel);
+bool VornDRemoveTopPanelFromManager();
+// Close the panels above, or below, the given one, and that one too unless `notCoverSelf`.
+void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf = false);
+void VornDRemoveAllPrePanelFromManager(basePanel* panel, bool notCoverSelf = false);
+void VornDRemoveAllExceptPanelFromManager(basePanel* panel);
+void VornDRemoveAllPanelFromManager();
+// What follows every removal: waiting prompts, the main screen, the panel now on top.
+void VornDWhenRemovePanelFromManager();
+
+// The first from the bottom of that class; null when none is open.
+basePanel* VornDSearchPanelFromManagerByName(std::string_view className);
+bool VornDSearchPanelFromManager(const basePanel* panel);
+basePanel* VornDCurrentTopPanelFromManager();
+basePanel* VornDCurrentTopTouchPanelFromManager();
+
+// Asks the main scene to hide or show its view, the main screen and the notices: {isHideMainUI =
+// true}.
+void VornDHideCurrentSceneViewAndMainUI(const Table& hideData);

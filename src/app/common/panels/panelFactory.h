@@ -1,0 +1,33 @@
+// How screens are opened: by name, made but not yet shown. The caller fills the panel with
+// `initData` and calls `show`.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "app/common/panels/basePanel.h"
+
+// A new instance of the class, or the pooled one; over the layout named, when there is one, in
+// place of its own. Without a class of that name: a false handle over an empty panel.
+Handle<basePanel> VornDCreatePanel(std::string_view className, std::string_view layout = {},
+                                   const Args& params = {});
+// The same with its data, already shown: openPanel("itemDetailView", {dropGroup}).
+Handle<basePanel> openPanel(std::string_view className, const Args& data = {});
+// A new instance, after removing an open panel of that class.
+Handle<basePanel> VornDCreateUinquePanel(std::string_view className, std::string_view layout = {},
+                                         const Args& params = {});
+Handle<basePanel> VornDCreatePanelByFixName(std::string_view className);
+// The class over a node that stands already, usually the clone of a template.
+Handle<View> VornDCreatePanelByCloneNode(const Ref<Node>& node, std::string_view className);
+
+// Plain panels over a layout, for what needs no class of its own.
+Handle<basePanel> VornDCreateBasePanel(std::string_view layout);
+Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout);
+Handle<basePanel> VornDCreateCloneBasePanel(const Ref<Node>& node, std::string_view className);
+
+// A layout's nodes without a view; null, and a note, when there is no such layout.
+Ref<Node> VornDCreateCSBNode(std::string_view layout);
+Ref<Node> VornDCreateCSBNodeEx(std::string_view layout, double designHeight = 960);
+// The layout for short screens: in the second edition, below the threshold, "<name>_Pad" if it
+// exists.
+std::string VornDGetCsbNameForPad(std::string_view layout, double threholdHeight = 960);

@@ -1,0 +1,97 @@
+#include "app/common/panels/touchBaseView.h"
+
+#include "app/common/nodes/screenFit.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
+#include "engine/widgets/panel.h"
+
+VIEW_CLASS(touchBaseView);
+
+namespace {
+
+constexpr double kBackdropOpacity = 170;
+
+// A node that shows something, other than one that fills the whole screen.
+bool isSolid(const Node& node) {
+  if (auto* panel = dynamic_cast<const Panel*>(&node);
+      panel && !panel->hasBackground() && !panel->isTouchEnabled())
+    return false;
+  if (std::string_view(node.kind()) == "Node" && !node.isTouchEnabled()) return false;
+  const Display& display = Stage::get().display();
+  Rect box = node.worldBox();
+  return box.width < display.width || box.height < display.height;
+}
+
+bool showsAt(const Node& node, Point at) {
+  if (!node.isVisible()) return false;
+  if (node.hits(at) && isSolid(node)) return true;
+  for (const Ref<Node>& child : node.children())
+    if (showsAt(*child, at)) return true;
+  return false;
+}
+
+// Whether a name of the layout says how it follows the height of the screen.
+bool tellsItsPlace(const Node& root) {
+  for (const Ref<Node>& child : root.children()) {
+    std::string name = child->name();
+    for (std::string_view word : nameWords(name))
+      for (std::string_view known : {"Top", "Center", "Bottom", "Size", "FullScreenCenter"})
+        if (word == known) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+void touchBaseView::construct() {
+  basePanel::construct();
+  isHidePrePanel = false;
+  setBackGround(kBackdropOpacity);
+  node().onTouch([this](const Touch& touch) {
+    bool isOver = touch.phase == TouchPhase::Ended && touch.isTap();
+    if (!isOver || !enableTouchCloseSelf || isContentAt(touch.at)) return;
+    if (node().scheduler().time() - shownAt_ >= delayTouch) closeByPlayer();
+  });
+}
+
+void touchBaseView::onEnterOther() {
+  shownAt_ = node().scheduler().time();
+  basePanel::onEnterOther();
+}
+
+// The panel covers the screen; its content follows the height as its names say, else it stands in
+// the middle.
+void touchBaseView::deviceFitOffset() {
+  const Display& display = Stage::get().display();
+  Node* root = node().child("ccsView");
+  if (!root) return;
+  double designHeight = options().height > 0 ? options().height : root->height();
+  root->setSize(display.width, display.height);
+  node().setSize(display.width, display.height);
+  if (tellsItsPlace(*root)) return VornDDeviceFitOffsetEx(node(), {}, designHeight);
+  for (const Ref<Node>& child : root->children())
+    child->setY(child->y() + (display.height - designHeight) / 2);
+  VornDDoSomethingRecursive(*root, &VornDParseCustomAdapt);
+}
+
+bool touchBaseView::isContentAt(Point world) const {
+  Node* root = node().child("ccsView");
+  return root && showsAt(*root, world);
+}
+
+void touchBaseView::closeByPlayer() {
+  Fn<bool()> callBack = closeCallBack_;
+  if (!callBack()) closePanel();
+}
+
+void touchBaseView::close(const Touch& touch) {
+  if (touch.phase == TouchPhase::Ended) closeByPlayer();
+}
+
+void touchBaseView::onCloseByReturnBtn() { closeByPlayer(); }
+
+Handle<touchBaseView> VornDCreateTouchPanel(std::string_view layoutName, double delayTouch) {
+  Handle<touchBaseView> panel = createView<touchBaseView>(ViewTarget(std::string(layoutName)));
+  panel->delayTouch = delayTouch;
+  return panel;
+}

@@ -1,6 +1,0 @@
-#include "app/common/playerHooks.h"
-
-PlayerHooks& playerHooks() {
-  static auto* hooks = new PlayerHooks;
-  return *hooks;
-}

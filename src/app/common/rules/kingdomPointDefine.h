@@ -1,0 +1,24 @@
+// Where the kingdoms lie: on a square grid around kingdom 1, numbered outwards along a clockwise
+// spiral.
+#pragma once
+
+#include <array>
+
+#include "engine/base/geometry.h"
+
+namespace kingdomPointDefine {
+
+inline constexpr int CIRCLE = 10;  // rings around kingdom 1
+
+// The kingdom at a point of the grid.
+int getKidBgPos(int x, int y);
+// (10000, 10000) for a kingdom that isn't on the grid.
+Point getKingdomPointWithID(int kingdomID);
+// 0 off the grid.
+int getKingdomIDWithPoint(Point point);
+// 3 for two kingdoms in one column, 1 in one row, else 0.
+int getDir(int kid1, int kid2);
+// Above, below, left and right; 0 off the grid.
+std::array<int, 4> getNeighbourKingdoms(int kingdomID);
+
+}  // namespace kingdomPointDefine

@@ -1,0 +1,6 @@
+#include "app/common/rules/playerHooks.h"
+
+PlayerHooks& playerHooks() {
+  static auto* hooks = new PlayerHooks;
+  return *hooks;
+}

@@ -1,0 +1,31 @@
+// A sorted collection that is read page by page.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/base/value.h"
+
+struct SegmentPage {
+  std::string_view code;  // gErrDef::Err_None, or Err_No_More_Data
+  std::vector<Value> values = {};
+  bool more = false;  // whether others follow
+};
+
+class segmentDataListAPI {
+ public:
+  // True when the first value goes before the second.
+  using Compare = Fn<bool(const Value&, const Value&)>;
+  struct Removal {
+    bool isRemoved = false;
+    Value previous = {};  // the value before the removed one
+  };
+
+  virtual ~segmentDataListAPI() = default;
+  // The values behind that of the key `flag`; without one, the first.
+  virtual SegmentPage get(const Value& flag, int count) { return {}; }
+  virtual bool insert(const Value& key, const Value& value) { return false; }
+  virtual Removal remove(const Value& key) { return {}; }
+  virtual void setCompare(const Compare& f) {}
+  virtual void clean() {}
+};

@@ -1,0 +1,171 @@
+// Rules that must equal the server's (time, prices, ids, the map) and the reshaping of
+// configuration rows.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/geometry.h"
+#include "engine/base/value.h"
+
+namespace serviceFunctions {
+
+// ---- time (serviceFunctionsTime.cpp)
+//
+// A time is in seconds since 1970 in UTC; one that is left out is the server's current time.
+// Weekdays run from Monday 1 to Sunday 7. The server's days begin at its own midnight, those of the
+// device at the player's.
+using Time = std::optional<double>;
+
+// The server's clock, on which every countdown runs.
+double systemTime();
+double getTodayZeroHourUTC(Time time = {});
+double getTodayRemainTime();                    // to the next midnight in UTC
+double getTomorrowZeroHourUTC(Time time = {});  // the server's next midnight
+int getWeekDay(double time);                    // on the server
+double getMondayZeroTime(double time);
+// The start of the next such day after that of `beginTime`; nothing for an impossible weekday.
+Time getNextWeekDayUTC(const Value& nextWeekDay, Time beginTime = {});
+bool isSameDay(double time1, Time time2 = {});  // on the device
+// On the server, or that many seconds east of UTC.
+bool isSameDayByServerTimeZone(double time1, Time time2 = {}, Time timezone = {});
+// Days between two times on the device.
+std::optional<int> differDays(Time time1, Time time2 = {});
+// The start of the day on the device; without a time, by the device's clock.
+double getCurDate(Time time = {});
+double getWeehoursUTC();
+bool isInWeehours();  // whether it is midnight to the second
+bool isInSundayWeehours();
+int getDeviceTimeZone();  // hours east of UTC, a started one counts
+// "(UTC+3) 2024-05-01 13:28:43"
+std::string getServerTimeDesWithUtc(double time);
+
+// ---- prices in gold (serviceFunctionsPrices.cpp)
+
+double resConvertToGold(const Value& resid, double rescount);
+// What it costs to end that many seconds at once.
+double timeConvertToGold(double time, bool isArmy = false, bool isAllianceTech = false,
+                         bool isMaterialFactory = false);
+double refineryTimeCovertToGold(Time mTime);
+
+// ---- texts in UTF-8 (serviceFunctionsText.cpp)
+
+// The characters of a text.
+Table convertStringToArray(const Value& input);
+// The code point of the one character in `s`; nothing when it is malformed.
+std::optional<int> utf8_decode(std::string_view s);
+bool isEmojiCodePoint(int codePoint);
+bool isEmojiChar(const Value& c);
+bool isEnAlphabet(const Value& c);  // holds an English letter
+bool isArAlphabet(const Value& c);  // is one letter of the Arabic block
+bool isTrAlphabet(const Value& c);  // is one Latin letter with a mark, as Turkish has them
+// The text when each of its characters passes; nothing when one fails or there is none.
+std::optional<std::string> isMatchPerfectly(const Value& str,
+                                            const Fn<bool(const std::string&)>& matchFun);
+std::optional<std::string> isMatchEnAndNumPerfectly(const Value& str);
+bool isMatchEnNumAndArPerfectly(const Value& str);
+// The runs of English letters and digits.
+Table formatStr2Table(std::string_view str);
+enum class Vague { Different, Equal, Begins };
+// Whether `origStr` is `comStr`, or begins with it in whatever case.
+Vague vagueCompare(const Value& comStr, const Value& origStr);
+// The pieces between the separators, which are plain text.
+Table split(const Value& szFullString, std::string_view szSeparator);
+
+// ---- ids, choices and codes (serviceFunctionsIds.cpp)
+
+// The gIDType of an id, or nothing.
+std::optional<int> getIDType(const Value& id);
+bool isArmyID(const Value& armyId);
+bool isTrapID(const Value& armyid);
+bool isResourceID(const Value& resId);
+// The id of that troop at a war level; the given one where there is none.
+Value transformArmyID(const Value& armyID, int wlv);
+void setRandomSeed(std::optional<double> num = {});
+// The place of a weighted random choice among the weights, counted from 1.
+std::optional<int> randomItem(const Value& params);
+// Binary digits of a positive whole number and back.
+std::optional<std::string> convertToBinary(const Value& ten);
+std::optional<std::string> convertTo32Binary(const Value& ten);
+std::optional<double> convertToTen(const Value& two);
+std::optional<std::string> convertToInverse(const Value& two);
+// The player number and the seven-digit code that stand for a uid.
+double calPidFromUid(const Value& uid);
+std::string create7NoRepeatNumber(const Value& uid);
+// Configuration values that carry their kind in front: a per-mille value, a plain value.
+int getPermillageValue(double v);
+int getValue(double v);
+// Rounded down, but for what computing lost just below a whole number.
+double getIntPart(double x);
+bool isNilOrZero(const Value& value);
+bool isSameButNotNil(const Value& first, const Value& second);
+struct ConditionResult {
+  bool isMet = true;
+  Value condValue, condKey;  // of the one that failed
+  Table condition;
+  explicit operator bool() const { return isMet; }
+};
+ConditionResult checkCondtion(const Table& condition);
+
+// ---- map (serviceFunctionsMap.cpp)
+
+struct MapRange {
+  double startX = 0, startY = 0, endX = 0, endY = 0;
+};
+struct Hit {
+  std::optional<Point> point;
+  bool isParallel = false;
+};
+// Where two segments cross.
+Hit getHitPoint(Point p1, Point p2, Point p3, Point p4);
+// Whether a segment meets the rectangle's border.
+bool lineIntersectRang(Point p1, Point p2, const MapRange& rang);
+double lineSpace(double x1, double y1, double x2, double y2);
+double getTwoPointDistance(double x1, double y1, double x2, double y2);
+double getMapDistance(double x1, double y1, double x2, double y2);
+// From a point to a segment.
+double pointToLine(double x1, double y1, double x2, double y2, double x0, double y0);
+bool isPointSame(Point p1, Point p2);
+int getMapObjSizeByMapType(int mapType);
+double getMapKey(double x, double y);
+Point getPosFromMapKey(double mapKey);
+// "Kingdom#12"
+std::string getKingdomFormatName(const Value& kingdomName, const Value& kingdomId);
+
+// ---- reshaping tables (serviceFunctionsTables.cpp)
+
+using Order = Fn<bool(const Value&, const Value&)>;  // true: the first goes before
+using Filter = Fn<bool(const Value& record, const Value& key)>;
+
+// Cuts a flat list into records whose fields bear those names, in order.
+Table tableFormat(const Table& t, const std::vector<Key>& keys);
+// Reads a flat list as key, value, key, value, …
+Table tableFormatToMap(const Table& t);
+// Records by two of their fields, by one, and lists of records by one. "TABLE_KEY" stands for the
+// record's own key, in the first only.
+Table doubleKeyDictionary(const Table& formData, std::string_view first_prop,
+                          std::string_view second_prop);
+Table singleKeyDictionary(const Table& formData, std::string_view prop);
+Table singleKeyList(const Table& formData, std::string_view prop, const Order& sortFunc = {});
+Table tableFilter_list(const Table& formData, const Filter& filterFunc, const Order& sortFunc = {});
+Table tableFilter_map(const Table& formData, const Filter& filterFunc, std::string_view prop);
+// The first element that matches, or nothing.
+Value tableSome(const Table& formData, const Filter& matchFunc);
+Table mapConvertArrayAndSort(const Table& map, const Order& sortFun);
+// Takes src over into dest. A table that dest lacks is shared.
+void deepMerge(Table dest, const Table& src);
+
+// ---- reports (serviceFunctionsTables.cpp)
+
+// The player's controller of that name, or nothing.
+Value getModule(std::string_view moduleName);
+// Prints, and keeps the line for the login report.
+void print(const Args& args);
+Table& log();
+std::string getLoginFailType(const Value& failType);
+// Prints a misuse with the way that led to it, and goes on.
+void exception(std::string_view errorMessage);
+
+}  // namespace serviceFunctions

@@ -1,0 +1,56 @@
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+
+// Prices are rounded up from exact steps, so these must be the same on every processor.
+#pragma STDC FP_CONTRACT OFF
+
+namespace {
+
+double resourceFactor(int id) {
+  switch (id) {
+    case gIDDef::IRON:
+      return 6;
+    case gIDDef::MITHRIL:
+      return 25;
+    case gIDDef::CRYSTAL:
+      return 100;
+    default:
+      return 1;
+  }
+}
+
+// The more is bought at once, the cheaper, down to a least factor.
+double discount(double amount, double half, double least) {
+  return std::max(1 - amount / (amount + half), least);
+}
+
+}  // namespace
+
+double serviceFunctions::resConvertToGold(const Value& resid, double rescount) {
+  if (!(rescount > 0)) return 0;
+  double factor = discount(rescount, 610000, 0.55);
+  return std::ceil(rescount / 250 * factor * resourceFactor(resid.integer()) + 1);
+}
+
+double serviceFunctions::timeConvertToGold(double time, bool isArmy, bool isAllianceTech,
+                                           bool isMaterialFactory) {
+  if (!(time > 0)) return 0;
+  double gold = std::max(1.0, std::ceil(time / 22 * discount(time, 1750000, 0.67)));
+  if (isAllianceTech) {
+    gold = std::max(1.0, std::ceil(gold * 0.25));
+  } else if (isMaterialFactory) {
+    gold = refineryTimeCovertToGold(time);
+  }
+  if (isMaterialFactory || isArmy) return gold;
+  double most = time / 3600 * 150;  // gold for an hour
+  return most < gold ? std::ceil(most) : gold;
+}
+
+double serviceFunctions::refineryTimeCovertToGold(Time mTime) {
+  if (!mTime) return 0;
+  double minutes = std::ceil(*mTime / 60);
+  return std::ceil(minutes / 2);
+}

@@ -1,0 +1,291 @@
+#include "app/common/session/gamePlayerHeadManager.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "app/common/device/avatarDownload.h"
+#include "app/common/device/sdkHooks.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/effects/framePlace.h"
+#include "app/common/effects/sharedPrograms.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/messages/gameTimerManager.h"
+#include "app/common/rules/playerHooks.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/textPattern.h"
+#include "app/common/tables/utilTables.h"
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/pictures/pictureFile.h"
+#include "engine/pictures/spriteFrames.h"
+#include "engine/system/files.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+constexpr int kSealedHead = 1401;
+constexpr int kSmallSide = 100, kBigSide = 300;  // pixels that are cut out
+constexpr char kCircleName[] = "_renderTexture_Head";
+
+struct Head {
+  std::vector<Weak<Node>> target;  // wait for the small picture
+  std::string curl, bigCurl;       // files, once they are there
+  const std::string& file(bool isBig) const { return isBig ? bigCurl : curl; }
+};
+
+struct Waiter {
+  std::string avatar;
+  bool isBig;
+  bool operator==(const Waiter&) const = default;
+};
+
+struct {
+  int queueCount = 0;  // downloads under way: 0 or 1
+  std::vector<Waiter> waitAvatar;
+  bool isAvatarInit = false;
+  std::unordered_map<std::string, Head> heads;
+} VornDPlayerHeadManager;
+
+// What was begun in this run: a picture that failed isn't asked for again.
+std::unordered_set<std::string>& downloadList() {
+  static auto* keys = new std::unordered_set<std::string>;
+  return *keys;
+}
+
+// The large picture has the small one's path without its size ("108x108_").
+std::string withoutSize(const std::string& path) {
+  static const TextPattern size("%d+x%d+_");
+  std::string rest = path;
+  while (auto match = size.find(rest)) rest.erase(match->begin, match->end - match->begin);
+  return rest;
+}
+
+std::string keyOf(const std::string& avatar, bool isBig) {
+  return isBig ? withoutSize(avatar) : avatar;
+}
+
+std::string smallKeyOf(const std::string& bigKey) {
+  std::string key;
+  for (const Value& part : serviceFunctions::split(bigKey, "/").values())
+    if (!part.view().empty()) key += "/" + part.text();
+  std::size_t last = key.rfind('/');
+  return last == key.npos ? key : key.insert(last + 1, "108x108_");
+}
+
+void announceBigHead(const std::string& avatar) {
+  VornDDelayCallOnce(
+      avatar,
+      [avatar] {
+        VornDSendMessage("MESSAGE_LORDINFO_BIG_HEAD", {{"avatar", avatar}, {"ret", true}});
+      },
+      0);
+}
+
+void startNext() {
+  // What ends at once comes back here; one loop serves them all.
+  static bool isStarting = false;
+  if (isStarting) return;
+  isStarting = true;
+  std::vector<Waiter>& waiting = VornDPlayerHeadManager.waitAvatar;
+  while (VornDPlayerHeadManager.queueCount == 0 && !waiting.empty()) {
+    Waiter next = waiting.back();
+    waiting.pop_back();
+    if (VornDHasHeadFromManager(next.avatar, next.isBig)) continue;
+    VornDPlayerHeadManager.queueCount = 1;
+    guarded([&] { VornDPlayerHeadDownload(next.avatar, next.isBig); });
+  }
+  isStarting = false;
+}
+
+void freeSlot() {
+  VornDPlayerHeadManager.queueCount = std::max(VornDPlayerHeadManager.queueCount - 1, 0);
+}
+
+void endRequest() {
+  freeSlot();
+  startNext();
+}
+
+void waitFor(Node* target, const std::string& avatar, bool isBig) {
+  target->fields().set("curlKey", avatar);
+  VornDPlayerHeadManager.heads[avatar].target.push_back(target);
+  Waiter waiter{avatar, isBig};
+  std::vector<Waiter>& waiting = VornDPlayerHeadManager.waitAvatar;
+  if (VornDPlayerHeadManager.queueCount == 0) {
+    VornDPlayerHeadManager.queueCount = 1;
+    VornDPlayerHeadDownload(avatar, isBig);
+  } else if (std::find(waiting.begin(), waiting.end(), waiter) == waiting.end()) {
+    waiting.push_back(waiter);
+  }
+}
+
+void heardDownload(int event, const std::string& key, const std::string& path) {
+  if (event == avatarDownload::fail) {
+    logNote("download avatar error " + key);
+    if (sdkHooks().isBeta()) VornDShowMsgTip(i18n("下载失败了"));
+    return endRequest();
+  }
+  bool isBig = withoutSize(key) == key;
+  std::string avatar = isBig ? smallKeyOf(key) : key;
+  VornDSetHeadToManager(avatar, path, isBig);
+  if (isBig) announceBigHead(avatar);
+}
+
+Ref<SpriteFrame> cropped(const std::string& file, bool isBig) {
+  std::optional<std::string> bytes = files::read(file);
+  std::optional<png::Picture> picture = bytes ? readPicture(*bytes) : std::nullopt;
+  if (!picture) return nullptr;
+  double side = isBig ? kBigSide : kSmallSide, width = picture->width, height = picture->height;
+  Ref<SpriteFrame> frame = make<SpriteFrame>();
+  frame->name = file;
+  frame->texture = Texture::fromPixels(picture->width, picture->height, picture->pixels.data());
+  frame->area = {std::max(0.0, width - side) / 2, std::max(0.0, height - side) / 2,
+                 std::min(side, width), std::min(side, height)};
+  frame->size = {frame->area.width, frame->area.height};
+  return frame;
+}
+
+// The frame over the middle of a picture file; null when it can't be read. It stays with the other
+// frames until unused ones are dropped.
+Ref<SpriteFrame> pictureFrame(const std::string& file, bool isBig) {
+  static auto* known = new std::unordered_map<std::string, Weak<SpriteFrame>>;
+  if (Ref<SpriteFrame> frame = (*known)[file].lock()) return frame;
+  Ref<SpriteFrame> frame = cropped(file, isBig);
+  if (!frame) return nullptr;
+  (*known)[file] = frame;
+  SpriteFrames::get().add(file, frame);
+  return frame;
+}
+
+Ref<ProgramState> circleMask(const SpriteFrame& frame, double radius) {
+  Ref<Program> program =
+      sharedProgram("circle_mask", "shaders/normal.vsh", "shaders/circle_mask.fsh");
+  if (!program) return nullptr;
+  Ref<ProgramState> state = make<ProgramState>(program);
+  state->setFloat("circle_radius", radius);
+  setPictureArea(*state, frame);
+  return state;
+}
+
+// The image itself turns transparent and carries the circle.
+void showCircle(Image& image, const Ref<SpriteFrame>& frame, double radius) {
+  if (Node* old = image.find(kCircleName)) old->removeFromParent();
+  Ref<Image> circle = make<Image>();
+  circle->setName(kCircleName);
+  circle->setSize(image.size());
+  circle->setPosition(image.width() / 2, image.height() / 2);
+  circle->setFrame(frame);
+  circle->setProgram(circleMask(*frame, radius));
+  image.setSize(image.size());  // which the next frame won't change
+  image.setFrame("zym_common_touming.png");
+  image.addChild(circle);
+}
+
+}  // namespace
+
+void VornDGetHeadFromManager(Node* target, const Value& headID, const Value& avatarKey, bool isBig,
+                             const Value& uid) {
+  if (!target) return;
+  std::string avatar = avatarKey.text();
+  if (avatarDownload::pathOf(keyOf(avatar, isBig)).empty()) avatar.clear();
+  Value head = headID;
+  if (!avatar.empty() && !uid.isNothing() && playerHooks().isSealed(uid)) {
+    avatar.clear();
+    head = kSealedHead;
+  }
+  target->fields().set("curlKey", nullptr);
+  bool isHere = VornDHasHeadFromManager(avatar, isBig);
+  guarded([&] {
+    if (isHere) {
+      std::string file = VornDPlayerHeadManager.heads[avatar].file(isBig);
+      return VornDUpdateHeadFromManager(target, file, true, isBig);
+    }
+    VornDUpdateHeadFromManager(target, playerHooks().headFrame(avatar.empty() ? head : avatar));
+  });
+  if (isHere || avatar.empty() || playerHooks().isSystemAvatar(avatar)) return;
+  waitFor(target, avatar, isBig);
+}
+
+bool VornDHasHeadFromManager(const std::string& avatar, bool isBig) {
+  auto found = VornDPlayerHeadManager.heads.find(avatar);
+  return found != VornDPlayerHeadManager.heads.end() && !found->second.file(isBig).empty();
+}
+
+void VornDUpdateHeadFromManager(Node* target, const std::string& headImg, bool frmoSDK,
+                                bool isBig) {
+  Sprite* sprite = dynamic_cast<Sprite*>(target);
+  Image* image = dynamic_cast<Image*>(target);
+  if (!sprite && !image) {
+    return logNote(std::string("不支持的类型：") + (target ? target->kind() : "nil"));
+  }
+  Ref<SpriteFrame> frame = frmoSDK ? pictureFrame(headImg, isBig) : spriteFrame(headImg);
+  if (!frame) return;
+  if (sprite) return sprite->setFrame(frame);
+  // A button takes it for its own picture, which a press doesn't change.
+  if (auto* button = dynamic_cast<Button*>(image)) return button->setNormalImage(frame);
+  Value radius = image->fields()["circleRadius"];
+  if (radius.isNothing()) return image->setFrame(frame);
+  showCircle(*image, frame, radius.num());
+}
+
+void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, bool isBig) {
+  freeSlot();
+  Head& head = VornDPlayerHeadManager.heads[avatar];
+  (isBig ? head.bigCurl : head.curl) = curl;
+  if (!isBig) {
+    for (const Weak<Node>& waiting : std::exchange(head.target, {})) {
+      Ref<Node> node = waiting.lock();
+      if (!node || !(node->fields()["curlKey"] == avatar)) continue;
+      guarded([&] { VornDUpdateHeadFromManager(node.get(), curl, true); });
+      node->fields().set("curlKey", nullptr);
+    }
+  }
+  startNext();
+}
+
+bool VornDPlayerHeadExist(const std::string& avatar, bool isBig) {
+  std::string path = avatarDownload::pathOf(keyOf(avatar, isBig));
+  if (path.empty() || files::isFolder(path) || !files::exists(path)) return false;
+  VornDSetHeadToManager(avatar, path, isBig);
+  if (isBig) announceBigHead(avatar);
+  return true;
+}
+
+void VornDPlayerHeadDownload(const std::string& avatar, bool isBig) {
+  if (VornDPlayerHeadExist(avatar, isBig)) return;
+  std::string key = keyOf(avatar, isBig);
+  std::string url = sdkHooks().getAvatarURL(key);
+  if (url.empty() || !downloadList().insert(key).second) return endRequest();
+  VornDInitAvatarDownloadHandle();
+  avatarDownload::downloadHead(url, key);
+}
+
+void VornDInitAvatarDownloadHandle() {
+  if (VornDPlayerHeadManager.isAvatarInit) return;
+  VornDPlayerHeadManager.isAvatarInit = true;
+  avatarDownload::listen(heardDownload);
+}
+
+void VornDCleanHeadManager() {
+  VornDPlayerHeadManager.heads.clear();
+  VornDPlayerHeadManager.waitAvatar.clear();
+  VornDPlayerHeadManager.queueCount = 0;
+}
+
+void VornDDumpHeadMgr() {
+  Table heads, waiting;
+  for (auto& [avatar, head] : VornDPlayerHeadManager.heads) {
+    heads.set(
+        avatar,
+        Table{{"target", head.target.size()}, {"curl", head.curl}, {"bigCurl", head.bigCurl}});
+  }
+  for (const Waiter& w : VornDPlayerHeadManager.waitAvatar) waiting.push(w.avatar);
+  Table all{
+      {"queueCount", VornDPlayerHeadManager.queueCount}, {"waitAvatar", waiting}, {"heads", heads}};
+  for (const std::string& line : vardump(all, "头像类数据")) logNote(line);
+  for (const std::string& line : vardump(Table::listOf(downloadList()), "downloadList")) {
+    logNote(line);
+  }
+}

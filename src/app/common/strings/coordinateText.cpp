@@ -1,0 +1,73 @@
+#include "app/common/strings/coordinateText.h"
+
+#include <algorithm>
+#include <charconv>
+#include <limits>
+
+#include "app/common/strings/textPattern.h"
+
+namespace {
+
+// What a form captures, in its order.
+enum class Part { Kingdom, X, Y, MoreDigits };
+struct Form {
+  const char* pattern;
+  std::vector<Part> parts;
+};
+
+#define NUMBER "%s*:?%s*(%d+)"
+const Form kForms[] = {
+    {"[kK]" NUMBER "[^xX]*[xX]" NUMBER "[^yY]*[yY]" NUMBER, {Part::Kingdom, Part::X, Part::Y}},
+    {"[kK]" NUMBER "[^yY]*[yY]" NUMBER "[^xX]*[xX]" NUMBER, {Part::Kingdom, Part::Y, Part::X}},
+    // A third number makes it a time of day.
+    {"(%d+)%s*:%s*(%d+):*(%d*)", {Part::X, Part::Y, Part::MoreDigits}},
+    {"[xX]" NUMBER "[^yY]*[yY]" NUMBER, {Part::X, Part::Y}},
+    {"[yY]" NUMBER "[^xX]*[xX]" NUMBER, {Part::Y, Part::X}}};
+#undef NUMBER
+
+// A number too long for the map is as good as the greatest.
+int numberOf(std::string_view digits) {
+  int number = 0;
+  auto read = std::from_chars(digits.data(), digits.data() + digits.size(), number);
+  return read.ec == std::errc::result_out_of_range ? std::numeric_limits<int>::max() : number;
+}
+
+std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match& match) {
+  WrittenCoordinate found;
+  for (std::size_t i = 0; i < form.parts.size(); ++i) {
+    std::string_view digits = match.captures[i];
+    switch (form.parts[i]) {
+      case Part::Kingdom:
+        found.tkid = numberOf(digits);
+        break;
+      case Part::X:
+        found.x = numberOf(digits);
+        break;
+      case Part::Y:
+        found.y = numberOf(digits);
+        break;
+      case Part::MoreDigits:
+        if (!digits.empty()) return {};
+    }
+  }
+  return found;
+}
+
+}  // namespace
+
+std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
+                                                          std::optional<int> limitX,
+                                                          std::optional<int> limitY) {
+  std::vector<WrittenCoordinate> all;
+  for (const Form& form : kForms) {
+    TextPattern pattern(form.pattern);
+    for (auto match = pattern.find(text); match; match = pattern.find(text, match->end))
+      if (auto found = read(form, *match)) all.push_back(*found);
+    if (!all.empty()) break;
+  }
+  for (WrittenCoordinate& found : all) {
+    if (limitX) found.x = std::clamp(found.x, 0, *limitX);
+    if (limitY) found.y = std::clamp(found.y, 0, *limitY);
+  }
+  return all;
+}

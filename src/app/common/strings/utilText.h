@@ -1,0 +1,60 @@
+// Texts: printf-like formatting over values, beginnings and endings, splitting, and the small text
+// table of tools. What is called a pattern here is a TextPattern.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/value.h"
+
+// Any value as a reader of the log sees it: nil, true, 12, its text, "table: 0x…".
+std::string tostring(const Value& value);
+
+namespace string {
+
+// Fills the directives (%d, %5.2f, %s, …) with the arguments; one without an argument reads nil.
+std::string format(std::string_view format, const Args& args);
+
+// Whether the pattern matches at the text's start, or its end. False for anything but texts.
+bool startwith(const Value& str, const Value& startStr, bool ignorCase = false);
+bool endwith(const Value& str, const Value& endStr, bool ignorCase = false);
+std::string lcfirst(std::string_view str);
+
+struct Halves {
+  std::string before, after;
+};
+// What stands before and after the last match of the pattern; nothing when either is empty.
+std::optional<Halves> splitlast(std::string_view str, std::string_view sp);
+
+// First and last byte, counted from 1.
+struct Range {
+  int first, last;
+};
+std::optional<Range> findlast(std::string_view str, std::string_view subStr);
+// Nothing but ASCII letters and digits; false for an absent text.
+bool isalnum(const Value& str);
+
+}  // namespace string
+
+namespace util {
+
+// The pieces between the matches of the pattern, empty ones too, as a list. Nothing for an absent
+// or empty text.
+Value split(const Value& str, const Value& delimiter);
+// Those pieces that are numbers.
+Value splitNum(const Value& str, const Value& delimiter);
+// Each byte's digit under its place; other bytes leave theirs empty.
+Table string2number(std::string_view str);
+
+// The texts that `_s` finds by key.
+Table& langStrings();
+// Reads the text table `<path>_<language>.json`, or else `<path><fallback>.json`. Where neither is
+// good, the old texts stay.
+void loadLanguage(std::string_view path, std::string_view language = {},
+                  std::string_view fallback = "_default");
+
+}  // namespace util
+
+// The text of a key, filled with the arguments if there are any; the key itself when it has none.
+std::string _s(const Value& key, const Args& args = {});

@@ -1,0 +1,16 @@
+// Paths through tables: "a.b.[2].c".
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/base/value.h"
+
+struct PathSegment {
+  Key number;  // of a segment such as [2]; else no key
+  std::string_view name;
+  Key key() const { return number ? number : Key(name); }
+};
+
+// A path without a dot is one plain name, also [2].
+std::vector<PathSegment> pathSegments(std::string_view path);

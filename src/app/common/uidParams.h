@@ -1,8 +1,0 @@
-// What the client remembers of each player until it ends, by name; nothing of it is stored.
-#pragma once
-
-#include "engine/value.h"
-
-// Of the player who is logged in. Storing nothing forgets the name.
-void gSetUidParam(Key paramName, const Value& value);
-Value gGetUidParam(Key paramName);

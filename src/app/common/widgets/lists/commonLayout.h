@@ -1,0 +1,88 @@
+// Shows an eventTable in a scroll view: cells stand only near the view and are used again. Long
+// lists may come page by page.
+//
+//   VornDCreateLayout(scroll->inner(), {
+//       .eTable = rows, .scroll = scroll,
+//       .createCell = [this](const CellInfo&) { return template_->clone(); },
+//       .refreshCell = [this](const CellInfo& info) { fill(*info.cell, info.getData()); },
+//       .getCellSize = [](const Value&) { return Size{560, 96}; }});
+#pragma once
+
+#include "app/common/tabMachine/tab.h"
+#include "app/common/widgets/lists/cellSlots.h"
+#include "app/common/widgets/lists/eventTable.h"
+#include "engine/scene/view.h"
+
+class commonLayout;
+
+struct CellInfo {
+  int index = 0;         // from 1
+  Node* cell = nullptr;  // null until it is made
+  Value data = {};
+  double y = 0;  // the slot's lower edge
+  const Value& getData() const { return data; }
+};
+
+struct LayoutParams {
+  Ref<eventTable> eTable;
+  ScrollView* scroll = nullptr;
+  Fn<Ref<Node>(const CellInfo& info)> createCell = {};
+  Fn<void(const CellInfo& info)> refreshCell = {};
+  Fn<Size(const Value& data)> getCellSize = {};
+  // For cells that are made differently: only those of one kind take each other's places.
+  Fn<int(const Value& data)> getCellKind = {};
+  int dir = gLayoutDir::vertical;
+  int start = gStartCorner::top_left;
+  double width = 0, height = 0;  // in place of the view's
+  CellPadding padding = {};
+  Size spacing = {};
+  int alignH = gAlignH::left;
+  int alignV = gAlignV::top;
+  bool mutableCell = false;  // each entry has a size of its own
+  bool noBounce = false;
+  // Pages: a pull past the end asks for the next one.
+  bool reqMode = false;
+  bool firstReq = false;                                          // asks for the first page at once
+  Fn<void(int state)> refreshTip = {};                            // a gScrollingReqState value
+  Fn<void(commonLayout& layout, const Value& index)> doReq = {};  // without index: the first page
+};
+
+class commonLayout : public View {
+ public:
+  // Takes the place of what was laid out here before.
+  void init(const LayoutParams& params);
+
+  // Places and fills the cells anew; what shows stays in its place.
+  void refreshView(bool keepsPosition = true);
+  // Brings the row of that index, from 1, to the beginning of the view.
+  void scrollToIndex(int index, double seconds = 0);
+  Tab tabScrollToIndex(int index, double time);
+  std::vector<CellInfo> getArrCellData() const;
+  int getFirstVisibleItemIndex() const;  // from 0
+  // Where the container stands when the top shows.
+  double getTopBoundary() const;
+  Size getContentSize() const { return content_; }
+  void setHeight(double height);
+
+  void setReqState(int state) { reqState_ = state; }
+  int reqState() const { return reqState_; }
+  // What the next page is asked for with.
+  void setReqData(const Value& next) { reqData_ = next; }
+  void refreshTip() { params_.refreshTip(reqState_); }
+
+ private:
+  void place();
+  void tableChanged(eventTable::Change change, int position);
+  void scrolled(ScrollEvent event);
+  void request(const Value& index);
+  CellInfo infoOf(int row, Node* cell) const;
+
+  LayoutParams params_;
+  Weak<ScrollView> scroll_;
+  Ref<WindowedList> list_;
+  Size content_;
+  int reqState_ = gScrollingReqState::normal;
+  Value reqData_;
+};
+
+Handle<commonLayout> VornDCreateLayout(Node& layout, const LayoutParams& params);

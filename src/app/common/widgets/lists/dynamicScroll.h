@@ -1,0 +1,106 @@
+// The lists of cells of one size over a scroll view that stands already. They differ in what their
+// screens hand them; cells narrower than the view stand beside each other.
+#pragma once
+
+#include "app/common/widgets/lists/cellSlots.h"
+#include "engine/scene/view.h"
+
+// What the lists share.
+class cellScroll : public View {
+ public:
+  ScrollView& scroll() const { return static_cast<ScrollView&>(node()); }
+  Node& getInnerContainer() const { return scroll().inner(); }
+  // Looks which cells are near the view; needed only after the container was moved from outside.
+  void updateScroll();
+
+ protected:
+  void begin(WindowedList::Make make, WindowedList::Fill fill);
+  // Cells of that size; a kind of its own for each when none may take another's place.
+  void placeAll(int count, Size cell, bool areReused = true);
+
+  CellFlow flow_;
+  double extra_ = 0;  // more height at the end
+  Ref<WindowedList> list_;
+};
+
+// The builder is given a cell to fill, or null: then it makes one. It gives back the cell.
+class dynamicScroll : public cellScroll {
+ public:
+  using Builder = Fn<Ref<Node>(int index, const Value& entry, Node* reused)>;
+
+  void init(const Table& list, Builder builder, Size cellSize, double extra = 0);
+  void setList(const Table& list);
+  void setHorizontalStyle();
+  void setHorizantalPadding(double points);
+  void jumpToLeft() { scroll().jumpToLeft(); }
+  void jumpToRight() { scroll().jumpToRight(); }
+
+ private:
+  void place();
+
+  Table entries_;
+  Builder builder_;
+  Size cellSize_;
+  int justMade_ = 0;  // already filled by its builder
+};
+
+// Each entry {data = …} has a cell of its own, made when it comes near the view and kept until the
+// next list.
+class ctGridScroll : public cellScroll {
+ public:
+  using Builder = Fn<Ref<Node>(const Value& data, int position)>;
+
+  void init(const Table& items, Builder builder, Size cellSize);
+  void begin2Run();
+  void setNewTable(const Table& items);
+  // Scrolls to the first entry that passes.
+  void ctJumpToByRule(const Fn<bool(const Value& entry)>& test);
+  void addEventListener(Fn<void(ScrollEvent event)> callback) {
+    scroll().onScroll(std::move(callback));
+  }
+
+ private:
+  Table items_;
+  Builder builder_;
+  Size cellSize_;
+};
+
+// So many rows, or cells in columns, filled by their index.
+class GridScrollView : public cellScroll {
+ public:
+  struct Form {
+    int col = 1;
+    double left = 0;
+    double h = 0;  // of a row
+  };
+  void init(const Form& form, int count, Fn<Ref<Node>()> createSingle,
+            Fn<void(Node& row, int index)> refreshSingle);
+  void updateNum(int count);
+
+ private:
+  Form form_;
+};
+
+// Rows whose heights show only when they are filled.
+class commonTableView : public cellScroll {
+ public:
+  void ctor(const Args& params) override;  // the usual height of a row
+  void setHandleCreateCell(Fn<Ref<Node>()> create) { create_ = std::move(create); }
+  void setHandleRefreshCell(Fn<void(Node& cell, const Value& data)> refresh) {
+    refresh_ = std::move(refresh);
+  }
+  void setHandleGetCellHeight(Fn<double(Node& cell)> measure) { measure_ = std::move(measure); }
+  void initWithData(const Table& rows);
+
+ private:
+  void fill(int index, Node& cell);
+  void place();
+
+  Table rows_;
+  std::vector<double> heights_;
+  double usualHeight_ = 0;
+  bool isMeasured_ = false;  // a height has turned out to be another
+  Fn<Ref<Node>()> create_;
+  Fn<void(Node&, const Value&)> refresh_;
+  Fn<double(Node&)> measure_;
+};

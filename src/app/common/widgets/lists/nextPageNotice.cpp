@@ -1,0 +1,25 @@
+#include "app/common/widgets/lists/nextPageNotice.h"
+
+#include "app/common/language/i18n.h"
+#include "engine/widgets/scrollView.h"
+
+VIEW_CLASS(nextPageNotice);
+
+void nextPageNotice::watch(ScrollView& list, Fn<void()> ask, double pull) {
+  list.watch(this, [this, &list, pull, ask = std::move(ask)](ScrollEvent event) {
+    if (!node().isVisible()) return;
+    if (event == ScrollEvent::Scrolling && !isArmed_ && list.innerPosition().y > pull) {
+      isArmed_ = true;
+      label().setText(i18n("common_text_084"));
+    }
+    if (event != ScrollEvent::BounceBottom || !isArmed_) return;
+    hide();
+    ask();
+  });
+}
+
+void nextPageNotice::show() {
+  isArmed_ = false;
+  node().setVisible(true);
+  label().setText(i18n("common_text_089"));
+}

@@ -1,0 +1,86 @@
+#include "app/facade/account/maintenance.h"
+
+#include "app/common/device/httpRequests.h"
+#include "app/common/device/sdkHooks.h"
+#include "app/common/device/serverConfig.h"
+#include "app/common/device/settings.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/language.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/mainSceneBase.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/analyticsDef.h"
+#include "app/facade/account/login.h"
+#include "engine/system/clock.h"
+#include "engine/system/digest.h"
+#include "engine/system/json.h"
+#include "engine/system/native.h"
+
+namespace {
+
+constexpr const char *kNotice = "commonMaintainView", *kAction = "getnotice", *kSource = "system";
+
+Value kingdomOf(const Value& kid) {
+  return kid.isNothing() ? VornDConfigGet("Game:LoginView:setKingdomID~integer") : kid;
+}
+
+void showNotice(const Value& kid, double time) {
+  if (basePanel* open = VornDSearchPanelFromManagerByName(kNotice)) open->closePanel();
+  Handle<basePanel> notice = VornDCreatePanel(kNotice);
+  notice->initData({time});
+  notice->call("loadWeb", {VornDGetWebMaintainURL(kid, VornDGetDefaultLanguage())});
+  notice->show();
+  sdkHooks().logEvent(TDonEvent::server_maintain, {});
+}
+
+// The signature covers the very text that is sent.
+std::string signedRequest(const Value& kid, double time) {
+  const Table& config = gSvrConfig();
+  std::string data = json::write(Table{{"action", kAction},
+                                       {"appid", config["appId"]},
+                                       {"kid", kid},
+                                       {"lang", VornDGetDefaultLanguage()}});
+  std::string signature =
+      md5(kAction + numberText(time) + data + kSource + config["maintainKey"].text());
+  return urlEncode(json::write(Table{{"action", kAction},
+                                     {"createtime", time},
+                                     {"data", data},
+                                     {"source", kSource},
+                                     {"sign", signature}}));
+}
+
+void leaveGame() {
+  MainSceneBase* scene = MainSceneBase::running();
+  if (scene && !scene->hasLoginView()) VornDShowLoginView();
+}
+
+}  // namespace
+
+bool VornDPostCheckMaintain(const Value& kid, std::optional<double> time,
+                            Fn<void()> noMaintainCallback) {
+  if (Native::current().platform() == "mac") return false;
+  Value kingdom = kingdomOf(kid);
+  double now = time.value_or(deviceSeconds());
+  auto answered = [=](const Value& answer) {
+    if (answer["status"].num() == 1) {
+      leaveGame();
+      return showNotice(kingdom, now);
+    }
+    VornDSendMessage("MESSAGE_NO_MAINTAIN");
+    noMaintainCallback();
+  };
+  VornDHttpRequest(answered, gSvrConfig()["webMaintainURLEx"].text(), "POST",
+                   signedRequest(kingdom, now));
+  return false;
+}
+
+void VornDHttpMaintainReq(const Value& kid, std::optional<double> time) {
+  Value kingdom = kingdomOf(kid);
+  double now = time.value_or(deviceSeconds());
+  // A page is there when the answer is no record.
+  auto answered = [=](const Value& answer) {
+    if (answer.isNothing()) showNotice(kingdom, now);
+  };
+  VornDHttpRequest(answered, VornDGetWebMaintainURL(kingdom, VornDGetDefaultLanguage()));
+}

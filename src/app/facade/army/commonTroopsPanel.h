@@ -1,0 +1,47 @@
+// What marches together: heroes, companions and soldiers, in a given width and as high as they
+// need.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/facade/army/rewardHeroItem.h"
+
+struct TroopsData : Record {
+  RECORD(TroopsData)
+  FIELD(Table, armys)  // [{id, num}]
+  FIELD(Table, heros)  // [{id, lv, star}]
+  FIELD(Table, pets)   // [{id}]
+  FIELD(double, width)
+  FIELD(double, heroItemPosx)  // of the first hero; the second stands as far from the other edge
+  FIELD(double, offsetYWhenNoHero)
+  FIELD(std::optional<bool>, showSingleBg)  // a ground behind each kind of soldier
+};
+
+struct TroopsLook {
+  std::string picturnPath = {};  // the ground behind each kind of soldier
+  std::optional<Color> armyNameColor = {}, armyNumColor = {};
+  Rect capInsetsParam = {};
+  double bgOpacity = 255;
+};
+
+class commonTroopsPanel : public baseView {
+ public:
+  // Before `initData`.
+  void setParam(const TroopsLook& look) { look_ = look; }
+  void initData(const TroopsData& data);
+  Size getContentSize() const { return node().size(); }
+  const std::vector<Handle<rewardHeroItem>>& getHeroItems() const { return heroes_; }
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+
+ private:
+  // Both give the height that they take.
+  double addHeroes(const TroopsData& data);
+  double addSoldiers(const TroopsData& data);
+
+  TroopsLook look_;
+  std::vector<Handle<rewardHeroItem>> heroes_;
+};

@@ -1,0 +1,84 @@
+// What heroes add to a march: of those who lead it, or of two who could.
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/rowAlignment.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/facade/army/infoRows.h"
+#include "app/facade/army/rewardHeroItem.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroSkillltCtrl.h"
+
+class heroAdditionView : public touchBaseView {
+ protected:
+  void ctor(const Args&) override { bindBtnClose(); }
+
+  void showHeroes(const Table& ids) {
+    NodeArray row;
+    for (const Value& id : ids.values()) {
+      Handle<rewardHeroItem> item = createView<rewardHeroItem>();
+      item->initData({{"heroId", id}});
+      item->setHeroUnTouch();
+      heroes_->addChild(item.node());
+      row.push_back(item.node().get());
+    }
+    VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kStep));
+  }
+
+  // The open skills of a hero, by the buff's name.
+  static std::vector<std::pair<std::string, std::string>> effects(const Value& heroId) {
+    std::vector<std::pair<std::string, std::string>> all;
+    auto hero = module<heroCtrl>().getHero(heroId);
+    for (const HeroSkill& skill :
+         heroSkillltCtrl::generateFullHeroSkillList(heroId, hero ? hero->star() : 1))
+      if (skill.isUnlock()) {
+        auto [name, value] = heroSkillltCtrl::getSkillEffect(skill.id(), skill.lv());
+        all.emplace_back(name, value);
+      }
+    return all;
+  }
+
+  static constexpr double kStep = 160;
+  Child<Text> title_{this, "Text_title"};
+  Child<Node> heroes_{this, "Node_heroes"};
+  Child<Node> rows_{this, "Node_rows"};
+};
+
+class heroAdditionDetailViewWithPet : public heroAdditionView {
+ public:
+  // The heroes' ids; what the march is for; the companion who goes along.
+  void initWithData(const Table& heroIds, const Value& expType, const Value& petId) {
+    title_->setText(i18n("hero_bonuses"));
+    showHeroes(heroIds);
+    for (const Value& id : heroIds.values())
+      for (const auto& [name, value] : effects(id)) addInfoRow(*rows_, name, value);
+  }
+  void initData(const Args& data) override { initWithData(data[0].table(), data[1], data[2]); }
+};
+VIEW_CLASS(heroAdditionDetailViewWithPet, .layout = "heroAdditionView");
+VIEW_OPERATION(heroAdditionDetailViewWithPet, initWithData);
+VIEW_SAMPLE(heroAdditionDetailViewWithPet, [] { return Args{Table::list({1404})}; });
+
+class heroAdditionCompareDetailView : public heroAdditionView {
+ public:
+  void initWithData(const Value& oldHeroId, const Value& newHeroId, const Value& expType) {
+    title_->setText(i18n("hero_compare"));
+    showHeroes(Table::list({oldHeroId, newHeroId}));
+    auto old = effects(oldHeroId);
+    auto now = effects(newHeroId);
+    auto valueIn = [](const auto& all, const std::string& name) {
+      for (const auto& [known, value] : all)
+        if (known == name) return value;
+      return std::string("0");
+    };
+    std::string arrow = VornDFIsRA() ? " ← " : " → ";
+    for (const auto& [name, value] : old)
+      addInfoRow(*rows_, name, value + arrow + valueIn(now, name));
+    for (const auto& [name, value] : now)
+      if (valueIn(old, name) == "0") addInfoRow(*rows_, name, "0" + arrow + value);
+  }
+  void initData(const Args& data) override { initWithData(data[0], data[1], data[2]); }
+};
+VIEW_CLASS(heroAdditionCompareDetailView, .layout = "heroAdditionView");
+VIEW_OPERATION(heroAdditionCompareDetailView, initWithData);
+VIEW_SAMPLE(heroAdditionCompareDetailView, [] { return Args{1404, 1402}; });

@@ -1,0 +1,40 @@
+#include "app/facade/army/worldDispatchArmySingle.h"
+
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/city/armyDesRead.h"
+#include "engine/layout/layout.h"
+
+VIEW_CLASS(worldDispatchArmySingle);
+VIEW_SAMPLE(worldDispatchArmySingle, [] {
+  return Args{Table{{"armyid", 405}, {"armycount", 21000}, {"curCount", 9000}}};
+});
+
+namespace {
+
+constexpr double kNameWidth = 330;
+
+}  // namespace
+
+Ref<Node> worldDispatchArmySingle::makeNode(const ViewTarget& target) {
+  return target.node ? target.node : loadLayout("worldDispatchArmySingle");
+}
+
+void worldDispatchArmySingle::ctor(const Args& params) {
+  slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_count");
+  if (params[0].isTable()) initData(params[0].table());
+}
+
+void worldDispatchArmySingle::initData(const DispatchRow& row) {
+  row_ = row;
+  picture_->setFrame(armyDesRead::getIcon(row.armyid()));
+  name_->setText(armyDesRead::getName(row.armyid()));
+  VornDAutoScaleLabel(name_.get(), kNameWidth);
+  owned_->setText(thousandsText(row.armycount()));
+  slider_->setSliderCallBack({});
+  slider_->initData({.maxValue = row.armycount(), .curValue = row.curCount()});
+  slider_->setSliderCallBack([this](double count) {
+    changed_(*this, {{"armyid", row_.armyid()}, {"armycount", count}});
+  });
+}

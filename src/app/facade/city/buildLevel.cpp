@@ -1,0 +1,36 @@
+#include "app/facade/city/buildLevel.h"
+
+#include "app/constdef/buildDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/city/zym_cityCtrl.h"
+
+namespace {
+constexpr int kNoBuilding = -1;
+}
+
+int gGetBuildMaxLv(const Value& bid) { return playerCity().getBuildMaxLv(bid); }
+
+int gGetBuildLv(const Value& bid) {
+  if (gzym()) {
+    std::optional<Building> building = module<zym_cityCtrl>().getBuildDataByBuildId(bid);
+    return building ? building->lv() : kNoBuilding;
+  }
+  std::optional<BuildCell> cell = module<cityCtrl>().getBuildCell(bid, 0);
+  return cell ? cell->info().lv() : kNoBuilding;
+}
+
+// ---- buildings of which there is one
+
+int gGetCastleLv() { return playerCity().getCastleLv(); }
+int gGetDepotLv() { return gGetBuildLv(BUILDID::DEPOT); }
+int gGetWishingWellLv() { return gGetBuildLv(BUILDID::WISHING_WELL); }
+int gGetCollegeLv() { return gGetBuildLv(BUILDID::COLLEGE); }
+int gGetBlackSmithLv() { return gGetBuildLv(BUILDID::BLACK_SMITH); }
+int gGetHospitaltLv() { return gGetBuildLv(BUILDID::HOSTPITAL); }
+int gGetResurectionHallLv() { return gGetBuildLv(ZYM_BUILDID::RESURECTION_HALL); }
+int gGetMiracleLv() { return gGetBuildLv(BUILDID::MIRACLE); }
+int gGetWatchTowerLv() { return gGetBuildLv(BUILDID::WATCH_TOWER); }
+int gGetHallOfWarLv() { return gGetBuildLv(BUILDID::HALL_OF_WAR); }
+int gGetWallLv() { return gGetBuildLv(BUILDID::WALLS); }

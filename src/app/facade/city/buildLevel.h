@@ -1,0 +1,22 @@
+// Levels of the player's buildings, whatever the edition.
+#pragma once
+
+#include "engine/base/value.h"
+
+// The highest of the buildings with that id.
+int gGetBuildMaxLv(const Value& bid);
+// Of the player's building; -1 when there is none.
+int gGetBuildLv(const Value& bid);
+
+// ---- buildings of which there is one
+int gGetCastleLv();
+int gGetDepotLv();
+int gGetWishingWellLv();
+int gGetCollegeLv();
+int gGetBlackSmithLv();
+int gGetHospitaltLv();
+int gGetResurectionHallLv();
+int gGetMiracleLv();
+int gGetWatchTowerLv();
+int gGetHallOfWarLv();
+int gGetWallLv();

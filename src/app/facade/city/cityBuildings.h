@@ -1,0 +1,99 @@
+// The player's city, asked in the same way whichever edition runs. A building that the city doesn't
+// have is no error: its level is -1, and it is neither built nor idle nor locked.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "app/facade/city/buildLevel.h"
+#include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/city/queueCtrl.h"
+
+class cityBase;
+struct CityTile;
+
+// A controller of the player by its name; null when there is none, and with VornDGetModule also
+// while nobody is logged in.
+PlayerModule* VornDGetCtrl(std::string_view ctrlName);
+PlayerModule* VornDGetModule(std::string_view moduleName);
+
+// Both editions' buildings follow the same rules and are described alike.
+cityBase& gCityCtrl();
+namespace gCityltCtrl = zym_cityltCtrl;
+namespace gBuildLogic = buildLogic;
+namespace gBuildDescribeRead = zym_buildDescribeRead;
+
+std::string gGetBuildIcon(const Value& bid, bool fromMemory = false);
+std::string gGetBuildName(const Value& bid);
+CityTile gGetCityPos();
+
+// ---- levels
+// Every building of that id: [{bid, lv}], in the second edition with its dynamicId.
+Table gGetBuildIdLvList(const Value& bid);
+// The highest level that can be reached now.
+int gGetBuildMaxUnlockLv(const Value& bid);
+
+// ---- what stands in the city
+int gGetBuildCount(const Value& bid);
+int gGetHospitalCount();
+bool gHasBuilding(const Value& bid);       // whatever its level and state
+bool gHasBuiltBuilding(const Value& bid);  // finished at least once
+bool gHasIdleBuilding(const Value& bid);   // and without work
+bool gHasCollege();
+bool gHasMiracle();
+bool gHasHospital();
+bool gHasMarket();
+bool gHasFortress();
+bool gHasHallOfWar();
+bool gHasBlackSmith();
+bool gHasWishingWell();
+bool gHasBuiltCollege();
+bool gHasBuiltWishingWell();
+bool gHasIdleBlackSmith();
+bool gHasIdleWishingWell();
+
+// ---- what it does
+bool gIsBuildUpgrading(const Value& bid);     // the first of that id
+bool gIsBuildingUpgrading(const Value& bid);  // any of them; the second edition only
+bool gIsCollegeUpgrading();
+
+// ---- locks
+bool gIsBuildLocked(const Value& bid);
+bool gIsHallOfWarLocked();
+bool gIsCollegeLocked();
+bool gIsBarLocked();  // in spite of its name: whether the bar has been built
+bool gCanUseHallOfWar();
+bool gIsGuideV2Player();
+// A constant of the server that names a building and the level it needs.
+struct UnlockRule {
+  int bid = 0, lv = 0;
+  bool isReached() const { return gGetBuildLv(bid) >= lv; }
+};
+UnlockRule unlockRule(std::string_view constant);
+struct FormationLock {
+  bool isLocked = false;
+  int bid = 0, lv = 0;  // what it takes
+  explicit operator bool() const { return isLocked; }
+};
+FormationLock gFormationIsLocked();
+
+// ---- what a level gives
+double gGetForgeSpeed();
+double gGetBaseResource();
+double gGetBaseDefence();
+
+// ---- the two builders
+int gGetFreeBuildQueueType();
+int gGetChargeBuildQueueType();
+// The time for which the second builder is hired; nothing when it isn't.
+std::optional<Queue> gGetBuilderTractQueue();
+bool gHasPersitChargeBuildQueue();  // the second builder stays for good
+bool gCanUseChargeBuildQueue();
+bool gHasChargeBuildQueueLock();
+int gGetBidFromBuildQueue(const Queue& queue);
+
+// Moves the view to the castle. From the world map, `openView` runs once the city stands there.
+void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});

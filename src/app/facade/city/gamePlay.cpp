@@ -1,0 +1,28 @@
+#include "app/facade/city/gamePlay.h"
+
+#include "app/common/services/gameFlow.h"
+#include "engine/scene/view.h"
+
+Value askObject(const Value& object, std::string_view operation, const Args& args) {
+  if (Ref<Context> flow = object.object<Context>()) return flow->invoke(operation, args);
+  if (Ref<View> view = object.object<View>()) return view->call(operation, args);
+  if (Ref<Node> node = object.object<Node>())
+    for (const Ref<View>& view : node->views())
+      if (view->has(operation)) return view->call(operation, args);
+  return {};
+}
+
+bool isCityRunning() {
+  Ref<Context> city = g_gameFlow::getObject("gamePlay.city");
+  return city && !city->isStopped();
+}
+
+Value askCity(std::string_view operation, const Args& args) {
+  if (!isCityRunning()) return {};
+  return g_gameFlow::getObject("gamePlay.city")->invoke(operation, args);
+}
+
+Value askMainUiMgr(std::string_view operation, const Args& args) {
+  Ref<Context> buttons = g_gameFlow::getObject("gamePlay._mainUiMgr");
+  return buttons ? buttons->invoke(operation, args) : Value();
+}

@@ -1,0 +1,37 @@
+// Tells that a building trains better troops now.
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/services/sound.h"
+#include "app/state/city/armyDesRead.h"
+#include "engine/pictures/sprite.h"
+#include "engine/scene/action.h"
+#include "engine/text/text.h"
+
+class zym_armyUnlockedView : public touchBaseView {
+ public:
+  // The building, and the troops.
+  void initData(const Args& data) override {
+    picture_->setFrame(armyDesRead::getIcon(data[1]));
+    name_->setText(armyDesRead::getName(data[1]));
+    VornDAutoScaleLabel(name_.get(), kNameWidth);
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    glow_->run(repeatForever(rotateBy(12, 360)));
+    node().at("Button_ok").onClick([this] {
+      VornDPlaySound();
+      closePanel();
+    });
+  }
+
+ private:
+  static constexpr double kNameWidth = 440;
+
+  Child<Node> glow_{this, "Image_glow"};
+  Child<Image> picture_{this, "Image_army"};
+  Child<Text> name_{this, "Text_name"};
+};
+
+VIEW_CLASS(zym_armyUnlockedView, .layout = "armyUnlockedView");
+VIEW_SAMPLE(zym_armyUnlockedView, [] { return Args{101, 404}; });

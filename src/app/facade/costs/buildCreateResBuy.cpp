@@ -1,0 +1,185 @@
+// Sells what is missing for a work, or leads to where it can be had.
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/rowAlignment.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/newBuildCreateResBuySingle.h"
+#include "app/facade/costs/priceColors.h"
+#include "app/state/items/playerGoods.h"
+
+namespace {
+
+constexpr double kTitleWidth = 340;
+constexpr double kRowWidth = 540, kStep = 120;
+
+const char* titleOf(int viewType) {
+  switch (viewType) {
+    case RESBUYVIEW_TYPE::UPGRADE:
+      return "common_text_055";
+    case RESBUYVIEW_TYPE::TRAIN_ARMY:
+      return "common_text_061";
+    case RESBUYVIEW_TYPE::HEAL_ARMY:
+      return "common_text_065";
+    case RESBUYVIEW_TYPE::STUDY_SCIENCE:
+      return "common_text_062";
+    case RESBUYVIEW_TYPE::EQUIP_BAPTIZE:
+      return "common_text_1341";
+    case RESBUYVIEW_TYPE::EQUIP_INTENSIFY:
+      return "common_text_1340";
+    case RESBUYVIEW_TYPE::EQUIP_REFINE:
+      return "common_text_4269";
+    case RESBUYVIEW_TYPE::UNLOCK_BUILD:
+    case RESBUYVIEW_TYPE::UNLOCK_DECORATE:
+      return "common_text_740";
+    case RESBUYVIEW_TYPE::PROMOTION_ARMY:
+      return "soldier_promotion_2";
+    default:
+      return "common_text_042";
+  }
+}
+
+bool isKind(const Value& id, int kind) { return serviceFunctions::getIDType(id) == kind; }
+
+}  // namespace
+
+class buildCreateResBuy : public touchBaseView {
+ public:
+  // {resToGold, retCostRes = [{resid, rescount}]}, the price and what is missing, and a
+  // RESBUYVIEW_TYPE.
+  void initData(const Args& data) override {
+    price_ = data[0]["resToGold"].num();
+    for (const Value& cost : data[0]["retCostRes"].table().values()) {
+      double missing = std::abs(cost["rescount"].num());
+      wanted_.push_back({cost["resid"], playerGoods::count(cost["resid"]) + missing});
+    }
+    title_->setText(i18n(titleOf(data[1].integer())));
+    VornDAutoScaleLabel(title_.get(), kTitleWidth);
+    description_->setText(i18n("resource_lack_01"));
+    showMissing();
+    showPrice(price_);
+  }
+
+  // Runs when the player pays; the screen that asked then does its work for gold.
+  void setBuyResCallBack(const Function& bought) { bought_ = bought; }
+
+  void onMessageListener() override {
+    for (MessageName change :
+         {MessageName("MESSAGE_RESOURCE_UPDATE"), MessageName("MESSAGE_ITEM_UES_FROM_BAG_BACK"),
+          MessageName("MESSAGE_MALL_SUCCESS"), MessageName("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK")})
+      VornDAddMessage(this, change, [this](const Table&) { refresh(); });
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    now_->onClick([this] { buy(); });
+    more_->onClick([this] { getMore(); });
+  }
+
+ private:
+  struct Wanted {
+    Value id;
+    double stock = 0;  // that the player needs in all
+    double missing() const { return stock - playerGoods::count(id); }
+  };
+
+  void showMissing() {
+    cells_->removeAllChildren();
+    NodeArray row;
+    for (const Wanted& wanted : wanted_) {
+      auto cell = createView<newBuildCreateResBuySingle>();
+      cell->initData({{"resid", wanted.id}, {"rescount", wanted.missing()}}, true);
+      cell->node().setAnchor(0.5, 0.5);
+      cells_->addChild(&cell->node());
+      row.push_back(&cell->node());
+    }
+    VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kStep - 110));
+    cells_->setScale(std::min(1.0, kRowWidth / (kStep * std::max(1.0, double(row.size())))));
+  }
+
+  void showPrice(double gold) {
+    gold_->setText(thousandsText(gold));
+    VornDSetGoldTextColor(gold_.get(), gold);
+  }
+
+  void refresh() {
+    std::erase_if(wanted_, [](const Wanted& wanted) { return wanted.missing() <= 0; });
+    if (wanted_.empty()) return closePanel();
+    showMissing();
+    double gold = 0;
+    for (const Wanted& wanted : wanted_)
+      if (!isKind(wanted.id, gIDType::ITEM))
+        gold += serviceFunctions::resConvertToGold(wanted.id, wanted.missing());
+    if (gold > 0) showPrice(gold);
+  }
+
+  void buy() {
+    VornDPlaySound();
+    if (!VornDEnoughGold(price_)) return;
+    if (bought_) bought_({});
+    closePanel();
+  }
+
+  void getMore() {
+    VornDPlaySound();
+    Table needs;
+    Value resource, item;
+    for (const Wanted& wanted : wanted_) {
+      needs.push(Table{{"resid", wanted.id}, {"rescount", wanted.stock}});
+      if (isKind(wanted.id, gIDType::ITEM)) item = wanted.id;
+      if (isKind(wanted.id, gIDType::CITYRES) &&
+          (resource.isNothing() || wanted.id.num() < resource.num()))
+        resource = wanted.id;
+    }
+    if (!resource.isNothing()) {
+      openPanel("resourceBuyView", {resource, needs, true});
+    } else if (!item.isNothing()) {
+      showSource(item);
+      closePanel();
+    }
+  }
+
+  static void showSource(const Value& item) {
+    bool isBadge = item == gBadgeItemID::COMMON_BADGE_ID || item == gBadgeItemID::ADVANCED_BADGE_ID;
+    auto panel = VornDCreatePanel(isBadge ? "badgeBourseView" : "bagView");
+    if (isBadge) {
+      panel->call(item == gBadgeItemID::COMMON_BADGE_ID ? "changeNormalSelect"
+                                                        : "changeSeniorSelect");
+    } else {
+      panel->call("initShowBtn", {false});
+      panel->call("shopViewJump", {item});
+    }
+    panel->show();
+  }
+
+  Child<Text> title_{this, "Text_title"};
+  Child<Text> description_{this, "Text_des"};
+  Child<Node> cells_{this, "Panel_res"};
+  Child<Button> more_{this, "Button_GetMore"};
+  Child<Button> now_{this, "Button_now"};
+  Child<Text> gold_{this, "Text_value"};
+  std::vector<Wanted> wanted_;
+  double price_ = 0;
+  Function bought_;
+};
+
+VIEW_CLASS(buildCreateResBuy);
+VIEW_OPERATION(buildCreateResBuy, setBuyResCallBack);
+VIEW_SAMPLE(buildCreateResBuy, [] {
+  Table missing = Table::list({Table{{"resid", gIDDef::FOOD}, {"rescount", 250000}},
+                               Table{{"resid", gIDDef::WOOD}, {"rescount", 1200000}},
+                               Table{{"resid", 301101}, {"rescount", 3}}});
+  return Args{Table{{"resToGold", 1350}, {"retCostRes", missing}}, RESBUYVIEW_TYPE::UPGRADE};
+});

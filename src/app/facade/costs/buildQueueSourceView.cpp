@@ -1,0 +1,89 @@
+#include "app/facade/costs/buildQueueSourceView.h"
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/services/sound.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/overall/publicRead.h"
+
+VIEW_CLASS(buildQueueSourceView);
+VIEW_OPERATION(buildQueueSourceView, setHandle);
+VIEW_SAMPLE(buildQueueSourceView, [] { return Args(); });
+
+// The second edition's flows ask for it by this name, and tell how long the work takes.
+class zym_buildQueueSourceView : public buildQueueSourceView {};
+VIEW_CLASS(zym_buildQueueSourceView, .layout = "buildQueueSourceView");
+VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args(); });
+
+namespace {
+
+constexpr int kContract = 500501;
+constexpr double kTitleWidth = 340;
+
+bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0; }
+
+}  // namespace
+
+void buildQueueSourceView::ctor(const Args&) {
+  title_->setText(i18n("common_text_4785"));
+  VornDAutoScaleLabel(title_.get(), kTitleWidth);
+  description_->setText(i18n("common_text_4781"));
+  heading_->setText(i18n("equip_text_get_2"));
+  vipText_->setText(i18n("common_text_4782"));
+  vip_->setTitle(i18n("common_text_678"));
+  vip_->onClick([this] { goToVip(); });
+  hire_->onClick([this] { hire(); });
+  showSecondWay();
+}
+
+// Whoever waits is answered, however the window goes.
+void buildQueueSourceView::onExitPanel() { answer({}); }
+
+void buildQueueSourceView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) {
+    answer({MSGBOX_CALLBACK_YES});
+    closePanel();
+  });
+}
+
+void buildQueueSourceView::showSecondWay() {
+  bool isOwned = ownsContract();
+  hire_->setTitle(i18n(isOwned ? "common_text_314" : "common_text_282"));
+  hire_->setImages(isOwned ? "common_btn_green_long.png" : "common_btn_brown_long.png");
+  hireText_->setText(i18n(isOwned ? "common_text_4784" : "common_text_4783"));
+  picture_->setFrame(publicRead::getIcon(isOwned ? kContract : gIDDef::GOLD));
+}
+
+void buildQueueSourceView::answer(const Args& result) { std::exchange(handle_, {})(result); }
+
+void buildQueueSourceView::goToVip() {
+  VornDPlaySound();
+  answer({MSGBOX_CALLBACK_NO});
+  closePanel();
+  VornDCreatePanel("vipCenterViewV2")->show();
+}
+
+void buildQueueSourceView::hire() {
+  VornDPlaySound();
+  if (ownsContract()) {
+    hire_->setEnabled(false);
+    return module<backpackCtrl>().reqUseItem(kContract, 1);
+  }
+  if (!VornDEnoughGold(gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD)) return;
+  VornDShowMsgBox(i18n_embed_html("common_text_4787", Table{{"s1", Table{{"color", "#ffe664"}}}}),
+                  i18n("common_text_204"), {}, own([this](int result) {
+                    if (result != MSGBOX_CALLBACK_YES) return;
+                    hire_->setEnabled(false);
+                    module<cityCtrl>().openChargeQueueReq(1);
+                  }),
+                  {.isRichText = true});
+}

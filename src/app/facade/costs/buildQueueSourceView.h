@@ -1,0 +1,35 @@
+// Where a second builder is to be had: in the VIP centre, by a contract, or for gold.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class buildQueueSourceView : public touchBaseView {
+ public:
+  // Hears MSGBOX_CALLBACK_YES when the builder has come, NO when the player went to the VIP centre,
+  // and nothing when the window closed otherwise.
+  void setHandle(const Function& handle) { handle_ = handle; }
+  void onMessageListener() override;
+  void onExitPanel() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void showSecondWay();
+  void goToVip();
+  void hire();
+  void answer(const Args& result);
+
+  Child<Text> title_{this, "Text_name"};
+  Child<Text> description_{this, "Text_info"};
+  Child<Text> heading_{this, "Text_title"};
+  Child<Text> vipText_{this, "Text_des_1"};
+  Child<Button> vip_{this, "Button_go_1"};
+  Child<Image> picture_{this, "img_source_2"};
+  Child<Text> hireText_{this, "Text_des_2"};
+  Child<Button> hire_{this, "Button_go_2"};
+  Function handle_;
+};

@@ -1,0 +1,29 @@
+// What the player has: a row of resources with their counts, always current.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/baseView.h"
+#include "engine/text/text.h"
+
+class commonResBanner : public baseView {
+ public:
+  void setResources(const std::vector<int>& ids);
+  // The picture of a resource; nothing when it isn't shown.
+  Ref<Node> getResIcon(const Value& resourceId);
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  struct Item {
+    int id;
+    Ref<Node> node;
+    Text* count;
+  };
+  void refresh();
+
+  Child<Node> template_{this, "Node_resource"};
+  std::vector<Item> items_;
+};

@@ -1,0 +1,60 @@
+// Ends a queue at once for gold. The price falls while the box is open.
+#include "app/common/dialogs/commonBuyBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/services/sound.h"
+#include "app/constdef/operateDef.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/state/city/queueCtrl.h"
+
+class commonSpeedUpBox : public commonBuyBox {
+ public:
+  // {msg, handle, data = the queue's record, tableArgv = {isMaterialFactory}}
+  void initData(const Args& data) override {
+    const Value& record = data[0];
+    queue_ = record["data"];
+    isMaterialFactory_ = record["tableArgv"]["isMaterialFactory"].isTrue();
+    std::string msg = record["msg"].text();
+    commonBuyBox::initData({Table{{"msg", msg.empty() ? i18n("common_text_765") : msg},
+                                  {"gold", price()},
+                                  {"title", i18n("common_text_speed_up")},
+                                  {"costTime", queue_.getRemainTime()}}});
+    handle_ = record["handle"].function();
+    btnYes->onClick([this] { speedUp(); });
+    node().every(1, [this](double) { setGoldLabel(price()); });
+  }
+
+  void onExitPanel() override {
+    commonBuyBox::onExitPanel();
+    std::exchange(handle_, {})({Value(MSGBOX_CALLBACK_CANCEL), Value(&node())});
+  }
+
+ private:
+  double price() const {
+    return module<queueCtrl>().getSpeedUpGold(queue_.qtype(), isMaterialFactory_);
+  }
+
+  // The box stays until the queue has ended: the request may be refused.
+  void speedUp() {
+    VornDPlaySound();
+    if (!VornDEnoughGold(price())) return;
+    int qtype = queue_.qtype();
+    module<queueCtrl>().speedUpQueueReq(qtype, SPEEDUP_TYPE::GOLD);
+    node().every(0, [this, qtype](double) {
+      if (module<queueCtrl>().queryQueue(qtype) || !handle_) return;
+      Function handle = std::exchange(handle_, {});
+      Handle<commonSpeedUpBox> alive(this);
+      closePanel();
+      handle({Value(MSGBOX_CALLBACK_SPEEDUP), Value(&node())});
+    });
+  }
+
+  Queue queue_;
+  Function handle_;
+  bool isMaterialFactory_ = false;
+};
+
+VIEW_CLASS(commonSpeedUpBox, .layout = "commonBuyBox");
+VIEW_SAMPLE(commonSpeedUpBox, [] {
+  return Args{Table{{"data", module<queueCtrl>().start(1, 3600)}}};
+});

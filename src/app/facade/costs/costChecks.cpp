@@ -1,0 +1,136 @@
+#include "app/facade/costs/costChecks.h"
+
+#include <algorithm>
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/strings/textSplitting.h"
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/rechargeDef.h"
+#include "app/facade/city/cityResources.h"
+#include "app/facade/payment/rechargeEntries.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/resDesRead.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/shop/badgeExchangeCtrl.h"
+#include "app/state/shop/shopltCtrl.h"
+
+namespace {
+
+constexpr int kGoldPage = 1;
+constexpr const char* kGreenButton = "zym_common_btn_green_long.png";
+
+LordBase lord() { return module<lordInfoCtrl>().getBaseInfo(); }
+
+void offerGold(double missing) {
+  std::string coin = VornDWrapReplaceTag({{"param", "#common_jinbi.png"},
+                                          {"name", "图片2"},
+                                          {"width", 35},
+                                          {"height", 22},
+                                          {"custom", "Sprite"},
+                                          {"offsety", 3},
+                                          {"scale", 1}});
+  // The dark red needs a light rim on the dark box.
+  Table red{{"color", "#be1400"}, {"outline", Table{{"color", "#ffe9c4"}, {"size", 2}}}};
+  std::string message =
+      i18n_html("ZYM_common_text_4993", {{"num", missing}, {"image1", coin}}, {{"num", red}});
+  MsgBoxOptions options{.isRichText = true};
+  options.data.yesStyle = {kGreenButton, kGreenButton, kGreenButton};
+  VornDShowMsgBox(
+      message, i18n("defend_text_1"), i18n("common_text_185"),
+      [](int result) {
+        if (result != MSGBOX_CALLBACK_YES) return;
+        VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"pageType", kGoldPage}});
+      },
+      options);
+}
+
+}  // namespace
+
+OwnedAmount VornDEnoughRes(const Value& rid, double needCount) {
+  int id = rid.integer();
+  double count = id == gIDDef::GOLD   ? lord().gold()
+                 : id == gIDDef::SPAR ? lord().spar()
+                                      : gGetResCount(rid);
+  return {needCount <= count, count};
+}
+
+bool VornDEnoughGold(double needGold, bool notShow) {
+  double missing = needGold - lord().gold();
+  if (missing <= 0) return true;
+  if (!notShow) offerGold(missing);
+  return false;
+}
+
+bool VornDEnoughItem(const Value& itemId, double needNum) {
+  return module<backpackCtrl>().getItemCount(itemId) >= needNum;
+}
+
+bool VornDEnoughCurrencyForBagShop(const Value& shopID, double needCurrency, bool notShow) {
+  return !shopID.isNothing() && shopltCtrl::getShopItemCurrencyType(shopID) == gIDDef::GOLD &&
+         VornDEnoughGold(needCurrency, notShow);
+}
+
+bool VornDEnoughWarBadge(int needBadge, const Value& badgeID, bool notShow) {
+  badgeExchangeCtrl& badges = module<badgeExchangeCtrl>();
+  int kind = badgeExchangeCtrl::kindOf(badgeID), left = badges.getLeftCanBuyNum(kind);
+  if (needBadge <= left || left == 0) return true;
+  bool isAdvanced = kind == gBadgeExchangeType::ADVANCED_BADGE_TYPE;
+  if (!notShow)
+    VornDShowMsgTip(i18n(isAdvanced ? "common_text_1947_new" : "common_text_1947",
+                         {{"max", badges.getMostLimit(kind)}}));
+  return false;
+}
+
+void VornDExchangeSparToGold(double num, bool isUseRight) {
+  if (lord().spar() < num) {
+    VornDShowMsgTip(i18n("gems_text_2"));
+    return;
+  }
+  module<lordInfoCtrl>().reqExchangeSparToGold(num, isUseRight);
+}
+
+bool VornDResIsLock(const Value& rid) {
+  return resDesRead::getUnLockLevel(rid) <= playerCity().getCastleLv();
+}
+
+bool VornDJudgeResOrItem(const Value& qid) { return !gIDDef::isKnown(int(qid.num())); }
+
+// ---- lists of id and count
+
+namespace {
+
+template <class Take>
+void eachPair(const std::vector<Value>& list, Take take) {
+  for (std::size_t i = 0; i + 1 < list.size(); i += 2) take(list[i], list[i + 1]);
+}
+
+}  // namespace
+
+Table VornDArrary2Table(std::string_view text) {
+  Table records;
+  eachPair(Table::listOf(VornDStringSplit(text, ",")).values(),
+           [&](const Value& id, const Value& num) {
+             records.push(Table{{"id", id}, {"num", num}});
+           });
+  return records;
+}
+
+Table VornDIntArr2Table(const Table& list) {
+  Table counts;
+  eachPair(list.values(),
+           [&](const Value& id, const Value& num) { counts.set(Key(id.integer()), num.num()); });
+  return counts;
+}
+
+Table VornDIntArr2FormatTable(const Table& list) {
+  Table records;
+  eachPair(list.values(), [&](const Value& id, const Value& num) {
+    records.push(Table{{"id", id.num()}, {"num", num.num()}});
+  });
+  return records;
+}

@@ -1,0 +1,34 @@
+// Whether the player can pay. The checks answer at once, and those that guard a purchase also tell
+// the player what is missing and lead to where it can be had, unless `notShow` is set. None of them
+// sends the request.
+#pragma once
+
+#include "engine/base/value.h"
+
+struct OwnedAmount {
+  bool isEnough = false;
+  double count = 0;
+  explicit operator bool() const { return isEnough; }
+};
+OwnedAmount VornDEnoughRes(const Value& rid, double needCount);
+bool VornDEnoughGold(double needGold, bool notShow = false);
+// Spar pays for nothing.
+constexpr bool VornDEnoughSpar(double needSpar, bool notShow = false) { return false; }
+bool VornDEnoughItem(const Value& itemId, double needNum);
+// In the currency of the shop's item.
+bool VornDEnoughCurrencyForBagShop(const Value& shopID, double needCurrency, bool notShow = false);
+// Whether so many badges may still be bought; true also when none is left to buy.
+bool VornDEnoughWarBadge(int needBadge, const Value& badgeID, bool notShow = false);
+// Whether another march may go out.
+bool VornDEnoughTroops();
+
+void VornDExchangeSparToGold(double num, bool isUseRight = false);
+// In spite of its name: whether the castle is high enough for the resource.
+bool VornDResIsLock(const Value& rid);
+// Whether an id is an item, and no resource, currency or kind of points.
+bool VornDJudgeResOrItem(const Value& qid);
+
+// ---- lists that read id, count, id, count, …; a last id without a count doesn't count
+Table VornDArrary2Table(std::string_view text);    // [{id, num}] as texts
+Table VornDIntArr2Table(const Table& list);        // counts by id
+Table VornDIntArr2FormatTable(const Table& list);  // [{id, num}] as numbers

@@ -1,0 +1,48 @@
+#include "app/facade/costs/newBuildCreateResBuySingle.h"
+
+#include "app/common/language/timeText.h"
+#include "app/common/nodes/nodeFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/overall/publicRead.h"
+#include "engine/layout/layout.h"
+
+VIEW_CLASS(newBuildCreateResBuySingle);
+VIEW_OPERATION(newBuildCreateResBuySingle, initData);
+VIEW_OPERATION(newBuildCreateResBuySingle, setBtnJump);
+
+namespace {
+
+constexpr Size kIconSize{58, 54};
+constexpr Color kBlessed{55, 223, 22};
+
+}  // namespace
+
+Ref<Node> newBuildCreateResBuySingle::makeNode(const ViewTarget& target) {
+  return target.node ? target.node : loadLayout("newBuildCreateResBuySingle");
+}
+
+void newBuildCreateResBuySingle::initData(const Table& cost, bool isRed) {
+  resid_ = cost["resid"].integer();
+  icon_->setFrame(publicRead::getIcon(resid_));
+  VornDSetBestScale(*icon_, kIconSize);
+
+  double count = cost["rescount"].num(), before = cost["rescountWithoutLuckyBless"].num(count);
+  bool isBlessed = before != count;
+  lowered_->setVisible(isBlessed);
+  count_->setVisible(!isBlessed);
+  count_->setText(VornDConvertNumberWithUnit(count).text());
+  before_->setText(thousandsText(before));
+  now_->setText(thousandsText(count));
+  strike_->setSize(before_->width(), strike_->height());
+
+  Color usual = isRed ? tooFew_ : plain_;
+  count_->setTextColor(usual);
+  before_->setTextColor(usual);
+  now_->setTextColor(isBlessed && !isRed ? kBlessed : usual);
+}
+
+void newBuildCreateResBuySingle::setBtnJump(const Function& jump) {
+  jump_->setVisible(true);
+  jump_->setTag(resid_);
+  jump_->onClick([this, jump] { jump({Value(jump_.get())}); });
+}

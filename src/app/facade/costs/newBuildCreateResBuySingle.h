@@ -1,0 +1,37 @@
+// One cost: the picture of a resource or an item, and how much of it.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "app/constdef/edition.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class newBuildCreateResBuySingle : public baseView {
+ public:
+  // {resid, rescount}, and `rescountWithoutLuckyBless` where a blessing has lowered the cost. With
+  // `isRed` there is too little of it.
+  void initData(const Table& cost, bool isRed);
+  // Shows a button that leads to where there is more. The function gets the button, whose tag is
+  // the resource's id.
+  void setBtnJump(const Function& jump);
+  // In place of the edition's colours, from the next `initData` on.
+  void setTextValueColor(Color tooFew, Color plain) {
+    tooFew_ = tooFew;
+    plain_ = plain;
+  }
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+
+ private:
+  Child<Sprite> icon_{this, "Sprite_icon"};
+  Child<Text> count_{this, "Text_value"};
+  Child<Node> lowered_{this, "Node_Text"};
+  Child<Text> before_{this, "Text_needValueOrigin"};
+  Child<Text> now_{this, "Text_needValue"};
+  Child<Node> strike_{this, "Image_Red_Line"};
+  Child<Button> jump_{this, "Button_jump"};
+  Color tooFew_ = gzym() ? Color{195, 15, 15} : Color{255, 0, 0}, plain_{255, 255, 255};
+  int resid_ = 0;
+};

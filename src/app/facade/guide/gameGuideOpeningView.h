@@ -1,0 +1,53 @@
+// A line that an adviser tells the player. A tap, or time, ends it. VornDCreateGuideView opens it.
+#pragma once
+
+#include <string>
+
+#include "app/common/panels/basePanel.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class gameGuideOpeningView : public basePanel {
+ public:
+  void initData(const Args& data) override;  // the key of the line
+  // Seconds until it shows, and from then until a touch ends it.
+  void setDelay(double delay, double delayForTouch);
+  void setMsg(const std::string& msg) { msg_->setText(msg); }
+  void setAutoClose(double seconds) { autoClose_ = seconds; }
+  // Runs once, when the line has ended; not when the panel is taken away before.
+  void setEndCallBack(Fn<void()> callback) { endCallback_ = std::move(callback); }
+  // Tells beside the adviser that a touch goes on.
+  void showLabelTouch(bool alignR);
+
+  // ---- the adviser: a figure, a picture, or the player's lord
+  void setNpcImage(const std::string& frame);
+  void setNpcZorder(int z) { adviser_->setZ(z); }
+  // On the right side; he may look the other way.
+  void setNpcAlignR(bool needFlippedX);
+  void setNewPos(Point pos);
+  void setNPCScale(double scale);
+  void setSpineNpcOffsetPos(Point offset = {0, 130});
+  void addLordSpineAnimation(const Value& imageId, Point pos);
+
+  void onEnterPanel() override;
+  void onCloseByReturnBtn() override { end(); }
+
+ protected:
+  void ctor(const Args& params) override;
+  void changeSides();
+  // Shows it in the place of the picture or figure there was.
+  void showFigure(const Ref<Node>& figure);
+
+  double delay_ = 0, delayForTouch_ = 1.4;
+
+ private:
+  void end();
+
+  Child<Node> adviser_{this, "Node_npc"};
+  Child<Text> msg_{this, "Text_msg"};
+  Child<Text> touch_{this, "Text_touch"};
+  Ref<Node> figure_;
+  Fn<void()> endCallback_;
+  double autoClose_ = 0;
+  bool canTouch_ = false;
+};

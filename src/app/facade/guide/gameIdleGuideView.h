@@ -1,0 +1,13 @@
+// The second edition's form of a guide's line: the adviser stands on the right, and a touch goes on
+// at once. zymVornDCreateGuideView opens it.
+#pragma once
+
+#include "app/facade/guide/gameGuideOpeningView.h"
+
+class gameIdleGuideView : public gameGuideOpeningView {
+ public:
+  void setNpcAlignL() { changeSides(); }
+  void clickTouchQuick() { delayForTouch_ = 0; }
+  // A figure by the name of its files.
+  void setNpcSpine(const std::string& name);
+};

@@ -1,0 +1,27 @@
+#include "app/facade/guide/animationNPC.h"
+#include "app/facade/progress/gameTests.h"
+#include "engine/scene/stage.h"
+
+namespace {
+
+constexpr double kTallScreen = 1136;
+
+}  // namespace
+
+class zym_animationNPC : public animationNPC {
+ public:
+  void setNpcImage(const std::string& name, std::optional<Point> pos) override {
+    animationNPC::setNpcImage(name, pos);
+    image_->setScale(Stage::get().display().height < kTallScreen ? 0.6 : 0.75);
+  }
+
+ protected:
+  // A lady guides a lord, and the other way round.
+  void initUi() override {
+    setNpcImage(VornDIsMale() ? "spine/guide/image/npc_female_normal_01.png"
+                              : "spine/guide/image/npc_male_normal_01.png",
+                Point{});
+  }
+};
+
+VIEW_OVERLAY(animationNPC);

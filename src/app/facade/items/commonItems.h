@@ -1,0 +1,25 @@
+// An item's picture, the ground in the colour of its quality, and how many: over any node that has
+// an "Image_item", an "Image_bg" and a "Text_num".
+#pragma once
+
+#include "engine/pictures/sprite.h"
+#include "engine/scene/view.h"
+#include "engine/text/text.h"
+
+class commonItems : public View {
+ public:
+  // {itemID, itemCount}; without a count none shows.
+  void initData(const Table& item);
+  void setCountVisible(bool isVisible) { count_->setVisible(isVisible); }
+  // The shine of the item's quality; a draw group takes all of it.
+  void addBgEffect(const Value& itemID, int groupId = 0);
+  void addFrameEffect(const Value& itemID, int groupId = 0);
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  Child<Node> icon_{this, "Image_item"};
+  Child<Node> background_{this, "Image_bg"};
+  Child<Text> count_{this, "Text_num"};
+};

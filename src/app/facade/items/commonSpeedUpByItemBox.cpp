@@ -1,0 +1,77 @@
+// Shortens a queue with items of the player's, or ends it for gold.
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/services/sound.h"
+#include "app/common/widgets/commonProgressBar.h"
+#include "app/constdef/operateDef.h"
+#include "app/facade/items/itemUseView.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+
+class commonSpeedUpByItemBox : public itemUseView {
+ public:
+  // The queue's type, and who hears MSGBOX_CALLBACK_SPEEDUP after each use.
+  void initData(const Args& data) override {
+    qtype_ = data[0].integer();
+    if (data[1].isFunction()) setHandle(data[1].function());
+    refresh();
+    tick();
+    node().every(1, [this](double) { tick(); });
+  }
+
+  void setHandle(const Function& handle) { handle_ = handle; }
+
+  void onMessageListener() override {
+    itemUseView::onMessageListener();
+    VornDAddMessage(this, "MESSAGE_ITEM_SPEED_UP_BACK", [this](const Table& used) {
+      if (used["qtype"].num() != qtype_) return;
+      tick();
+      handle_({Value(MSGBOX_CALLBACK_SPEEDUP), Value(&node())});
+    });
+  }
+
+ protected:
+  void ctor(const Args& params) override {
+    itemUseView::ctor(params);
+    bar_ = createView<commonProgressBar>(progress_.get());
+    des_->setText(i18n("common_text_speed_up_des"));
+    goldButton_->onClick([this] {
+      VornDPlaySound();
+      module<queueCtrl>().speedUpQueueReq(qtype_, SPEEDUP_TYPE::GOLD);
+    });
+  }
+
+  Table items() override {
+    Table ids;
+    for (const Value& id : backpackltCtrl::ids().values())
+      if (backpackltCtrl::isSpeedUpFor(id, qtype_)) ids.push(id);
+    return ids;
+  }
+  std::string title() const override { return i18n("common_text_speed_up"); }
+  bool hasHeader() const override { return true; }
+  Value useExtra() const override { return Table{{"qtype", qtype_}}; }
+
+ private:
+  void tick() {
+    auto queue = module<queueCtrl>().queryQueue(qtype_);
+    if (!queue) return closePanel();
+    double left = queue->getRemainTime(), total = std::max(queue->totaltime(), left);
+    progress_->setVisible(true);
+    bar_->setProgressDate({total, total - left});
+    bar_->setProgressText(VornDConvertSecondToString(left));
+    showGoldButton(i18n("common_text_finish_now"), module<queueCtrl>().getSpeedUpGold(qtype_));
+  }
+
+  int qtype_ = 0;
+  Function handle_;
+  Handle<commonProgressBar> bar_;
+};
+
+VIEW_CLASS(commonSpeedUpByItemBox, .layout = "itemUseView");
+VIEW_OPERATION(commonSpeedUpByItemBox, setHandle);
+VIEW_SAMPLE(commonSpeedUpByItemBox,
+            [] { return Args{module<queueCtrl>().start(1, 7200).qtype()}; });

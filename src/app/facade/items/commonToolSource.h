@@ -1,0 +1,22 @@
+// Where an item comes from: how many the player has, and the way to the shop when it sells it.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class commonToolSource : public touchBaseView {
+ public:
+  void initData(const Args& data) override;  // {id, needCount}
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  Child<Node> item_{this, "Node_item"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> own_{this, "Text_own"};
+  Child<Text> des_{this, "Text_des"};
+  Child<Text> others_{this, "Text_others"};
+  Child<Button> shop_{this, "Button_shop"};
+};

@@ -1,0 +1,23 @@
+// What lies in gifts: those of which a player picks one thing, and lists of rewards.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+// How much of a resource a choice gift gives to who picks that; 0 when it can't be picked.
+double VornDChooseGiftToResCount(const Value& itemId, const Value& resId);
+// Which of the gift's options that is, from 1; the last when several give it, 0 when none does.
+int VornDGetChooseGiftResOrder(const Value& itemId, const Value& resId);
+
+struct GiftRewards {
+  std::string text;  // "" when the list has neither
+  double resources = 0;
+  double speedUp = 0;  // seconds
+};
+// The resources and the time in a list of rewards, {id, count} each.
+GiftRewards VornDGetGiftRewardsContentDesc(const Table& totalReward);
+
+// The place of an offer on its screen, for the analytics of purchases.
+std::string VornDGetRechargeLogPositon(int row = 0, int col = 0);
+void VornDMarkGiftDataDirty();

@@ -1,0 +1,82 @@
+#include "app/facade/items/itemBuyScroll.h"
+
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/facade/items/rewardEventItem.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/itemDesRead.h"
+#include "app/state/items/resDesRead.h"
+#include "app/state/shop/shopCtrl.h"
+#include "engine/layout/layout.h"
+#include "engine/widgets/scrollView.h"
+
+VIEW_CLASS(itemBuyScroll);
+
+namespace {
+
+constexpr double kNameWidth = 262;
+
+ItemBarControl controlOf(const Value& itemId) {
+  auto offer = module<shopCtrl>().getShopItemByItemID(itemId);
+  ItemBarControl control;
+  control.itemID(itemId.integer());
+  control.itemCount(module<backpackCtrl>().getItemCount(itemId));
+  control.shopID(offer ? offer->shopItemID() : 0);
+  control.needGold(offer ? offer->price() : 0);
+  return control;
+}
+
+}  // namespace
+
+Table usableItems(const Table& itemIds) {
+  Table usable;
+  for (const Value& id : itemIds.values()) {
+    ItemBarControl control = controlOf(id);
+    if (control.itemCount() > 0 || control.shopID()) usable.push(id);
+  }
+  return usable;
+}
+
+void itemBuyScroll::init(const Data& data) {
+  data_ = data;
+  Point place = scroll().offset();
+  dynamicScroll::init(
+      data.itemList, [this](int, const Value& itemId, Node* reused) { return bar(itemId, reused); },
+      data.itemSize);
+  scroll().setOffset(place);
+}
+
+Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
+  Ref<Node> bar = reused ? Ref<Node>(reused) : loadLayout(data_.itemStyle);
+  ItemBarControl control = controlOf(itemId);
+  bool isOwned = control.itemCount() > 0;
+
+  Node* cell = &bar->at("CCS_rewardEventItem_item");
+  auto* reward = cell->view<rewardEventItem>();
+  if (!reward) reward = createView<rewardEventItem>(cell).get();
+  reward->setScroll(&scroll());
+  reward->initData({{"itemID", itemId}, {"num", control.itemCount()}});
+
+  auto* name = &bar->at<Text>("Text_name");
+  name->setText(itemDesRead::getName(itemId));
+  VornDAutoScaleLabel(name, kNameWidth);
+  bar->at<Text>("Text_des").setText(itemDesRead::getDes(itemId));
+  bar->at<Text>("Text_gold").setText(thousandsText(control.needGold()));
+
+  auto bind = [&](const char* button, bool isUse, bool isShown) {
+    Node* node = &bar->at(button);
+    node->setVisible(isShown);
+    node->setSwallowsTouches(false);
+    node->onClick([this, control = ItemBarControl(control.table.copy()), isUse]() mutable {
+      VornDPlaySound();
+      control.use(isUse);
+      control.buy(!isUse);
+      data_.itemCallBack(control);
+    });
+  };
+  bind("Button_use", true, isOwned);
+  bind("Button_buy", false, !isOwned && control.shopID());
+  return bar;
+}

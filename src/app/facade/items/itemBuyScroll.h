@@ -1,0 +1,35 @@
+// A list of items, each with a button that uses it, or buys it when the player has none.
+#pragma once
+
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "engine/base/record.h"
+
+// What the player pressed.
+struct ItemBarControl : Record {
+  RECORD(ItemBarControl)
+  FIELD(bool, use)
+  FIELD(bool, buy)
+  FIELD(int, itemID)
+  FIELD(double, itemCount)  // owned
+  FIELD(int, shopID)        // where it is sold; 0 when it isn't
+  FIELD(double, needGold)
+};
+
+class itemBuyScroll : public dynamicScroll {
+ public:
+  struct Data {
+    Table itemList;  // ids
+    Fn<void(const ItemBarControl&)> itemCallBack;
+    std::string itemStyle = "commonItemUseBar_01";
+    Size itemSize = {560, 118};
+  };
+  // The list keeps its place.
+  void init(const Data& data);
+
+ private:
+  Ref<Node> bar(const Value& itemId, Node* reused);
+  Data data_;
+};
+
+// Those that the player has or can buy, in their order in the bag.
+Table usableItems(const Table& itemIds);

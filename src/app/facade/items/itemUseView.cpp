@@ -1,0 +1,119 @@
+#include "app/facade/items/itemUseView.h"
+
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr double kTitleWidth = 340;
+// Of the list, between the header and the button at the foot.
+constexpr double kListTop = 588, kListBottom = 118;
+constexpr double kHeaderHeight = 120, kButtonHeight = 94;
+
+}  // namespace
+
+void itemUseView::ctor(const Args&) {
+  bindBtnClose();
+  progress_->setVisible(false);
+  goldButton_->setVisible(false);
+  list_ = createView<itemBuyScroll>(node().find("ScrollView_list"));
+}
+
+void itemUseView::initData(const Args& data) {
+  itemType_ = data[0].integer();
+  extra_ = data[1];
+  refresh();
+}
+
+void itemUseView::onMessageListener() {
+  for (MessageName change :
+       {MessageName("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"), MessageName("MESSAGE_RESOURCE_UPDATE"),
+        MessageName("MESSAGE_LORDINFO_UPDATE_BASE")})
+    VornDAddMessage(this, change, [this](const Table&) { refresh(); });
+}
+
+Table itemUseView::items() { return backpackltCtrl::getItemArray(itemType_); }
+
+std::string itemUseView::title() const { return i18n("common_text_use_items"); }
+
+void itemUseView::placeList() {
+  double top = hasHeader() ? kListTop : kListTop + kHeaderHeight;
+  double bottom = goldButton_->isVisible() ? kListBottom : kListBottom - kButtonHeight;
+  list_->scroll().setPosition(list_->scroll().x(), bottom);
+  list_->scroll().setSize(list_->scroll().width(), top - bottom);
+}
+
+void itemUseView::refresh() {
+  title_->setText(title());
+  VornDAutoScaleLabel(title_.get(), kTitleWidth);
+  placeList();
+  Table shown = usableItems(items());
+  empty_->setVisible(shown.isEmpty());
+  list_->init({.itemList = shown,
+               .itemCallBack = [this](const ItemBarControl& control) { pressed(control); }});
+}
+
+void itemUseView::showGoldButton(const std::string& title, double gold) {
+  if (goldButton_->isVisible() != (gold > 0)) {
+    goldButton_->setVisible(gold > 0);
+    placeList();
+    list_->updateScroll();
+  }
+  goldTitle_->setText(title);
+  VornDAutoScaleLabel(goldTitle_.get(), goldButton_->width() - 30);
+  gold_->setText(thousandsText(gold));
+}
+
+// What was bought lies in the bag then, and the same button uses it.
+void itemUseView::pressed(const ItemBarControl& control) {
+  if (control.use()) {
+    module<backpackCtrl>().reqUseItem(control.itemID(), 1, useExtra());
+  } else {
+    module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1);
+  }
+}
+
+// ---- the windows that differ by their names and items only
+
+class propBuyView : public itemUseView {};
+VIEW_CLASS(propBuyView, .layout = "itemUseView");
+VIEW_SAMPLE(propBuyView, [] { return Args{gItemType::PEACE_SHIELD}; });
+
+class vipBuyView : public itemUseView {};
+VIEW_CLASS(vipBuyView, .layout = "itemUseView");
+VIEW_SAMPLE(vipBuyView, [] { return Args{gItemType::WAR_GEM}; });
+
+class trainArmyLimitView : public itemUseView {};
+VIEW_CLASS(trainArmyLimitView, .layout = "itemUseView");
+VIEW_SAMPLE(trainArmyLimitView, [] { return Args{gItemType::SINGLE_TRAIN_ADD_COUNT}; });
+
+class speedUpReCallBuyView : public itemUseView {};
+VIEW_CLASS(speedUpReCallBuyView, .layout = "itemUseView");
+VIEW_SAMPLE(speedUpReCallBuyView, [] { return Args{gItemType::MARCH_SPEED_UP}; });
+
+// Opens without data.
+class physicalBuyView : public itemUseView {
+ protected:
+  void ctor(const Args& params) override {
+    itemUseView::ctor(params);
+    initData({gItemType::STAMINA});
+  }
+};
+VIEW_CLASS(physicalBuyView, .layout = "itemUseView");
+VIEW_SAMPLE(physicalBuyView, [] { return Args(); });
+
+// The same for a player who has nothing to drink: the shop has.
+class physicalExchangeView : public itemUseView {
+ public:
+  void initData(const Args&) override { itemUseView::initData({gItemType::STAMINA}); }
+};
+VIEW_CLASS(physicalExchangeView, .layout = "itemUseView");
+VIEW_SAMPLE(physicalExchangeView, [] { return Args(); });

@@ -1,0 +1,44 @@
+// A window with the items that help here: the player uses them, or buys them and uses them at once.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/facade/items/itemBuyScroll.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class itemUseView : public touchBaseView {
+ public:
+  // A gItemType whose items show, and what goes along with each use.
+  void initData(const Args& data) override;
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+  // The items to show, and the texts around them.
+  virtual Table items();
+  virtual std::string title() const;
+  virtual bool hasHeader() const { return false; }
+  // What the request to use an item needs beside it.
+  virtual Value useExtra() const { return extra_; }
+  // After the player's items, gold or resources have changed.
+  virtual void refresh();
+  void showGoldButton(const std::string& title, double gold);
+  // The list takes the room of what isn't there.
+  void placeList();
+
+  Child<Text> title_{this, "Text_title"};
+  Child<Text> des_{this, "Text_des"};
+  Child<Node> progress_{this, "CCS_commonProgressBar_time"};
+  Child<Node> tabs_{this, "Node_tabs"};
+  Child<Button> goldButton_{this, "Button_gold"};
+
+ private:
+  void pressed(const ItemBarControl& control);
+
+  Child<Text> empty_{this, "Text_empty"};
+  Child<Text> goldTitle_{this, "Text_goldTitle"};
+  Child<Text> gold_{this, "Text_goldPrice"};
+  Handle<itemBuyScroll> list_;
+  int itemType_ = 0;
+  Value extra_;
+};

@@ -1,0 +1,60 @@
+// A reward: the thing's picture on the ground of its quality, and how many. A finger that rests on
+// it shows what it is. Its origin is its middle; it has no size of its own.
+#pragma once
+
+#include <string>
+
+#include "app/common/panels/baseView.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class ScrollView;
+
+class rewardEventItem : public baseView {
+ public:
+  enum Style { Plain = 1, Named = 2, Bare = 3 };  // with its name below; without a ground
+
+  // {itemID, num} or {itemID, count}; without either none shows. A pack may be named from which it
+  // comes.
+  void initData(const Table& reward, const Value& packId = {});
+  void setItemInfo(const Value& itemId, const Value& count);
+
+  void hideItemCount(bool isHidden = true);
+  void hideItemBottomName(bool isHidden = true);
+  void setNameColor(Color color) { name_->setTextColor(color); }
+  void setItemStyle(int style);
+  // Resources show their large pictures.
+  void setResUseBigImg(bool isBig) { usesBigImage_ = isBig; }
+  void setDark(bool isDark);
+
+  // The lists in which it lies: what is scrolled out of them can't be touched.
+  void setScroll(ScrollView* scroll);
+  void setParentScorll(ScrollView* scroll);
+  // A tap then opens the thing with all that is in it.
+  void setClickedShowContent(bool isShown) { showsContent_ = isShown; }
+  void setTouchOn(bool isOn) { button_->setTouchEnabled(isOn); }
+  // Goes along to what a tap opens.
+  void setLogParam(const Table& record) { logParam_ = record; }
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+
+ private:
+  void touched(const Touch& touch);
+  void showTip();
+  void hideTip();
+  void showContent();
+
+  Child<Image> background_{this, "Image_bg"};
+  Child<Image> icon_{this, "Image_item"};
+  Child<Node> countGround_{this, "Image_num"};
+  Child<Text> count_{this, "Text_num"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Button> button_{this, "Button_item"};
+  Handle<View> worth_;  // what it is worth, over the picture
+  Value itemId_;
+  Table logParam_;
+  Weak<Node> scroll_, parentScroll_, tip_;
+  bool showsContent_ = false, usesBigImage_ = false, hidesCount_ = false;
+};

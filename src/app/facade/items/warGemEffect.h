@@ -1,0 +1,9 @@
+// How war gems shine.
+#pragma once
+
+#include "engine/scene/node.h"
+
+// Scales the node as the gem wants it.
+void VornDAdjustGemScale(Node* node, const Value& gemId);
+// Shows the gem's frame and shine in the node's children "effect_bottom" and "effect_top".
+void VornDWarGemItemEffect(const Value& wargemId, Node& node, bool isCircle = false);

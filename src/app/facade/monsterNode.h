@@ -1,8 +1,0 @@
-// The monsters of the world map.
-#pragma once
-
-#include "engine/node.h"
-
-// A group as its configuration places it. With `needAction` each stands and now and then shows off.
-Ref<Node> VornDCreateMonsterNode(const Value& monsterId, double scale = 1, bool isFlipX = false,
-                                 bool needAction = false);

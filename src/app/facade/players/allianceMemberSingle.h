@@ -1,0 +1,62 @@
+// A player on a card: bust, name, power and castle over a flag that tells his rank or state.
+#pragma once
+
+#include "app/constdef/edition.h"
+#include "app/facade/players/memberRow.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class allianceMemberSingle : public memberRow {
+ public:
+  void ctor(const Args& params) override;
+  // A player found in the kingdom, whose kingdom shows in place of his language.
+  void initSearchData(const Value& record, const Table& otherData = {});
+  // Takes the place of everything else that a tap does.
+  void setMailCallback(Fn<void()> callback);
+  void dark();
+  void unDark();
+  void resetPanelPos();
+  double getItemHeight() const { return touchArea_->height(); }
+
+  // ---- the second edition's cards hang together
+  virtual void setPanelTouchPosY(double) {}  // above the layout's place
+  virtual void setLinkHide(bool /*isShown*/) {}
+  virtual void setLinkFigure(bool /*isShown*/) {}
+
+ protected:
+  // ---- what the second edition has otherwise
+  virtual void initCfg() {}
+  struct Flags {
+    const char *gray = "common_alliance_txt07.png", *noAlliance = "common_alliance_txt08.png",
+               *own = "common_alliance_txt09.png", *officer = "common_alliance_txt07.png";
+  } flags_;
+  virtual void showAway(bool isAway);
+  virtual void addLeaderEffect(bool isLeader);
+  void refresh() override;
+  void showName() override;
+  bool isLeader() const;
+
+  Child<Node> touchArea_{this, "Panel_touch"};
+  Child<Text> officerName_{this, "Text_officerName"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> power_{this, "Text_power"};
+  Child<Text> lastTime_{this, "Text_lastTime"};
+  Child<Node> online_{this, "Text_online"};
+
+ private:
+  void showPlayer();
+  void showMember();
+  void showCastle();
+  void showStatus();
+  void showOfficer();
+  void showLastLine(const std::string& text, double width);
+  void tint(Color color);
+
+  Child<Image> flag_{this, "Image_flg"};
+  Child<Sprite> crown_{this, "Sprite_crown"};
+  Child<Sprite> castle_{this, "Sprite_castle"};
+  Child<Image> portrait_{this, "Image_portrait"};
+  Child<Node> status_{this, "node_status"};
+  Child<Node> officer_{this, gzym() ? "Button_3" : "Button_officer"};
+};

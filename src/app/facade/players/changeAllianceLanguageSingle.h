@@ -1,0 +1,24 @@
+// A language with a box to choose it by.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "engine/text/text.h"
+#include "engine/widgets/checkBox.h"
+
+class changeAllianceLanguageSingle : public basePanel {
+ public:
+  using Handler = Fn<void(changeAllianceLanguageSingle& cell, int languageId)>;
+
+  void ctor(const Args& params) override;
+  void initData(const Args& languageId) override;
+  // The chosen one takes no touches: only another choice clears it.
+  void setCheck(bool isChosen);
+  int language() const { return languageID_; }
+  void setHandle(Handler chosen) { handler_ = std::move(chosen); }
+
+ private:
+  Child<Text> name_{this, "Text_language"};
+  Child<CheckBox> box_{this, "CheckBox_language"};
+  int languageID_ = 0;  // gLanguage
+  Handler handler_;
+};

@@ -1,0 +1,85 @@
+// A player's head: the portrait or an uploaded picture in its frame, with the rank in the alliance;
+// or the flag of an alliance. In the chat, and wherever else a player shows.
+#pragma once
+
+#include <string>
+
+#include "app/common/panels/baseView.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class ScrollView;
+class Sprite;
+
+class chatHeadNode : public baseView {
+ public:
+  static constexpr double kSide = 132;  // without what the head wears
+
+  struct Measure {
+    Size size;
+    double addedH = 0;  // above the head
+  };
+  // The size that `init` gives it.
+  static Measure measureSize(const Table& record);
+
+  // A line of the chat: {playerId, chatType, alv, imageId, avatarUrl, imgPlayer, avatarFrameId,
+  // headWearId, allianceFlag, allianceColour, kid, npcId, isDebug}.
+  void init(const Table& record);
+  // A lord's record {base, avatarFrameId}. The frame is that of a dress, by default the lord's.
+  void initWithLordInfo(const Table& lordInfo, const Value& avatarFrameCid = {});
+  virtual void reset();
+
+  // The middle of the head with all it wears comes to stand there.
+  void setCenterPosAndScale(Point pos, double scale);
+  void setBtnTouchEnabled(bool enable);
+  // Replaces what a tap does: asking for the lord's information.
+  void setClickCallback(Fn<void(chatHeadNode&)> callback) { clickCallback_ = std::move(callback); }
+  // The list in which the head lies; what is scrolled out of it can't be tapped.
+  void setScroll(ScrollView* scroll);
+  void setIsDebug(bool isDebug);
+  void setBtnVisible(bool isVisible) { btnPlayer->setVisible(isVisible); }
+  void setImgPlayerBgVisible(bool isVisible) { imgPlayerBg_->setVisible(isVisible); }
+  Image& getImgAvatarFrame() const { return *imgAvatarFrame_; }
+  double addedH() const { return addedH_; }
+
+  Button* btnPlayer = nullptr;
+
+ protected:
+  // What differs between the editions.
+  struct Cfg {
+    Point frameMiddle;
+    int frameLayer;
+    double alvWidth;
+    Point alvPos;  // in a right-to-left line
+    const char* alvImage;
+  };
+  virtual Cfg cfg() const;
+  virtual void initUi();
+  virtual void initFlag();
+  virtual void initAvatarFrame();
+
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+  Image* addImage(std::string_view frame, Size size, Point middle, int z);
+  // A new one in place of the former.
+  void showFlag(const Ref<Node>& flag, Point middle);
+  static constexpr double kDefaultScale = 0.85;
+  enum Layer { Background = 0, Below = 1, Avatar = 2, Rank = 4 };
+  Table data_;
+  Image* imgPlayerBg_ = nullptr;
+  Image* imgAvatarFrame_ = nullptr;
+  Image* imgPlayer_ = nullptr;
+
+ private:
+  void initHead();
+  void initHeadWear();
+  void showRank();
+  void tapped(const Touch& touch);
+
+  Weak<Node> scroll_;
+  Node* flag_ = nullptr;
+  Image* imgHeadWear_ = nullptr;
+  Sprite* alvIcon_ = nullptr;
+  Fn<void(chatHeadNode&)> clickCallback_;
+  double addedH_ = 0;
+};

@@ -1,0 +1,28 @@
+// The languages that an alliance can speak, in two columns of boxes; one at most is chosen.
+//
+//   LanguageCells languages_;
+//   …
+//   languages_.fill(panel, {.top = 600, .row = 70}, own, [this](int language) { … });
+#pragma once
+
+#include <vector>
+
+#include "app/facade/players/changeAllianceLanguageSingle.h"
+
+class LanguageCells {
+ public:
+  struct Place {
+    double top = 0;  // in the parent
+    double row = 0;  // height
+  };
+  // `chosen` hears each choice of the player.
+  void fill(Node& parent, Place place, int language, Fn<void(int language)> chosen);
+  // How many lines they take.
+  static int rows();
+  static constexpr int kNone = -1;
+  void choose(int language);
+  bool isEmpty() const { return cells_.empty(); }
+
+ private:
+  std::vector<Handle<changeAllianceLanguageSingle>> cells_;
+};

@@ -1,0 +1,196 @@
+// Chooses other players: from a list, or by a search for their names.
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/constdef/lordDef.h"
+#include "app/facade/players/playerHeads.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "engine/layout/layout.h"
+#include "engine/widgets/scrollView.h"
+#include "engine/widgets/textField.h"
+
+class lordSelectView : public touchBaseView {
+ public:
+  // Who is listed at first, a lordSearchType; how many may be chosen; what for.
+  void initData(const Args& data) override {
+    listType_ = searchType_ = data[0].integer();
+    setMaxCount(data[1].integer(1));
+    hint_->setText(data[2].text());
+    field_->setPlaceholder(i18n("common_text_search_player"));
+    request("", 1);
+  }
+
+  // Where a search for a name looks.
+  void setSearchType(int type) { searchType_ = type; }
+  void setTitleText(const std::string& text) { title_->setText(text); }
+  void showOwnKingdom(bool isShown) {
+    showsKingdom_ = isShown;
+    applyData();
+  }
+  void setHandle(const Function& chosen) { handle_ = chosen; }
+  void setLimitCasteLV(int lv) { leastCastle_ = lv; }
+  // Whether the player may choose himself.
+  void setOwnSelect(bool isAllowed) { isOwnAllowed_ = isAllowed; }
+  // Whether a confirmed choice closes the window.
+  void setCloseSelfType(bool closes) { closesSelf_ = closes; }
+  // Who can't be chosen: true by uid.
+  void setShieldMap(const Table& shielded) { shielded_ = shielded; }
+  void setMaxCount(int count) { maxCount_ = std::max(count, 0); }
+
+  // Shows who is left after the limits have changed.
+  void applyData() {
+    Table shown;
+    for (const Value& lord : found_.values())
+      if (isOffered(lord.table())) shown.push(lord);
+    std::erase_if(chosen_, [&](const Value& uid) { return shielded_.byId(uid).isTrue(); });
+    if (int(chosen_.size()) > maxCount_) chosen_.resize(std::size_t(maxCount_));
+    empty_->setVisible(shown.isEmpty());
+    Point place = list_->scroll().offset();
+    list_->init(shown, [this](int, const Value& lord, Node* reused) { return row(lord, reused); },
+                {kRowWidth, kRowHeight});
+    list_->scroll().setOffset(place);
+    showCount();
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ITEM_LORD_SEARCH_BACK", [this](const Table& answer) {
+      Table data = answer["data"].table();
+      if (isNewSearch_) found_ = isOwnAllowed_ ? Table::list({ownRecord()}) : Table();
+      isNewSearch_ = false;
+      for (const Value& lord : data["uinfolist"].table().values()) found_.push(lord);
+      next_ = data["nextindex"].integer();
+      applyData();
+    });
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    isHaveTextField = true;
+    bindBtnClose();
+    list_ = createView<dynamicScroll>(node().find("ScrollView_list"));
+    list_->scroll().onScroll([this](ScrollEvent event) {
+      if (event == ScrollEvent::BounceBottom && next_) request(key_, next_);
+    });
+    search_->onClick([this] {
+      VornDPlaySound();
+      request(field_->text(), 1);
+    });
+    ok_->onClick([this] { confirm(); });
+  }
+
+ private:
+  static constexpr double kRowWidth = 560, kRowHeight = 96, kHeadScale = 0.6, kNameWidth = 340;
+
+  static Table ownRecord() {
+    LordInfo own = module<lordInfoCtrl>().getLordInfo();
+    Table record = own.base().table.copy();
+    record.set("totalFc", own.fcInfo().totalFc());
+    record.set("cityLevel", own.cityLevel());
+    record.set("allianceAbbr", own.abbr());
+    return record;
+  }
+
+  void request(const std::string& key, int from) {
+    key_ = key;
+    isNewSearch_ = from == 1;
+    next_ = 0;
+    bool isList = key.empty();
+    int type = isList ? listType_ : searchType_;
+    if (type == lordSearchType::ALLIANCE) type = lordSearchType::ALLIANCE_MEMBER;
+    module<lordInfoCtrl>().searchLordInKingdomReq(key, from, type);
+  }
+
+  bool isOffered(const Table& lord) const {
+    return lord["cityLevel"].num() >= leastCastle_ && !shielded_.byId(lord["uid"]).isTrue();
+  }
+
+  bool isChosen(const Value& uid) const { return std::ranges::find(chosen_, uid) != chosen_.end(); }
+
+  Ref<Node> row(const Value& record, Node* reused) {
+    Ref<Node> row = reused ? Ref<Node>(reused) : loadLayout("lordSelectRow");
+    PlayerInfo lord(record);
+    Table headOf{{"base", record}};
+    VornDCreatePlayerHeadBox(row->at("Node_head"), kHeadScale, &headOf)->setBtnTouchEnabled(false);
+    auto* name = &row->at<Text>("Text_name");
+    std::string abbr = lord.allianceAbbr().empty() ? "" : "(" + lord.allianceAbbr() + ")";
+    name->setText(abbr + lord.nickName());
+    VornDAutoScaleLabel(name, kNameWidth);
+    std::string info = i18n("common_text_lord_info",
+                            {{"power", thousandsText(lord.totalFc())}, {"lv", lord.cityLevel()}});
+    if (showsKingdom_)
+      info += "  " + i18n("common_text_342", {{"kid", module<lordInfoCtrl>().getMapSourceKid()}});
+    row->at<Text>("Text_info").setText(info);
+    row->at("Image_chosen").setVisible(isChosen(record["uid"]));
+    row->setSwallowsTouches(false);
+    row->onClick([this, uid = record["uid"], mark = Weak<Node>(row->find("Image_chosen"))] {
+      VornDPlaySound();
+      choose(uid);
+      if (maxCount_ == 1) return applyData();
+      if (mark) mark->setVisible(isChosen(uid));
+    });
+    return row;
+  }
+
+  // Of one that may be chosen, the last counts.
+  void choose(const Value& uid) {
+    if (isChosen(uid)) {
+      std::erase(chosen_, uid);
+    } else {
+      if (maxCount_ == 1) chosen_.clear();
+      if (int(chosen_.size()) < maxCount_) chosen_.push_back(uid);
+    }
+    showCount();
+  }
+
+  void showCount() {
+    count_->setText(std::to_string(chosen_.size()) + "/" + std::to_string(maxCount_));
+    ok_->setEnabled(!chosen_.empty());
+  }
+
+  void confirm() {
+    VornDPlaySound();
+    Function handle = handle_;
+    Value uids = Table::listOf(chosen_);
+    double count = double(chosen_.size());
+    Ref<Node> self(&node());
+    if (closesSelf_) closePanel();
+    handle({uids, count, self});
+  }
+
+  Child<Text> title_{this, "Text_title"};
+  Child<Text> hint_{this, "Text_hint"};
+  Child<TextField> field_{this, "EditBox_search"};
+  Child<Button> search_{this, "Button_search"};
+  Child<Node> empty_{this, "Text_empty"};
+  Child<Text> count_{this, "Text_count"};
+  Child<Button> ok_{this, "Button_ok"};
+  Handle<dynamicScroll> list_;
+  Function handle_;
+  std::string key_;
+  Table found_, shielded_;
+  std::vector<Value> chosen_;
+  int listType_ = lordSearchType::ALL_LORDS, searchType_ = lordSearchType::ALL_LORDS;
+  int maxCount_ = 1, leastCastle_ = 0, next_ = 0;
+  bool isNewSearch_ = true, isOwnAllowed_ = false, closesSelf_ = true, showsKingdom_ = false;
+};
+
+VIEW_CLASS(lordSelectView);
+VIEW_OPERATION(lordSelectView, setSearchType);
+VIEW_OPERATION(lordSelectView, setTitleText);
+VIEW_OPERATION(lordSelectView, showOwnKingdom);
+VIEW_OPERATION(lordSelectView, setHandle);
+VIEW_OPERATION(lordSelectView, setLimitCasteLV);
+VIEW_OPERATION(lordSelectView, setOwnSelect);
+VIEW_OPERATION(lordSelectView, setCloseSelfType);
+VIEW_OPERATION(lordSelectView, setShieldMap);
+VIEW_OPERATION(lordSelectView, setMaxCount);
+VIEW_OPERATION(lordSelectView, applyData);
+VIEW_SAMPLE(lordSelectView, [] {
+  return Args{lordSearchType::ALLIANCE, 3, i18n("common_text_choose_players")};
+});

@@ -1,0 +1,35 @@
+#include "app/facade/players/playerHeads.h"
+
+#include "app/constdef/dressDef.h"
+#include "app/state/player/dressCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "engine/pictures/sprite.h"
+
+Handle<chatHeadNode> VornDCreatePlayerHead(const Table* lordInfo) {
+  Handle<chatHeadNode> head = createView<chatHeadNode>();
+  if (lordInfo) {
+    head->initWithLordInfo(*lordInfo);
+  } else {
+    head->initWithLordInfo(module<lordInfoCtrl>().getLordInfo().table,
+                           module<dressCtrl>().getCurDressID(gDressType::CHAT_AVATAR_FRAME));
+  }
+  return head;
+}
+
+Handle<chatHeadNode> VornDCreatePlayerHeadBox(Node& node, double scale, const Table* lordInfo) {
+  node.removeAllChildren();
+  Handle<chatHeadNode> head = VornDCreatePlayerHead(lordInfo);
+  head->setCenterPosAndScale({0, 0}, scale);
+  node.addChild(head.node());
+  return head;
+}
+
+void VornDLoadHeadFrame(Node& headIcon) {
+  if (headIcon.field("headFrame").object()) return;
+  auto frame = make<Sprite>("#zym_zhujiemian_txkd.png");
+  if (frame->width() > 0 && frame->height() > 0)
+    frame->setScale(headIcon.width() / frame->width(), headIcon.height() / frame->height());
+  frame->setPosition(headIcon.width() / 2, headIcon.height() / 2);
+  headIcon.addChild(frame, -1);
+  headIcon.fields().set("headFrame", frame);
+}

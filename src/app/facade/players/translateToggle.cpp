@@ -1,0 +1,74 @@
+#include "app/facade/players/translateToggle.h"
+
+#include "app/common/language/language.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/state/chat/translateCtrl.h"
+#include "engine/widgets/button.h"
+
+VIEW_CLASS(translateToggle);
+
+namespace {
+
+struct Kept : Record {
+  RECORD(Kept)
+  FIELD(Table, transData)      // the translation, once it came
+  FIELD(bool, isTranslateStr)  // it is on show
+  bool isKnown() const { return table["transData"].isTable(); }
+};
+
+}  // namespace
+
+void translateToggle::ctor(const Args&) {
+  bindClick(node(), [this] { toggle(); });
+}
+
+void translateToggle::onExit() {
+  VornDRemoveMessageByTarget(this);
+  awaited_.clear();
+}
+
+void translateToggle::setContent(const std::string& content, const Table& keeper) {
+  content_ = content;
+  keeper_ = keeper;
+  node().setVisible(!content.empty());
+  if (!content.empty()) refresh();
+}
+
+void translateToggle::toggle() {
+  Kept kept(keeper_);
+  if (kept.isKnown()) {
+    kept.isTranslateStr(!kept.isTranslateStr());
+    return refresh();
+  }
+  bool isAsked = !awaited_[content_].isNothing();
+  awaited_.set(content_, keeper_);
+  if (isAsked) return;
+  VornDAddMessage(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
+                  [this](const Table& message) { answered(message); });
+  module<translateCtrl>().translateContent(content_);
+}
+
+// Others ask for translations too, and a cell may show another text by now.
+void translateToggle::answered(const Table& message) {
+  std::string content = message["content"].text();
+  if (awaited_[content].isNothing()) return;
+  Kept kept = awaited_[content];
+  awaited_.set(content, {});
+  if (awaited_.isEmpty())
+    VornDRemoveMessageFromTargetByName(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
+  kept.transData(message["translation"][1].table());
+  kept.isTranslateStr(true);
+  if (content == content_) refresh();
+}
+
+void translateToggle::refresh() {
+  Kept kept(keeper_);
+  std::optional<std::string> translated;
+  if (kept.isTranslateStr())
+    translated = Translation(kept.transData()).textIn(VornDGetDefaultLanguage());
+  std::string_view image =
+      kept.isTranslateStr() ? "zym_common_quxiaofanyi.png" : "zym_common_fanyi.png";
+  if (auto* button = dynamic_cast<Button*>(&node())) button->setImages(image);
+  show_(translated.value_or(content_));
+}

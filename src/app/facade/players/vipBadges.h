@@ -1,0 +1,9 @@
+// Badges of VIP levels, as they stand beside names.
+#pragma once
+
+#include "engine/pictures/sprite.h"
+
+// On the image given, or a new one; it is as large as the badge.
+Ref<Image> VornDSetVipImage(int vipLv, Image* vipImage = nullptr);
+// Made of a word and digits; their owner places them.
+Ref<Node> VornDSetVipNode(int vipLv, Node* vipNode = nullptr);

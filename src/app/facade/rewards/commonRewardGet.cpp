@@ -1,0 +1,28 @@
+#include "app/common/language/i18n.h"
+#include "app/facade/rewards/rewardGetView.h"
+#include "app/facade/rewards/rewardPanels.h"
+#include "engine/scene/stage.h"
+
+// What VornDShowRewardPanel shows; when it closes, the next reward that waits comes.
+class commonRewardGet : public rewardGetView {
+ public:
+  void initData(const Args& data) override {  // the reward's id, [{id, count}]
+    Table rewards;
+    for (const Value& item : data[1].table().values())
+      rewards.push(Table{{"itemID", item["id"]}, {"num", item["count"]}});
+    showRewards(rewards, i18n("reward_get_title"));
+  }
+
+  void onExitPanel() override {
+    // Once it has left the stack.
+    Stage::get().atFrameEnd([] { VornDShowRewardPanel({}, {}, true); });
+  }
+};
+
+VIEW_CLASS(commonRewardGet, .layout = "rewardGetView");
+VIEW_SAMPLE(commonRewardGet, [] {
+  Table items;
+  for (int id : {200101, 1001, 100002, 300201, 1002, 200301})
+    items.push(Table{{"id", id}, {"count", id == 1002 ? 45000 : 5}});
+  return Args{1, items};
+});

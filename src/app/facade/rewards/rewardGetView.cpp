@@ -1,0 +1,86 @@
+#include "app/facade/rewards/rewardGetView.h"
+
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/services/sound.h"
+#include "app/facade/items/rewardEventItem.h"
+#include "app/state/overall/publicRead.h"
+#include "engine/scene/action.h"
+
+namespace {
+
+constexpr int kColumns = 5;
+constexpr double kCellWidth = 106, kCellHeight = 138;
+
+}  // namespace
+
+void rewardGetView::ctor(const Args&) {
+  ok_->onClick([this] {
+    VornDPlaySound();
+    closePanel();
+  });
+}
+
+void rewardGetView::onEnterPanel() {
+  touchBaseView::onEnterPanel();
+  box_->setScale(0.6);
+  box_->run(scaleTo(0.25, 1).eased(curve::easeOutBack));
+}
+
+void rewardGetView::showRewards(const Table& rewards, const std::string& title,
+                                const std::string& des) {
+  title_->setText(title);
+  des_->setText(des);
+  int count = rewards.size(), rows = (count + kColumns - 1) / kColumns;
+  double height = std::max(rows * kCellHeight, scroll_->height()), width = scroll_->width();
+  scroll_->inner().removeAllChildren();
+  scroll_->setInnerSize({width, height});
+  scroll_->setBounces(rows * kCellHeight > scroll_->height());
+  // Few rewards stand in the middle.
+  double top = height - (height - rows * kCellHeight) / 2;
+  for (int i = 0; i < count; ++i) {
+    int row = i / kColumns, inRow = std::min(kColumns, count - row * kColumns);
+    double x = width / 2 + (i % kColumns - (inRow - 1) / 2.0) * kCellWidth;
+    Handle<rewardEventItem> cell = createView<rewardEventItem>();
+    cell->setScroll(scroll_.get());
+    cell->initData(rewards[i + 1].table());
+    cell->hideItemBottomName(false);
+    cell->node().setPosition(VornDFPosXForRight(x, width), top - (row + 0.35) * kCellHeight);
+    scroll_->addChild(cell.node());
+  }
+  scroll_->jumpToTop();
+}
+
+// ---- the windows
+
+// What packs held: [{itemID, itemCount}].
+class commonOpenGiftView : public rewardGetView {
+ public:
+  void initData(const Args& data) override {
+    Table rewards;
+    for (const Value& row : data[0].table().values())
+      rewards.push(Table{{"itemID", row["itemID"]}, {"num", row["itemCount"]}});
+    showRewards(rewards, i18n("common_text_you_got"));
+  }
+};
+VIEW_CLASS(commonOpenGiftView, .layout = "rewardGetView");
+VIEW_SAMPLE(commonOpenGiftView, [] {
+  auto row = [](int id, int count) { return Value(Table{{"itemID", id}, {"itemCount", count}}); };
+  return Args{Table::list({row(100002, 12), row(200104, 3), row(1001, 500), row(300202, 1),
+                           row(5800103, 10), row(301101, 25), row(700103, 1)})};
+});
+
+// Rare things, by their ids, with what they are for.
+class specialItemBox : public rewardGetView {
+ public:
+  void initData(const Args& data) override {
+    Table rewards;
+    for (const Value& id : data[0].table().values()) rewards.push(Table{{"itemID", id}});
+    std::string des = rewards.size() == 1 ? publicRead::getDes(data[0][1]) : "";
+    showRewards(rewards, i18n("common_text_you_got"), des);
+  }
+};
+VIEW_CLASS(specialItemBox, .layout = "rewardGetView");
+VIEW_SAMPLE(specialItemBox, [] { return Args{Table::list({820201})}; });

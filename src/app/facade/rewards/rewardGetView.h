@@ -1,0 +1,24 @@
+// Shows what the player has got.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class rewardGetView : public touchBaseView {
+ public:
+  void onEnterPanel() override;
+
+ protected:
+  void ctor(const Args& params) override;
+  // Rewards {itemID, num} with their names, in rows from the middle.
+  void showRewards(const Table& rewards, const std::string& title, const std::string& des = {});
+
+ private:
+  Child<Node> box_{this, "Panel_box"};
+  Child<Text> title_{this, "Text_title"};
+  Child<Text> des_{this, "Text_des"};
+  Child<ScrollView> scroll_{this, "ScrollView_rewards"};
+  Child<Button> ok_{this, "Button_ok"};
+};

@@ -1,0 +1,45 @@
+// Jumps to a place on the world map or in the city, and what screens ask of the map. They go by
+// messages; the main scene and its views carry them out.
+#pragma once
+
+#include <optional>
+
+#include "app/constdef/mapPlacementDef.h"
+#include "app/state/city/cityBase.h"
+#include "engine/base/value.h"
+
+class View;
+
+struct MapJump {
+  Value point = {};  // {x, y}, also as texts; without one the player's own city
+  bool isSelected = false;
+  Value kingdomID = {};  // the player's own without one
+  // What is to be placed where the map opens.
+  int layInstance = worldMapLayInstanceTypeDef::layInstanceNone;
+  Value layInstanceData = {};
+  bool isSearch = false;
+  bool isQuickSelect = false;
+  bool doNotJump = false;  // only tells whether one might
+  bool inPyramid = false;
+  Value toMapScaleData = {};  // {toScale}
+};
+// False when the player may not leave the kind of map he is on; then a tip says so.
+bool VornDGotoWorldMapPoint(const MapJump& jump = {});
+inline bool VornDGotoWorldMapPoint(const Value& point, bool isSelected, const Value& kid = {}) {
+  return VornDGotoWorldMapPoint({.point = point, .isSelected = isSelected, .kingdomID = kid});
+}
+void VornDGotoWorldMoveLine(const Value& moveLineID, bool isHideMenu = false,
+                            const Value& queueData = {}, const Value& params = {});
+
+// ---- of the world map while it is shown; objects are nodes or records, as the map holds them
+Value VornDGetClosestInstanceInWorldMap(const Value& instanceType, bool moveto = false,
+                                        bool havePlayer = false, const Value& param = {},
+                                        const Value& posTable = {});
+Value VornDGetInstanceInWorldMapAtTile(int x, int y);
+CityTile VornDGetDisplayCenterWorldMapPoint();  // (0, 0) when the map isn't shown
+
+// ---- the city; `data` is {offsetType, bid, iid, isLockArea, dynamicId, …}
+void VornDGotoCityBuild(const Table& data, std::string_view targetView = "mainCityView");
+void VornDGotoCityBuildMove(const Table& data = {});
+// False while the city is still being entered.
+bool VornDIsInMainCity();

@@ -1,0 +1,67 @@
+// What a pack holds: things that are always in it, and things that may be.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/touchBaseView.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class itemDetailView : public touchBaseView {
+ public:
+  void initData(const Args& data) override;  // the pack's id
+  // Contents that the caller tells: {icon, name, des, itemList, randomItemList}, the lists of
+  // {itemID, num}.
+  void initFakeData(const Table& param);
+  // Before `initData`: goes along with every cell.
+  void setLogParam(const Table& record) { logParam_ = record; }
+
+  void setItemImg(const std::string& frame) { icon_->setFrame(frame); }
+  void setItemName(const std::string& text);
+  void setItemDes(const std::string& text) { des_->setText(text); }
+  void setItemDesColor(Color color) { des_->setTextColor(color); }
+  virtual void setItemBg(const std::string& frame) {}
+  virtual void setCloseBtnCallback(const Function& callback) {}
+
+ protected:
+  static constexpr double kWidth = 547;
+  static constexpr int kColumns = 5;
+
+  struct Grid {
+    Size cell;
+    double raise;  // of every cell above the middle of its row
+  };
+  virtual Grid grid() const { return {{105, 105}, 7}; }
+  // The middle of a column in the last row, which has so many cells.
+  virtual double lastRowToCenter(int column, int cells) const;
+  virtual double nameWidth() const { return 0; }  // to which names and titles shrink; 0: they don't
+  // The room that the contents leave empty.
+  virtual void shrink(double height) {}
+
+  struct Section {
+    std::string title;         // the key of a text
+    std::vector<Table> cells;  // {itemID, num}
+  };
+  // Those that have something in them.
+  void showSections(const std::vector<Section>& sections);
+  // An entry with a list of counts stands for as many cells.
+  static std::vector<Table> cellsOf(const Table& entries);
+
+  void ctor(const Args& params) override;
+  double columnX(double left, int column) const;
+
+  Child<ScrollView> scroll_{this, "ScrollView_content"};
+  Child<Button> close_{this, "Button_close"};
+
+ private:
+  Ref<Node> titleRow(const std::string& title) const;
+  Ref<Node> content(const std::vector<Table>& cells);
+
+  Child<Image> icon_{this, "Top_item_image"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> des_{this, "Text_des"};
+  Child<Node> titleTemplate_{this, "clone_top_panel"};
+  Table logParam_;
+  Value packId_;
+};

@@ -1,0 +1,38 @@
+// What an item of resources gives, and how far it covers what the player is short of.
+#pragma once
+
+#include "engine/text/text.h"
+
+struct ResourceYield {
+  int id = 0;  // 0 for an item that gives no resource alone
+  double count = 0;
+  explicit operator bool() const { return id != 0; }
+};
+ResourceYield resourceYieldOf(const Value& itemId, bool countsProtected = true);
+// The first thing that using the item gives, whatever it is.
+ResourceYield firstYieldOf(const Value& itemId);
+
+class ResourceShortage {
+ public:
+  // Whether a protected resource fills the need of the plain one.
+  explicit ResourceShortage(bool countsProtected) : countsProtected_(countsProtected) {}
+  struct Colors {
+    Color enough, tooFew;
+  };
+  // {rescount, curcount} by resource: what the player needs in all, and what he has. The latter
+  // follows his stores.
+  void set(const Table& needList) { needList_ = needList; }
+  bool isEmpty() const { return needList_.isEmpty(); }
+  // What is missing of the resource now; never below 0.
+  double missing(const ResourceYield& yield) const;
+  // How many of the item make up for it.
+  double unitsFor(const ResourceYield& yield) const;
+  // Tells how much of it so many cover; hides the line when nothing is missing.
+  void show(Text& line, const ResourceYield& yield, double units, const Colors& colors) const;
+
+ private:
+  int resourceOf(const ResourceYield& yield) const;
+
+  Table needList_;
+  bool countsProtected_;
+};

@@ -1,0 +1,26 @@
+// Two goods of the item shop side by side. Its origin is its upper left corner.
+#pragma once
+
+#include "app/common/panels/panelFactory.h"
+#include "app/game/bag/shopSingleItem.h"
+
+class shopFloor : public baseView {
+ public:
+  // Up to two; in that list they can't be touched where they are scrolled out of sight.
+  void initData(const Table& goods, ScrollView* listView);
+  // From the next `initData` on that good shines.
+  void jumpSelectItemId(const Value& itemId) { jumpItemId_ = itemId; }
+  // Tells what a thing is while the finger rests on it.
+  void openItemInfo(const Value& itemID);
+  void closeItemInfo();
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+
+ private:
+  Handle<shopSingleItem> cells_[2];
+  Table goods_;
+  Value jumpItemId_;
+  Handle<basePanel> tips_;
+};

@@ -1,0 +1,46 @@
+// What the cells of the item shop have in common: a button that asks how many to buy, and a picture
+// that tells what the thing is while the finger rests on it.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "app/facade/items/commonItems.h"
+#include "app/state/shop/shopltCtrl.h"
+#include "engine/pictures/sprite.h"
+#include "engine/widgets/button.h"
+
+class ScrollView;
+class shopFloor;
+
+class shopGoodCell : public baseView {
+ public:
+  virtual void initData(const ShopItem& good) = 0;
+  // The row in which it stands, and the list of rows.
+  void setFloor(shopFloor* floor, ScrollView* listView);
+  const Node& getImgBg() const { return *imgBg_; }
+
+ protected:
+  // Once its parts are there.
+  void ctor(const Args& params) override;
+  void joinGroups();
+  // {cur, max}, or nothing.
+  void showLeft(const Value& cur, const Value& max);
+
+  ShopItem good_;
+  Handle<commonItems> picture_;
+  Child<Button> buy_{this, "Button_buy"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> price_{this, "Text_point"};
+  Child<Node> hot_{this, "Items_hot_1"};
+
+ private:
+  void tipTouched(const Touch& touch);
+  void showBuyView();
+
+  Child<Node> icon_{this, "Node_1"};
+  Child<Image> imgBg_{this, "Image_bg"};
+  Child<Button> tip_{this, "Button_tip"};
+  Child<Node> limitGround_{this, "Image_1"};
+  Child<Text> limitNum_{this, "Text_num"};
+  Weak<shopFloor> floor_;
+  Weak<Node> list_;
+};

@@ -1,0 +1,49 @@
+// The heroes of the player, and those he may still win.
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/facade/army/heroListView.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroRead.h"
+#include "app/state/items/backpackCtrl.h"
+
+class heroBagView : public basePanel {
+ protected:
+  void ctor(const Args&) override {
+    extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title")
+        ->setTitle(i18n("mainUI_heroes"));
+    list_ = createView<heroListView>(node().find("Size_ScrollView_list"));
+    list_->setHandle([this](const Table& hero) {
+      Handle<basePanel> panel = VornDCreatePanel("heroDetailView");
+      panel->call("setHeroIdList", {ids_});
+      panel->initData({hero["id"]});
+      panel->show();
+    });
+    fill();
+  }
+
+ private:
+  void fill() {
+    Table heroes;
+    auto& own = module<heroCtrl>();
+    for (const Hero& hero : own.getAllHeros()) heroes.push(hero);
+    for (const Value& id : heroRead::ids().values()) {
+      if (own.getHero(id)) continue;
+      int item = heroRead::getItemIdByHeroId(id);
+      Value owned = module<backpackCtrl>().getItemCount(item);
+      heroes.push(Table{{"id", id},
+                        {"isMissing", true},
+                        {"note", item ? i18n("hero_fragments") + " " + owned.text() : ""}});
+    }
+    for (const Value& hero : heroes.values()) ids_.push(hero["id"]);
+    list_->setHeroes(heroes);
+  }
+
+  Handle<heroListView> list_;
+  Table ids_;
+};
+
+VIEW_CLASS(heroBagView);
+VIEW_SAMPLE(heroBagView, [] { return Args(); });

@@ -1,0 +1,112 @@
+// All about a hero, with those beside him in the list.
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/facade/army/heroDetailSkillSingle.h"
+#include "app/facade/army/infoRows.h"
+#include "app/facade/army/rewardHeroItem.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroRead.h"
+#include "app/state/items/backpackCtrl.h"
+#include "engine/layout/layout.h"
+
+class heroDetailView : public touchBaseView {
+ public:
+  // Ids, through which the player can go.
+  void setHeroIdList(const Table& ids) { ids_ = ids; }
+
+  // The hero's id.
+  void initData(const Args& data) override {
+    place_ = 1;
+    for (int i = 1; i <= ids_.size(); ++i)
+      if (ids_[i].num() == data[0].num()) place_ = i;
+    if (ids_.isEmpty()) ids_.push(data[0]);
+    refresh();
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    bindBtnClose();
+    head_ = extendedChild<rewardHeroItem>(*this, "CCS_rewardHeroItem_hero");
+    previous_->onClick([this] { go(-1); });
+    next_->onClick([this] { go(1); });
+  }
+
+ private:
+  static constexpr double kTitleWidth = 360, kRowWidth = 290, kSkillStep = 92, kTextWidth = 430;
+
+  void go(int way) {
+    VornDPlaySound();
+    place_ = (place_ - 1 + way + ids_.size()) % ids_.size() + 1;
+    refresh();
+  }
+
+  void refresh() {
+    Value id = ids_[place_];
+    auto own = module<heroCtrl>().getHero(id);
+    name_->setText(heroRead::getHeroName(id));
+    VornDAutoScaleLabel(name_.get(), kTitleWidth);
+    class_->setText(i18n("hero_type_" + std::to_string(heroRead::getHeroType(id))));
+    VornDAutoScaleLabel(class_.get(), kRowWidth);
+    head_->initData({{"heroId", id}});
+    head_->hideHeroName();
+
+    rows_->removeAllChildren();
+    if (own) {
+      addInfoRow(*rows_, i18n("hero_level"), std::to_string(own->lv()), kRowWidth);
+      addInfoRow(*rows_, i18n("hero_power"), thousandsText(own->getCombat()), kRowWidth);
+    } else {
+      double fragments = module<backpackCtrl>().getItemCount(heroRead::getItemIdByHeroId(id));
+      addInfoRow(*rows_, i18n("hero_not_own"), "", kRowWidth);
+      addInfoRow(*rows_, i18n("hero_fragments"), thousandsText(fragments), kRowWidth);
+    }
+    showSkills(id, own ? own->star() : 0, !own);
+    bool hasOthers = ids_.size() > 1;
+    for (Node* part : {static_cast<Node*>(previous_.get()), static_cast<Node*>(next_.get()),
+                       static_cast<Node*>(placeText_.get())})
+      part->setVisible(hasOthers);
+    placeText_->setText(std::to_string(place_) + "/" + std::to_string(ids_.size()));
+  }
+
+  void showSkills(const Value& id, int star, bool isPreview) {
+    skills_->removeAllChildren();
+    double y = 0;
+    for (const HeroSkill& skill :
+         heroSkillltCtrl::generateFullHeroSkillList(id, star, {}, isPreview)) {
+      Node* row = skills_->add(loadLayout("heroSkillRow"));
+      row->setAnchor(0.5, 1);
+      row->setPosition(0, y);
+      y -= kSkillStep;
+      createView<heroDetailSkillSingle>(row->find("CCS_heroDetailSkillSingle_skill"))
+          ->initData(skill);
+      auto* name = &row->at<Text>("Text_skillName");
+      name->setText(heroSkillltCtrl::getSkillName(skill.id()));
+      auto [title, value] = heroSkillltCtrl::getSkillEffect(skill.id(), std::max(1, skill.lv()));
+      auto* effect = &row->at<Text>("Text_effect");
+      effect->setText(skill.isUnlock() || isPreview
+                          ? title + " " + value
+                          : i18n("hero_skill_locked", {{"star", skill.unlockStar()}}));
+      for (Text* text : {name, effect}) VornDAutoScaleLabel(text, kTextWidth);
+    }
+  }
+
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> class_{this, "Text_class"};
+  Child<Node> rows_{this, "Node_rows"};
+  Child<Node> skills_{this, "Node_skills"};
+  Child<Button> previous_{this, "Button_previous"};
+  Child<Button> next_{this, "Button_next"};
+  Child<Text> placeText_{this, "Text_place"};
+  Handle<rewardHeroItem> head_;
+  Table ids_;
+  int place_ = 1;
+};
+
+VIEW_CLASS(heroDetailView);
+VIEW_OPERATION(heroDetailView, setHeroIdList);
+VIEW_SAMPLE(heroDetailView, [] { return Args{1404}; });

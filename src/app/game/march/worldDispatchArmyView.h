@@ -1,0 +1,78 @@
+// Sends an army out: the player chooses heroes and soldiers, and sees how long they march.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/commonTabButtonNode.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/facade/army/heroHeadView.h"
+
+struct DispatchTarget : Record {
+  RECORD(DispatchTarget)
+  FIELD(int, dispatchType)  // a worldMapTipButtonType of worldMapDefine
+  FIELD(int, instanceType)  // gMapObjTypeDef
+  FIELD(Value, instanceID)
+  FIELD(std::string, targetName)          // or the key of a text
+  FIELD(std::optional<double>, maxCount)  // soldiers that the target still takes
+  FIELD(Table, otherData)                 // {massId, resourceList}
+  FIELD(bool, isACMode)                   // enters a lane of the alliance competition instead
+  FIELD(int, branchIndex)
+  FIELD(Table, selectHero)
+  CityTile toPoint() const {
+    return {table["toPoint"]["x"].integer(), table["toPoint"]["y"].integer()};
+  }
+};
+
+class worldDispatchArmyView : public basePanel {
+ public:
+  // The target, and the seconds in which the army must be under way.
+  void initData(const Args& data) override;
+  // [{armyId, num}] to begin with.
+  void setInitArmyList(const Table& list);
+  // The target takes so many soldiers now.
+  void updateMaxCount(double count);
+  // Sends what the target's `otherData` tells, without asking.
+  void gotoDispatch(const Table& target, bool isAtOnce);
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  struct Troop {
+    int id;
+    double owned, chosen;
+  };
+
+  void loadTroops();
+  void showTroops();
+  void chooseMost();
+  void chooseNone();
+  double limit() const;
+  double chosenCount() const;
+  Table heroIds() const;
+  Table army() const;
+  void showTotals();
+  void showHeroes();
+  void chooseHero(int slot);
+  void heroAnswered(int slot, int heroId, bool isConfirmed);
+  void march();
+  void send(const Table& army, const Table& heroes);
+
+  Child<Text> targetName_{this, "Text_target"};
+  Child<Text> time_{this, "Text_time"};
+  Child<Text> nobody_{this, "Text_noArmy"};
+  Child<Text> count_{this, "Text_count"};
+  Child<Text> load_{this, "Text_load"};
+  Child<Button> most_{this, "Button_most"};
+  Child<Button> march_{this, "Button_march"};
+  Handle<heroHeadView> heroViews_[2];
+  Handle<commonTabButtonNode> rallyTimes_;
+  Handle<dynamicScroll> list_;
+  DispatchTarget target_;
+  std::vector<Troop> troops_;  // the strongest first
+  int heroes_[2] = {};         // ids, 0 for nobody
+  bool isChanging_ = false;    // sliders are being set
+};

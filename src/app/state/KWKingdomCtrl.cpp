@@ -1,3 +1,0 @@
-#include "app/state/KWKingdomCtrl.h"
-
-PLAYER_MODULE(KWKingdomCtrl);

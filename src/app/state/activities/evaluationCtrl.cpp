@@ -1,0 +1,20 @@
+#include "app/state/activities/evaluationCtrl.h"
+
+#include "app/common/device/settings.h"
+#include "app/state/city/cityBase.h"
+
+PLAYER_MODULE(evaluationCtrl);
+
+namespace {
+
+constexpr int kCastleLv = 6;
+constexpr const char* kAsked = "Game:evaluationOfStarsView:isAsked~bool";
+
+}  // namespace
+
+bool evaluationCtrl::getIsPopFrame() const {
+  return playerCity().getCastleLv() >= kCastleLv &&
+         !VornDConfigGet(kAsked, {.byUID = true}).isTrue();
+}
+
+void evaluationCtrl::setAsked() { VornDConfigSet(kAsked, true, {.byUID = true}); }

@@ -1,0 +1,3 @@
+#include "app/state/activities/romeActivityCtrl.h"
+
+PLAYER_MODULE(romeActivityCtrl);

@@ -1,0 +1,36 @@
+// Tasks and their rewards.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+// One task that the player has.
+struct TaskCell : Record {
+  RECORD(TaskCell)
+  FIELD(Value, dynamicId)
+  FIELD(int, taskId)
+  FIELD(int, status)  // gTaskStatus
+  FIELD(double, current)
+  FIELD(double, target)
+  FIELD(Table, reward)  // id, count, id, count, …
+  int getTaskId() const { return taskId(); }
+  int getTaskStatus() const { return status(); }
+  double getCurrentNum() const { return current(); }
+  double getTargetNum() const { return target(); }
+};
+
+class taskCtrl : public PlayerModule {
+ public:
+  taskCtrl();
+
+  std::optional<TaskCell> getTaskCellByDynamicId(const Value& dynamicId) const;
+  // For the controllers: counts towards a task's target.
+  void advance(const Value& dynamicId, double by);
+
+  // MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK {data = {err, data = {dynamicId}}}
+  void reqGetTaskReward(const Value& dynamicId);
+
+ private:
+  Table tasks_;  // by dynamic id
+};

@@ -1,0 +1,34 @@
+// The alliance's black and white lists of other alliances.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+class allianceBWList : public PlayerModule {
+ public:
+  allianceBWList();
+
+  // The gAllianceBWListType that an alliance is on, or nothing.
+  std::optional<int> isInBWList(const Value& aid) const;
+  double getScoreCost(int bwType) const;  // alliance score for an entry
+
+  struct DetailList : Record {
+    RECORD(DetailList)
+    FIELD(Table, blackList)  // [{aid, name, abbr, flag, allianceColour}]
+    FIELD(Table, whiteList)
+  };
+  DetailList bwDetailList;  // there once it was asked for
+
+  // ---- requests
+  void getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS
+  // MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS and _DEL_BWLIST_SUCCESS {aid, bwtype}.
+  void addAllianceBWList(const Value& aid, int bwType);
+  void delAllianceBWList(const Value& aid, int bwType);
+
+ private:
+  Table details(int bwType) const;
+  void log(int logType, const Value& aid, int bwType);
+
+  Table lists_;  // bwType by alliance
+};

@@ -1,0 +1,88 @@
+// The configuration of alliances: languages, flags, ranks, names, and what the player may do now.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/geometry.h"
+#include "engine/base/value.h"
+#include "engine/scene/node.h"
+
+// Cloth and emblem of a banner.
+class AllianceFlagFigure : public Node {
+ public:
+  AllianceFlagFigure();
+  // The slot "flag" takes a colour, "f_05", the slot "logo" an emblem, "l_10".
+  void setAttachment(std::string_view slot, std::string_view attachment);
+};
+
+namespace allianceDesRead {
+
+// ---- languages, ranks, names
+std::string getLanguageName(int languageId);
+std::string getIcon(int rank);  // badge
+std::string getCrown(int rank);
+std::string getFlg(int rank);  // background of a member's card
+struct RankInfo {
+  std::string imgName, strRank;
+};
+// Of a place in a ranking, from 1: its badge, and its number where the badge has none.
+RankInfo getRankInfo(int position);
+std::string getManageName(int manageId);
+std::string getManageIcon(int manageId);
+std::string getPermissionName(int permission);
+std::string getPermissionIcon(int permission);
+std::string getPermissionDes(int permission);
+std::string getSettingsName(int settingsTag);
+std::string getOfficialName(const Value& official);
+bool isScience(const Value& id);
+std::string getScienceName(const Value& id);
+std::string getScienceDes(const Value& id);
+std::string getScienceIcon(const Value& id);
+std::string getBuildName(const Value& id);
+std::string getBuildDes(const Value& id);
+std::string getBuildIcon(const Value& id, bool isBig = false);
+std::string getBuildClassName(int category);  // gAllianceBuildUIListType
+std::string getBuildConditionDes(const Value& id, const Value& aim);
+std::string getBuildConditionIcon(const Value& id);
+// Points that move an alliance up in the list; `factor` is a gMechanismType.
+double getMechanismScore(int factor, int place);
+// The n-th donation of gold: {Goldprice}.
+Table getGoldDante(int n);
+
+// ---- flags; without one the own alliance's
+struct Flag {
+  int flag = 0;    // emblem, 1 to 10
+  int colour = 0;  // 1 to 10, 0 reads as 1
+};
+Table getFlagList();  // ids
+Table new_flag();     // entry i is emblem i, {mIcon}
+double getAllianceFlagPrice(int flag);
+std::string getFlagIcon(int flag, bool isBig = false);
+Color getNewFlagColor(int colour);  // of the territory on the map
+// The banner. Its child "spineFlag" is an AllianceFlagFigure.
+Ref<Node> createFlagNode(Flag flag = {});
+Ref<Node> createNewFlag(Flag flag = {});
+Ref<Node> createSmallFlag(Flag flag = {});
+// Adds the banner to a node, and answers that node.
+Ref<Node> getFlagWithParticle(int flag, const Ref<Node>& holder);
+
+// ---- the player's situation
+int getOwnRank();
+// Whether the player holds at least that rank, R4 without one; `notify` shows a refusal.
+bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {});
+// Whether the player, or the alliance, is away in such a war.
+bool getPlayerConquestWarMigration();
+bool getPlayerBattleGroundMigration();
+// Either of the two: a war far from home keeps the player from what belongs to the alliance.
+inline bool isPlayerMigrated() {
+  return getPlayerConquestWarMigration() || getPlayerBattleGroundMigration();
+}
+bool getAllianceConquestWarMigration();
+// Whether the alliance may be dissolved or handed over now.
+bool checkAlliancePackStatus();
+// Adds the mark of an alliance that was among the first three of the pyramid playoffs, where the
+// layout has a Node_playoffs.
+void showPyramidPlayoffsTop3(const Value& aid, const Ref<Node>& panel);
+
+}  // namespace allianceDesRead

@@ -1,0 +1,44 @@
+// What happened in the player's alliance, and its battles.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+
+struct AllianceLogRecord : Record {
+  RECORD(AllianceLogRecord)
+  FIELD(double, time)  // server time
+  FIELD(int, tp)       // gALogType
+  FIELD(Table, data)   // its fields depend on the type; screens keep translations in it
+};
+
+// The logs of one day, newest first.
+struct AllianceLogGroup : Record {
+  RECORD(AllianceLogGroup)
+  FIELD(std::string, key)  // the day as it is shown
+  FIELD(List<AllianceLogRecord>, data)
+};
+
+class allianceLog : public PlayerModule {
+ public:
+  allianceLog();
+
+  List<AllianceLogGroup> getLogList() const;  // newest first
+  // For the controllers: something happened.
+  void add(int type, const Table& data);
+  void setNotice(const std::string& content);
+  void clear();
+  // A log that begins with the player's entry.
+  void begin(const Member& newcomer);
+
+  // ---- requests
+  // MESSAGE_ALLIACNE_GET_LOG_SUCCESS; later entries come as MESSAGE_ALLIACNE_LOG_ADD_SUCCESS.
+  void reqAllianceLogData();
+  // MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS {historyList = {msglist, nextindex}}.
+  void reqBattleRecord(const Value& aid, int index);
+
+ private:
+  void insert(int type, const Table& data);
+
+  List<AllianceLogRecord> logs_;  // newest first
+  Table battles_;
+};

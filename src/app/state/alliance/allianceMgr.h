@@ -1,0 +1,65 @@
+// The player's alliance: its record, its members by rank, and all that changes who is in it.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+
+class allianceMgr : public PlayerModule {
+ public:
+  // ---- an id that is left out means the own alliance
+  bool hasJoinAlliance() const { return getOwnAid() != 0; }
+  long long getOwnAid() const;  // 0 without an alliance
+  // The side that the player fights on: the alliance, but for team wars.
+  long long getOwnTeamID() const { return getOwnAid(); }
+  bool isLeader() const;
+  std::optional<Alliance> getAlliance(const Value& aid = {}) const;
+  // A property of an alliance by name, those of AllianceProperty and the ranks' titles "r<N>Name".
+  Value getAllianceProperty(Key name, const Value& aid = {}) const;
+  Alliance getAllianceInfo() const { return getAlliance().value_or(Alliance()); }
+  double getAllianceTotalBattle() const;
+  // Lists of members by their rank as text: "6" the leader to "1", and "0" those who apply.
+  Table getMemberList(const Value& aid = {}) const;
+  std::optional<CityTile> getLeaderPos() const;
+  Table getTerritoryData() const;            // [{bid, pos}]
+  int getAllianceBattlePeopleCount() const;  // places in a rally
+
+  // ---- founding, joining, leaving
+  // MESSAGE_ALLIACNE_CREATE_SUCCESS, or MESSAGE_ALLIANCE_CREATE_ERR_BACK with `err`.
+  void reqCreateAlliance(const std::string& name, const std::string& abbr,
+                         const std::string& slogan, int colourId, int flagId, int languageId);
+  void reqJoinAlliance(const Value& aid);
+  void reqApplyJion(const Value& aid);
+  void reqCancelApplyJoin(const Value& aid);
+  void reqQuitAlliance();
+  void reqDismissAlliance();
+
+  // ---- members
+  void reqInviteJoin(const Value& uid);
+  void reqNoticeInvite();
+  void reqAgreeApplication(const Value& uid);
+  void reqRejectApplication(const Value& uid);
+  void reqPromoteMember(const Value& uid) { changeRank(uid, 1); }
+  void reqDemoteMember(const Value& uid) { changeRank(uid, -1); }
+  void reqExpelMember(const Value& uid);
+  void reqDemiseAlliance(const Value& uid);
+  void reqReplaceLeader(const Value& uid);
+  // `type` is a gInviteMoveCityType; the position is only read for an exact one.
+  void reqInviteMoveCity(const Value& uid, const Table& pos, int type);
+
+  // ---- posts of gAllianceOfficerType
+  void reqOfficerApply(int officerType);
+  void reqOfficerWithdraw(int officerType);
+  void reqOfficerAppoint(int officerType, const Value& uid);
+  void reqOfficerRelieve(int officerType, const Value& uid);
+
+ private:
+  void changeRank(const Value& uid, int by);
+  void leaveOwn();
+  void tellMemberUpdate();
+  // A member of the own alliance of lower rank than the player's.
+  std::optional<Member> subordinate(const Value& uid) const;
+};

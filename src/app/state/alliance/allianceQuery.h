@@ -1,0 +1,39 @@
+// Finding alliances and players, and whether a name is free.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+
+class allianceQuery : public PlayerModule {
+ public:
+  // ---- what was found
+  List<Alliance> getAllianceByList(const Table& ids) const;
+  List<Alliance> getQueryAllianceResult() const { return found_; }  // of the last search
+
+  // Whether a text can be an alliance's name or abbreviation now: a gErrDef code.
+  std::string_view reqCheckAllianceName(std::string_view text) const;
+  std::string_view reqCheckAllianceAbbr(std::string_view text) const;
+
+  // ---- requests
+  // MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS with a page of ids in `list`; the next page follows
+  // the entries {data = alliance} that the caller holds.
+  void reqAllianceList(int language) { reqAllianceListByAIdList(language, {}); }
+  void reqAllianceListByAIdList(int language, const Table& entries);
+  // MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS, then getQueryAllianceResult().
+  void reqAllianceByName(const std::string& text);
+  // MESSAGE_ALLIANCE_REQ_INFO_BACK with `alliance`, or MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE.
+  void reqAllianceByID(const Value& aid, const Value& clientData = {});
+  // The same in any kingdom; MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err} when there is none.
+  void reqAllianceInfo(const Value& kid, const Value& aid, const Value& clientData = {});
+  // MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS {data = {nextindex, uinfolist}}; the first index is 1.
+  void queryAllianceInviteList(const Value& aid, int index, const Value& key = {});
+  // MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS, then allianceMgr::getMemberList(aid).
+  void reqMemberList(const Value& aid);
+  void reqApplyList(const Value& aid);
+
+ private:
+  List<Alliance> found_;
+};

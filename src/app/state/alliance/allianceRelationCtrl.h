@@ -1,0 +1,50 @@
+// Allies, friends and enemies of the player's alliance.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+// Relations and invitations to an alliance, as the screens read them.
+struct AllianceRelations : Record {
+  RECORD(AllianceRelations)
+  struct Data : Record {
+    RECORD(Data)
+    FIELD(Table, relationMap)  // {type, aInfo} by alliance id
+    FIELD(Table, inviteMap)    // "send" and "recv" -> {t, aInfo} by alliance id
+  };
+  FIELD(Data, data)
+  int getRelationNum(int type) const;  // gAllianceRelationType
+  int getSendInviteNum() const { return invites("send").count(); }
+  int getRecvInviteNum() const { return invites("recv").count(); }
+  bool getSendInvite(const Value& aid) const { return invites("send").byId(aid).isTable(); }
+  int getAlterCount() const { return table["alterCount"].integer(); }  // changes today
+  Table invites(Key direction) const { return data().inviteMap()[direction].table(); }
+};
+
+class allianceRelationCtrl : public PlayerModule {
+ public:
+  allianceRelationCtrl();
+
+  AllianceRelations getAR() const { return relations_; }
+  std::optional<int> getRelationTypeWith(const Value& aid) const;  // gAllianceRelationType
+  int getAllyInviteNum() const;                                    // received, not answered
+
+  // ---- requests; each change answers MESSAGE_ALLIANCE_RELATION_DATA_CHANGE {err, curType}
+  void reqGetRelations();        // MESSAGE_ALLIANCE_RELATION_GET_SUCCESS
+  void reqGetRelationInvites();  // MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS
+  void reqInviteAllyAlliance(const Value& aid);
+  void reqCancelInviteAllyAlliance(const Value& aid);
+  void reqAcceptAllyAllianceInvite(const Value& aid);
+  void reqRejectAllyAllianceInvite();  // all that were received
+  void reqAddFriendlyAlliance(const Value& aid);
+  void reqAddEnemyAlliance(const Value& aid);
+  void reqDelRelation(const Value& aid);
+
+ private:
+  bool canChange() const;
+  void set(const Value& aid, int type);
+  void changed(int type, std::string_view error = gErrDef::Err_None);
+
+  AllianceRelations relations_;
+};

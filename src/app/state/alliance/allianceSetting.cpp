@@ -1,0 +1,98 @@
+#include "app/state/alliance/allianceSetting.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmWorld.h"
+
+PLAYER_MODULE(allianceSetting);
+
+namespace {
+
+constexpr double kFlagPause = 86400;  // between two changes of the flag
+
+std::optional<Alliance> changeable(int permission) {
+  if (!module<permissionCtrl>().hasPlayerPermission(permission)) return {};
+  return module<allianceMgr>().getAlliance();
+}
+
+}  // namespace
+
+void allianceSetting::set(int permission, const Table& properties) {
+  auto alliance = changeable(permission);
+  if (!alliance) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  alliance->property().table.merge(properties);
+  answer("MESSAGE_ALLIACNE_SETTINGS_SUCCESS");
+}
+
+void allianceSetting::reqModifyFlag(int flag, const Value& colour) {
+  auto alliance = changeable(gAPermission::MODIFY_FLAG);
+  double now = serviceFunctions::systemTime();
+  if (!alliance || alliance->property().modifyFlagColourCDTime() > now)
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  AllianceProperty property = alliance->property();
+  double gold = property.changeFlagColorFree() ? 0 : allianceDesRead::getAllianceFlagPrice(flag);
+  if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  property.flag(flag);
+  if (!colour.isNothing()) property.allianceColour(colour.integer());
+  property.changeFlagColorFree(false);
+  property.modifyFlagColourCDTime(now + kFlagPause);
+  answer("MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS");
+}
+
+void allianceSetting::reqModifyNotice(const std::string& text) {
+  auto alliance = changeable(gAPermission::EDIT_NOTICE);
+  if (!alliance) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  alliance->property().notice(text);
+  module<allianceLog>().setNotice(text);
+  answer("MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS");
+}
+
+void allianceSetting::rename(Key property, const std::string& text, std::string_view error,
+                             double gold, MessageName done) {
+  auto alliance =
+      changeable(property == Key("name") ? gAPermission::MODIFY_NAME : gAPermission::MODIFY_ABBR);
+  if (!alliance) error = gErrDef::Err_CONDITION_NOT_REACH;
+  if (error == gErrDef::Err_None && !playerGoods::pay(gIDDef::GOLD, gold))
+    error = gErrDef::Err_GOLD_NOT_REACH;
+  if (error != gErrDef::Err_None)
+    return answer("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
+  alliance->property().table.set(property, text);
+  module<realmWorld>().refresh(*alliance);
+  answer(done);
+}
+
+void allianceSetting::reqModifyName(const std::string& text) {
+  rename("name", text, module<allianceQuery>().reqCheckAllianceName(text),
+         gConstValue::ALLIANCE_MODIFY_ALLIANCE_NAME_GOLD, "MESSAGE_ALLIANCE_CHANGE_NAME");
+}
+void allianceSetting::reqModifyAbbr(const std::string& text) {
+  rename("abbr", text, module<allianceQuery>().reqCheckAllianceAbbr(text),
+         gConstValue::ALLIANCE_MODIFY_ALLIANCE_ABBT_GOLD, "MESSAGE_ALLIANCE_CHANGE_NICKNAME");
+}
+
+void allianceSetting::reqModifyRankName(const Table& titles) {
+  set(gAPermission::MODIFY_RANK_NAME, titles);
+}
+void allianceSetting::reqModifyLanguage(int languageId) {
+  set(gAPermission::MODIFY_LANGUAGE, {{"language", languageId}});
+}
+void allianceSetting::reqModifyManifesto(const std::string& text) {
+  set(gAPermission::MODIFY_MANIFESTO, {{"manifesto", text}});
+}
+void allianceSetting::reqModifyWelcomeMsg(const std::string& text) {
+  set(gAPermission::ALLIANCE_WELCOME, {{"welcome", text}});
+}
+void allianceSetting::reqModifyRecruitType(const std::string& mode) {
+  set(gAPermission::MODIFY_RECRUIT, {{"recruitType", mode}});
+}
+void allianceSetting::reqModifyRecruitCondition(int level, double power) {
+  set(gAPermission::MODIFY_RECRUIT, {{"joinLevel", level}, {"joinPower", power}});
+}

@@ -1,0 +1,47 @@
+#include "app/state/alliance/memberMgr.h"
+
+#include "app/state/realm/realmWorld.h"
+
+PLAYER_MODULE(memberMgr);
+
+memberMgr::memberMgr() : posts_(realm("officers")) {}
+
+Member memberMgr::getOwnMember() const { return module<realmWorld>().own(); }
+
+std::optional<Member> memberMgr::getMember(const Value& uid) const {
+  return module<realmWorld>().lord(uid);
+}
+
+bool memberMgr::checkIsFirstJoinAlliance() const {
+  Member own = getOwnMember();
+  return own.minfo().aid() != 0 && own.table["firstAid"].num() == own.minfo().aid();
+}
+
+int memberMgr::getAllianceMemCountByCondition(const Fn<bool(const Member&)>& test) const {
+  realmWorld& world = module<realmWorld>();
+  auto alliance = world.alliance(getOwnMember().minfo().aid());
+  int count = 0;
+  if (alliance)
+    for (const Member& member : world.members(*alliance)) count += test(member);
+  return count;
+}
+
+std::optional<int> memberMgr::getAllianceOfficerId(const Value& uid) const {
+  for (const OfficerPost& post : getOfficer())
+    if (uid.num() != 0 && post.officialuid() == uid.num()) return post.type();
+  return {};
+}
+
+void memberMgr::clearOfficers() {
+  for (OfficerPost post : getOfficer()) {
+    post.officialuid(0);
+    post.applylist(Table());
+  }
+}
+
+void memberMgr::relieve(const Value& uid) {
+  for (OfficerPost post : getOfficer()) {
+    if (post.officialuid() == uid.num()) post.officialuid(0);
+    removeId(post.applylist(), uid);
+  }
+}

@@ -1,0 +1,32 @@
+// The members of the player's alliance, the player among them, and the officers' posts.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+
+class memberMgr : public PlayerModule {
+ public:
+  memberMgr();
+
+  // There without an alliance, too.
+  Member getOwnMember() const;
+  std::optional<Member> getMember(const Value& uid) const;
+  // Whether the player has never been in another alliance than the present one.
+  bool checkIsFirstJoinAlliance() const;
+  int getAllianceMemCountByCondition(const Fn<bool(const Member&)>& test) const;
+
+  // ---- posts, listed by their gAllianceOfficerType
+  List<OfficerPost> getOfficer() const { return posts_["officers"].table(); }
+  List<OfficerPost> getBattlefieldOfficerData() const { return posts_["battlefield"].table(); }
+  // The post that a member holds, or nothing.
+  std::optional<int> getAllianceOfficerId(const Value& uid) const;
+  std::optional<int> getOfficerId(const Value& uid) const { return getAllianceOfficerId(uid); }
+  bool istOfficer(const Value& uid) const { return getAllianceOfficerId(uid).has_value(); }
+  void clearOfficers();
+  void relieve(const Value& uid);
+
+ private:
+  Table posts_;
+};

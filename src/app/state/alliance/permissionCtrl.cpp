@@ -1,0 +1,123 @@
+#include "app/state/alliance/permissionCtrl.h"
+
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/languageDef.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/base/configTable.h"
+
+PLAYER_MODULE(permissionCtrl);
+
+namespace {
+
+using namespace gAPermission;
+
+const ConfigTable permissions("alliancePermission");
+
+struct Entry {
+  int id;
+  int permission;  // 0 is for everybody
+};
+constexpr Entry kManage[] = {
+    {gAManage::VIEW_ALLIANCE, 0},
+    {gAManage::OTHER_ALLIANCE, 0},
+    {gAManage::RANK_INFO, VIEW_PERMISSION},
+    {gAManage::OFFICER_EXPLAIN, 0},
+    {gAManage::DONATE_RANKINGS, 0},
+    {gAManage::ALLIANCE_RELATION, 0},
+    {gAManage::ALLIANCE_WAREHOUSE, 0},
+    {gAManage::COUNTERATTACK, 0},
+    {gAManage::SETTINGS, MODIFY_MANIFESTO},
+    {gAManage::VIEW_BANNER, MODIFY_FLAG},
+    {gAManage::BWLIST, BWLIST},
+    {gAManage::UNLOCK_MESSAGES, MESSAGE_SHIELD},
+    {gAManage::QUIT, QUIT},
+    {gAManage::DISMISS, DISMISS},
+};
+constexpr Entry kSettings[] = {
+    {gaSettings::SLOGAN, MODIFY_MANIFESTO},
+    {gaSettings::RECRUITMENT, MODIFY_RECRUIT},
+    {gaSettings::NAME, MODIFY_NAME},
+    {gaSettings::NICKNAME, MODIFY_ABBR},
+    {gaSettings::LANGUAGE, MODIFY_LANGUAGE},
+    {gaSettings::RANK, MODIFY_RANK_NAME},
+    {gaSettings::WELCOME_MSG, ALLIANCE_WELCOME},
+};
+
+}  // namespace
+
+permissionCtrl::permissionCtrl() : rows_(permissions.rows().deepCopy()) {}
+
+int permissionCtrl::ownRank() const { return module<memberMgr>().getOwnMember().minfo().rank(); }
+
+PermissionRow permissionCtrl::getPermissionCfg(int permission) const {
+  return rows_.byId(permission).table();
+}
+
+bool permissionCtrl::hasPlayerPermission(int permission) const {
+  if (!module<memberMgr>().getOwnMember().minfo().aid()) return false;
+  return getPermissionCfg(permission).data().byId(ownRank())["status"].isTrue();
+}
+
+List<PermissionRow> permissionCtrl::getShowList() const {
+  List<PermissionRow> shown;
+  for (const Table::Entry& e : rows_)
+    if (e.value["isShown"].isTrue()) shown.push(e.value);
+  return shown;
+}
+
+permissionCtrl::Menu permissionCtrl::getMemberMenu(int rank) const {
+  Menu menu;
+  menu.right = Table::list({MAIL_ALL, HELP_RESOURCE, HELP_SOLDIERS});
+  if (hasPlayerPermission(INVITE_MOVE_CITY)) menu.right.push(INVITE_MOVE_CITY);
+  if (rank == gAllianceRank::R6) {
+    menu.left.push(REPLACE_LEADER);
+    return menu;
+  }
+  int own = ownRank();
+  if (rank >= own) return menu;
+  if (rank + 1 < own && hasPlayerPermission(PROMOTE_MEMBER)) menu.left.push(PROMOTE_MEMBER);
+  if (rank > gAllianceRank::R1 && hasPlayerPermission(DEMOTE_MEMBER)) menu.left.push(DEMOTE_MEMBER);
+  if (hasPlayerPermission(EXPEL_MEMBER)) menu.left.push(EXPEL_MEMBER);
+  if (hasPlayerPermission(DEMISE)) menu.left.push(DEMISE);
+  return menu;
+}
+
+permissionCtrl::Menu permissionCtrl::getNewMemberMenu() const {
+  Menu menu;
+  menu.right = Table::list({MAIL_ALL});
+  if (hasPlayerPermission(RECRUIT)) menu.left = Table::list({RECRUIT, REJECT});
+  return menu;
+}
+
+Table permissionCtrl::getManageMenu() const {
+  Table menu;
+  for (const Entry& entry : kManage)
+    if (!entry.permission || hasPlayerPermission(entry.permission)) menu.push(entry.id);
+  return menu;
+}
+
+Table permissionCtrl::getSettingsMenu() const {
+  Table menu;
+  for (const Entry& entry : kSettings)
+    if (hasPlayerPermission(entry.permission)) menu.push(entry.id);
+  return menu;
+}
+
+Table permissionCtrl::getLanguageMenu() const {
+  Table menu;
+  for (int id = gLanguage::ALL; id <= gLanguage::SV; ++id) menu.push(id);
+  return menu;
+}
+
+void permissionCtrl::reqModifyPermission(const Table& changes) {
+  if (ownRank() != gAllianceRank::R6) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  for (const Table::Entry& permission : changes)
+    for (const Table::Entry& rank : permission.value.table()) {
+      Table cell = rows_.byId(permission.key).table()["data"].table().byId(rank.key).table();
+      if (cell["set"].isTrue()) cell.set("status", rank.value.isTrue());
+    }
+  module<allianceLog>().add(gALogType::MODIFY_PERMISSION, {});
+  answer("MESSAGE_ALLIACNE_SETTINGS_SUCCESS");
+}

@@ -1,0 +1,31 @@
+#include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
+
+#include <algorithm>
+
+#include "app/state/player/lordInfoCtrl.h"
+
+PLAYER_MODULE(allianceCounterAttackCtrl);
+
+namespace {
+
+constexpr double kGoalOfLostPower = 0.6;
+constexpr double kLeastGoalOfLevel = 500;
+
+}  // namespace
+
+allianceCounterAttackCtrl::allianceCounterAttackCtrl() {
+  Table file = realm("strikes");
+  strikes_ = file["strikes"].table();
+  redCount_ = file["redCount"].integer();
+}
+
+double allianceCounterAttackCtrl::getTargetGoal(double nLostPower, int cityLevel) const {
+  return std::max(nLostPower * kGoalOfLostPower, kLeastGoalOfLevel * cityLevel);
+}
+
+void allianceCounterAttackCtrl::doCounterAttack(const StrikeRecord& strike) {
+  announce("MESSAGE_WORLD_MAP_GOTO_TILEPOINT",
+           {{"kingdomID", module<lordInfoCtrl>().getMapSourceKid()},
+            {"tilePoint", strike.stPos()},
+            {"isSelected", true}});
+}

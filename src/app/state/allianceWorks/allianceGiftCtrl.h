@@ -1,0 +1,71 @@
+// Gifts for everybody in the alliance.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+struct Goods : Record {
+  RECORD(Goods)
+  FIELD(int, id)
+  FIELD(double, count)
+};
+
+struct AllianceGift : Record {
+  RECORD(AllianceGift)
+  // From a package that a member bought, or a monster that fell.
+  struct Source : Record {
+    RECORD(Source)
+    FIELD(int, source)    // gAllianceGiftSource
+    FIELD(Table, params)  // {rid, giftName}, or {mapType, bossType, lv}
+  };
+  struct Sender : Record {
+    RECORD(Sender)
+    FIELD(std::string, nickName)
+    FIELD(int, isAnonymous)  // gStatus
+  };
+  FIELD(Value, id)          // sent back when claiming
+  FIELD(int, type)          // gAllianceGiftType
+  FIELD(int, dropId)        // which gift it is
+  FIELD(int, status)        // 0 unclaimed, 1 claimed
+  FIELD(double, limitTime)  // expiry, server time
+  FIELD(double, exp)        // what claiming gave
+  FIELD(double, point)
+  FIELD(List<Goods>, goodsList)
+  FIELD(Source, sourceInfo)
+  FIELD(Sender, playerBaseInfo)
+  bool isClaimable() const;
+};
+
+struct AllianceGiftBase : Record {
+  RECORD(AllianceGiftBase)
+  FIELD(int, lv)
+  FIELD(double, exp)    // within the level
+  FIELD(double, point)  // gathered towards the honour box
+};
+
+class allianceGiftCtrl : public PlayerModule {
+ public:
+  allianceGiftCtrl();
+
+  // In the order in which they are shown: those to claim first, the next to expire on top.
+  List<AllianceGift> getItemListByType(int giftType) const;
+  AllianceGiftBase getBaseGiftInfo() const { return base_; }
+  struct RedPoints {
+    Table byType;  // counts, by gAllianceGiftType
+    int total = 0;
+  };
+  RedPoints getGiftRedPointNum() const;
+
+  // ---- requests
+  void reqInitData();  // MESSAGE_ALLIANCE_GIFT_INIT
+  // MESSAGE_ALLIANCE_GIFT_GET_REWARD {rewardList, oneKey}, then the changes of the list.
+  void reqGiveReward(const Value& id);
+  void reqOnekeyReward();            // all normal gifts
+  void reqDeleteGift(int giftType);  // those that are claimed or expired
+
+ private:
+  Table claim(AllianceGift gift);  // what it gave
+  void addPoints(double exp, double point);
+
+  List<AllianceGift> gifts_;
+  AllianceGiftBase base_;
+};

@@ -1,0 +1,120 @@
+#include "app/state/allianceWorks/allianceHelp.h"
+
+#include <algorithm>
+
+#include "app/common/device/settings.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmWorld.h"
+
+PLAYER_MODULE(allianceHelp);
+
+namespace {
+
+constexpr double kHonorOfHelp = 20;
+constexpr int kHelpers = 10;
+
+long long ownUid() { return module<realmWorld>().own().minfo().uid(); }
+
+int helpTypeOf(int qtype) {
+  switch (qtype) {
+    case gQueueTypeDef::hostpital_queue:
+      return gAHelpType::CURE_ARMY;
+    case gQueueTypeDef::technology_upgrade_queue:
+    case gQueueTypeDef::war_tech_research:
+      return gAHelpType::TECH_RESEARCH;
+    case gQueueTypeDef::forge_equipment:
+      return gAHelpType::FORGING_EQUIP;
+    default:
+      return gAHelpType::BUILD_UPGRADE;
+  }
+}
+
+}  // namespace
+
+allianceHelp::allianceHelp() {
+  for (const Value& value : realm("allianceHelp")["requests"].table().values()) {
+    HelpRequest request = value;
+    if (auto lord = module<realmWorld>().lord(request.uid())) {
+      request.nickName(lord->uinfo().nickName());
+      request.iconID(lord->uinfo().iconID());
+      requests_.push(request);
+    }
+  }
+}
+
+allianceHelp::HelpList allianceHelp::getHelpList() const {
+  List<HelpRequest> total, others;
+  for (const HelpRequest& request : requests_) {
+    total.push(request);
+    if (request.uid() != ownUid()) others.push(request);
+  }
+  return Table{{"totalhelplist", total}, {"otherhelplist", others}};
+}
+
+void allianceHelp::tellList() {
+  answer("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_HELP}});
+}
+
+void allianceHelp::reqAllianceHelpData() { tellList(); }
+
+// Everybody helps once, so that the player's help ends the request for him.
+void allianceHelp::help(HelpRequest request) {
+  if (request.uid() == ownUid() || request.table["isHelped"].isTrue()) return;
+  request.curHp(request.curHp() + 1);
+  request.table.set("isHelped", true);
+  double most = constantRead::getValueByKey("ALLIANCE_HELP_REWARD_DAYMAX").num();
+  double honor = std::clamp(most - honorToday_, 0.0, kHonorOfHelp);
+  honorToday_ += honor;
+  playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor);
+}
+
+void allianceHelp::removeDone() {
+  for (int i = requests_.size(); i > 0; --i)
+    if (requests_[i].table["isHelped"].isTrue() || requests_[i].curHp() >= requests_[i].totalHp())
+      requests_.table.remove(i);
+}
+
+void allianceHelp::reqHelpAll(const Table& list) {
+  for (const HelpRequest& request : requests_) help(request);
+  removeDone();
+  tellList();
+}
+
+void allianceHelp::reqHelpOne(const Value& uid, int queueTp) {
+  for (const HelpRequest& request : requests_)
+    if (request.uid() == uid.num() && request.queueTp() == queueTp) help(request);
+  removeDone();
+  tellList();
+}
+
+void allianceHelp::reqHelpQueue(int qtype) {
+  queueCtrl& queues = module<queueCtrl>();
+  auto queue = queues.queryQueue(qtype);
+  if (!queue || !queues.isNeedReqHelp(qtype)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  queues.setHelpAsked(qtype);
+  PlayerInfo player = module<realmWorld>().own().uinfo();
+  requests_.push(Table{{"uid", player.uid()},
+                       {"nickName", player.nickName()},
+                       {"iconID", player.iconID()},
+                       {"helpTp", helpTypeOf(qtype)},
+                       {"queueTp", qtype},
+                       {"data", queue->data()},
+                       {"curHp", 0},
+                       {"totalHp", kHelpers},
+                       {"totalReduceTime", 0}});
+  tellList();
+}
+
+void allianceHelp::reqHelpBuild(const Value& buildingId, const Value& recordId) {
+  VornDConfigSet("Game:AllianceBuildMainArmyView:initReqHelpNode()~integer",
+                 serviceFunctions::systemTime(), {.byUID = true});
+  answer("MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}});
+}

@@ -1,0 +1,50 @@
+// Members help each other's queues along.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+struct HelpRequest : Record {
+  RECORD(HelpRequest)
+  FIELD(long long, uid)
+  FIELD(std::string, nickName)
+  FIELD(int, iconID)
+  FIELD(std::string, avatar)
+  FIELD(int, helpTp)  // gAHelpType
+  FIELD(int, queueTp)
+  FIELD(Table, data)  // {bid, blv}, {techid} or {equipid}
+  FIELD(int, curHp)   // who helped so far, and how many can
+  FIELD(int, totalHp)
+  FIELD(double, totalReduceTime)  // of the player's own, seconds
+};
+
+class allianceHelp : public PlayerModule {
+ public:
+  allianceHelp();
+
+  struct HelpList : Record {
+    RECORD(HelpList)
+    FIELD(List<HelpRequest>, totalhelplist)  // the player's own included
+    FIELD(List<HelpRequest>, otherhelplist)
+  };
+  HelpList getHelpList() const;
+  // Honour earned by helping today.
+  double getHonorData() const { return honorToday_; }
+  void setHonorData(double honor) { honorToday_ = honor; }
+
+  // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
+  void reqAllianceHelpData();
+  void reqHelpAll(const Table& list);
+  void reqHelpOne(const Value& uid, int queueTp);
+  // Asks for help with one of the player's queues.
+  void reqHelpQueue(int qtype);
+  // Asks for help with an alliance building.
+  void reqHelpBuild(const Value& buildingId, const Value& recordId);
+
+ private:
+  void help(HelpRequest request);
+  void removeDone();
+  void tellList();
+
+  List<HelpRequest> requests_;
+  double honorToday_ = 0;
+};

@@ -1,0 +1,72 @@
+#include "app/state/allianceWorks/allianceLargeRes.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmWorld.h"
+
+PLAYER_MODULE(allianceLargeRes);
+
+namespace {
+
+constexpr double kGatheringLimit = 86400;
+constexpr double kHour = 3600;
+
+}  // namespace
+
+allianceLargeRes::allianceLargeRes()
+    : store_(realm("allianceWarehouse")), income_(store_["income"].table()) {}
+
+Table allianceLargeRes::getLargeResDetail() const { return store_["stocks"].table(); }
+Table allianceLargeRes::getLargeResOutputSpeed() const { return store_["outputSpeed"].table(); }
+
+bool allianceLargeRes::checkEnoughRes(const Table& costList) const {
+  return std::ranges::all_of(costList.values(), [&](const Value& cost) {
+    return getLargeResDetail().byId(cost["itemid"]).num() >= cost["count"].num();
+  });
+}
+
+double allianceLargeRes::gatheredTime() const {
+  double sinceChange = serviceFunctions::systemTime() - income_.speedChangeTime();
+  return std::min(kGatheringLimit, income_.cumuTime() + sinceChange);
+}
+
+bool allianceLargeRes::isAccumulaMax() const {
+  return module<realmWorld>().own().minfo().aid() && gatheredTime() >= kGatheringLimit;
+}
+
+std::optional<Table> allianceLargeRes::getNeutralBuildList() const {
+  return areStrongholdsKnown_ ? std::optional(store_["strongholds"].table()) : std::nullopt;
+}
+
+allianceLargeRes::Claim allianceLargeRes::claimIncome() {
+  Claim claim;
+  double hours = (gatheredTime() - income_.cumuTime()) / kHour;
+  Table left;
+  for (const Table::Entry& e : income_.outputSpeed()) {
+    double count = std::floor(income_.output().byId(e.key).num() + e.value.num() * hours);
+    if (count < 1) continue;
+    playerGoods::gain(parseNumber(e.key.text()), count);
+    claim.items.push(Table{{"id", parseNumber(e.key.text())}, {"count", count}});
+  }
+  income_.output(left);
+  income_.cumuTime(0);
+  income_.speedChangeTime(serviceFunctions::systemTime());
+  claim.left = income_.table.deepCopy();
+  return claim;
+}
+
+void allianceLargeRes::reqAllianceLargeRes(const Value& aid, bool isForBuffs) {
+  answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", income_.table.deepCopy()}});
+}
+
+void allianceLargeRes::reqAllianceConsumeHistory(const Value& aid) {
+  answer("MESSAGE_ALLIANCE_TERRITORY_COMSUME_HISTORY", {{"data", store_["history"].table()}});
+}
+
+void allianceLargeRes::reqAllianceNeutralBuild(const Value& aid) {
+  areStrongholdsKnown_ = true;
+  answer("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", {{"data", store_["strongholds"].table()}});
+}

@@ -1,0 +1,50 @@
+#include "app/state/allianceWorks/allianceRank.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/state/realm/realmWorld.h"
+
+PLAYER_MODULE(allianceRank);
+
+namespace {
+
+constexpr double kDay = 86400;
+
+const char* pointsOf(int rankType) {
+  switch (rankType) {
+    case gARankType::DAY:
+      return "sciPointDay";
+    case gARankType::WEEK:
+      return "sciPointWeek";
+    default:
+      return "sciPointTotal";
+  }
+}
+
+}  // namespace
+
+List<Member> allianceRank::getDonateRank(int rankType) const {
+  realmWorld& world = module<realmWorld>();
+  auto alliance = world.alliance(world.own().minfo().aid());
+  List<Member> ranking;
+  if (!alliance) return ranking;
+  std::vector<Member> members = world.members(*alliance);
+  const char* points = pointsOf(rankType);
+  std::ranges::stable_sort(members, [&](const Member& a, const Member& b) {
+    return a.getProperty(points).num() > b.getProperty(points).num();
+  });
+  for (const Member& member : members)
+    if (member.getProperty(points).num() > 0) ranking.push(member);
+  return ranking;
+}
+
+double allianceRank::getDayRankLeftTime() const { return serviceFunctions::getTodayRemainTime(); }
+
+double allianceRank::getWeekRankLeftTime() const {
+  double now = serviceFunctions::systemTime();
+  return serviceFunctions::getMondayZeroTime(now) + 7 * kDay - now;
+}
+
+void allianceRank::reqDonateRank() { answer("MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS"); }

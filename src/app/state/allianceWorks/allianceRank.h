@@ -1,0 +1,15 @@
+// Who gave the most to the alliance's science.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+
+class allianceRank : public PlayerModule {
+ public:
+  // Members by what they gave in a gARankType: sciPointDay, honorDay and so on.
+  List<Member> getDonateRank(int rankType) const;
+  double getDayRankLeftTime() const;  // seconds
+  double getWeekRankLeftTime() const;
+
+  void reqDonateRank();  // MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS
+};

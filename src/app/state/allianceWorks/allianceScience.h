@@ -1,0 +1,71 @@
+// The alliance's technologies: donations fill their stars, then they are researched.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/city/queueCtrl.h"
+
+struct AllianceTechnology : Record {
+  RECORD(AllianceTechnology)
+  FIELD(int, id)
+  FIELD(int, lv)
+  FIELD(int, star)      // full stars of the level
+  FIELD(double, point)  // towards the next star
+  FIELD(bool, recommend)
+};
+
+struct DonateInfo : Record {
+  RECORD(DonateInfo)
+  FIELD(int, donateCount)                 // donations at hand, at most 20
+  FIELD(int, donateGlodCount)             // made for gold today
+  FIELD(double, donateResCountCheckTime)  // server time from which the next one comes back
+};
+
+class allianceScience : public PlayerModule {
+ public:
+  allianceScience();
+  ~allianceScience() override;
+
+  std::optional<AllianceTechnology> getScienceData(const Value& id) const;
+  Table getScienceGroup() const;  // lists of technologies by the number of each open group
+  List<AllianceTechnology> getRecommendList() const;
+  List<AllianceTechnology> getReadyResearchItemList() const;
+  struct NextGroup {
+    Table ids;
+    int needLv = 0;  // all levels together
+  };
+  NextGroup getNextGroupSciIDList() const;
+  int getCurSciTotalLv() const;
+  struct GroupLv {
+    int lv = 0, max = 0;
+  };
+  GroupLv getCurSciTotalGroupLv(int group) const;
+  std::optional<DonateInfo> getDonateInfo() const;
+  // Seconds of a research, and under the activity that runs.
+  struct Times {
+    double time = 0, activityTime = 0;
+  };
+  Times getScienceTechTime(const Value& id) const;
+  double getDonateHonorAdd() const { return state_["honorAdd"].num(); }
+  double getDonateScoreAdd() const { return state_["scoreAdd"].num(); }
+  // SCIENCE_RESEARCH_QUEUE: the research that runs, data.sciid.
+  std::optional<Queue> queryQueue(int queue) const;
+
+  // ---- requests
+  void reqGetAllianceScience(const Value& uid = {});  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
+  void reqDonateSci(const Value& id, int type);       // gAScienceDonateNewType
+  void reqCleanDonateSciCD();
+  void reqSetRecommend(const Value& id, bool isCancel);
+  void reqResearchSci(const Value& id);
+
+ private:
+  bool isOpen(int group) const;
+  void regainDonations() const;
+  void addPoints(AllianceTechnology technology, double points);
+  void endResearch();
+
+  Table state_;
+  Table technologies_;  // by id
+  TimerId timer_ = 0;
+};

@@ -1,0 +1,84 @@
+// The alliance's buildings on the world map, and the taxes in its warehouse.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/base/playerModule.h"
+
+struct TerritoryBuilding : Record {
+  RECORD(TerritoryBuilding)
+  FIELD(Value, id)
+  FIELD(int, bid)            // gAllianceBuilding
+  FIELD(int, status)         // gAllianceBuildingStatus
+  FIELD(int, buildingState)  // gAllianceBuildingWorldState; NONE while not placed
+  FIELD(double, currentHP)
+  FIELD(double, HPMax)
+  FIELD(double, buildSpeed)      // hit points a second; 0 while nothing changes them
+  FIELD(double, buildStateTime)  // server time at which the state ends
+  FIELD(double, remainCDTime)    // seconds until it can be placed again
+  FIELD(double, cdEndTime)
+  FIELD(double, updateTime)
+  bool isPlaced() const { return table.has("pos"); }
+  CityTile getPos() const;
+  // Brings the fields up to the server's clock.
+  void update();
+};
+
+class allianceTerritoryAPI : public PlayerModule {
+ public:
+  allianceTerritoryAPI();
+
+  // ---- buildings
+  List<TerritoryBuilding> getAllianceMainBuildingInfo() const;
+  List<TerritoryBuilding> getAllianceCannonBuildingInfo() const;
+  Table getAllianceFlagInfo() const;     // who set the most flags: [{uid, nickname, iconID, count}]
+  Table getBurningBuildingList() const;  // [{bid, pos, state}]
+  Table getPlacedBuildings() const;      // [{bid, pos}]
+  List<TerritoryBuilding> getBuildings() const { return buildings_; }
+  std::optional<CityTile> getMainBuildingPos(int bid) const;
+  // Where the territory lies, nothing without one.
+  std::optional<CityTile> getAlliancePlacePos() const;
+  std::optional<CityTile> getAllianceMidPlacePos() const { return getAlliancePlacePos(); }
+  struct WellDestroyed {
+    int count = 0;
+    bool isBurning = false;
+    operator int() const { return count; }
+  };
+  WellDestroyed getWellDestroyBuildingNum() const;  // about to be destroyed
+  int getRallyWellDestroyBuildingNum() const { return getWellDestroyBuildingNum(); }
+  int getAllianceCannonCount() const { return countOf(gAllianceBuilding::CANNON); }
+  int getAllianceHeightCannonCount() const { return countOf(gAllianceBuilding::HEIGHT_CANNON); }
+  int getAllianceFlagCount() const { return countOf(gAllianceBuilding::FLAG); }
+  int getCurrentFlagLimit() const { return territory_["flagLimit"].integer(); }
+  int getFlagLimit() const { return territory_["flagLimitMax"].integer(); }
+  int getCurrentBatteryLimit() const { return territory_["batteryLimit"].integer(); }
+  int getBatteryLimit() const { return territory_["batteryLimitMax"].integer(); }
+  double getScore() const { return territory_["score"].num(); }
+  // Records a visit to the page of buildings.
+  allianceTerritoryAPI& getTerritoryCtrl() { return *this; }
+  void setIntoBuildPanelFlag(bool isVisited) { territory_.set("isVisited", isVisited); }
+
+  // ---- taxes
+  Table getTaxWarehouseData() const;  // {count, allocateMin = {min}} by resource
+  double getTaxResourceLimit(const Value& resId) const;
+  double getTaxPer() const { return territory_["taxPer"].num(); }  // tenths of a percent
+
+  // ---- requests
+  void demolishAllianceBuilding(const Value& id, const Value& bid);
+  // Begins to build one on that tile of the map.
+  void placeAllianceBuilding(int bid, CityTile tile);
+  void reqAllianceGetTerritoryIncome();
+  void allocateTaxes(const Value& resId);
+  void loadTaxRecordList(const Value& nextFlag, int count);
+
+ private:
+  int countOf(int bid) const;
+  std::optional<TerritoryBuilding> unplaced(int bid);
+  List<TerritoryBuilding> select(std::initializer_list<int> bids) const;
+
+  Table territory_;
+  List<TerritoryBuilding> buildings_;
+};

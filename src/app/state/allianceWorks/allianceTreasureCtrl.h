@@ -1,0 +1,84 @@
+// The alliance's store house: treasures that members dig up and help each other to open.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/state/base/playerModule.h"
+
+struct Treasure : Record {
+  RECORD(Treasure)
+  FIELD(int, index)        // named in every request about it
+  FIELD(int, teasureID)    // which treasure it is
+  FIELD(int, quality)      // gQualityDef
+  FIELD(Table, award)      // id, count, id, count, …
+  FIELD(double, openTime)  // seconds that opening takes
+  FIELD(double, endTime)   // server time at which it is open; 0 before it is dug
+  FIELD(int, status)       // gTreasureDigStatus, of a dug one
+  FIELD(bool, isHelpCalled)
+  FIELD(std::string, assistNickName)  // who helped
+  FIELD(long long, ownUid)            // whose it is
+  FIELD(std::string, nickName)
+  FIELD(int, iconID)
+  FIELD(std::string, avatar)
+  FIELD(double, helpEndTime)  // when the player's help earns its reward; 0 before he helped
+};
+
+class allianceTreasureCtrl : public PlayerModule {
+ public:
+  allianceTreasureCtrl();
+
+  List<Treasure> getTreasureList() const { return state_["offer"].table(); }
+  List<Treasure> getDigList() const;
+  List<Treasure> getHelpList() const { return state_["help"].table(); }
+
+  // ---- digging
+  int getLeftChance() const { return state_["leftChance"].integer(); }
+  bool isDigging() const { return getNextFreeTime() > 0; }  // the free dig isn't back yet
+  double getNextFreeTime() const;
+  double getNextAutoRefreshTime() const;
+  double getRefreshCostGold() const;
+  struct DigButton {
+    int status = 0;  // gTreasureBtnStatus
+    double gold = 0;
+  };
+  DigButton getDigBtnStatus() const;
+  struct Dug {
+    int status = 0;   // gTreasureDigStatus
+    double time = 0;  // seconds left
+  };
+  Dug getDigedBtnStatus(int index) const;
+
+  // ---- helping
+  bool isHelping() const;
+  int getHelpCount() const { return state_["helpCount"].integer(); }
+  struct Help {
+    int status = 0;   // gTreasureHelpStatus
+    double gold = 0;  // for having it at once
+    double time = 0, totalTime = 0;
+  };
+  Help getHelpDigStatus(const Value& ownUid, int index) const;
+
+  // ---- badges
+  int getDigRewardCount() const;
+  int getHelpRewardCount() const;
+  double getJoin1hourTime() const;  // until a new member may take part
+
+  // ---- requests
+  void reqInitData();  // MESSAGE_ALLIANCE_TREASURE_INIT_BACK
+  void reqReFresh();   // MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH {isRefresh}
+  void reqDig(int index);
+  void reqCallHelp(int index);
+  void reqHelpAlies(const Value& ownUid, int index);
+  void reqHelpAliesByGold(const Value& ownUid, int index);
+  // `type` 1 is an own treasure, 2 the reward for helping.
+  void reqReceive(int type, const Value& ownUid, int index);
+
+ private:
+  std::optional<Treasure> find(const char* list, const Value& ownUid, int index) const;
+  void remove(const char* list, const Treasure& treasure);
+  void fillOffer();
+  void tellBadges();
+
+  Table state_;
+};

@@ -1,0 +1,109 @@
+#include "app/state/allianceWorks/allianceltCtrl.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/base/configTable.h"
+
+namespace {
+
+const ConfigTable sciences("allianceScience");
+const ConfigTable shop("allianceShop");
+
+constexpr int kLevelsOfGroup = 15;  // in all earlier ones, for each further group
+
+// Higher tiers give more for more; a donation may strike lucky and count double or fivefold.
+struct Tier {
+  std::string_view use, honor, points;
+  double factor;
+};
+constexpr Tier kTiers[] = {
+    {gAScienceLv::JUNIOR_USE, gAScienceLv::JUNIOR_HONOR, gAScienceLv::JUNIOR_SCI_POINT, 1},
+    {gAScienceLv::MIDDLE_USE, gAScienceLv::MIDDLE_HONOR, gAScienceLv::MIDDLE_SCI_POINT, 2},
+    {gAScienceLv::SENIOR_USE, gAScienceLv::SENIOR_HONOR, gAScienceLv::SENIOR_SCI_POINT, 4},
+};
+constexpr double kUse = 2000, kHonor = 15, kPoints = 10;
+
+}  // namespace
+
+Table allianceltCtrl::getScienceById(const Value& id) { return sciences.row(id); }
+Value allianceltCtrl::scienceAttr(const Value& id, std::string_view attribute) {
+  return sciences.value(id, attribute);
+}
+
+Table allianceltCtrl::scienceLvInfo(const Value& id, int lv, std::string_view column) {
+  if (!sciences.has(id)) return {};
+  for (const Tier& tier : kTiers) {
+    if (column == tier.use) return Table::list({kUse * tier.factor * (lv + 1)});
+    if (column == tier.honor) return Table::list({kHonor * tier.factor});
+    if (column == tier.points) {
+      double points = kPoints * tier.factor;
+      return Table::list({points, points * 2, points * 5});
+    }
+  }
+  return {};
+}
+
+double allianceltCtrl::getDonateCost(const Value& id, int lv, int tier, const Value& resId) {
+  int place = std::clamp(tier, gAScienceDonateType::Junior, gAScienceDonateType::Senior) - 1;
+  double food = scienceLvInfo(id, lv, kTiers[place].use)[1].num();
+  if (resId.num() == gIDDef::IRON) return food / 6;
+  if (resId.num() == gIDDef::MITHRIL) return food / 25;
+  return food;
+}
+
+std::optional<double> allianceltCtrl::getSciStarLvUpTotalPoint(const Value& id, int lv) {
+  Table row = sciences.row(id);
+  if (row.isEmpty() || lv >= row["maxLv"].integer()) return {};
+  return row["point"].num() * (lv + 1);
+}
+
+double allianceltCtrl::getSciStarLvAlreadyPoint(const Value& id, int lv, int star) {
+  double stars = std::max(1.0, scienceAttr(id, gAScienceInfo::MAXSTAR).num());
+  return getSciStarLvUpTotalPoint(id, lv).value_or(0) * star / stars;
+}
+
+allianceltCtrl::Effect allianceltCtrl::getScienceValue(const Value& id, int lv) {
+  Table row = sciences.row(id);
+  return {row["valueKind"].integer(1), row["value"].num() / 1000 * lv};
+}
+
+std::string allianceltCtrl::getPower(const Value& id, int lv) {
+  Table row = sciences.row(id);
+  char power[32];
+  std::snprintf(power, sizeof power, "%02d%02d%d", row["kind"].integer(),
+                row["valueKind"].integer(), row["value"].integer() * lv);
+  return power;
+}
+
+double allianceltCtrl::getResearchTime(const Value& id, int lv) {
+  return sciences.value(id, "researchTime").num() * (lv + 1);
+}
+
+Table allianceltCtrl::getScienceIds(int group) {
+  Table ids;
+  for (const Table::Entry& e : sciences.rows())
+    if (e.value["group"].num() == group) ids.push(parseNumber(e.key.text()));
+  return ids;
+}
+
+int allianceltCtrl::getGroupCount() {
+  int count = 0;
+  for (const Table::Entry& e : sciences.rows()) count = std::max(count, e.value["group"].integer());
+  return count;
+}
+
+int allianceltCtrl::getGroupOpenLv(int group) { return (group - 1) * kLevelsOfGroup; }
+
+Table allianceltCtrl::getAllianceItemList() {
+  Table items;
+  for (const Table::Entry& e : shop.rows())
+    items.push(Table{{"itemID", parseNumber(e.key.text())}});
+  return items;
+}
+
+double allianceltCtrl::getPrice(const Value& itemID, int currencyId) {
+  return shop.value(itemID, currencyId == gIDDef::ALLIANCE_SCORE ? "score" : "honour").num();
+}

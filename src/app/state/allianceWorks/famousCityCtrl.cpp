@@ -1,0 +1,3 @@
+#include "app/state/allianceWorks/famousCityCtrl.h"
+
+PLAYER_MODULE(famousCityCtrl);

@@ -1,0 +1,41 @@
+#include "app/state/base/configTable.h"
+
+#include "app/common/language/i18n.h"
+#include "engine/system/json.h"
+#include "engine/system/readAgain.h"
+
+namespace {
+
+std::string fileOf(std::string_view name) { return "config/" + std::string(name) + ".json"; }
+
+// All tables read so far, by their files. Never freed: readers are asked until the very end.
+Table& readTables() {
+  static auto* tables = new Table;
+  return *tables;
+}
+
+// A changed table takes its new content where it stands; a broken file leaves the old one.
+const ReadAgain changedTables("config/", [](const std::vector<std::string>& names) {
+  for (const std::string& name : names) {
+    if (!readTables().has(name)) continue;
+    Table rows = readTables()[name].table(), changed = json::readFile(name);
+    if (changed.isEmpty()) continue;
+    rows.clear();
+    rows.merge(changed);
+  }
+});
+
+}  // namespace
+
+const Table& ConfigTable::rows() const {
+  if (!rows_) {
+    std::string file = fileOf(name_);
+    if (!readTables().has(file)) readTables().set(file, json::readFile(file));
+    rows_ = new Table(readTables()[file].table());
+  }
+  return *rows_;
+}
+
+std::string configText(std::string_view prefix, const Value& id) {
+  return i18n(std::string(prefix) + id.text());
+}

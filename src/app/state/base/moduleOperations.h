@@ -1,0 +1,44 @@
+// Controllers asked by name, for what belongs to one feature and is asked by all: the main screen's
+// conditions, the gift prompts. A controller that this client lacks answers nothing.
+//
+//   MODULE_OPERATION(baronCtrl, isBuyBouns);         in the controller's .cpp
+//   askModule("baronCtrl", "isBuyBouns").isTrue()
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+Value askModule(std::string_view ctrl, std::string_view operation, const Args& args = {});
+
+struct ModuleOperation {
+  using Run = Value (*)(const Args& args);
+  ModuleOperation(const char* ctrl, const char* operation, Run run);
+  ~ModuleOperation();  // one that a test makes stands in for the controller while it lives
+  const char *ctrl, *operation;
+  Run run;
+  const ModuleOperation* next;
+};
+
+// `F` is an operation of C, const or not.
+template <class C, class F, class... A, std::size_t... I>
+Value runOperation(C& ctrl, F f, const Args& args, std::index_sequence<I...>) {
+  if constexpr (std::is_void_v<std::invoke_result_t<F, C&, A...>>) {
+    (ctrl.*f)(as<std::decay_t<A>>(args[I])...);
+    return {};
+  } else {
+    return Value((ctrl.*f)(as<std::decay_t<A>>(args[I])...));
+  }
+}
+template <class C, class R, class... A>
+Value runOperation(C& ctrl, R (C::*f)(A...), const Args& args) {
+  return runOperation<C, R (C::*)(A...), A...>(ctrl, f, args, std::index_sequence_for<A...>());
+}
+template <class C, class R, class... A>
+Value runOperation(C& ctrl, R (C::*f)(A...) const, const Args& args) {
+  return runOperation<C, R (C::*)(A...) const, A...>(ctrl, f, args,
+                                                     std::index_sequence_for<A...>());
+}
+
+#define MODULE_OPERATION(Class, operation)                            \
+  static const ModuleOperation moduleOperation_##Class##_##operation( \
+      #Class, #operation,                                             \
+      [](const Args& args) { return runOperation(module<Class>(), &Class::operation, args); })

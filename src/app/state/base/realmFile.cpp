@@ -1,0 +1,66 @@
+#include "app/state/base/realmFile.h"
+
+#include <charconv>
+#include <string>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "engine/system/json.h"
+
+namespace {
+
+double secondsOf(char unit) {
+  switch (unit) {
+    case 's':
+      return 1;
+    case 'm':
+      return 60;
+    case 'h':
+      return 3600;
+    case 'd':
+      return 86400;
+    default:
+      return 0;
+  }
+}
+
+void placeTimes(Table records, double now) {
+  for (const Table::Entry& e : records) {
+    if (e.value.isTable()) {
+      placeTimes(e.value.table(), now);
+    } else if (e.value.isText()) {
+      if (std::optional<double> offset = realmFile::offset(e.value.view()))
+        records.set(e.key, now + *offset);
+    }
+  }
+}
+
+}  // namespace
+
+std::optional<double> realmFile::offset(std::string_view text) {
+  if (!text.starts_with("now")) return {};
+  text.remove_prefix(3);
+  if (text.empty()) return 0;
+  if (text[0] != '+' && text[0] != '-') return {};
+  double sign = text[0] == '-' ? -1 : 1;
+  text.remove_prefix(1);
+  if (text.empty()) return {};
+  double sum = 0;
+  while (!text.empty()) {
+    double number = 0;
+    auto [end, error] =
+        std::from_chars(text.data(), text.data() + text.size(), number, std::chars_format::fixed);
+    if (error != std::errc() || number < 0) return {};
+    text.remove_prefix(end - text.data());
+    double unit = text.empty() ? 0 : secondsOf(text[0]);
+    if (!unit) return {};
+    text.remove_prefix(1);
+    sum += number * unit;
+  }
+  return sign * sum;
+}
+
+Table realmFile::read(std::string_view name) {
+  Table records = json::readFile("config/realm/" + std::string(name) + ".json");
+  placeTimes(records, serviceFunctions::systemTime());
+  return records;
+}

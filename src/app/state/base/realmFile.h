@@ -1,0 +1,20 @@
+// The files from which the game state begins: res/config/realm/<name>.json.
+//
+// Their times are told from the moment of loading, so that countdowns always run: a text such as
+// "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/base/value.h"
+
+namespace realmFile {
+
+// The records of a file, the caller's own.
+Table read(std::string_view name);
+
+// The seconds from now that such a text tells; nothing for any other text.
+std::optional<double> offset(std::string_view text);
+
+}  // namespace realmFile

@@ -1,0 +1,9 @@
+// The server's clock, on which every countdown runs.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class timeCtrl : public PlayerModule {
+ public:
+  double getServerTime() const;  // whole seconds since 1970
+};

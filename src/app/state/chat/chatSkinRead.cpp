@@ -1,0 +1,35 @@
+#include "app/state/chat/chatSkinRead.h"
+
+#include "app/state/base/configTable.h"
+
+namespace {
+
+const ConfigTable avatarFrames("chatAvatarFrame");
+const ConfigTable headWears("chatHeadWear");
+
+template <class Cfg>
+std::optional<Cfg> row(const ConfigTable& table, const Value& id) {
+  return table.has(id) ? std::optional<Cfg>(table.row(id)) : std::nullopt;
+}
+
+std::optional<int> skinOf(const ConfigTable& table, const Value& cid) {
+  if (!cid.isTrue()) return {};
+  for (auto [id, skin] : table.rows())
+    if (skin["dress"].num(-1) == cid.num()) return int(Value(id).num());
+  return {};
+}
+
+}  // namespace
+
+std::optional<AvatarFrameCfg> chatSkinRead::getAvatarFrameCfg(const Value& avatarFrameId) {
+  return row<AvatarFrameCfg>(avatarFrames, avatarFrameId);
+}
+std::optional<HeadWearCfg> chatSkinRead::getHeadWearCfg(const Value& headWearId) {
+  return row<HeadWearCfg>(headWears, headWearId);
+}
+std::optional<int> chatSkinRead::getHeadIDByCid(const Value& cid) {
+  return skinOf(avatarFrames, cid);
+}
+std::optional<int> chatSkinRead::getHeadWearIDByCid(const Value& cid) {
+  return skinOf(headWears, cid);
+}

@@ -1,0 +1,41 @@
+// The player's mails.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/state/base/playerModule.h"
+
+struct Mail : Record {
+  RECORD(Mail)
+  struct Property : Record {
+    RECORD(Property)
+    FIELD(long long, mid)
+    FIELD(long long, sender)
+    FIELD(double, time)
+    FIELD(int, mailType)  // gMailType
+    FIELD(Table, data)    // its fields depend on the type
+    FIELD(bool, isRead)
+  };
+  FIELD(Property, property)
+  bool isVoiceMsgView() const;  // its voice message was heard
+};
+
+class mailCtrl : public PlayerModule {
+ public:
+  mailCtrl();
+
+  std::optional<Mail> query(const Value& mid) const;
+  List<Mail> getMails(int mailType) const;
+  // The newest recommendation of an alliance.
+  std::optional<Mail> getAllianceRecommonedMail() const;
+
+  // ---- requests
+  void viewMail(const Value& mid);      // marks it as read
+  void viewVoiceMsg(const Value& mid);  // and its voice message as heard
+  // To a player: MESSAGE_CHAT_SERVER_NEW_MESSAGE brings it into the conversation.
+  void sendChatMail(const Value& target, const Table& content);
+
+ private:
+  List<Mail> mails_;
+};

@@ -1,0 +1,23 @@
+// Red packets: those that are paid for with money, and those that open to whoever says a phrase.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class propCtrl : public PlayerModule {
+ public:
+  // Offers in their order: {id, rid, price, result = [currency, amount], img}.
+  Table getRechargeRedEnvelopesList() const;
+  // Asks whether a packet may be sent: `type` 1 to the alliance, 2 to the kingdom; `rid` names the
+  // offer. Then MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE, {orderID}, lets the player pay, or
+  // MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses.
+  void checkRechargeGoldGift(int type, int shares, const std::string& text, const Value& rid);
+
+  // ---- with a phrase
+  Table getSecretGiftNum() const;  // the least and the most shares
+  double getSecretGoldNum() const;
+  int getSecretLimit() const;   // 1 only to the alliance, 2 only to the kingdom
+  Table getSecretList() const;  // {orderDes}: the phrases, text keys
+
+ private:
+  int orders_ = 0;
+};

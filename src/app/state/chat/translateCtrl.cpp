@@ -1,0 +1,42 @@
+#include "app/state/chat/translateCtrl.h"
+
+#include "app/state/player/settingCtrl.h"
+
+PLAYER_MODULE(translateCtrl);
+
+std::optional<std::string> Translation::textIn(std::string_view language) const {
+  Value text = tText()[language]["text"];
+  return text.isNothing() ? std::nullopt : std::optional(text.text());
+}
+
+translateCtrl::translateCtrl() : known_(realm("translations")) {}
+
+bool translateCtrl::isAutoTranslateOpen() const { return known_["isAutomatic"].isTrue(); }
+
+translateCtrl::Need translateCtrl::needTranslate(const Translation& translation) const {
+  auto text = translation.textIn(module<settingCtrl>().getTranslateLanguage());
+  return {!text, text};
+}
+
+Translation translateCtrl::translationOf(const std::string& content, const Value& id) const {
+  Table texts;
+  Table found = known_["texts"].table()[content].table();
+  for (const Table::Entry& e : found["to"].table()) texts.set(e.key, Table{{"text", e.value}});
+  return Table{{"chatId", id}, {"sl", found["from"]}, {"tText", texts}};
+}
+
+void translateCtrl::translate(const Table& ids, const Value& customData) {
+  Table translations;
+  for (const Value& id : ids.values())
+    translations.push(translationOf(known_["messages"].table().byId(id).text(), id));
+  answer("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
+         {{"translation", translations}, {"target", customData}});
+}
+
+void translateCtrl::translateContent(const std::string& content, const Value& id,
+                                     const Value& customData) {
+  answer("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
+         {{"translation", Table::list({translationOf(content, id)})},
+          {"target", customData},
+          {"content", content}});
+}

@@ -1,0 +1,40 @@
+// Translations of what other players wrote.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/state/base/playerModule.h"
+
+struct Translation : Record {
+  RECORD(Translation)
+  FIELD(Value, chatId)
+  FIELD(std::string, sl)  // the language it was written in
+  FIELD(Table, tText)     // {text} by language
+  std::optional<std::string> textIn(std::string_view language) const;
+};
+
+class translateCtrl : public PlayerModule {
+ public:
+  translateCtrl();
+
+  bool isAutoTranslateOpen() const;
+  // Whether the player's language must still be asked for; otherwise the text in it.
+  struct Need {
+    bool isNeeded = false;
+    std::optional<std::string> text;
+  };
+  Need needTranslate(const Translation& translation) const;
+
+  // ---- requests: MESSAGE_CHAT_SERVER_TRANSLATE_BACK {translation, target}, a list of Translations
+  // and the custom data. A text that can't be translated comes back without one.
+  void translate(const Table& ids, const Value& customData = {});
+  // The answer carries the text itself as `content`, too.
+  void translateContent(const std::string& content, const Value& id = {},
+                        const Value& customData = {});
+
+ private:
+  Translation translationOf(const std::string& content, const Value& id) const;
+
+  Table known_;
+};

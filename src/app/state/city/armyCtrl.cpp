@@ -1,0 +1,298 @@
+#include "app/state/city/armyCtrl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
+
+PLAYER_MODULE(armyCtrl);
+
+namespace {
+
+constexpr int kSpecialSoldierCastleLv = 16;
+
+double sum(const Table& counts) {
+  double sum = 0;
+  for (const Table::Entry& e : counts) sum += e.value.num();
+  return sum;
+}
+
+Table times(const Table& costList, double count) {
+  Table costs;
+  for (int i = 1; i < costList.size(); i += 2) {
+    costs.push(costList[i]);
+    costs.push(costList[i + 1].num() * count);
+  }
+  return costs;
+}
+
+void add(Table& costs, const Table& more) {
+  for (int i = 1; i < more.size(); i += 2) {
+    int at = 1;
+    while (at < costs.size() && costs[at].num() != more[i].num()) at += 2;
+    if (at > costs.size()) {
+      costs.push(more[i]);
+      costs.push(0);
+    }
+    costs.set(at + 1, costs[at + 1].num() + more[i + 1].num());
+  }
+}
+
+// What is left of a soldier's cost when the one he was before counts; `constant` names the tenths
+// by which that one's is divided.
+double afterCredit(double own, double before, std::string_view constant, double count) {
+  const double credit = before / (constantRead::getValueByKey(constant).num(10) / 10);
+  return std::max(0.0, std::floor((own - credit) * count));
+}
+
+// Of a promotion. Only a resource that both soldiers take is paid again.
+Table promotionCosts(const Value& targetId, const Value& sourceId, double count) {
+  const Table own = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table();
+  const Table before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::COSTRES).table();
+  Table costs;
+  for (int i = 1; i < own.size(); i += 2) {
+    if (own[i].num() != before[i].num()) continue;
+    costs.push(own[i]);
+    costs.push(afterCredit(own[i + 1].num(), before[i + 1].num(), "PROMOTE_K1", count));
+  }
+  return costs;
+}
+
+}  // namespace
+
+armyCtrl::armyCtrl() : army_(realm("army")) {
+  module<queueCtrl>();  // from now on its queues end in time
+}
+
+// ---- counts
+
+Table armyCtrl::counts(int opType) const {
+  return army_[opType == gArmyOpType::wounded ? "wounded" : "troops"].table();
+}
+
+double armyCtrl::getArmyCount(const Value& armyId, int opType) const {
+  if (opType == gArmyOpType::all)
+    return getArmyCount(armyId, gArmyOpType::normal) + getArmyCount(armyId, gArmyOpType::wounded);
+  if (serviceFunctions::isTrapID(armyId)) return getTrapList().byId(armyId).num();
+  return counts(opType).byId(armyId).num();
+}
+
+Table armyCtrl::getArmyIDList() const {
+  Table ids;
+  for (const Table::Entry& e : counts(gArmyOpType::normal))
+    if (e.value.num() > 0) ids.push(Value(e.key).num());
+  return ids;
+}
+
+Table armyCtrl::getTrapList() const { return army_["traps"].table(); }
+Table armyCtrl::getWoundedArmy() const { return counts(gArmyOpType::wounded); }
+double armyCtrl::getTotalArmyCount() const { return sum(counts(gArmyOpType::normal)); }
+double armyCtrl::getTotalWoundedArmyCount() const { return sum(getWoundedArmy()); }
+double armyCtrl::getTrapTotalCount() const { return sum(getTrapList()); }
+
+double armyCtrl::getTotalArmyCostFood() const {
+  double food = 0;
+  for (const Table::Entry& e : counts(gArmyOpType::normal))
+    food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
+  return food;
+}
+
+void armyCtrl::change(Table counts, const Value& armyId, double by) {
+  double left = counts.byId(armyId).num() + by;
+  counts.setById(armyId, left > 0 ? Value(left) : Value());
+}
+
+void armyCtrl::addArmy(const Value& armyId, double count) {
+  change(serviceFunctions::isTrapID(armyId) ? getTrapList() : counts(gArmyOpType::normal), armyId,
+         count);
+}
+
+// ---- special soldiers
+
+std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(const Value& armyId) const {
+  Value info = army_["special"].table().byId(armyId);
+  return info.isTable() ? std::optional<ArmySpecialInfo>(info) : std::nullopt;
+}
+
+armyCtrl::Opening armyCtrl::isOpenSpecial() const {
+  return {playerCity().getCastleLv() >= kSpecialSoldierCastleLv, kSpecialSoldierCastleLv};
+}
+
+// ---- training
+
+std::optional<Table> armyCtrl::getTrainArmy(const Value& bid) const {
+  auto qtype = buildDescribeRead::getQueueType(bid);
+  auto queue = qtype ? module<queueCtrl>().queryQueue(*qtype) : std::nullopt;
+  return queue ? std::optional(queue->data()) : std::nullopt;
+}
+
+std::optional<int> armyCtrl::getCurAidMaxTrain(const Value& armyId) const {
+  Value cap = army_["maxTrain"].table().byId(armyId);
+  return cap.isNothing() ? std::nullopt : std::optional(cap.integer());
+}
+
+void armyCtrl::clearMaxTrain() { army_.set("maxTrain", {}); }
+Table armyCtrl::getSingleAddInfo() const { return army_["singleAdd"].table(); }
+
+std::optional<double> armyCtrl::getCuringArmyCount() const {
+  auto queue = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue);
+  return queue ? std::optional(sum(queue->data()["army"].table())) : std::nullopt;
+}
+
+double armyCtrl::getHostpitalPyramidWarCDQueueTime() const {
+  auto queue = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_pyramidwar_cd_queue);
+  return queue ? queue->getRemainTime() : 0;
+}
+
+void armyCtrl::getTrainArmyReq(const Value& bid) { answer(); }
+
+void armyCtrl::trainArmyReq(const Value& bid, const Value& armyId, double count, int mode) {
+  promotionArmyReq(bid, armyId, count, mode, {});
+}
+
+// A training is a promotion from nothing.
+void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double count, int mode,
+                                const Value& sourceId) {
+  auto qtype = buildDescribeRead::getQueueType(bid);
+  Value unitTime = armyltCtrl::armyAttr(targetId, ARMY_ATTR::TRAINING_TIME);
+  if (!qtype || unitTime.isNothing() || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+  bool isAtOnce = mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE;
+  if (!isAtOnce && module<queueCtrl>().queryQueue(*qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
+  if (!sourceId.isNothing() && getArmyCount(sourceId, gArmyOpType::normal) < count)
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+
+  Table costs = times(armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table(), count);
+  double seconds = unitTime.num() * count;
+  if (!sourceId.isNothing()) {
+    costs = promotionCosts(targetId, sourceId, count);
+    const double before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::TRAINING_TIME).num();
+    seconds = afterCredit(unitTime.num(), before, "PROMOTE_K2", count);
+  }
+  std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
+  if (error != gErrDef::Err_None) return refuse(error);
+  if (!sourceId.isNothing()) addArmy(sourceId, -count);
+  if (isAtOnce) {
+    addArmy(targetId, count);
+    return answer("MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}});
+  }
+  module<queueCtrl>().start(*qtype, seconds,
+                            {{"bid", bid},
+                             {"iid", 0},
+                             {"armyid", targetId},
+                             {"armycount", count},
+                             {"sourceid", sourceId},
+                             {"costRes", costs}});
+  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", bid}, {"iid", 0}});
+}
+
+void armyCtrl::fireArmyReq(const Value& armyId, double count, int opType) {
+  if (count < 1 || getArmyCount(armyId, opType) < count) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+  double healthy = opType == gArmyOpType::wounded
+                       ? 0
+                       : std::min(count, getArmyCount(armyId, gArmyOpType::normal));
+  addArmy(armyId, -healthy);
+  change(getWoundedArmy(), armyId, healthy - count);
+  answer("MESSAGE_ARMY_DISMISSAL", {{"data", Table{{"data", Table{{"armyid", armyId}}}}}});
+}
+
+void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
+  bool isAtOnce = mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE;
+  queueCtrl& queues = module<queueCtrl>();
+  if (!isAtOnce && queues.queryQueue(gQueueTypeDef::hostpital_queue))
+    return refuse(gErrDef::Err_QUEUE_BUSY);
+  Table costs;
+  double seconds = 0;
+  for (const Table::Entry& e : countsById) {
+    if (e.value.num() < 0 || getArmyCount(e.key, gArmyOpType::wounded) < e.value.num())
+      return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+    Table unit = armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTRES).table();
+    add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
+    seconds += armyltCtrl::armyAttr(e.key, ARMY_ATTR::TRAINING_TIME).num() * e.value.num() *
+               gConstValue::UNIT_ARMY_CURE_TIME;
+  }
+  std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
+  if (error != gErrDef::Err_None) return refuse(error);
+  for (const Table::Entry& e : countsById) {
+    change(getWoundedArmy(), e.key, -e.value.num());
+    if (isAtOnce) addArmy(e.key, e.value.num());
+  }
+  if (!isAtOnce) {
+    queues.start(gQueueTypeDef::hostpital_queue, seconds,
+                 {{"bid", BUILDID::HOSTPITAL}, {"army", countsById.copy()}, {"costRes", costs}});
+  }
+  answer("MESSAGE_ARMY_TOOL_UPDATE");
+}
+
+void armyCtrl::endQueue(const Queue& queue, bool isCancelled) {
+  Table data = queue.data();
+  if (queue.qtype() == gQueueTypeDef::hostpital_queue) {
+    Table cured = data["army"].table();
+    for (const Table::Entry& e : cured)
+      isCancelled ? change(getWoundedArmy(), e.key, e.value.num()) : addArmy(e.key, e.value.num());
+  } else if (!data.has("armyid")) {
+    return;  // a queue that only had to run out
+  } else if (!isCancelled) {
+    addArmy(data["armyid"], data["armycount"].num());
+  } else if (data.has("sourceid")) {
+    addArmy(data["sourceid"], data["armycount"].num());
+  }
+  if (isCancelled) {
+    playerGoods::gainList(
+        times(data["costRes"].table(), gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE));
+    announce("MESSAGE_ARMY_CANCEL_TRAIN", {{"bid", data["bid"]}});
+  }
+  announce("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+           {{"bid", data["bid"]},
+            {"iid", 0},
+            {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()}});
+}
+
+// ---- formations
+
+int armyCtrl::getTroopCompileLimit() const {
+  return vipLocalData::getArmyCompileCount(module<vipCtrl>().getCurrentVipLv());
+}
+
+Table armyCtrl::compile(int n) {
+  Table all = army_["compiles"].table();
+  if (!all.byId(n).isTable()) all.setById(n, Table());
+  return all.byId(n).table();
+}
+
+std::optional<std::string> armyCtrl::getArmyCompileName(int n) const {
+  Value name = army_["compiles"].table().byId(n)["name"];
+  return name.isNothing() ? std::nullopt : std::optional(name.text());
+}
+
+void armyCtrl::getArmyCompile(int n) {
+  answer("MESSAGE_ARMY_TEAMORGANIZE_BACKDATA", compile(n).deepCopy());
+}
+
+void armyCtrl::setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
+                              const Table& runePages, const Table& pets) {
+  Table army;
+  for (const Table::Entry& e : countsById) army.set(e.key.text(), e.value);
+  compile(n).merge({{"redata", army},
+                    {"reHeros", heroes},
+                    {"bAutoHero", autoHero},
+                    {"compileRunePages", runePages},
+                    {"pets", pets}});
+  answer();
+}
+
+void armyCtrl::setArmyCompileName(int n, const std::string& name) {
+  compile(n).set("name", name);
+  answer("MESSAGE_WALLS_TROOPNAME_CHANGENAME", {{"redata", Table{{"tid", n}, {"tName", name}}}});
+}

@@ -1,0 +1,77 @@
+// The player's troops and traps: training, promotion, healing, dismissal, and the saved formations.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/city/queueCtrl.h"
+
+// How far a special soldier has come.
+struct ArmySpecialInfo : Record {
+  RECORD(ArmySpecialInfo)
+  FIELD(std::optional<int>, star)   // 1 to 6
+  FIELD(std::optional<int>, stage)  // 0 to 5
+  int getStar() const { return star().value_or(1); }
+  int getStage() const { return stage().value_or(0); }
+};
+
+class armyCtrl : public PlayerModule {
+ public:
+  armyCtrl();
+
+  // ---- counts; `opType` is a gArmyOpType
+  double getArmyCount(const Value& armyId, int opType) const;
+  Table getArmyIDList() const;   // ids of the soldiers that the player has
+  Table getTrapList() const;     // counts by id
+  Table getWoundedArmy() const;  // counts by id
+  double getTotalArmyCount() const;
+  double getTotalWoundedArmyCount() const;
+  double getTrapTotalCount() const;
+  double getTotalArmyCostFood() const;  // an hour
+  void addArmy(const Value& armyId, double count);
+
+  // ---- special soldiers
+  std::optional<ArmySpecialInfo> getArmySpecialInfo(const Value& armyId) const;
+  struct Opening {
+    bool isOpen = false;
+    int needLevel = 0;  // of the castle
+  };
+  Opening isOpenSpecial() const;
+
+  // ---- training
+  // The running training of a building: {armyid, armycount}.
+  std::optional<Table> getTrainArmy(const Value& bid) const;
+  std::optional<int> getCurAidMaxTrain(const Value& armyId) const;
+  void clearMaxTrain();
+  // What items add to a single training: {itemCount, addCount}.
+  Table getSingleAddInfo() const;
+  std::optional<double> getCuringArmyCount() const;
+  double getHostpitalPyramidWarCDQueueTime() const;
+
+  // ---- formations
+  int getTroopCompileLimit() const;
+  std::optional<std::string> getArmyCompileName(int n) const;
+
+  // ---- requests; `mode` is an OPERATE_MODE
+  void getTrainArmyReq(const Value& bid);
+  void trainArmyReq(const Value& bid, const Value& armyId, double count, int mode);
+  void promotionArmyReq(const Value& bid, const Value& targetId, double count, int mode,
+                        const Value& sourceId);
+  void fireArmyReq(const Value& armyId, double count, int opType);
+  void cureWoundedArmyReq(const Table& countsById, int mode);
+  void getArmyCompile(int n);
+  void setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
+                      const Table& runePages, const Table& pets);
+  void setArmyCompileName(int n, const std::string& name);
+
+  // For queueCtrl: a training, promotion or healing is done, or given up.
+  void endQueue(const Queue& queue, bool isCancelled);
+
+ private:
+  Table counts(int opType) const;
+  void change(Table counts, const Value& armyId, double by);
+  Table compile(int n);
+
+  Table army_;
+};

@@ -1,0 +1,99 @@
+#include "app/state/city/armyDesRead.h"
+
+#include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/armyDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/armyltCtrl.h"
+#include "engine/pictures/sprite.h"
+
+namespace {
+
+const ConfigTable additions("armyAddition");
+
+constexpr int kModelNormal = 1, kModelElite = 2;
+
+Value below(const Value& armyId) { return armyIdBelowWarLevels(armyId.integer()); }
+
+std::string picture(const char* prefix, const Value& armyId) {
+  return prefix + below(armyId).text() + ".png";
+}
+
+int levelOf(const Value& armyId) { return below(armyId).integer() % 100; }
+
+}  // namespace
+
+std::string armyDesRead::getName(const Value& armyId, bool isSpecial) {
+  std::string name = configText("armyName_", below(armyId));
+  return isSpecial ? i18n("army_special_name", {{"name", name}}) : name;
+}
+
+std::string armyDesRead::getDes(const Value& armyId) {
+  return configText("armyDes_type_", getArmyType(armyId));
+}
+std::string armyDesRead::getTip(const Value& armyId) {
+  return configText("armyTip_type_", getArmyType(armyId));
+}
+std::string armyDesRead::getTipDes(const Value& armyId) { return getTip(armyId); }
+
+int armyDesRead::getArmyType(const Value& armyId) {
+  return armyltCtrl::getArmyTypr(armyId).value_or(0);
+}
+int armyDesRead::getBuildID(const Value& armyId) {
+  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_ID).integer();
+}
+int armyDesRead::getArmyPosition(const Value& armyId) {
+  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POSITION).integer();
+}
+
+// A war level stands in the digits between the million and the troop: 10002405 is 405 at level 2.
+int armyDesRead::getWarLv(const Value& armyId) {
+  int id = armyId.integer();
+  return id == armyIdBelowWarLevels(id) ? 0 : id / 1000 % 1000;
+}
+
+double armyDesRead::getFreeWeightAndSp(const Value& armyId) {
+  return armyltCtrl::getArmyAttrAndSp(armyId, ARMY_ATTR::FREE_WEIGHT);
+}
+
+std::string armyDesRead::getIcon(const Value& armyId) { return picture("icon_army_", armyId); }
+std::string armyDesRead::getPortrait(const Value& armyId) { return picture("army_", armyId); }
+std::string armyDesRead::getAvatarPic(const Value& armyId) { return picture("head_army_", armyId); }
+std::string armyDesRead::getLvImg(const Value& armyId) {
+  return "icon_army_lv_" + std::to_string(levelOf(armyId)) + ".png";
+}
+std::string armyDesRead::getTrapLvImg(const Value& armyId) { return getLvImg(armyId); }
+std::string armyDesRead::getArmySound(const Value& armyId) {
+  return "soldier_type_" + std::to_string(getArmyType(armyId));
+}
+int armyDesRead::getModelType(const Value& armyId) {
+  return getArmyType(armyId) == gArmyType::elite ? kModelElite : kModelNormal;
+}
+
+void armyDesRead::changePromotionImgDisplay(const Value& armyId, Sprite& sprite, double scale) {
+  sprite.setFrame(getPortrait(armyId));
+  sprite.setScale(scale);
+}
+
+// The pictures of troops are found by their names when they are first shown.
+void armyDesRead::loadSoldierPromotionRes() {}
+
+Table armyDesRead::getSkill(const Value& armyId) {
+  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::SPECIALITY).table().copy();
+}
+std::string armyDesRead::getSkillName(const Value& skillId, bool isSpecial) {
+  return configText("army_skill_name_", skillId);
+}
+std::string armyDesRead::getSkillDes(const Value& skillId) {
+  return configText("army_skill_des_", skillId);
+}
+std::string armyDesRead::getSkillIcon(const Value& skillId) {
+  return "icon_army_skill_" + skillId.text() + ".png";
+}
+int armyDesRead::getSkillLv(const Value& skillId) { return 1; }
+
+Table armyDesRead::getAttrAdditionData(int armyType, int index) {
+  Table row = additions.row(index).deepCopy();
+  row.set("target", armyType);
+  return row;
+}

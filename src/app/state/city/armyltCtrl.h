@@ -1,0 +1,26 @@
+// The rules of troops and traps.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/base/value.h"
+
+namespace armyltCtrl {
+
+// A column of ARMY_ATTR. Troops of war levels have those of the troop below.
+Value armyAttr(const Value& armyId, std::string_view attribute);
+// The same with what the player's special soldiers add.
+double getArmyAttrAndSp(const Value& armyId, std::string_view attribute);
+std::optional<int> getArmyTypr(const Value& armyId);  // gArmyType
+int getSoldierType(const Value& armyId);
+// Every troop and trap, in the order of their ids.
+Table ids();
+
+// The ends of the bars that compare troops.
+double armyAttcakMax();
+double armyDeffenMax();
+double armyBloodMax();
+double trapAttcakMax();
+
+}  // namespace armyltCtrl

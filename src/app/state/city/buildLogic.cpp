@@ -1,0 +1,100 @@
+#include "app/state/city/buildLogic.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/buffDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
+
+namespace {
+
+constexpr int kLevelsPerWarLevel = 10;
+constexpr int kMarchTechnologies[] = {24011, 24017, 24033};
+constexpr int kFirstMarch = 1;
+constexpr double kMarchBase = 2000, kMarchPerCastleLv = 1500;  // soldiers
+constexpr double kMarchPerStar = 0.02;  // the share that each star of a hero adds
+
+int researchedMarches() {
+  return int(std::ranges::count_if(kMarchTechnologies, [](int tid) {
+    auto technology = module<technologyCtrl>().getTechnoDataByID(tid);
+    return technology && technology->currentLevel() > 0;
+  }));
+}
+
+}  // namespace
+
+buildLogic::WarLevel buildLogic::isBuildWarLv(int level) {
+  int above = std::min(level, CASTLE_MAXLV_WAR) - CASTLE_MAXLV_NOWAR;
+  if (above <= 0) return {};
+  return {true, above / kLevelsPerWarLevel,
+          double(above % kLevelsPerWarLevel) / kLevelsPerWarLevel};
+}
+
+int buildLogic::transformBuildLvToWarLv(int level) { return isBuildWarLv(level).warLv; }
+
+buildLogic::MarchSize buildLogic::getExpArmyCount(const Table& heroIds) {
+  double base = kMarchBase + playerCity().getCastleLv() * kMarchPerCastleLv, share = 0;
+  for (const Value& id : heroIds.values())
+    if (auto hero = module<heroCtrl>().getHero(id)) share += hero->star() * kMarchPerStar;
+  if (auto buff = module<buffCtrl>().queryCityBuff(gBuffEffect::MARCH_LIMIT_BOOST))
+    share += buff->property().value() / 1000;
+  return {std::floor(base * (1 + share)), base};
+}
+
+buildLogic::MarchCapacity buildLogic::getExpQueueCount() {
+  int ofVip = vipLocalData::getMarchCount(module<vipCtrl>().getCurrentVipLv());
+  MarchCapacity marches{.tech_add = std::min(researchedMarches(), SCIENCE_MARCH_ADD),
+                        .vip_add = std::min(ofVip, VIP_MARCH_ADD)};
+  marches.total = std::min(kFirstMarch + marches.tech_add + marches.vip_add, MAX_MARCH_TROOP);
+  return marches;
+}
+
+std::optional<int> buildLogic::marchTechnology(int techAdd) {
+  if (techAdd < 0 || techAdd >= int(std::size(kMarchTechnologies))) return {};
+  return kMarchTechnologies[techAdd];
+}
+
+bool buildLogic::isAllDirtyUnlocked(const cityBase& city) {
+  return std::ranges::none_of(city.getBuildList().values(), [](const Value& building) {
+    return zym_cityltCtrl::getBuildTypeClient(building["bid"]) == ZYM_BUILD_TYPE::OBSTACLE;
+  });
+}
+
+std::optional<int> buildLogic::getBuildID(const Value& resId) {
+  using namespace BUILDID;
+  for (int bid : {FARM, SAWMILL, IRON_MINE, STEEL, CRYSTAL_MINE})
+    if (cityltCtrl::buildLvInfo(bid, 1, "resId").num() == resId.num()) return bid;
+  return {};
+}
+
+double buildLogic::speedUpSeconds(const Value& itemId) {
+  return backpackltCtrl::getSpeedUpType(itemId) ? backpackltCtrl::getResult(itemId)[1].num() : 0;
+}
+
+buildLogic::SpeedUpTool buildLogic::getBestSpeedUpTool(double seconds, const Table& items) {
+  SpeedUpTool best;
+  double bestSpan = 0;
+  int place = 0;
+  for (const Value& item : items.values()) {
+    ++place;
+    double span = speedUpSeconds(item["id"]);
+    if (span <= 0) continue;
+    bool fits = seconds <= 0 || span <= seconds, didFit = seconds <= 0 || bestSpan <= seconds;
+    bool isBetter = !best.place || (fits != didFit ? fits : fits == (span > bestSpan));
+    if (!isBetter) continue;
+    bestSpan = span;
+    double wanted = seconds > 0 ? std::max(1.0, std::floor(seconds / span)) : 1;
+    best = {place, int(std::min(wanted, item["count"].num()))};
+  }
+  return best;
+}

@@ -1,0 +1,401 @@
+#include "app/state/city/cityBase.h"
+
+#include <algorithm>
+
+#include "app/common/rules/playerHooks.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/city/zym_cityCtrl.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmWorld.h"
+
+namespace {
+
+constexpr double kBoostTime = 86400;
+constexpr double kBoostGold = 100;
+constexpr int kBoostTool = 500701;
+
+// The protected amount of a resource has an id of its own.
+int idOfSafe(int id) {
+  switch (id) {
+    case gIDDef::FOOD_SAFE:
+      return gIDDef::FOOD;
+    case gIDDef::WOOD_SAFE:
+      return gIDDef::WOOD;
+    case gIDDef::IRON_SAFE:
+      return gIDDef::IRON;
+    case gIDDef::MITHRIL_SAFE:
+      return gIDDef::MITHRIL;
+    case gIDDef::CRYSTAL_SAFE:
+      return gIDDef::CRYSTAL;
+    default:
+      return 0;
+  }
+}
+
+int buildQueueOf(bool isCharged) {
+  using namespace gQueueTypeDef;
+  if (gzym()) return isCharged ? zym_charge_build_queue : zym_free_build_queue;
+  return isCharged ? charge_build_queue : free_build_queue;
+}
+
+int busyStateOf(const Queue& queue) {
+  if (queue.qtype() == gQueueTypeDef::technology_upgrade_queue) return BUILD_STATE::STUDYING;
+  if (queue.qtype() == gQueueTypeDef::hostpital_queue) return BUILD_STATE::TREATING;
+  const Table data = queue.data();
+  if (!data.has("armyid")) return BUILD_STATE::NORMAL;
+  if (data.has("sourceid")) return BUILD_STATE::PROMOTIONING;
+  return serviceFunctions::isTrapID(data["armyid"]) ? BUILD_STATE::TRAP_BUILDING
+                                                    : BUILD_STATE::TRAINING;
+}
+
+}  // namespace
+
+cityBase& playerCity() {
+  if (gzym()) return module<zym_cityCtrl>();
+  return module<cityCtrl>();
+}
+
+void Building::requestAllianceHelp() const {
+  for (bool isCharged : {false, true}) {
+    auto queue = module<queueCtrl>().queryQueue(buildQueueOf(isCharged));
+    if (queue && queue->data()["bid"].num() == bid() && queue->data()["iid"].num() == iid())
+      module<allianceHelp>().reqHelpQueue(queue->qtype());
+  }
+}
+
+cityBase::cityBase(std::string_view buildings)
+    : city_(realm("city")), buildings_(city_[buildings].table()) {
+  newPlayerFlag = city_["newPlayerFlag"].integer();
+  module<queueCtrl>();  // from now on its queues end in time
+}
+
+// ---- stores
+
+double cityBase::getResCount(const Value& resId) const {
+  if (int id = idOfSafe(resId.integer())) return getSafeRes(id);
+  return city_["stocks"].table().byId(resId).num();
+}
+
+double cityBase::getSafeRes(const Value& resId) const {
+  double isProtected = city_["protected"].table().byId(resId).num();
+  return std::min(getResCount(resId), isProtected);
+}
+
+double cityBase::getNormalRes(const Value& resId) const {
+  return getResCount(resId) - getSafeRes(resId);
+}
+
+double cityBase::getResCapacityByResID(const Value& resId) const {
+  return city_["capacity"].table().byId(resId).num();
+}
+
+bool cityBase::isMaxRes(const Value& resId, double addcount, const Value& source) const {
+  double gained = getDailyResLimit(resId, source) - getLeftDayMaxRes(resId);
+  return addcount > getLeftTotalMaxRes(resId) ||
+         gained + addcount > getDailyResLimit(resId, source);
+}
+
+double cityBase::getDailyResLimit(const Value& resId, const Value& source) const {
+  return gConstValue::RES_MAX_EVERYDAY;
+}
+
+double cityBase::getLeftDayMaxRes(const Value& resId) const {
+  return std::max(0.0, gConstValue::RES_MAX_EVERYDAY - gainedToday().byId(resId).num());
+}
+
+Table cityBase::gainedToday() const {
+  bool isToday = serviceFunctions::isSameDayByServerTimeZone(city_["gainTime"].num());
+  return isToday ? city_["gainedToday"].table() : Table();
+}
+
+double cityBase::getLeftTotalMaxRes(const Value& resId) const {
+  return std::max(0.0, double(gConstValue::RES_MAX_TOTAL) - getResCount(resId));
+}
+
+void cityBase::addRes(const Value& resId, double count) {
+  if (count == 0) return;
+  Value id = idOfSafe(resId.integer()) ? Value(idOfSafe(resId.integer())) : resId;
+  city_["stocks"].table().setById(id, std::max(0.0, getResCount(id) + count));
+  if (count > 0) {
+    Table gained = gainedToday();
+    gained.setById(id, gained.byId(id).num() + count);
+    city_.set("gainedToday", gained);
+    city_.set("gainTime", serviceFunctions::systemTime());
+  }
+  announce("MESSAGE_RESOURCE_UPDATE");
+}
+
+void cityBase::consumeArmyFood(double count) {
+  addRes(gIDDef::FOOD, -std::min(count, getResCount(gIDDef::FOOD)));
+}
+
+void cityBase::ResCalculate::initArmyCostFood() {
+  costFood = module<armyCtrl>().getTotalArmyCostFood();
+}
+
+// ---- buildings
+
+std::optional<Building> cityBase::find(const Value& bid, const Value& iid) const {
+  for (const Value& value : buildings_.values()) {
+    Building building = value;
+    if (building.bid() == bid.num() && (iid.isNothing() || building.iid() == iid.num()))
+      return building;
+  }
+  return {};
+}
+
+std::optional<Building> cityBase::findMeant(const Value& bid, const Value& iid,
+                                            const Value& dynamicId) const {
+  const double unique = dynamicId.num(iid.num());
+  for (const Value& value : buildings_.values())
+    if (Building building = value; unique > 0 && building.dynamicId() == unique &&
+                                   (bid.isNothing() || building.bid() == bid.num()))
+      return building;
+  auto building = iid.isNothing() ? std::nullopt : find(bid, iid);
+  if (!building) building = find(bid, getBuildMaxLv(bid).iid);
+  return building ? building : find(bid, {});
+}
+
+std::optional<Building> cityBase::findBySlot(int index) const {
+  for (const Value& building : buildings_.values())
+    if (Building(building).index() == index) return Building(building);
+  return {};
+}
+
+int cityBase::getBuildCount(const Value& bid) const {
+  return int(std::ranges::count_if(buildings_.values(),
+                                   [&](const Value& b) { return b["bid"].num() == bid.num(); }));
+}
+
+cityBase::MaxLv cityBase::getBuildMaxLv(const Value& bid) const {
+  MaxLv max;
+  for (const Value& value : buildings_.values()) {
+    Building building = value;
+    if (building.bid() == bid.num() && building.lv() > max.lv)
+      max = {building.lv(), building.iid()};
+  }
+  return max;
+}
+
+cityBase::ProperBuild cityBase::getProperBuildIdWhichCanUpgrade() const {
+  for (const Value& value : buildings_.values()) {
+    Building building = value;
+    if (building.state() != ZYM_BUILD_STATE::NORMAL ||
+        building.lv() >= getBuildMaxUnlockLv(building.bid()))
+      continue;
+    Table costs =
+        cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
+    if (playerGoods::hasList(costs))
+      return {building.bid(), building.dynamicId(), building.iid(), building.lv()};
+  }
+  return {};
+}
+
+int cityBase::getBuildMaxUnlockLv(const Value& bid) const {
+  int highest = cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
+  return bid.num() == BUILDID::CASTLE ? highest : std::min(highest, getCastleLv());
+}
+
+int cityBase::getCastleLv() const { return getBuildMaxLv(BUILDID::CASTLE); }
+
+bool cityBase::isInAlliance() const { return module<realmWorld>().own().minfo().aid() != 0; }
+
+CityTile cityBase::getCurCityPos() const {
+  Table uinfo = module<realmWorld>().own().uinfo().table;
+  return {uinfo["x"].integer(), uinfo["y"].integer()};
+}
+
+void cityBase::updateCityPos(CityTile pos) {
+  Table uinfo = module<realmWorld>().own().uinfo().table;
+  uinfo.set("x", pos.x);
+  uinfo.set("y", pos.y);
+}
+
+bool cityBase::isEventCompleted(const Value& eventId) const {
+  return placeOfId(city_["completedEvents"].table(), eventId) > 0;
+}
+
+Value cityBase::getRescueEventId() const {
+  Value event = city_["rescueEvent"];
+  return isEventCompleted(event) ? Value() : event;
+}
+
+// ---- work on buildings
+
+cityBase::IdleQueue cityBase::idleBuildQueue(double seconds) const {
+  queueCtrl& queues = module<queueCtrl>();
+  if (!queues.queryQueue(buildQueueOf(false))) return {buildQueueOf(false), gErrDef::Err_None};
+  int second = buildQueueOf(true);
+  if (queues.queryQueue(second)) return {0, gErrDef::Err_QUEUE_BUSY};
+  if (module<buffCtrl>().isBuffOpen(gConstValue::RECHARGE_BUILD_BUFF_ID))
+    return {second, gErrDef::Err_None};
+  auto contract = queues.queryQueue(gQueueTypeDef::zym_build_tracker_time);
+  if (!contract) return {0, gErrDef::Err_QUEUE_BUSY};
+  if (contract->getRemainTime() < seconds) return {0, gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH};
+  return {second, gErrDef::Err_None};
+}
+
+std::string_view cityBase::beginWork(Building building, int operateType, int operateMode) {
+  int next = building.lv() + 1;
+  if (next > cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).integer())
+    return gErrDef::Err_BUILD_LEVEL_MAC;
+  if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
+  if (next > getBuildMaxUnlockLv(building.bid())) return gErrDef::Err_CONDITION_NOT_REACH;
+  Table costs = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTRES).table();
+  double seconds = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTTIME).num();
+
+  bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY || operateMode == OPERATE_MODE::FREE;
+  IdleQueue idle{0, gErrDef::Err_None};
+  if (!isAtOnce) idle = idleBuildQueue(seconds);
+  if (idle.error != gErrDef::Err_None) return idle.error;
+  std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
+  if (error != gErrDef::Err_None) return error;
+
+  if (isAtOnce) {
+    finishWork(building, operateType);
+    announceWorkEnd(building, operateType);
+  } else {
+    bool isNew = operateType == BUILD_OPERATE_TYPE::BUILD;
+    startWork(building, operateType, isNew ? BUILD_STATE::BUILDING : BUILD_STATE::UPGRADEING,
+              idle.qtype, seconds, costs);
+  }
+  return gErrDef::Err_None;
+}
+
+std::string_view cityBase::beginDemolition(Building building) {
+  if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
+  double seconds =
+      cityltCtrl::buildLvInfo(building.bid(), building.lv(), BUILD_LVINFO::COSTTIME).num() *
+      gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
+  IdleQueue idle = idleBuildQueue(seconds);
+  if (idle.error == gErrDef::Err_None)
+    startWork(building, BUILD_OPERATE_TYPE::DEMOLISH, BUILD_STATE::DEMOLISHING, idle.qtype, seconds,
+              {});
+  return idle.error;
+}
+
+void cityBase::startWork(Building building, int operateType, int state, int qtype, double seconds,
+                         const Table& costs) {
+  building.state(state);
+  module<queueCtrl>().start(qtype, seconds,
+                            {{"bid", building.bid()},
+                             {"build_type", building.bid()},
+                             {"iid", building.iid()},
+                             {"optype", operateType},
+                             {"costRes", costs}});
+  announce("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
+           {{"bid", building.bid()}, {"iid", building.iid()}});
+}
+
+void cityBase::finishWork(Building building, int operateType) {
+  if (operateType == BUILD_OPERATE_TYPE::DEMOLISH) return removeBuilding(building);
+  building.lv(building.lv() + 1);
+  building.state(BUILD_STATE::NORMAL);
+  if (building.bid() == BUILDID::CASTLE)
+    module<realmWorld>().own().uinfo().cityLevel(building.lv());
+}
+
+void cityBase::endBuildQueue(const Queue& queue, bool isCancelled) {
+  Table data = queue.data();
+  auto building = find(data["bid"], data["iid"]);
+  if (!building) return;
+  int operateType = data["optype"].integer();
+  if (!isCancelled) {
+    finishWork(*building, operateType);
+  } else {
+    building->state(BUILD_STATE::NORMAL);
+    Table costs = data["costRes"].table();
+    for (int i = 1; i < costs.size(); i += 2)
+      playerGoods::gain(costs[i],
+                        costs[i + 1].num() * gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
+    if (operateType == BUILD_OPERATE_TYPE::BUILD) removeBuilding(*building);
+  }
+  announceWorkEnd(*building, isCancelled ? QUEUE_OPERATE_TYPE::CANCLE : operateType);
+}
+
+void cityBase::announceWorkEnd(const Building& building, int operateType) {
+  Table place{{"bid", building.bid()}, {"iid", building.iid()}};
+  announce("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place.copy());
+  place.set("optype", operateType);
+  announce("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", place);
+}
+
+void cityBase::followQueue(const Queue& queue, bool isRunning) {
+  const int busy = busyStateOf(queue);
+  if (gzym() || busy == BUILD_STATE::NORMAL) return;
+  const int bid = busy == BUILD_STATE::STUDYING ? BUILDID::COLLEGE : queue.data()["bid"].integer();
+  for (Building building : buildings_.values())
+    if (building.bid() == bid && building.state() == (isRunning ? BUILD_STATE::NORMAL : busy))
+      building.state(isRunning ? busy : BUILD_STATE::NORMAL);
+}
+
+void cityBase::removeBuilding(const Building& building) {
+  for (int i = 1; i <= buildings_.size(); ++i)
+    if (buildings_[i].table() == building.table) return void(buildings_.remove(i));
+}
+
+void cityBase::exchangePlacesReq(const Building& one, const Building& other) {
+  for (const char* place : {"index", "x", "y"}) {
+    Value first = one.table[place];
+    Table(one.table).set(place, other.table[place]);
+    Table(other.table).set(place, first);
+  }
+  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+}
+
+void cityBase::moveToSlotReq(const Building& building, int slotIndex) {
+  if (findBySlot(slotIndex)) return refuse(gErrDef::Err_INDEX_HAVE_BUILD);
+  Table(building.table).set("index", slotIndex);
+  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+}
+
+void cityBase::hireBuilder(int count) {
+  if (count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+  if (!playerGoods::pay(gIDDef::GOLD, double(count) * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD))
+    return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  module<queueCtrl>().extend(gQueueTypeDef::zym_build_tracker_time,
+                             double(count) * gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME);
+  answer("MESSAGE_BUILDER_OPEN");
+}
+
+void cityBase::boost(const std::vector<Boost>& boosts) {
+  double tools = 0, gold = 0;
+  for (const Boost& one : boosts) {
+    if (!one.building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
+    one.exchangeMode == BUILD_EXCHANGE_MODE::TOOLS ? tools += 1 : gold += kBoostGold;
+  }
+  if (playerGoods::count(kBoostTool) < tools) return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+  if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  playerGoods::pay(kBoostTool, tools);
+  const double now = serviceFunctions::systemTime();
+  for (const Boost& one : boosts)
+    Building(*one.building).boostUntil(std::max(one.building->boostUntil(), now) + kBoostTime);
+  answer("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+}
+
+// ---- requests
+
+void cityBase::sendLeftCanGetResByUid(const Value& uid) {
+  auto lord = module<realmWorld>().lord(uid);
+  if (!lord) {
+    return answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"err", gErrDef::Err_UID_NOT_LEGAL}});
+  }
+  // A small city can't take in much.
+  double room = 250000.0 * lord->uinfo().cityLevel();
+  Table left;
+  for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
+    left.set(std::to_string(id), room);
+  answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"leftCanGetRes", left}});
+}

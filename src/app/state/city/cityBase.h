@@ -1,0 +1,127 @@
+// The player's city, as both editions have it: what lies in the stores, the buildings and the work
+// on them, the place on the world map.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/base/playerModule.h"
+#include "app/state/city/queueCtrl.h"
+
+struct Building : Record {
+  RECORD(Building)
+  FIELD(int, bid)
+  FIELD(int, iid)        // which of those with that id, from 0
+  FIELD(int, dynamicId)  // the same for the second edition, unique in the city
+  FIELD(int, lv)         // 0 until first finished
+  FIELD(int, state)      // BUILD_STATE
+  FIELD(int, index)      // its slot in the first edition's city
+  FIELD(int, x)          // its tile in the second's
+  FIELD(int, y)
+  FIELD(double, boostUntil)  // of its production
+  FIELD(Value, eventId)      // what happens there; nothing mostly
+  Value getEventId() const { return eventId(); }
+  // Asks the alliance to help with the work on it.
+  void requestAllianceHelp() const;
+};
+
+class cityBase : public PlayerModule {
+ public:
+  // ---- stores, by resource id
+  double getResCount(const Value& resId) const;
+  double getSafeRes(const Value& resId) const;    // what no enemy can take
+  double getNormalRes(const Value& resId) const;  // the rest, which may be sent to others
+  double getResCapacityByResID(const Value& resId) const;
+  bool isMaxRes(const Value& resId, double addcount, const Value& source = {}) const;
+  double getDailyResLimit(const Value& resId, const Value& source = {}) const;
+  double getLeftDayMaxRes(const Value& resId) const;
+  double getLeftTotalMaxRes(const Value& resId) const;
+  void addRes(const Value& resId, double count);
+  void consumeArmyFood(double count);
+  // Troops eat by the hour.
+  struct ResCalculate {
+    double getArmyCostFood() const { return costFood; }
+    void initArmyCostFood();
+    double costFood = 0;
+  } resCalculate;
+
+  // ---- buildings
+  Table getBuildList() const { return buildings_; }
+  // The building that a jump means. The second edition's screens give its dynamic id, some of them
+  // as `iid`; when neither fits, it is the highest of its kind.
+  std::optional<Building> findMeant(const Value& bid, const Value& iid,
+                                    const Value& dynamicId) const;
+  int getBuildCount(const Value& bid) const;
+  // The highest of its buildings: level, and which it is; 0 when there is none.
+  struct MaxLv {
+    int lv = 0, iid = 0;
+    operator int() const { return lv; }
+  };
+  MaxLv getBuildMaxLv(const Value& bid) const;
+  int getBuildMaxUnlockLv(const Value& bid) const;  // that the castle's level allows
+  // The first building that can be upgraded now; the dynamic id is -1 when there is none.
+  struct ProperBuild {
+    int bid = 0, dynamicId = -1, iid = 0, lv = 0;
+  };
+  ProperBuild getProperBuildIdWhichCanUpgrade() const;
+  int getCastleLv() const;
+  bool isInAlliance() const;
+
+  // ---- place and progress
+  CityTile getCurCityPos() const;
+  void updateCityPos(CityTile pos);
+  bool isEventCompleted(const Value& eventId) const;
+  Value getRescueEventId() const;  // nothing while nobody waits for rescue
+  int newPlayerFlag = 0;           // stage of a new player; the new battle view comes at 4
+
+  // ---- requests
+  // What another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
+  void sendLeftCanGetResByUid(const Value& uid);
+
+  // Two buildings change places, or one goes to a free slot:
+  // MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK.
+  void exchangePlacesReq(const Building& one, const Building& other);
+  void moveToSlotReq(const Building& building, int slotIndex);
+
+  // For queueCtrl: the work on a building is done, or given up.
+  void endBuildQueue(const Queue& queue, bool isCancelled);
+  // Likewise: buildings of the first edition are busy while they train, heal or study.
+  void followQueue(const Queue& queue, bool isRunning);
+
+ protected:
+  explicit cityBase(std::string_view buildings);
+  std::optional<Building> find(const Value& bid, const Value& iid) const;
+  std::optional<Building> findBySlot(int index) const;
+  // Takes the cost and begins to build or upgrade. Answers a gErrDef code, as does the next.
+  std::string_view beginWork(Building building, int operateType, int operateMode);
+  std::string_view beginDemolition(Building building);
+  void hireBuilder(int count);
+  // Lets each produce more, for what its BUILD_EXCHANGE_MODE says: all of them, or none.
+  struct Boost {
+    std::optional<Building> building;
+    int exchangeMode;
+  };
+  void boost(const std::vector<Boost>& boosts);
+  void removeBuilding(const Building& building);
+
+  Table city_;
+  Table buildings_;  // a list
+
+ private:
+  // The build queue that is free for so long a work, or why there is none.
+  struct IdleQueue {
+    int qtype = 0;
+    std::string_view error;
+  };
+  IdleQueue idleBuildQueue(double seconds) const;
+  void startWork(Building building, int operateType, int state, int qtype, double seconds,
+                 const Table& costs);
+  void announceWorkEnd(const Building& building, int operateType);
+  Table gainedToday() const;  // by resource id
+  void finishWork(Building building, int operateType);
+};
+
+// The running edition's city.
+cityBase& playerCity();

@@ -1,0 +1,77 @@
+#include "app/state/city/cityltCtrl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/state/base/configTable.h"
+
+namespace {
+
+const ConfigTable builds("build");
+const ConfigTable armies("army");
+const ConfigTable events("cityEvent");
+
+// The table gives the first level and how much each further one adds.
+double grown(double first, double growth, int lv) {
+  double value = first * std::pow(growth, lv - 1);
+  double step = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(value, 1.0))) - 2));
+  return std::round(value / step) * step;  // three digits, as players like to read them
+}
+
+Table grownCosts(const Table& first, double growth, int lv) {
+  Table costs;
+  for (int i = 1; i < first.size(); i += 2) {
+    costs.push(first[i]);
+    costs.push(grown(first[i + 1].num(), growth, lv));
+  }
+  return costs;
+}
+
+// A building never outgrows the castle; the castle waits for the walls.
+Table conditions(const Table& row, int bid, int lv) {
+  if (bid == BUILDID::CASTLE) {
+    if (lv < 3) return {};
+    return Table::list({BUILDID::WALLS, lv - 1});
+  }
+  int castleLv = std::max(lv, lv == 1 ? row[BUILD_ATTR::OPENWL].integer() : lv);
+  return Table::list({BUILDID::CASTLE, castleLv});
+}
+
+}  // namespace
+
+Value cityltCtrl::buildAttr(const Value& bid, std::string_view attribute) {
+  return builds.value(bid, attribute);
+}
+
+Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view column) {
+  Table row = builds.row(bidValue);
+  if (lv < 1 || lv > row[BUILD_ATTR::MAXLV].integer()) return {};
+  int bid = bidValue.integer();
+  double growth = row["growth"].num(1.4);
+  if (column == BUILD_LVINFO::BID) return bid;
+  if (column == BUILD_LVINFO::BLV) return lv;
+  if (column == BUILD_LVINFO::BTYPE) return row[BUILD_ATTR::BTYPE];
+  if (column == BUILD_LVINFO::PRECOND) return conditions(row, bid, lv);
+  if (column == BUILD_LVINFO::COSTRES) return grownCosts(row["costRes"].table(), growth, lv);
+  Table levels = row["levels"].table();
+  Value first = levels[column];
+  return first.isNumber() ? Value(grown(first.num(), growth, lv)) : first;
+}
+
+std::optional<int> cityltCtrl::getUnlockArmy(const Value& bid, int lv) {
+  for (const Table::Entry& e : armies.rows()) {
+    Table army = e.value.table();
+    if (army[ARMY_ATTR::BARRACK_ID].num() == bid.num() &&
+        army[ARMY_ATTR::BARRACK_LEVEL].num() == lv)
+      return army[ARMY_ATTR::ARMY_ID].integer();
+  }
+  return {};
+}
+
+int zym_cityltCtrl::getBuildTypeClient(const Value& bid) {
+  return builds.value(bid, "clientType").integer();
+}
+
+Table zym_cityltCtrl::getEventData(const Value& eventId) { return events.row(eventId); }

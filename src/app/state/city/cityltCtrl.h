@@ -1,0 +1,28 @@
+// The rules of the buildings: what each is, and what each of its levels needs and gives.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/base/value.h"
+
+namespace cityltCtrl {
+
+// An attribute of BUILD_ATTR.
+Value buildAttr(const Value& bid, std::string_view attribute);
+// A column of BUILD_LVINFO, or one of a building's own such as "capacity"; nothing above the
+// highest level. Costs and conditions are flat lists of id and amount.
+Value buildLvInfo(const Value& bid, int lv, std::string_view column);
+// The troop that this level of a barracks unlocks.
+std::optional<int> getUnlockArmy(const Value& bid, int lv);
+
+}  // namespace cityltCtrl
+
+// Both editions count their buildings alike.
+namespace zym_cityltCtrl {
+
+using namespace cityltCtrl;
+int getBuildTypeClient(const Value& bid);  // ZYM_BUILD_TYPE
+Table getEventData(const Value& eventId);
+
+}  // namespace zym_cityltCtrl

@@ -1,0 +1,61 @@
+// Whatever of the player's takes time: building, training, research, healing.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
+
+// A moment that comes closer.
+struct Countdown : Record {
+  RECORD(Countdown)
+  FIELD(double, finishTime)  // server time
+  double getRemainTime() const;
+  double getFinishTime() const { return finishTime(); }
+};
+
+struct Queue : Record {
+  RECORD(Queue)
+  FIELD(int, qtype)  // gQueueTypeDef
+  FIELD(double, totaltime)
+  FIELD(double, finishTime)  // server time
+  FIELD(Table, data)         // what it works on
+  FIELD(bool, isHelpAsked)
+  double getRemainTime() const;
+  double getFinishTime() const { return finishTime(); }
+};
+
+class queueCtrl : public PlayerModule {
+ public:
+  queueCtrl();
+  ~queueCtrl() override;
+
+  // The queue that runs, or nothing.
+  std::optional<Queue> queryQueue(int qtype) const;
+  // Whether the alliance may still be asked to help with it.
+  bool isNeedReqHelp(int qtype) const;
+
+  // The gold for which it ends at once.
+  double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;
+
+  // For the controllers: begins a queue, which ends by itself.
+  Queue start(int qtype, double seconds, const Table& data = {});
+  // Adds time to a queue, which begins when it didn't run.
+  void extend(int qtype, double seconds);
+  // Takes time off a queue.
+  void shorten(int qtype, double seconds);
+  void setHelpAsked(int qtype);
+
+  // ---- requests
+  // SPEEDUP_TYPE: gold at any time, free once little time is left.
+  void speedUpQueueReq(int qtype, int speedUpType);
+  // The work is undone, and half its cost comes back.
+  void cancelQueueReq(int qtype);
+
+ private:
+  void endFinished();
+  void end(const Queue& queue, bool isCancelled);
+
+  Table queues_;  // by type
+  TimerId timer_ = 0;
+};

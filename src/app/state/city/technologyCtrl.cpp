@@ -1,0 +1,212 @@
+#include "app/state/city/technologyCtrl.h"
+
+#include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/technologyDef.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/collegeDesRead.h"
+#include "app/state/items/playerGoods.h"
+
+PLAYER_MODULE(technologyCtrl);
+
+namespace {
+
+int queueOf(const Value& tid) {
+  return collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::wartechnology
+             ? gQueueTypeDef::war_tech_research
+             : gQueueTypeDef::technology_upgrade_queue;
+}
+
+std::string effectText(const Value& tid, int level) {
+  double percent = collegeDesRead::effectOfLevel(tid, level) / 10;
+  return i18n("tech_effect", {{"value", percent}});
+}
+
+// Gold for all of a cost that is missing, and for the time.
+double goldAtOnce(const Table& costs, double seconds) {
+  double gold = serviceFunctions::timeConvertToGold(seconds);
+  for (int i = 1; i < costs.size(); i += 2) {
+    double missing = costs[i + 1].num() - playerGoods::count(costs[i]);
+    gold += serviceFunctions::resConvertToGold(costs[i], missing);
+  }
+  return gold;
+}
+
+}  // namespace
+
+technologyCtrl::technologyCtrl() : levels_(realm("technology")["levels"].table()) {
+  module<queueCtrl>();  // from now on its queues end in time
+}
+
+int technologyCtrl::level(const Value& tid) const { return levels_.byId(tid).integer(); }
+
+std::optional<Technology> technologyCtrl::getTechnoDataByID(const Value& tid,
+                                                            const Value& category) const {
+  if (!collegeDesRead::has(tid)) return {};
+  return Table{{"technologyID", tid.integer()},
+               {"currentLevel", level(tid)},
+               {"maxLevel", collegeDesRead::row(tid)["maxLevel"]},
+               {"isOpened", getTechnologyIsOpen(tid)}};
+}
+
+TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int level,
+                                                       bool ofNext) const {
+  Table row = collegeDesRead::row(tid);
+  int next = level + 1;
+  Table build, tech, resources;
+  int collegeLv = row["collegeLv"].integer() + level;
+  build.push(Table{{"bid", BUILDID::COLLEGE},
+                   {"consumeLevel", collegeLv},
+                   {"isContentmented", playerCity().getBuildMaxLv(BUILDID::COLLEGE) >= collegeLv}});
+  Table needed = row["needTech"].table();
+  for (int i = 1; i < needed.size(); i += 2)
+    tech.push(Table{{"tid", needed[i]},
+                    {"consumeLevel", needed[i + 1]},
+                    {"isContentmented", this->level(needed[i]) >= needed[i + 1].num()}});
+  Table costs = collegeDesRead::costOfLevel(tid, next);
+  for (int i = 1; i < costs.size(); i += 2)
+    resources.push(Table{{"rid", costs[i]},
+                         {"consumeResource", costs[i + 1]},
+                         {"currentResource", playerGoods::count(costs[i])},
+                         {"isContentmented", playerGoods::count(costs[i]) >= costs[i + 1].num()}});
+  double seconds = collegeDesRead::timeOfLevel(tid, next);
+  auto studied = studyingTechnology(queueOf(tid)).technology;
+  Table upgrading = Table::list({tid, level});
+  if (studied && studied->technologyID() == tid.num()) upgrading.push(next);
+  return Table{{"build", build},
+               {"tech", tech},
+               {"wartool", Table()},
+               {"resources", resources},
+               {"currentLevelEffect", effectText(tid, level)},
+               {"nextLevelEffect", effectText(tid, next)},
+               {"upgradeIngTechnology", upgrading},
+               {"technologyTime", seconds},
+               {"cost", goldAtOnce(costs, seconds)}};
+}
+
+bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {
+  Table row = collegeDesRead::row(tid);
+  if (playerCity().getBuildMaxLv(BUILDID::COLLEGE) < row["collegeLv"].integer()) return false;
+  Table needed = row["needTech"].table();
+  for (int i = 1; i < needed.size(); i += 2)
+    if (this->level(needed[i]) < needed[i + 1].num()) return false;
+  return true;
+}
+
+Table technologyCtrl::getTechnologyEffectList(const Table& technologies) const {
+  Table effects;
+  for (const Value& t : technologies.values())
+    effects.push(Table{{"id", collegeDesRead::row(t[1])["effect"]},
+                       {"value", collegeDesRead::effectOfLevel(t[1], t[2].integer())}});
+  return effects;
+}
+
+double technologyCtrl::getTechnologyPower(const Value& buffId) const {
+  double perMille = 0;
+  for (const Table::Entry& e : levels_)
+    if (collegeDesRead::row(e.key)["effect"].num() == buffId.num())
+      perMille += collegeDesRead::effectOfLevel(e.key, e.value.integer());
+  return perMille / 1000;
+}
+
+double technologyCtrl::getFreeSpeedUpTime() const { return gConstValue::BUILD_FREE_SPEEDUP_TIME; }
+
+double technologyCtrl::getResearchTime(double seconds, int queueType) const {
+  return seconds / (1 + getTechnologyPower(gTechnologyType::TECH_RESEARCH_SPEED_BOOST));
+}
+
+technologyCtrl::Studying technologyCtrl::studyingTechnology(int queueType) const {
+  auto queue = module<queueCtrl>().queryQueue(queueType ? queueType
+                                                        : gQueueTypeDef::technology_upgrade_queue);
+  if (!queue) return {};
+  Value tid = queue->data()["technologyID"];
+  return {getTechnoDataByID(tid), collegeDesRead::getType(tid)};
+}
+
+// The two open technologies that are the cheapest to go on with.
+technologyCtrl::Recommended technologyCtrl::getRecommendTechData() const {
+  Recommended found;
+  double firstTime = 0, secondTime = 0;
+  for (std::string_view tree :
+       {TECHNOLOGY_ATTR::resource, TECHNOLOGY_ATTR::cityDevelop, TECHNOLOGY_ATTR::military}) {
+    for (const Value& tid : collegeDesRead::getTree(tree).values()) {
+      Technology technology = *getTechnoDataByID(tid);
+      if (!technology.isOpened() || technology.currentLevel() >= technology.maxLevel()) continue;
+      double time = collegeDesRead::timeOfLevel(tid, technology.currentLevel() + 1);
+      Table record{{"technologyID", technology.technologyID()},
+                   {"technologyType", tree},
+                   {"technologyTypeKeyStr", tree},
+                   {"currentLevel", technology.currentLevel()},
+                   {"technologyMaxLevel", technology.maxLevel()}};
+      if (!found.first || time < firstTime) {
+        found.second = found.first;
+        secondTime = firstTime;
+        found.first = record;
+        firstTime = time;
+      } else if (!found.second || time < secondTime) {
+        found.second = record;
+        secondTime = time;
+      }
+    }
+  }
+  return found;
+}
+
+Table technologyCtrl::getTechTypeName(const Value& technologyType) const {
+  return {{"title", "tech_tree_" + technologyType.text()},
+          {"bannerPng", "bg_tech_" + technologyType.text() + ".png"}};
+}
+
+void technologyCtrl::research(const Value& technologyID, int condition, const Value& params) {
+  study(technologyID, condition == UPGRADE_CONDITION::RESOURCES_NOT_ENOUGH
+                          ? OPERATE_MODE::GOLD_REPLACE
+                          : OPERATE_MODE::NORMAL);
+}
+
+void technologyCtrl::instantResearch(const Value& technologyID, const Value& params) {
+  study(technologyID, OPERATE_MODE::IMMEDIATELY);
+}
+
+void technologyCtrl::study(const Value& tid, int operateMode) {
+  auto technology = getTechnoDataByID(tid);
+  if (!technology || !technology->isOpened()) return refuse(gErrDef::Err_PRECOND_NOT_REACH);
+  int next = technology->currentLevel() + 1;
+  if (next > technology->maxLevel()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  int qtype = queueOf(tid);
+  bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY;
+  if (!isAtOnce && module<queueCtrl>().queryQueue(qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
+  Table costs = collegeDesRead::costOfLevel(tid, next);
+  double seconds = getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
+  std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
+  if (error != gErrDef::Err_None) return refuse(error);
+  if (isAtOnce) {
+    levels_.setById(tid, next);
+  } else {
+    module<queueCtrl>().start(qtype, seconds,
+                              {{"technologyID", technology->technologyID()}, {"costRes", costs}});
+  }
+  answer("MESSAGE_UPDATE_TECHNOLOGY_BACK", {{"technologyID", tid}});
+  announce("MESSAGE_UPDATE_TECHNOLOGY");
+}
+
+void technologyCtrl::cancleTechnology(int queueType) {
+  module<queueCtrl>().cancelQueueReq(queueType);
+}
+
+void technologyCtrl::endResearch(const Queue& queue, bool isCancelled) {
+  Value tid = queue.data()["technologyID"];
+  if (!isCancelled) {
+    levels_.setById(tid, level(tid) + 1);
+  } else {
+    Table costs = queue.data()["costRes"].table();
+    for (int i = 1; i < costs.size(); i += 2)
+      playerGoods::gain(costs[i],
+                        costs[i + 1].num() * gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
+  }
+  announce("MESSAGE_UPDATE_TECHNOLOGY");
+}

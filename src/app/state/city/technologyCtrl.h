@@ -1,0 +1,72 @@
+// The player's research.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/city/queueCtrl.h"
+
+struct Technology : Record {
+  RECORD(Technology)
+  FIELD(int, technologyID)
+  FIELD(int, currentLevel)
+  FIELD(int, maxLevel)
+  FIELD(bool, isOpened)
+};
+
+// What the next level of a technology needs and gives. A condition tells in `isContentmented`
+// whether it is met.
+struct TechnologyDetails : Record {
+  RECORD(TechnologyDetails)
+  FIELD(Table, build)      // [{bid, consumeLevel, isContentmented}]
+  FIELD(Table, tech)       // [{tid, consumeLevel, isContentmented}]
+  FIELD(Table, wartool)    // [{rid, consumeResource, currentResource, isContentmented}]
+  FIELD(Table, resources)  // the same
+  FIELD(std::string, currentLevelEffect)
+  FIELD(std::string, nextLevelEffect)
+  FIELD(Table, upgradeIngTechnology)  // has a third entry while this one is researched
+  FIELD(double, technologyTime)       // seconds without bonuses
+  FIELD(double, cost)                 // gold for having it at once
+};
+
+class technologyCtrl : public PlayerModule {
+ public:
+  technologyCtrl();
+
+  std::optional<Technology> getTechnoDataByID(const Value& tid, const Value& category = {}) const;
+  TechnologyDetails getTechnologyDetails(const Value& tid, int level, bool ofNext = false) const;
+  bool getTechnologyIsOpen(const Value& tid, int level = 1) const;
+  // [{id, value}] of a list of [tid, level]; the ids are gTechnologyType.
+  Table getTechnologyEffectList(const Table& technologies) const;
+  double getTechnologyPower(const Value& buffId) const;  // a fraction, 0.05 is 5 %
+  double getFreeSpeedUpTime() const;
+  double getResearchTime(double seconds, int queueType) const;
+
+  struct Studying {
+    std::optional<Technology> technology;
+    std::string category;
+  };
+  Studying studyingTechnology(int queueType = 0) const;  // the college's without a queue type
+
+  struct Recommended {
+    std::optional<Table> first, second;
+  };
+  Recommended getRecommendTechData() const;
+  Table getTechTypeName(const Value& technologyType) const;  // {title, bannerPng}
+
+  // ---- requests; MESSAGE_UPDATE_TECHNOLOGY_BACK, and MESSAGE_UPDATE_TECHNOLOGY at every change
+  // `condition` is an UPGRADE_CONDITION.
+  void research(const Value& technologyID, int condition, const Value& params = {});
+  void instantResearch(const Value& technologyID, const Value& params = {});
+  void cancleTechnology(int queueType);
+
+  // For queueCtrl: a research is done, or given up.
+  void endResearch(const Queue& queue, bool isCancelled);
+
+ private:
+  int level(const Value& tid) const;
+  void study(const Value& tid, int operateMode);
+
+  Table levels_;  // by id
+};

@@ -1,0 +1,40 @@
+#include "app/state/city/zym_cityCtrl.h"
+
+#include "app/constdef/buildDef.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/items/playerGoods.h"
+
+PLAYER_MODULE(zym_cityCtrl);
+
+std::optional<Building> zym_cityCtrl::getBuildData(const Value& dynamicId) const {
+  for (const Value& building : buildings_.values())
+    if (Building(building).dynamicId() == dynamicId.num()) return Building(building);
+  return {};
+}
+
+List<Building> zym_cityCtrl::getBuildDataList(const Value& bid) const {
+  List<Building> all;
+  for (const Value& building : buildings_.values())
+    if (building["bid"].num() == bid.num()) all.push(building);
+  return all;
+}
+
+std::optional<Building> zym_cityCtrl::getBuildDataWithMaxLv(const Value& bid) const {
+  std::optional<Building> highest;
+  for (const Building& building : getBuildDataList(bid))
+    if (!highest || building.lv() > highest->lv()) highest = building;
+  return highest;
+}
+
+bool zym_cityCtrl::isBuildUnlocked(const Value& bid) const {
+  auto building = getBuildDataByBuildId(bid);
+  return building && building->state() != ZYM_BUILD_STATE::LOCK;
+}
+
+void zym_cityCtrl::requestSpeedUpRes(const Table& buildings) {
+  std::vector<Boost> boosts;
+  for (const Value& entry : buildings.values())
+    boosts.push_back({getBuildData(entry["nDynID"]), entry["nMode"].integer()});
+  boost(boosts);
+}

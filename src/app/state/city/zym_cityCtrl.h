@@ -1,0 +1,21 @@
+// The city of the second edition: buildings stand on tiles.
+#pragma once
+
+#include "app/state/city/cityBase.h"
+
+class zym_cityCtrl : public cityBase {
+ public:
+  zym_cityCtrl() : cityBase("zym_builds") {}
+
+  std::optional<Building> getBuildDataByBuildId(const Value& bid) const { return find(bid, {}); }
+  std::optional<Building> getBuildData(const Value& dynamicId) const;
+  List<Building> getBuildDataList(const Value& bid) const;
+  std::optional<Building> getBuildDataWithMaxLv(const Value& bid) const;
+  bool isBuildUnlocked(const Value& bid) const;
+  int getCityEventVersion() const { return city_["cityEventVersion"].integer(); }
+
+  // ---- requests
+  void requestHireBuilder(int count) { hireBuilder(count); }
+  // [{nType, nDynID, nMode}]
+  void requestSpeedUpRes(const Table& buildings);
+};

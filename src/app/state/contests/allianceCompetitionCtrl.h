@@ -1,0 +1,62 @@
+// The alliance league: lanes, battles of the group, and the season's ranking.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+struct CompetitionStatus : Record {
+  RECORD(CompetitionStatus)
+  FIELD(int, state)  // gAllianceCompetitionState
+  FIELD(int, season)
+  FIELD(double, stateBeginTime)  // server time
+  FIELD(double, stateDuration)
+  FIELD(int, round)
+};
+
+class allianceCompetitionCtrl : public PlayerModule {
+ public:
+  allianceCompetitionCtrl();
+
+  CompetitionStatus getACStatusData() const { return state_["status"].table(); }
+  int getStatusType() const;  // gAllianceCompetitionViewState
+  // {level, members, branchMember, historyGroupRank, baseShowData}; nothing without an alliance.
+  std::optional<Table> getACAllianceData() const;
+  Table getACPlayerData() const { return state_["player"].table(); }  // {heros, armies}
+  int getOwnSignBranch() const;      // lane 1 to 3, 0 before signing up
+  Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
+  Table getMemberInfoByUid(const Value& uid) const;
+  bool getHistoryRankMark() const { return getHistoryRank() > 0; }
+  bool getByeMark() const { return state_["hasBye"].isTrue(); }
+  int getHistoryRank() const { return state_["historyRank"].integer(-1); }
+  int getRound() const { return getACStatusData().round(); }
+
+  // ---- its shop
+  int getKingdomStage() const { return state_["kingdomStage"].integer(); }
+  int getShopTerm() const { return state_["shopTerm"].integer(); }
+  double getBuyCountByID(const Value& itemID) const;
+  double getCurrencyNum() const { return state_["currency"].num(); }
+  struct Receivable {
+    bool isThere = false;
+    int count = 0;
+  };
+  Receivable getReceiveStatusAndNum() const { return {getCurrencyNum() > 0, 0}; }
+
+  // ---- requests; those without a message answer with `retdata`, through tabRequest
+  void reqGetInitData(bool isForMain);  // MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE
+  void reqSignUp(int lane, const Table& heroes, const Table& troops);
+  void reqAdjustOrder(const Table& branchMember);
+  void reqShopExchange(const Value& itemID, double count);
+  void reqMemberInfo(const Value& uid);
+  void reqGroupRankInfo();
+  void reqWarReport(const Value& warRecordId);  // of a battle of alliances, or of one duel in it
+  void reqSeasonRank(int first, int last);
+
+ private:
+  Table lanesOf(const Value& aid) const;
+  Table arrangement(int round) const;  // who attacks whom
+  Table report(int round, const Value& atkAid, const Value& defAid) const;
+  int foughtRounds() const;
+
+  Table state_;
+};

@@ -1,0 +1,59 @@
+// The rules of the alliance league: tiers, lanes, phases, rewards and its shop.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/geometry.h"
+#include "engine/base/record.h"
+
+struct CompetitionTier : Record {
+  RECORD(CompetitionTier)
+  FIELD(int, level)     // a level for each star
+  FIELD(int, mainRank)  // gACMainRankType
+  FIELD(int, subRank)   // a Roman numeral when shown
+  FIELD(int, starLv)
+  FIELD(int, maxStar)
+  FIELD(std::string, rankImage)
+  FIELD(std::string, rankName)  // text key with {level}
+  FIELD(int, branchNumber)      // players in a lane
+};
+
+namespace allianceCompetitionRead {
+
+// ---- tiers; copies, since screens change them
+List<CompetitionTier> showdown_rank_data();
+std::optional<CompetitionTier> getAllianceRank(int level);
+CompetitionTier getMaxAllianceRank();
+struct RankName {
+  std::string name;
+  Color color;
+};
+RankName getRankNameAndColor(int level);
+std::string getRankNameNoSubRank(int level);
+std::string getMainRankImg(int mainRank);
+std::string getMainRankName(int mainRank);
+int getBranchMaxPlayer(int level);
+
+// ---- taking part
+int getSignUpAllianceMinCount();
+int getSignUpCastleLevel();
+bool isAllianceLimit();  // whether the player may arrange the lanes
+double getPeriodTime();  // seconds of a preparation
+double getBattleTime();  // and of a battle
+
+// ---- rewards and shop
+Table getGroupRankReward(int mainRank, int placement);  // {starNum}
+// {isSpeReward, rankRewardList, speReward}
+Table getGroupRankRewardSpe(int mainRank);
+Table getSkillReward();                             // {reward1, reward2}
+Table getShopList(int kingdomStage, int shopTerm);  // [{itemID, pay, itemLimit}]
+
+// Two alliances as they are shown: the own one stands on the left.
+struct BothAid {
+  Value left, right;
+  bool isTrans = false;
+};
+BothAid transformBothAid(const Value& atkAid, const Value& defAid);
+
+}  // namespace allianceCompetitionRead

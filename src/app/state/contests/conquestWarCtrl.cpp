@@ -1,0 +1,144 @@
+#include "app/state/contests/conquestWarCtrl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/conquestWarDef.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/realm/realmWorld.h"
+
+PLAYER_MODULE(conquestWarCtrl);
+
+namespace {
+
+constexpr int kBetrayalQueue = 100;
+constexpr int kRankingPage = 20;
+
+double left(const Value& time) {
+  return std::max(0.0, std::floor(time.num() - serviceFunctions::systemTime()));
+}
+
+}  // namespace
+
+conquestWarCtrl::conquestWarCtrl() : war_(realm("conquestWar")) {}
+
+std::optional<int> conquestWarCtrl::matchKid() const {
+  Value kid = war_["matchKid"];
+  return kid.isNothing() ? std::nullopt : std::optional(kid.integer());
+}
+Table conquestWarCtrl::matchKingdomInfo() const { return war_["matchKingdomInfo"].table(); }
+Table conquestWarCtrl::endInfo() const { return war_["endInfo"].table(); }
+Table conquestWarCtrl::reportData() const { return war_["reportData"].table(); }
+
+int conquestWarCtrl::getConquestWarState() const {
+  return war_["state"].integer(gConquestWarState::LOCK);
+}
+double conquestWarCtrl::getLeftTime() const { return left(war_["stateEndTime"]); }
+
+bool conquestWarCtrl::isPlayerConquestWarMigration() const {
+  return allianceDesRead::getPlayerConquestWarMigration();
+}
+
+std::optional<double> conquestWarCtrl::getConquestWarWinBuffLefttime() const {
+  double time = left(war_["winBuffEndTime"]);
+  return time > 0 ? std::optional(time) : std::nullopt;
+}
+
+std::optional<Queue> conquestWarCtrl::queryQueue(int queue) const {
+  Value betrayal = war_["betrayal"];
+  if (queue != kBetrayalQueue || !betrayal.isTable() || Queue(betrayal).getRemainTime() <= 0)
+    return {};
+  return Queue(betrayal);
+}
+
+// The scores of those who fought, the best first, with what the lists show of them.
+Table conquestWarCtrl::ranking() const {
+  std::vector<Value> scores = war_["scores"].table().values();
+  std::ranges::stable_sort(
+      scores, [](const Value& a, const Value& b) { return a["score"].num() > b["score"].num(); });
+  Table ranking;
+  for (const Value& entry : scores) {
+    auto lord = module<realmWorld>().lord(entry["uid"]);
+    if (!lord) continue;
+    PlayerInfo player = lord->uinfo();
+    ranking.push(Table{{"uid", player.uid()},
+                       {"iconID", player.iconID()},
+                       {"avatar", player.avatar()},
+                       {"avatarFrameId", 0},
+                       {"nickName", player.nickName()},
+                       {"score", entry["score"]},
+                       {"aid", lord->minfo().aid()},
+                       {"alliancerank", lord->minfo().rank()},
+                       {"abbr", player.allianceAbbr()},
+                       {"kid", war_["kid"]},
+                       {"power", player.totalFc()}});
+  }
+  return ranking;
+}
+
+void conquestWarCtrl::getConquestWarInfoReq() {
+  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
+}
+
+void conquestWarCtrl::getConquestWarRankReq() {
+  Table list = ranking(), data{{"ranklist", list}, {"myrank", 0}, {"myscore", 0}};
+  for (int i = 1; i <= list.size(); ++i)
+    if (list[i]["uid"].num() == module<realmWorld>().own().minfo().uid())
+      data.merge({{"myrank", i}, {"myscore", list[i]["score"]}});
+  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA", {{"data", data}});
+}
+
+void conquestWarCtrl::reqGetRankInAlliance(int index) {
+  Member own = module<realmWorld>().own();
+  Table page, reply{{"rankList", page}, {"wget", false}};
+  int place = 0;
+  for (const Value& entry : ranking().values()) {
+    if (entry["aid"].num() != own.minfo().aid()) continue;
+    ++place;
+    if (entry["uid"].num() == own.minfo().uid())
+      reply.set("myInfo", Table{{"rank", place}, {"score", entry["score"]}});
+    if (place < index) continue;
+    if (page.size() == kRankingPage) {
+      reply.set("wget", true);
+      break;
+    }
+    page.push(entry);
+  }
+  reply.set("idx", std::max(1, index) + page.size());
+  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_ALLIANCE_RANKDATA", reply);
+}
+
+void conquestWarCtrl::reqGetConquestWarBattleResult() {
+  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HISTORY",
+         {{"data", war_["history"].table().deepCopy()}});
+}
+void conquestWarCtrl::getHonorRankReq() {
+  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HONOURDATA",
+         {{"data", war_["honour"].table().deepCopy()}});
+}
+void conquestWarCtrl::reqGetConquestWarStageInfo() {
+  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE",
+         {{"data", war_["stages"].table().deepCopy()}});
+}
+
+void conquestWarCtrl::reqSearch(const std::string& text) {
+  Table found;
+  for (const Value& entry : ranking().values()) {
+    if (!isNameFound(entry["nickName"].text(), text)) continue;
+    Table candidate = entry.table().copy();
+    candidate.merge({{"diffScore", entry["score"]},
+                     {"isReported", war_["reported"].table().byId(entry["uid"]).isTrue()},
+                     {"isBetrayer", false}});
+    found.push(candidate);
+  }
+  answer("MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST", {{"data", found}});
+}
+
+void conquestWarCtrl::reqReport(const Value& uid) {
+  int leftTimes = reportData()["leftTimes"].integer();
+  if (leftTimes < 1) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
+  reportData().set("leftTimes", leftTimes - 1);
+  war_["reported"].table().setById(uid, true);
+  answer("MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK");
+}

@@ -1,0 +1,42 @@
+// The conquest war between the player's kingdom and the one it is matched with.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/city/queueCtrl.h"
+
+class conquestWarCtrl : public PlayerModule {
+ public:
+  conquestWarCtrl();
+
+  // ---- the war as it stands
+  std::optional<int> matchKid() const;  // the other kingdom
+  Table matchKingdomInfo() const;       // {kname, kingdomScore} by kingdom id as text
+  Table endInfo() const;                // {mySelf, enemy}: {beOccupy, score, occupyName}
+  Table reportData() const;             // {leftTimes}
+  bool isFortissimoKingdom() const { return war_["isFortissimoKingdom"].isTrue(); }
+  int getConquestWarState() const;  // gConquestWarState
+  double getLeftTime() const;       // whole seconds of that state
+  bool getIsLastBattleWin() const { return war_["isLastBattleWin"].isTrue(); }
+  bool isPlayerConquestWarMigration() const;
+  std::optional<double> getConquestWarWinBuffLefttime() const;
+  bool isConquestWarWinBuffActive() const { return getConquestWarWinBuffLefttime().has_value(); }
+  std::optional<Queue> queryQueue(int queue) const;  // 100: how long a betrayal still counts
+
+  // ---- requests: MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_…, except the last two
+  void getConquestWarInfoReq();             // REFRESH
+  void getConquestWarRankReq();             // RANKDATA
+  void reqGetRankInAlliance(int index);     // ALLIANCE_RANKDATA
+  void reqGetConquestWarBattleResult();     // HISTORY, the oldest first
+  void getHonorRankReq();                   // HONOURDATA
+  void reqGetConquestWarStageInfo();        // STAGE
+  void reqSearch(const std::string& text);  // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST
+  void reqReport(const Value& uid);         // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK
+
+ private:
+  Table ranking() const;
+
+  Table war_;
+};

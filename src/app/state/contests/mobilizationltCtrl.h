@@ -1,0 +1,40 @@
+// The rules of the alliance mobilisation: leagues, stages, rewards, tasks.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace mobilizationltCtrl {
+
+std::string getMobilizationIconByLv(int league);
+std::string getMobilizationNameByLv(int league);  // text key
+
+// ---- stages of the score
+int getActivitStage(double score, int league);  // the one that is reached, from 1
+struct StageMax {
+  std::optional<int> stage;
+  double max = 0;
+  bool isLast = false;  // every stage is passed
+};
+StageMax getCurrentStageMax(double score, int league);
+struct StagePercent {
+  double percent = 0, score = 0, span = 0;  // within the stage
+};
+StagePercent getCurrentStagePercent(double score, int league);
+Table getStageAward();                      // [{matchlev, stage, needscore}]
+Table getNewStageReward(int league);        // [{stage, needscore, reward}]
+Table getNewRankReward(int league);         // [{rank = [first, last], reward}]
+Table getRankAward();                       // [{match_lev, rank, reward}]
+double getRefreshPrice(int league, int n);  // of the n-th refresh of the own quests
+
+// ---- tasks
+std::optional<std::string> getTaskName(int tasktypeid);  // text key
+std::string getTaskDes(int tasktypeid);                  // text key with {num}
+Table getTaskDesNum(int tasktypeid);                     // {num}
+Table getTaskInfo(int tasktypeid);                       // {point, lasttime}
+std::optional<std::string> getTaskIcon(int tasktypeid);
+Table getTaskIds();
+
+}  // namespace mobilizationltCtrl

@@ -1,0 +1,81 @@
+// The alliance mobilisation: tasks that the members take, and the scores of alliances.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/city/queueCtrl.h"
+
+struct MobilizationStatus : Record {
+  RECORD(MobilizationStatus)
+  FIELD(int, status)  // gMobilizationActivityStatus
+  FIELD(std::optional<Countdown>, preparetime)
+  FIELD(std::optional<Countdown>, calculatetime)
+  FIELD(std::optional<Countdown>, closetime)
+};
+
+struct MobilizationTask : Record {
+  RECORD(MobilizationTask)
+  FIELD(int, index)       // its place in the alliance's list
+  FIELD(int, tasktypeid)  // its kind
+  FIELD(int, taskstatus)  // gMobilizationTaskStatus
+  FIELD(double, point)
+  FIELD(double, curnum)
+  FIELD(double, conditionnum)
+  FIELD(double, lasttime)  // seconds it may take
+  FIELD(double, deltime)   // above 0 while another takes its place
+  FIELD(std::optional<Countdown>, endtime)
+  FIELD(std::optional<Countdown>, generatetime)
+};
+
+class playerMobilizationCtrl : public PlayerModule {
+ public:
+  playerMobilizationCtrl();
+  ~playerMobilizationCtrl() override;
+
+  MobilizationStatus getActivityStatus() const { return state_["activity"].table(); }
+  // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};
+  // nothing for a player outside the activity.
+  std::optional<Table> getAllianceMobiInfo() const;
+  // {curmission, missiontimes, buymissiontimes, totalmissiontimes, matchlev, awardInfo,
+  // awardListInfo, allianceinfo}
+  Table getPersonalMissionData() const { return state_["personal"].table(); }
+  Table getPsnMissionDta() const { return state_["quests"].table(); }
+  int getUserMobiAliStatus() const;                  // gMobilizationAliStatus
+  int getCurAliStatus() const;                       // gMobiCurAliStatus
+  Table getOperateLog() const { return shownLog_; }  // the newest first, as far as it was fetched
+  double getBuyCost() const;
+  Table getGroupRankInfo() const;     // {rankdata, currank, score}
+  Table getAllianceRankInfo() const;  // the same, of members
+  Table getSelectInfo() const { return state_["choices"].table(); }
+  void selectInfo(const Table& choices) { state_.set("choices", choices); }
+  struct Receivable {
+    bool isThere = false;
+    int count = 0;
+  };
+  Receivable getReceiveStatusAndNum() const;
+
+  // ---- requests: MESSAGE_ALLIANCE_TASK_…
+  void reqMissionAccept(int index);             // ACCEPT_BACK
+  void reqMissionAbort(int tasktypeid);         // ABORT_BACK
+  void reqMissionComplete(int tasktypeid);      // COMMIT_BACK
+  void reqMissionDelete(int index);             // DELETE_BACK
+  void reqAddTimes();                           // ADD_TIME_BACK
+  void reqRefreshQuest();                       // FRESH and UPDATE_UPDATAEVENT
+  void reqGetStageAward(const Table& choices);  // GET_AWARD_BACK
+  void reqGroupRankInfo(int startIndex);        // RANK_INFO_BACK {hasMore}
+  void reqRankInfo();                           // USER_INFO_BACK
+  void reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
+
+ private:
+  MobilizationTask current() const { return getPersonalMissionData()["curmission"].table(); }
+  std::optional<MobilizationTask> task(int index) const;
+  void replace(MobilizationTask task);
+  void log(int operateType, int tasktypeid);
+  void follow();
+
+  Table state_;
+  Table shownLog_;
+  int shownRanks_ = 0;
+  TimerId timer_ = 0;
+};

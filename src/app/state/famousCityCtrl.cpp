@@ -1,3 +1,0 @@
-#include "app/state/famousCityCtrl.h"
-
-PLAYER_MODULE(famousCityCtrl);

@@ -1,0 +1,34 @@
+#include "app/state/heroes/heroCtrl.h"
+
+#include <algorithm>
+
+#include "app/state/heroes/heroRead.h"
+
+PLAYER_MODULE(heroCtrl);
+
+double Hero::getCombat() const {
+  return heroRead::getBasePower(id()) * (1 + 0.1 * lv()) * (1 + 0.25 * star());
+}
+
+heroCtrl::heroCtrl() {
+  Table records = realm("heroes");
+  heroes_ = records["heroes"].table();
+  garrison_ = records["garrison"].table();
+}
+
+List<Hero> heroCtrl::getAllHeros() const {
+  std::vector<Hero> sorted;
+  for (const Table::Entry& e : heroes_) sorted.emplace_back(e.value);
+  std::ranges::stable_sort(sorted, std::greater(), &Hero::getCombat);
+  return Table::listOf(sorted);
+}
+
+std::optional<Hero> heroCtrl::getHero(const Value& heroId) const {
+  Value hero = heroes_.byId(heroId);
+  return hero.isTable() ? std::optional<Hero>(hero) : std::nullopt;
+}
+
+std::optional<int> heroCtrl::getGarrionHero(int slot) const {
+  Value hero = garrison_[slot];
+  return hero.num() > 0 ? std::optional(hero.integer()) : std::nullopt;
+}

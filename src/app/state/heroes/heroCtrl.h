@@ -1,0 +1,35 @@
+// The player's heroes.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+struct Hero : Record {
+  RECORD(Hero)
+  FIELD(int, id)
+  FIELD(int, lv)
+  FIELD(int, star)
+  FIELD(int, state)  // gHeroStatus
+  int getHeroId() const { return id(); }
+  int getHeroLevel() const { return lv(); }
+  int getHeroStar() const { return star(); }
+  double getCombat() const;  // power
+};
+
+class heroCtrl : public PlayerModule {
+ public:
+  heroCtrl();
+
+  // Those that the player has, the strongest first.
+  List<Hero> getAllHeros() const;
+  std::optional<Hero> getHero(const Value& heroId) const;
+  // For callers that ask the manager of the heroes.
+  const heroCtrl& getHeroMgr() const { return *this; }
+  // The hero who guards the city in that place, 1 or 2; nothing when it is free.
+  std::optional<int> getGarrionHero(int slot) const;
+
+ private:
+  Table heroes_;  // by id
+  Table garrison_;
+};

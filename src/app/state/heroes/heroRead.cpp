@@ -1,0 +1,64 @@
+#include "app/state/heroes/heroRead.h"
+
+#include "app/constdef/heroDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/base/configTable.h"
+
+namespace {
+
+const ConfigTable heroes("hero"), draws("heroDraw");
+
+}  // namespace
+
+Table heroRead::ids() {
+  Table ids;
+  for (const Table::Entry& e : heroes.rows()) ids.push(Value(e.key).num());
+  return ids;
+}
+
+std::string heroRead::getHeroName(const Value& heroId) { return configText("hero_name_", heroId); }
+
+int heroRead::getHeroType(const Value& heroId) { return heroes.value(heroId, "type").integer(); }
+
+int heroRead::getHeroQuality(const Value& heroId) {
+  return heroes.value(heroId, "quality").integer(gHeroQuality::blue);
+}
+
+std::string heroRead::getHeroHead(const Value& heroId) {
+  return "hero_head_" + heroId.text() + ".png";
+}
+
+std::string heroRead::getHeroTypeIcon(const Value& heroId) {
+  switch (getHeroType(heroId)) {
+    case gHeroType::HERO_DEVELOP:
+      return "hero_type_working.png";
+    case gHeroType::HERO_AUXILIARY:
+      return "hero_type_book.png";
+    default:
+      return "hero_type_sword.png";
+  }
+}
+
+Color heroRead::getHeroNameColorByQuality(const Value& heroId) {
+  const QualityColor* color = gQualityTextColorDef.find(getHeroQuality(heroId));
+  return color ? Color{color->r, color->g, color->b} : Color();
+}
+
+int heroRead::getItemIdByHeroId(const Value& heroId) {
+  return heroes.value(heroId, "fragment").integer();
+}
+
+int heroRead::getBaseSkill(const Value& heroId) {
+  return heroes.value(heroId, "skills")[1].integer();
+}
+
+Table heroRead::getAwakenSkillArray(const Value& heroId) {
+  Table skills;
+  for (const Value& id : heroes.value(heroId, "awakenSkills").table().values())
+    skills.push(Table{{"id", id}, {"lv", 1}});
+  return skills;
+}
+
+double heroRead::getBasePower(const Value& heroId) { return heroes.value(heroId, "base").num(); }
+
+Table heroRead::getDrawCost(int drawType) { return draws.value(drawType, "cost").table(); }

@@ -1,0 +1,44 @@
+#include "app/state/heroes/heroSkillltCtrl.h"
+
+#include <algorithm>
+
+#include "app/state/base/configTable.h"
+
+namespace {
+
+const ConfigTable heroes("hero"), skills("heroSkill");
+
+constexpr int kUnlockStars[] = {1, 2, 4, 5, 6};  // by slot
+
+}  // namespace
+
+List<HeroSkill> heroSkillltCtrl::generateFullHeroSkillList(const Value& heroId, int star,
+                                                           const Table& skillList, bool isPreview) {
+  List<HeroSkill> all;
+  int slot = 0;
+  for (const Value& id : heroes.value(heroId, "skills").table().values()) {
+    int opensWith = kUnlockStars[std::min(slot++, int(std::size(kUnlockStars)) - 1)];
+    int lv = std::max(star - opensWith + 1, 0);
+    for (const Value& known : skillList.values())
+      if (known["id"].num() == id.num()) lv = known["lv"].integer();
+    all.push(Table{{"id", id},
+                   {"lv", lv},
+                   {"slotIdx", slot},
+                   {"unlockStar", opensWith},
+                   {"isUnlock", star >= opensWith},
+                   {"isPreview", isPreview}});
+  }
+  return all;
+}
+
+std::string heroSkillltCtrl::getSkillIcon(const Value& skillId) {
+  return "hero_skill_" + skillId.text() + ".png";
+}
+std::string heroSkillltCtrl::getSkillName(const Value& skillId) {
+  return configText("hero_skill_", skillId);
+}
+
+buffDesRead::TitleAndValue heroSkillltCtrl::getSkillEffect(const Value& skillId, int lv) {
+  Table row = skills.row(skillId);
+  return buffDesRead::getTitleAndValue(row["buff"], row["perLv"].num() * std::max(lv, 1));
+}

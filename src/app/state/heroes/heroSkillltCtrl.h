@@ -1,0 +1,29 @@
+// The skills of heroes: which they have, when they open, and what they bring.
+#pragma once
+
+#include <string>
+
+#include "app/state/items/buffDesRead.h"
+#include "engine/base/record.h"
+
+struct HeroSkill : Record {
+  RECORD(HeroSkill)
+  FIELD(int, id)
+  FIELD(int, lv)
+  FIELD(int, slotIdx)     // from 1
+  FIELD(int, unlockStar)  // the stars with which it opens
+  FIELD(bool, isUnlock)
+  FIELD(bool, isPreview)  // of a hero who isn't the player's
+};
+
+namespace heroSkillltCtrl {
+
+// All skills of a hero with so many stars; `skillList` tells levels that differ, {id, lv}.
+List<HeroSkill> generateFullHeroSkillList(const Value& heroId, int star,
+                                          const Table& skillList = {}, bool isPreview = false);
+std::string getSkillIcon(const Value& skillId);
+std::string getSkillName(const Value& skillId);
+// What it adds at that level.
+buffDesRead::TitleAndValue getSkillEffect(const Value& skillId, int lv);
+
+}  // namespace heroSkillltCtrl

@@ -1,0 +1,131 @@
+// The player's bags: what lies in them, what is new, and using, compounding and giving items.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/state/base/playerModule.h"
+
+struct BagItem : Record {
+  RECORD(BagItem)
+  FIELD(int, id)
+  FIELD(double, count)
+  FIELD(std::optional<long long>, nDynamicId)  // of one with a time of its own
+  FIELD(std::optional<double>, invalidtime)    // server time
+};
+
+// An item that is owned one by one, each with its own time.
+struct DynamicItem : Record {
+  RECORD(DynamicItem)
+  FIELD(int, id)
+  FIELD(long long, nDynamicId)
+  FIELD(double, invalidTime)  // a voucher's end
+  FIELD(int, useNum)          // openings so far
+  FIELD(double, readyTime)    // when it can be opened again
+  int getUseNum() const { return useNum(); }
+  double getRemainTime() const;  // until it can be opened
+};
+
+class backpackCtrl;
+
+// One of the bags; it follows what happens in it.
+class Backpack {
+ public:
+  Backpack(const backpackCtrl& bags, int kind) : bags_(&bags), kind_(kind) {}
+  List<BagItem> getList() const { return getClassifyList(0); }
+  // Those of a gItemClassifyType; ALL gives every one.
+  List<BagItem> getClassifyList(int classifyType) const;
+  Table getItemsList() const;  // the same by id
+  double getItemCount(const Value& itemId) const;
+  // What tells one item with a time of its own from its like.
+  long long getUniqueId(const BagItem& item) const { return item.nDynamicId().value_or(0); }
+
+ private:
+  const backpackCtrl* bags_;
+  int kind_;  // gBackpackDef
+};
+
+class backpackCtrl : public PlayerModule {
+ public:
+  backpackCtrl();
+
+  double getItemCount(const Value& itemId) const;
+  struct Owned {
+    bool isOwned = false;
+    double count = 0;
+  };
+  Owned isThereTheItem(const Value& itemId) const;
+  Backpack getBackpack(int kind) const { return {*this, kind}; }
+  // Those that hurry a gAbbrSpeedUpType or a queue type; all of them without one.
+  List<BagItem> getSpeedUpItemList(const Value& kind = {}) const;
+  void addItem(const Value& itemId, double count);
+
+  // ---- items with a time of their own
+  struct Usable {
+    bool canUse = false;
+    std::optional<DynamicItem> item;
+  };
+  Usable canUseSurpriseItem(const Value& nDynamicId) const;
+  Usable canUseDaiJinQuanItem(const Value& nDynamicId) const;
+  // The items that let the player find more, [{id, count, remainCount}]: how many he has, and how
+  // many finds those that he has used still bring.
+  struct DropGain {
+    Table items;
+    bool hasAny = false;
+    int remainCount = 0;
+  };
+  DropGain getDropGainItemInfos() const;
+
+  // ---- what the player hasn't looked at. Keys are ids: of items, or of single ones (nDynamicId).
+  Table getNewItemInfo(const Value& itemId) const;
+  Table getNewItemInfoByType(int classifyType) const;
+  Table getNewBeautyItems() const;
+  Table getNewBeautySkillItems() const;  // by gItemClassifyType
+  int getNewItemTotal() const;
+  int getNewBeautyItemCount() const { return getNewBeautyItems().count(); }
+  bool haveNewBeautySkills(int classifyType) const;
+  void clickNewItem(const Value& itemId, const Value& uniqueId = {});
+  void resetNewItemInfoByType(int classifyType);
+  void resetNewBeautyItemCount();
+  void resetNewBeautySkillItems();
+
+  // ---- listeners, filed under a tag
+  using ItemListener = Fn<void(const Value& itemId, double count)>;
+  void addItemAddEvent(const Value& itemId, ItemListener callback, const std::string& tag);
+  void addItemChangeEvent(const Value& itemId, ItemListener callback, const std::string& tag);
+  void addItemUseEvent(const Value& itemId, ItemListener callback, const std::string& tag);
+  void removeEventListenersByTag(const std::string& tag);
+
+  // ---- requests
+  // `extra` is {group} with the chosen entry of a pack, {qtype} with the queue to hurry, the terms
+  // of a red packet, or the players an item is used on.
+  void reqUseItem(const Value& itemId, double count = 1, const Value& extra = {});
+  void reqUseDyItem(const Value& itemId, const Value& nDynamicId);
+  void mergeItem(const Value& targetId) { merge(targetId, 1); }
+  void mergeItemAsPossible(const Value& targetId) { merge(targetId, 1e9); }
+
+ private:
+  friend class Backpack;
+  enum class Event { Added, Changed, Used };
+  struct Listener {
+    Event event;
+    double itemId;
+    ItemListener callback;
+    std::string tag;
+  };
+  void tell(Event event, const Value& itemId, double count);
+  void changed(const Table& itemIds);
+  // What using that many does; a gErrDef code when it can't be.
+  std::string_view use(const Value& itemId, double count, const Value& extra);
+  Table gainContents(const Value& itemId, double count);
+  void merge(const Value& targetId, double most);
+  std::optional<DynamicItem> dynamicItem(const Value& nDynamicId) const;
+  Value itemOfKey(Key newKey) const;
+
+  Table counts_;    // by id
+  Table dynamics_;  // a list
+  Table new_;       // ids not looked at yet
+  Table finds_;     // still to come, by the id of the item that brings them
+  std::vector<Listener> listeners_;
+};

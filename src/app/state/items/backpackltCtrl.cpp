@@ -1,0 +1,230 @@
+#include "app/state/items/backpackltCtrl.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/base/configTable.h"
+#include "app/state/items/playerGoods.h"
+
+namespace {
+
+const ConfigTable items("item");
+
+constexpr int kUseMax = 999;
+
+Table select(const Fn<bool(const Table& row)>& isWanted) {
+  Table ids;
+  for (const Table::Entry& e : items.rows())
+    if (isWanted(e.value.table())) ids.push(parseNumber(e.key.text()).value_or(0));
+  return ids;
+}
+
+Table mapOf(const Table& ids) {
+  Table map;
+  for (const Value& id : ids.values()) map.set(Key::of(id), items.row(id));
+  return map;
+}
+
+// Contents stand as id, count, id, count, …
+Table contents(const Table& list) {
+  Table group;
+  for (int i = 1; i < list.size(); i += 2)
+    group.set(Key::of(list[i]),
+              Table{{"order", (i + 1) / 2}, {"itemID", list[i]}, {"num", list[i + 1]}});
+  return group;
+}
+
+// What an item gives always: id, count, id, count, …
+Table fixedContents(const Table& row) {
+  if (row["effect"] != gItemEffectDef::ITEM) return row["fixed"].table();
+  Table list;
+  for (const Value& goods : row["result"].table().values()) {
+    list.push(goods["id"]);
+    list.push(goods["count"]);
+  }
+  return list;
+}
+
+void addContents(Table& to, const Table& list, double packs) {
+  for (int i = 1; i < list.size(); i += 2)
+    to.push(Table{{"itemID", list[i]}, {"num", list[i + 1].num() * packs}});
+}
+
+// The kind of speed-up that a queue takes.
+int speedUpTypeOf(int kind) {
+  using namespace gQueueTypeDef;
+  switch (kind) {
+    case free_build_queue:
+    case charge_build_queue:
+    case zym_free_build_queue:
+    case zym_charge_build_queue:
+      return gAbbrSpeedUpType::BUILD_UPGRADE;
+    case hostpital_queue:
+      return gAbbrSpeedUpType::CURE;
+    case frotress_queue:
+      return gAbbrSpeedUpType::BUILD_TRAP;
+    case technology_upgrade_queue:
+    case war_tech_research:
+      return gAbbrSpeedUpType::TECH;
+    case chariot_plant_queue:
+    case stables_queue:
+    case range_queue:
+    case barracks_queue:
+    case elite_queue:
+    case drill_promote_army:
+      return gAbbrSpeedUpType::TRAIN_TROOP;
+    default:
+      return kind;
+  }
+}
+
+}  // namespace
+
+bool backpackltCtrl::isItem(const Value& itemId) { return items.has(itemId); }
+Table backpackltCtrl::ids() {
+  return select([](const Table&) { return true; });
+}
+
+int backpackltCtrl::getItemType(const Value& itemId) {
+  return items.value(itemId, "type").integer();
+}
+int backpackltCtrl::getBackpackTypeEx(const Value& itemId) {
+  return items.value(itemId, "bag").integer();
+}
+int backpackltCtrl::getClassifyType(const Value& itemId) {
+  return items.value(itemId, "classify").integer();
+}
+int backpackltCtrl::getSequence(const Value& itemId) {
+  return items.value(itemId, "sequence").integer();
+}
+int backpackltCtrl::getItemQuality(const Value& itemId) {
+  return items.value(itemId, "quality").integer();
+}
+
+Table backpackltCtrl::getItemArray(int itemType) {
+  return select([&](const Table& row) { return row["type"].num() == itemType; });
+}
+
+Table backpackltCtrl::getBeautyItems() {
+  return mapOf(select([](const Table& row) { return row["bag"] == gBackpackDef::BEAUTY; }));
+}
+Table backpackltCtrl::getBeautySkillItems() {
+  return mapOf(select([](const Table& row) { return row["bag"] == gBackpackDef::BEAUTY_SKILL; }));
+}
+
+std::optional<int> backpackltCtrl::getDressItemID(const Value& dressId, const Value& itemId) {
+  Table found = select([&](const Table& row) {
+    return row["effect"] == gItemEffectDef::DRESS && row["result"].num() == dressId.num();
+  });
+  for (const Value& id : found.values())
+    if (id.num() != itemId.num()) return id.integer();
+  return {};
+}
+
+// The others are used where they take effect: on a queue, a march, a companion, the map.
+bool backpackltCtrl::canUse(const Value& itemId) {
+  using namespace gItemEffectDef;
+  constexpr int kUsedInBag[] = {
+      BUFF,        ITEM,           CHANGE_NAME, CHANGE_ICON, ADD_BUILD_QUEUE,    CHEST,
+      RANDOM_GIFT, MERGE_FRAGMENG, EXCHANGE,    CHOISE_GIFT, JINGSHI_DAIJINQUAN, ALLIANCE_GIFT};
+  return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0;
+}
+bool backpackltCtrl::canGive(const Value& itemId) {
+  return items.value(itemId, "canGive").isTrue();
+}
+int backpackltCtrl::getUseMax(const Value& itemId) {
+  return items.value(itemId, "useMax").integer(kUseMax);
+}
+int backpackltCtrl::getCastleLevelCond(const Value& itemId) {
+  return items.value(itemId, "castleLv").integer();
+}
+int backpackltCtrl::getLordLevelCond(const Value& itemId) {
+  return items.value(itemId, "lordLv").integer();
+}
+
+Table backpackltCtrl::getUseCondition(const Value& itemId, int condType) {
+  if (condType != gItemUseCondType::ITEM) return {};
+  return playerGoods::records(items.value(itemId, "useItems").table());
+}
+
+int backpackltCtrl::getResultType(const Value& itemId) {
+  return items.value(itemId, "effect").integer();
+}
+
+Value backpackltCtrl::getResult(const Value& itemId) {
+  Value result = items.value(itemId, "result");
+  return result.isTable() ? Value(result.table().deepCopy()) : result;
+}
+
+Table backpackltCtrl::getJumpTargets(const Value& itemId) {
+  return items.value(itemId, "jump").table().deepCopy();
+}
+
+std::optional<int> backpackltCtrl::getSpeedUpType(const Value& itemId) {
+  Value type = items.value(itemId, "speedUp");
+  return type.isNothing() ? std::nullopt : std::optional(type.integer());
+}
+
+bool backpackltCtrl::isSpeedUpFor(const Value& itemId, const Value& kind) {
+  auto type = getSpeedUpType(itemId);
+  return type && (kind.isNothing() || *type == 0 || *type == speedUpTypeOf(kind.integer()));
+}
+
+backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(const Value& itemId) {
+  Table row = items.row(itemId);
+  const bool isChoice = row["effect"] == gItemEffectDef::CHOISE_GIFT;
+  return {contents(fixedContents(row)), contents(row[isChoice ? "result" : "random"].table())};
+}
+
+backpackltCtrl::ResultLists backpackltCtrl::getPackageResultGroup_FakeList(
+    const Table& packageList) {
+  ResultLists lists;
+  for (const Value& pack : packageList.values()) {
+    Table row = items.row(pack["id"]);
+    double count = pack["count"].num(1);
+    addContents(lists.fixed, row["fixed"].table(), count);
+    addContents(lists.random, row["random"].table(), count);
+    if (row["effect"] == gItemEffectDef::CHOISE_GIFT)
+      addContents(lists.oneOf, row["result"].table(), count);
+  }
+  return lists;
+}
+
+Table backpackltCtrl::getMaterialOfMergeItem(const Value& itemId) {
+  return playerGoods::records(items.value(itemId, "materials").table());
+}
+
+std::optional<int> backpackltCtrl::getItemIDByMaterial(const Value& materialId) {
+  Table found = select([&](const Table& row) {
+    Table materials = row["materials"].table();
+    for (int i = 1; i < materials.size(); i += 2)
+      if (materials[i].num() == materialId.num()) return true;
+    return false;
+  });
+  return found.isEmpty() ? std::nullopt : std::optional(found[1].integer());
+}
+
+int backpackltCtrl::getTimeConfigType(const Value& itemId) {
+  return items.value(itemId, "timeConfig").integer();
+}
+int backpackltCtrl::getMaxSurpriseOpenTime(const Value& itemId) {
+  return items.value(itemId, "openTimes").integer();
+}
+Table backpackltCtrl::getDropGainItems() {
+  Table finds;
+  for (const Table::Entry& item : items.rows())
+    if (double count = item.value["dropGain"].num()) finds.set(item.key, count);
+  return finds;
+}
+
+double backpackltCtrl::getSurpriseWait(const Value& itemId) {
+  return items.value(itemId, "openWait").num();
+}
+
+backpackltCtrl::Range backpackltCtrl::getBeautyGoodFeelDes(const Value& itemId) {
+  Table love = items.value(itemId, "result").table();
+  return {love[1].integer(), love[2].integer()};
+}

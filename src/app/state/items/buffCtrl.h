@@ -1,0 +1,51 @@
+// Buffs: what helps or hinders the player for a while, and where it comes from.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
+
+struct CityBuff : Record {
+  RECORD(CityBuff)
+  struct Property : Record {
+    RECORD(Property)
+    FIELD(int, id)       // gBuffEffect
+    FIELD(double, time)  // whole duration
+    FIELD(double, value)
+  };
+  FIELD(Property, property)
+  FIELD(double, finishTime)
+  double getRemainTime() const;
+  Value getProperty(Key name) const { return property().table[name]; }
+};
+
+class buffCtrl : public PlayerModule {
+ public:
+  buffCtrl();
+  ~buffCtrl() override;
+
+  // The running buff of the city with that gBuffEffect.
+  std::optional<CityBuff> queryCityBuff(int effectId) const;
+  // Whether a permanent one is owned, by its own id.
+  bool isBuffOpen(int buffId) const;
+  // `source` is a gBuffSource.
+  bool isBuffOpenEx(int source, int effectId) const;
+  // Per mille.
+  double getBuffEffect(const Value& buffId, int source) const;
+  double getShieldCd() const;  // seconds until a peace shield may be raised again
+  double getAngryDuration() const;
+  // The items that begin or extend that effect.
+  Table getBuffItemArray(int effectId) const;
+  // Begins a buff or extends the one that runs.
+  void addCityBuff(int effectId, double seconds, double value);
+
+  // ---- requests
+  void closeAntiScoutBuff();
+
+ private:
+  void endFinished();
+
+  Table buffs_;
+  TimerId timer_ = 0;
+};

@@ -1,0 +1,24 @@
+#include "app/state/items/buffDesRead.h"
+
+#include "app/common/strings/numberText.h"
+#include "app/state/base/configTable.h"
+
+namespace {
+
+const ConfigTable buffs("buff");
+
+}  // namespace
+
+// Shares are kept per mille.
+buffDesRead::TitleAndValue buffDesRead::getTitleAndValue(const Value& buffId, const Value& value) {
+  bool isCount = buffs.value(buffId, "isCount").isTrue();
+  double number = isCount ? value.num() : value.num() / 10;
+  std::string sign = number > 0 ? "+" : "";
+  return {getTitleBase(buffId), sign + thousandsText(number) + (isCount ? "" : "%")};
+}
+
+std::string buffDesRead::getTitleBase(const Value& buffId) {
+  return configText("buff_title_", buffId);
+}
+
+int buffDesRead::getBuffType(const Value& buffId) { return buffs.value(buffId, "type").integer(3); }

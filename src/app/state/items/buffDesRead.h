@@ -1,0 +1,18 @@
+// Names of buffs, and their values as players read them.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace buffDesRead {
+
+struct TitleAndValue {
+  std::string num;    // the buff's name
+  std::string char_;  // "+12%", "+500"
+};
+TitleAndValue getTitleAndValue(const Value& buffId, const Value& value);
+std::string getTitleBase(const Value& buffId);
+int getBuffType(const Value& buffId);  // 1 helps in war, 2 the city, 3 elsewhere
+
+}  // namespace buffDesRead

@@ -1,0 +1,112 @@
+#include "app/state/items/playerGoods.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/realm/realmWorld.h"
+
+namespace {
+
+// Gold for what the player lacks of a cost.
+double goldForMissing(const Table& costList) {
+  double gold = 0;
+  for (int i = 1; i < costList.size(); i += 2) {
+    double missing = costList[i + 1].num() - playerGoods::count(costList[i]);
+    if (missing > 0) gold += serviceFunctions::resConvertToGold(costList[i], missing);
+  }
+  return gold;
+}
+
+void payWhatThereIs(const Table& costList) {
+  for (int i = 1; i < costList.size(); i += 2)
+    playerGoods::pay(costList[i], std::min(costList[i + 1].num(), playerGoods::count(costList[i])));
+}
+
+}  // namespace
+
+double playerGoods::count(const Value& idValue) {
+  int id = idValue.integer();
+  if (lordInfoCtrl::isCurrency(id)) return module<lordInfoCtrl>().currency(id);
+  if (id == gIDDef::VIP_POINT) return module<vipCtrl>().getCurrentVipPoint();
+  Member own = module<realmWorld>().own();
+  if (id == gIDDef::ALLIANCE_HONOR) return own.minfo().playerHonor();
+  if (id == gIDDef::ALLIANCE_SCORE) {
+    auto alliance = module<realmWorld>().alliance(own.minfo().aid());
+    return alliance ? alliance->property().bonus() : 0;
+  }
+  if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
+    return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
+  if (serviceFunctions::getIDType(id) == gIDType::ITEM)
+    return module<backpackCtrl>().getItemCount(id);
+  return playerCity().getResCount(id);
+}
+
+void playerGoods::gain(const Value& idValue, double count) {
+  int id = idValue.integer();
+  if (lordInfoCtrl::isCurrency(id)) return module<lordInfoCtrl>().addCurrency(id, count);
+  if (id == gIDDef::VIP_POINT) return module<vipCtrl>().addPoints(count);
+  Member own = module<realmWorld>().own();
+  if (id == gIDDef::ALLIANCE_HONOR)
+    return own.minfo().playerHonor(std::max(0.0, own.minfo().playerHonor() + count));
+  if (id == gIDDef::ALLIANCE_SCORE) {
+    auto alliance = module<realmWorld>().alliance(own.minfo().aid());
+    if (alliance) alliance->property().bonus(std::max(0.0, alliance->property().bonus() + count));
+    return;
+  }
+  if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
+    return module<armyCtrl>().addArmy(id, count);
+  if (serviceFunctions::getIDType(id) == gIDType::ITEM)
+    return module<backpackCtrl>().addItem(id, count);
+  playerCity().addRes(id, count);
+}
+
+bool playerGoods::pay(const Value& id, double amount) {
+  if (amount < 0 || count(id) < amount) return false;
+  gain(id, -amount);
+  return true;
+}
+
+void playerGoods::gainList(const Table& list) {
+  for (int i = 1; i < list.size(); i += 2) gain(list[i], list[i + 1].num());
+}
+
+bool playerGoods::hasList(const Table& list) {
+  for (int i = 1; i < list.size(); i += 2)
+    if (count(list[i]) < list[i + 1].num()) return false;
+  return true;
+}
+
+bool playerGoods::payList(const Table& list) {
+  if (!hasList(list)) return false;
+  payWhatThereIs(list);
+  return true;
+}
+
+Table playerGoods::records(const Table& list) {
+  Table records;
+  for (int i = 1; i < list.size(); i += 2)
+    records.push(Table{{"id", list[i]}, {"count", list[i + 1]}});
+  return records;
+}
+
+std::string_view playerGoods::payWork(const Table& costList, double seconds, int operateMode,
+                                      bool isArmy) {
+  if (operateMode == OPERATE_MODE::FREE) return gErrDef::Err_None;
+  if (operateMode == OPERATE_MODE::NORMAL)
+    return payList(costList) ? gErrDef::Err_None : gErrDef::Err_RESOUCH_NOT_REACH;
+  double gold = goldForMissing(costList);
+  if (operateMode == OPERATE_MODE::IMMEDIATELY)
+    gold += serviceFunctions::timeConvertToGold(seconds, isArmy);
+  if (!pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
+  payWhatThereIs(costList);
+  return gErrDef::Err_None;
+}

@@ -1,7 +1,0 @@
-#include "app/state/legendKingRead.h"
-
-#include "app/state/configTable.h"
-
-std::string legendKingRead::getOfficialName(int kind, const Value& titleID) {
-  return configText("legend_title_" + std::to_string(kind) + "_", titleID);
-}

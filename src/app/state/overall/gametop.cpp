@@ -1,0 +1,50 @@
+#include "app/state/overall/gametop.h"
+
+#include "app/common/rules/playerHooks.h"
+#include "app/state/base/timeCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/lordLocalData.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+PLAYER_MODULE(gametop);
+
+namespace {
+
+bool isIn = false;
+
+// What the rules below the game state ask of it.
+[[maybe_unused]] const bool areHooksSet = [] {
+  PlayerHooks& hooks = playerHooks();
+  hooks.playerId = [] { return isIn ? std::to_string(module<gametop>().getPlayerID()) : ""; };
+  hooks.serverTime = [] { return module<timeCtrl>().getServerTime(); };
+  hooks.module = [](std::string_view name) -> Value { return playerModule(name); };
+  hooks.vipLevel = []() -> std::optional<int> { return module<vipCtrl>().getCurrentVipLv(); };
+  hooks.isSealed = [](const Value& uid) { return module<lordInfoCtrl>().isUidSealed(uid); };
+  hooks.headFrame = [](const Value& head) { return lordLocalData::getHead(head); };
+  hooks.isSystemAvatar = [](const std::string& avatar) {
+    return lordLocalData::getIsSystemAvatar(avatar);
+  };
+  hooks.castleLevel = [] { return playerCity().getCastleLv(); };
+  return true;
+}();
+
+}  // namespace
+
+long long gametop::getPlayerID() const { return module<lordInfoCtrl>().getBaseInfo().uid(); }
+
+int gametop::getKingdomID() const {
+  int away = module<lordInfoCtrl>().getLordInfo().table["currentKid"].integer();
+  return away ? away : module<lordInfoCtrl>().getMapSourceKid();
+}
+
+void gametop::EnterGame() { isIn = true; }
+
+void gametop::Logout() {
+  isIn = false;
+  worldMapDefine::currentMapKindomID.reset();
+  Scheduler::main().after(0, [] { resetPlayerModules(); });
+}
+
+bool gametop::isLoggedIn() { return isIn; }

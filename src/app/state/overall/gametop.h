@@ -1,0 +1,17 @@
+// The player at the top of the game state: who is logged in, and where.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class gametop : public PlayerModule {
+ public:
+  long long getPlayerID() const;
+  int getKingdomID() const;  // the kingdom in which the player's city stands
+  int getMapID() const { return getKingdomID(); }
+
+  // ---- login; settings of the player's own are kept under his id from then on
+  static void EnterGame();
+  // Forgets all that was known of the player.
+  static void Logout();
+  static bool isLoggedIn();
+};

@@ -1,0 +1,94 @@
+#include "app/state/overall/itemLogic.h"
+
+#include <algorithm>
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/itemDesRead.h"
+#include "app/state/player/lordInfoCtrl.h"
+
+namespace {
+
+// Why the player can't use it; empty when he can.
+std::string obstacle(const Value& itemId) {
+  const int castle = backpackltCtrl::getCastleLevelCond(itemId);
+  if (playerCity().getCastleLv() < castle) return i18n("item_needs_castle", {{"lv", castle}});
+  const int lord = backpackltCtrl::getLordLevelCond(itemId);
+  if (module<lordInfoCtrl>().getBaseInfo().leve() < lord)
+    return i18n("item_needs_lord", {{"lv", lord}});
+  for (const Value& need : backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM).values())
+    if (module<backpackCtrl>().getItemCount(need["id"]) < need["count"].num())
+      return i18n("item_needs_item", {{"name", itemDesRead::getName(need["id"])}});
+  return {};
+}
+
+// Screens that take over the use of an item.
+struct SpecialUse {
+  int itemType;  // gItemType
+  const char* panel;
+};
+constexpr SpecialUse kSpecialUses[] = {{gItemType::CHOISE_GIFT, "optionalPropsView"},
+                                       {gItemType::CHANGE_NAME, "lordRenameView"},
+                                       {gItemType::CHANGE_ICON, "lordChangeHeadView"}};
+
+const char* specialPanel(const Value& itemId) {
+  const int type = backpackltCtrl::getItemType(itemId);
+  for (const SpecialUse& use : kSpecialUses)
+    if (use.itemType == type) return use.panel;
+  return nullptr;
+}
+
+constexpr int kLowCastle = 10;
+constexpr double kProtectedByLowCastle = 500000;  // of food and of wood
+
+}  // namespace
+
+bool itemLogic::checkUseCond(const Value& itemId, bool showTip) {
+  const std::string reason = obstacle(itemId);
+  if (showTip && !reason.empty()) VornDShowMsgTip(reason);
+  return reason.empty();
+}
+
+int itemLogic::getItemUseCount(const Value& itemId, double held) {
+  return int(std::min(held, double(backpackltCtrl::getUseMax(itemId))));
+}
+
+bool itemLogic::isItemSkinMakeSure(const Value& itemId) {
+  const int type = backpackltCtrl::getItemType(itemId);
+  return type == gItemType::CASTLE_DRESS_UP || type == gItemType::HIGH_CASTLE_DRESS_UP;
+}
+
+bool itemLogic::checkItemSpecialBeforeUse(const Value& itemId) {
+  return specialPanel(itemId) != nullptr;
+}
+
+bool itemLogic::checkItemSpecial(const Value& itemId, double count, const Table& options) {
+  const char* panel = specialPanel(itemId);
+  if (!panel || options["needBuy"].isTrue()) return false;
+  Handle<basePanel> screen = VornDCreatePanel(panel);
+  screen->initData({Table{{"id", itemId}, {"count", count}}});
+  screen->show();
+  return true;
+}
+
+bool itemLogic::checkResUseLowCastle(const Value& itemId, double count) {
+  if (playerCity().getCastleLv() >= kLowCastle) return true;
+  const Value gain = backpackltCtrl::getResult(itemId)[1];
+  const double id = gain["id"].num();
+  if (id != gIDDef::FOOD && id != gIDDef::WOOD) return true;
+  return module<cityCtrl>().getResCount(int(id)) + gain["count"].num() * count <=
+         kProtectedByLowCastle;
+}
+
+void itemLogic::itemDoJump(const Value& itemId) {
+  const Value target = backpackltCtrl::getJumpTargets(itemId)[1];
+  if (!target.isNothing()) openPanel(target.text(), {Table{{"id", itemId}}});
+}

@@ -1,0 +1,23 @@
+// Rules of using items that hang on the player's state.
+#pragma once
+
+#include "engine/base/value.h"
+
+namespace itemLogic {
+
+// Whether castle, lord and bag allow the player to use the item; with `showTip` he is told why not.
+bool checkUseCond(const Value& itemId, bool showTip = false);
+// How many of those held may be used at once.
+int getItemUseCount(const Value& itemId, double held);
+// Dresses are put on without a question of their own.
+bool isItemSkinMakeSure(const Value& itemId);
+// Whether the item has a screen of its own, so that nobody asks how many.
+bool checkItemSpecialBeforeUse(const Value& itemId);
+// Opens that screen and answers true: the caller then sends nothing.
+bool checkItemSpecial(const Value& itemId, double count, const Table& options = {});
+// False where a low castle can't protect so many resources, and the player should know.
+bool checkResUseLowCastle(const Value& itemId, double count);
+// Opens the screen where the item can be had.
+void itemDoJump(const Value& itemId);
+
+}  // namespace itemLogic

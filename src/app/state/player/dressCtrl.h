@@ -1,0 +1,16 @@
+// The player's dresses: what the castle, the marches and the chat lines wear.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class dressCtrl : public PlayerModule {
+ public:
+  dressCtrl();
+
+  // What is worn in that place, a gDressType; nothing while it has its classic look.
+  Value getCurDressID(std::string_view type) const;
+  bool isCurrentSetting(const Value& dressId) const;
+
+ private:
+  Table worn_;  // by gDressType
+};

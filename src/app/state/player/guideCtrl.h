@@ -1,0 +1,33 @@
+// What the new player's guide has shown already, in either edition.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class guideCtrl : public PlayerModule {
+ public:
+  guideCtrl() : guide_(realm("guide")) {}
+
+  // A gGuideModule.
+  bool isGuideNotCompleted(const Value& guideModule) const {
+    return guide_["unfinishedModules"].table().byId(guideModule).isTrue();
+  }
+  void completeModule(const Value& guideModule);
+  // A gGuideStep.
+  void CompleteGuideStep(const Value& step);
+  bool isStepComplete(const Value& step) const {
+    return !guide_["unfinishedSteps"].table().byId(step).isTrue();
+  }
+  int version() const { return guide_["guideVersion"].integer(); }
+
+ private:
+  Table guide_;
+};
+
+// The same as the second edition asks for it.
+class kestNewGuideCtrl : public PlayerModule {
+ public:
+  int getGuideVersion() const { return module<guideCtrl>().version(); }
+  bool isGuideStepComplete(const Value& step) const {
+    return module<guideCtrl>().isStepComplete(step);
+  }
+};

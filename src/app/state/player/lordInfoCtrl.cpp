@@ -1,0 +1,141 @@
+#include "app/state/player/lordInfoCtrl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/kingdomDef.h"
+#include "app/constdef/lordDef.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/realm/realmWorld.h"
+
+PLAYER_MODULE(lordInfoCtrl);
+
+namespace {
+
+constexpr int kSearchPage = 20;
+constexpr double kGoldOfSpar = 10;
+
+struct Currency {
+  int id;
+  const char* field;
+};
+constexpr Currency kCurrencies[] = {
+    {gIDDef::GOLD, "gold"},        {gIDDef::SPAR, "spar"}, {gIDDef::THIRD_CASH, "thirdCash"},
+    {gIDDef::STAMINA, "physical"}, {gIDDef::EXP, "exp"},   {gIDDef::LORD_TICKET, "ticket"},
+};
+
+const char* fieldOf(int id) {
+  auto found = std::ranges::find(kCurrencies, id, &Currency::id);
+  return found == std::end(kCurrencies) ? nullptr : found->field;
+}
+
+}  // namespace
+
+LordInfo lordInfoOf(const Member& lord) {
+  PlayerInfo player = lord.uinfo();
+  LordBase base = Table{{"uid", player.uid()},        {"nickName", player.nickName()},
+                        {"imageId", player.iconID()}, {"iconID", player.iconID()},
+                        {"avatar", player.avatar()},  {"sourceKid", player.sourceKid()},
+                        {"totalFc", player.totalFc()}};
+  base.partition(player.sourceKid() ? player.sourceKid()
+                                    : module<lordInfoCtrl>().getMapSourceKid());
+  return Table{{"base", base},
+               {"fcInfo", Table{{"totalFc", player.totalFc()}}},
+               {"abbr", player.allianceAbbr()},
+               {"aid", lord.minfo().aid()},
+               {"cityLevel", player.cityLevel()}};
+}
+
+lordInfoCtrl::lordInfoCtrl() : info_(realm("lordInfo")) {
+  PlayerInfo player = module<realmWorld>().own().uinfo();
+  LordBase base = info_.base();
+  base.uid(player.uid());
+  base.nickName(player.nickName());
+  base.imageId(player.iconID());
+  base.table.set("iconID", player.iconID());
+}
+
+// Power and alliance change elsewhere.
+LordInfo lordInfoCtrl::getLordInfo() const {
+  PlayerInfo player = module<realmWorld>().own().uinfo();
+  LordInfo info = info_;
+  info.base().totalFc(player.totalFc());
+  info.table.set("fcInfo", Table{{"totalFc", player.totalFc()}});
+  info.abbr(player.allianceAbbr());
+  info.cityLevel(player.cityLevel());
+  return info;
+}
+
+int lordInfoCtrl::getPlayerBattleGround() const {
+  Value ground = info_.table["battleGround"];
+  return ground.integer(gPlayerBattleGround::CUR_KINGDOM);
+}
+
+int lordInfoCtrl::getAnchorStatus() const { return info_.table["anchorStatus"].integer(); }
+
+lordInfoCtrl::Vip lordInfoCtrl::getVip() const {
+  vipCtrl& vip = module<vipCtrl>();
+  return {vip.getCurrentVipLv(), vip.isCurrentVipActived()};
+}
+
+bool lordInfoCtrl::isUidSealed(const Value& uid) const {
+  auto lord = module<realmWorld>().lord(uid);
+  return lord && lord->getProperty("isSealed").isTrue();
+}
+
+bool lordInfoCtrl::isCurrency(int id) { return fieldOf(id) != nullptr; }
+
+double lordInfoCtrl::currency(int id) const {
+  const char* field = fieldOf(id);
+  return field ? info_.base().table[field].num() : 0;
+}
+
+void lordInfoCtrl::addCurrency(int id, double count) {
+  const char* field = fieldOf(id);
+  if (!field || count == 0) return;
+  info_.base().table.set(field, std::max(0.0, currency(id) + count));
+  announce("MESSAGE_LORDINFO_UPDATE_BASE");
+}
+
+void lordInfoCtrl::getLordInfoByUid(const Value& uid, const Value& kingdomId,
+                                    const Value& clientData) {
+  auto lord = module<realmWorld>().lord(uid);
+  if (!lord)
+    return answer("MESSAGE_LORDINFO_BY_UID", {{"err", gErrDef::Err_UID_NOT_LEGAL}}, clientData);
+  bool isOwn = lord->minfo().uid() == getBaseInfo().uid();
+  answer("MESSAGE_LORDINFO_BY_UID", {{"lord", isOwn ? getLordInfo() : lordInfoOf(*lord)}},
+         clientData);
+}
+
+void lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startIndex, int searchType) {
+  realmWorld& world = module<realmWorld>();
+  long long ownAid = world.own().minfo().aid();
+  Table page;
+  int found = 0;
+  bool hasMore = false;
+  for (const Member& lord : world.lords()) {
+    if (lord.minfo().uid() == world.own().minfo().uid() || lord.uinfo().sourceKid()) continue;
+    if (searchType == lordSearchType::ALLIANCE_MEMBER && lord.minfo().aid() != ownAid) continue;
+    if (!isNameFound(lord.uinfo().nickName(), text)) continue;
+    if (++found < startIndex) continue;
+    hasMore = page.size() == kSearchPage;
+    if (hasMore) break;
+    page.push(lord.uinfo());
+  }
+  Table data{{"uinfolist", page}};
+  if (hasMore) data.set("nextindex", startIndex + kSearchPage);
+  answer("MESSAGE_ITEM_LORD_SEARCH_BACK", {{"data", data}});
+}
+
+void lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {
+  if (num <= 0 || currency(gIDDef::SPAR) < num) return refuse(gErrDef::Err_SPAR_NOT_REACH);
+  addCurrency(gIDDef::SPAR, -num);
+  addCurrency(gIDDef::GOLD, num * kGoldOfSpar);
+  answer();
+}
+
+void lordInfoCtrl::reqCaptainWarPlus(const Value& uid) {
+  if (!module<realmWorld>().lord(uid)) return answer({{"err", gErrDef::Err_UID_NOT_LEGAL}});
+  answer({{"rspData", info_.table["warPlus"].table().deepCopy()}});
+}

@@ -1,0 +1,83 @@
+// The player as a lord: name, portrait, currencies, home kingdom; and what is asked of other lords.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+
+struct LordBase : Record {
+  RECORD(LordBase)
+  FIELD(long long, uid)
+  FIELD(std::string, nickName)
+  FIELD(int, imageId)
+  FIELD(std::string, avatar)  // a picture of the player's own, mostly none
+  FIELD(int, avatarFrameId)   // a dress
+  FIELD(double, createTime)
+  FIELD(int, partition)  // the home kingdom
+  FIELD(int, sourceKid)  // the same while the player is away from it, else 0
+  FIELD(bool, isSrcKingWarEnabled)
+  FIELD(double, totalFc)  // power
+  FIELD(int, leve)        // the lord's level
+  FIELD(double, exp)
+  FIELD(double, physical)  // stamina
+  FIELD(double, gold)
+  FIELD(double, spar)
+  FIELD(double, thirdCash)
+  FIELD(double, ticket)
+};
+
+struct LordInfo : Record {
+  RECORD(LordInfo)
+  struct Power : Record {
+    RECORD(Power)
+    FIELD(double, totalFc)
+  };
+  FIELD(LordBase, base)
+  FIELD(Power, fcInfo)
+  FIELD(std::string, abbr)  // of the alliance
+  FIELD(int, official)      // gKingOfficialType
+  FIELD(int, sex)           // 1 is male
+  FIELD(int, cityLevel)
+};
+
+class lordInfoCtrl : public PlayerModule {
+ public:
+  lordInfoCtrl();
+
+  LordInfo getLordInfo() const;
+  LordBase getBaseInfo() const { return getLordInfo().base(); }
+  std::string getAvatar() const { return getBaseInfo().avatar(); }
+  int getLordSex() const { return getLordInfo().sex(); }
+  // The kingdom the player comes from: 0 at home; and the home kingdom, always set.
+  int getSourceKid() const { return getBaseInfo().sourceKid(); }
+  int getMapSourceKid() const { return getBaseInfo().partition(); }
+  int getPlayerBattleGround() const;  // gPlayerBattleGround
+  int getAnchorStatus() const;        // 1 lets the player onto war maps without taking part
+  struct Vip {
+    int vipLv = 0;
+    bool isVip = false;
+  };
+  Vip getVip() const;
+  // Whether that player's account is closed.
+  bool isUidSealed(const Value& uid) const;
+
+  // The currencies among gIDDef that a lord holds.
+  static bool isCurrency(int id);
+  double currency(int id) const;
+  void addCurrency(int id, double count);
+
+  // ---- requests
+  // Another lord's record, as `lord` of MESSAGE_LORDINFO_BY_UID; none when there is no such lord.
+  void getLordInfoByUid(const Value& uid, const Value& kingdomId, const Value& clientData);
+  // MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`; an empty key finds everybody.
+  void searchLordInKingdomReq(const std::string& text, int startIndex, int searchType);
+  // One spar gives ten gold; MESSAGE_LORDINFO_UPDATE_BASE.
+  void reqExchangeSparToGold(double num, bool isUseRight);
+  // The bonuses with which a lord leads others, as `rspData` of the reply.
+  void reqCaptainWarPlus(const Value& uid);
+
+ private:
+  LordInfo info_;
+};
+
+// The record of another lord, as screens show it.
+LordInfo lordInfoOf(const Member& lord);

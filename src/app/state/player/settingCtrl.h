@@ -1,0 +1,34 @@
+// What the player has set on the server: privacy, language of translations, the second password.
+#pragma once
+
+#include <string>
+
+#include "app/state/base/playerModule.h"
+
+class settingCtrl : public PlayerModule {
+ public:
+  settingCtrl();
+
+  bool checkHaveSecondaryPassword() const;
+  // True as well when there is none to ask for.
+  bool isSecondaryPassword(const Value& password) const;
+
+  // The language into which others' words are translated.
+  std::string getTranslateLanguage() const;
+  // Languages that are translated without asking.
+  Table getTLList() const;
+
+  // ---- the settings of gSettingKeyType
+  Value getSetting(int key) const;
+  bool isHideAllianceGiftPlayerName() const;
+
+  // ---- requests
+  // The player must know the present one, if there is one.
+  void reqSetSecondaryPassword(const std::string& password, const std::string& present = {});
+  void reqSetSetting(int key, const Value& value);
+  void hideAllianceGiftNickname();
+  void showAllianceGiftNickname();
+
+ private:
+  Table settings_;
+};

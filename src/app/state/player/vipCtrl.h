@@ -1,0 +1,35 @@
+// The player's VIP level, its privileges and its gifts.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class vipCtrl : public PlayerModule {
+ public:
+  vipCtrl();
+
+  int getCurrentVipLv() const;
+  double getCurrentVipPoint() const;
+  void addPoints(double points);
+  bool isCurrentVipActived() const { return activeSeconds() > 0; }
+  double activeSeconds() const;  // that the VIP time still runs
+  // Runs on from the end of the present time, if there is one.
+  void addActiveTime(double seconds);
+  // What the player is offered while the VIP time runs, and while it doesn't: a text key.
+  std::string getBtnTextAccordiToVipActived() const;
+  bool getIsShowVipOnChat() const;
+  // The level that opens another troop formation than the player has; nothing at the last.
+  std::optional<int> getNextArmyCompileUnlockLv(int slotCount) const;
+
+  void reqBuyActiveDay();
+
+  // ---- the gift of each level
+  int getPlayerVersion() const;  // 0 buys the gifts with gold, others with cash
+  int getExclusiveCashGiftVersion(int lv) const;
+  bool isCurrentVipLvEnoughToClaimExclusiveGift(int lv) const;
+  bool isVipExclusiveGiftHadBeenClaimed(int lv) const;
+  void requestBuyVipExclusiveGift(int lv);
+  void reqBuyVipRechargeGift(const Value& rechargeID);
+
+ private:
+  Table vip_;
+};

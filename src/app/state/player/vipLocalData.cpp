@@ -1,0 +1,54 @@
+#include "app/state/player/vipLocalData.h"
+
+#include <algorithm>
+
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/state/base/configTable.h"
+
+namespace {
+
+const ConfigTable levels("vip");
+
+constexpr double kPointsOfSvipPoint = 10;
+
+}  // namespace
+
+int vipLocalData::levelOfPoints(double points) {
+  int lv = VIP_MIN_LV;
+  while (lv < VIP_MAX_LV && pointsOfLevel(lv + 1) <= points) ++lv;
+  return lv;
+}
+
+double vipLocalData::pointsOfLevel(int lv) { return levels.value(lv, "points").num(); }
+
+int vipLocalData::getArmyCompileCount(int lv) { return levels.value(lv, "armyCompile").integer(); }
+int vipLocalData::getMarchCount(int lv) { return levels.value(lv, "marches").integer(); }
+bool vipLocalData::hasSecondBuilder(int lv) { return levels.value(lv, "builder").isTrue(); }
+
+vipLocalData::Price vipLocalData::getExclusiveGiftPrice(int lv, int playerVersion,
+                                                        int giftVersion) {
+  Table row = levels.row(lv);
+  return {row["giftOldPrice"].num(), row["giftPrice"].num()};
+}
+
+Table vipLocalData::getExclusiveGift(int lv) { return levels.value(lv, "gift").table(); }
+
+Table vipLocalData::getCashGiftInfo(int lv, int giftVersion) {
+  return {{"rechargeID", levels.value(lv, "rechargeID")}};
+}
+
+std::string vipLocalData::getVipChatSprite(int vipLv) {
+  int lv = std::clamp(vipLv, VIP_MIN_LV, VIP_MAX_LV);
+  return "icon_vip_" + std::to_string(lv) + ".png";
+}
+
+std::string vipLocalData::getVipSprite(int lv) { return "vip_lv_" + std::to_string(lv) + ".png"; }
+
+std::vector<std::string> vipLocalData::getVipSpriteZYM(int lv) {
+  std::vector<std::string> digits;
+  for (char digit : std::to_string(lv))
+    digits.push_back(std::string("zym_vip_num_") + digit + ".png");
+  return digits;
+}
+
+double vipLocalData::transPointVip2Svip(double points) { return points / kPointsOfSvipPoint; }

@@ -1,0 +1,32 @@
+// The configuration of the VIP levels.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/value.h"
+
+namespace vipLocalData {
+
+int levelOfPoints(double points);
+double pointsOfLevel(int lv);
+// Troop formations that a level allows.
+int getArmyCompileCount(int lv);
+int getMarchCount(int lv);  // that a level adds
+bool hasSecondBuilder(int lv);
+inline constexpr double kGoldOfDay = 100;  // of VIP time
+
+struct Price {
+  double oldPrice = 0, realPrice = 0;
+};
+Price getExclusiveGiftPrice(int lv, int playerVersion, int giftVersion);
+Table getExclusiveGift(int lv);                  // id, count, id, count, …
+Table getCashGiftInfo(int lv, int giftVersion);  // {rechargeID}
+std::string getVipChatSprite(int vipLv);
+// The badge of a level, and in the second edition the pictures of its digits.
+std::string getVipSprite(int lv);
+std::vector<std::string> getVipSpriteZYM(int lv);
+double transPointVip2Svip(double points);
+
+}  // namespace vipLocalData

@@ -1,0 +1,32 @@
+#include "app/state/realm/allianceRecords.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+
+int placeOfId(const Table& ids, const Value& id) {
+  for (int i = 1; i <= ids.size(); ++i)
+    if (ids[i].num() == id.num()) return i;
+  return 0;
+}
+
+void removeId(Table ids, const Value& id) {
+  if (int place = placeOfId(ids, id)) ids.remove(place);
+}
+
+bool Alliance::hasMember(const Value& uid) const { return placeOfId(memberlist(), uid) > 0; }
+bool Alliance::hasInvitation(const Value& uid) const { return placeOfId(invitelist(), uid) > 0; }
+
+bool Alliance::isInBestAllianceTime() const {
+  return getBestAllianceInfo().endTime() > serviceFunctions::systemTime();
+}
+
+Value Member::getProperty(Key name) const {
+  for (const Table& part : {minfo().table, uinfo().table})
+    if (const Value* value = part.find(name)) return *value;
+  return table[name];
+}
+
+int Member::getDonateData(const Value& scienceId, int lv, int tier) const {
+  constexpr int kResources[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON};
+  return kResources[(scienceId.integer() + lv + tier) % std::size(kResources)];
+}

@@ -1,0 +1,104 @@
+// Alliances and their members as the server tells of them. All who hold a record share it: a name
+// that one screen writes into it shows in every other.
+#pragma once
+
+#include "engine/base/record.h"
+
+struct AllianceProperty : Record {
+  RECORD(AllianceProperty)
+  FIELD(long long, aid)
+  FIELD(std::string, name)
+  FIELD(std::string, abbr)
+  FIELD(long long, leader)  // a player's id
+  FIELD(std::string, leaderName)
+  FIELD(double, totalBattle)  // power
+  FIELD(int, limitCount)
+  FIELD(int, language)
+  FIELD(int, flag)               // 1 to 10
+  FIELD(int, allianceColour)     // 1 to 10
+  FIELD(std::string, manifesto)  // for everybody
+  FIELD(std::string, notice)     // for the members
+  FIELD(std::string, welcome)    // for new members
+  FIELD(int, joinLevel)          // castle level and power that joining needs; 0 is none
+  FIELD(double, joinPower)
+  FIELD(std::optional<int>, giftLv)
+  FIELD(std::string, recruitType)  // gARecruit
+  FIELD(bool, isMigration)
+  FIELD(int, sourceKid)
+  FIELD(double, creatTime)
+  FIELD(double, bonus)  // alliance score
+  FIELD(bool, changeFlagColorFree)
+  FIELD(double, modifyFlagColourCDTime)
+};
+
+struct Alliance : Record {
+  RECORD(Alliance)
+  FIELD(AllianceProperty, property)
+  FIELD(double, activePoints)
+  FIELD(Table, memberlist)  // the members' ids
+  FIELD(Table, invitelist)  // and those of the invited
+
+  Value getProperty(Key name) const { return property().table[name]; }
+  int getMemberCount() const { return memberlist().size(); }
+  bool hasMember(const Value& uid) const;
+  bool hasInvitation(const Value& uid) const;
+  // Days on which this was the best alliance give it a privilege until `endTime`.
+  bool isInBestAllianceTime() const;
+  struct BestAllianceInfo : Record {
+    RECORD(BestAllianceInfo)
+    FIELD(double, endTime)
+  };
+  BestAllianceInfo getBestAllianceInfo() const { return table["bestAllianceInfo"]; }
+};
+
+// A player as a member of an alliance.
+struct MemberInfo : Record {
+  RECORD(MemberInfo)
+  FIELD(long long, uid)
+  FIELD(long long, aid)  // 0 without an alliance
+  FIELD(int, rank)       // gAllianceRank
+  FIELD(double, joinTime)
+  FIELD(double, dismissAllianceTime)  // until then the player can't found an alliance
+  FIELD(Table, inviteMassTime)        // when the player last sent out invitations, by rally
+  FIELD(double, playerHonor)
+};
+
+// What anybody may see of a player.
+struct PlayerInfo : Record {
+  RECORD(PlayerInfo)
+  FIELD(long long, uid)
+  FIELD(std::string, nickName)
+  FIELD(int, iconID)
+  FIELD(std::string, avatar)
+  FIELD(double, totalFc)  // power
+  FIELD(int, cityLevel)
+  FIELD(int, language)
+  FIELD(double, online)  // seconds since the player was last online, 0 while online
+  FIELD(int, sourceKid)  // the kingdom the player comes from, 0 when at home
+  FIELD(Value, mapId)    // a separate map that the player is on
+  FIELD(std::string, allianceAbbr)
+};
+
+struct Member : Record {
+  RECORD(Member)
+  FIELD(MemberInfo, minfo)
+  FIELD(PlayerInfo, uinfo)
+  FIELD(Table, curApplyList)  // ids of the alliances that have an application of this player
+  FIELD(bool, isfirstjoin)    // was never in an alliance
+
+  // A field of the member, else of the player, else of the record itself.
+  Value getProperty(Key name) const;
+  // The resource that this member gives for a technology; it changes with its level.
+  int getDonateData(const Value& scienceId, int lv, int tier) const;
+};
+
+struct OfficerPost : Record {
+  RECORD(OfficerPost)
+  FIELD(int, type)               // gAllianceOfficerType
+  FIELD(long long, officialuid)  // 0 while vacant
+  FIELD(Table, applylist)        // ids of those who want it
+};
+
+// The place of an id in a list of ids, whether they are numbers or texts; 0 when it isn't there.
+int placeOfId(const Table& ids, const Value& id);
+void removeId(Table ids, const Value& id);

@@ -1,0 +1,166 @@
+#include "app/state/realm/realmWorld.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/ascii.h"
+#include "app/constdef/allianceDef.h"
+#include "app/state/base/realmFile.h"
+
+namespace {
+
+constexpr std::string_view kMemberFields[] = {
+    "aid",      "rank",         "joinTime",  "dismissAllianceTime", "playerHonor", "sciPointDay",
+    "honorDay", "sciPointWeek", "honorWeek", "sciPointTotal",       "honorTotal"};
+constexpr std::string_view kRecordFields[] = {"curApplyList", "isfirstjoin", "firstAid"};
+
+bool isAmong(Key key, const auto& names) {
+  return std::ranges::find(names, key.name()) != std::end(names);
+}
+
+// The file tells each player in one flat row.
+Member memberOfRow(const Table& row) {
+  Table minfo, uinfo, member{{"minfo", minfo}, {"uinfo", uinfo}};
+  for (const Table::Entry& e : row) {
+    Table to = isAmong(e.key, kMemberFields)   ? minfo
+               : isAmong(e.key, kRecordFields) ? member
+                                               : uinfo;
+    to.set(e.key, e.value);
+  }
+  minfo.set("uid", row["uid"]);
+  if (!minfo.has("aid")) minfo.set("aid", 0);
+  if (!minfo.has("rank")) minfo.set("rank", gAllianceRank::R0);
+  return member;
+}
+
+// Everything that isn't the record's own is a property.
+Alliance allianceOfRow(const Table& row) {
+  Table property = row.copy();
+  property.set("activePoints", {});
+  // Each rank has a title, empty until the alliance words it; only those who apply have none.
+  for (const char* title : {"r1Name", "r2Name", "r3Name", "r4Name", "r5Name"})
+    if (!property.has(title)) property.set(title, "");
+  return Table{{"property", property},
+               {"activePoints", row["activePoints"]},
+               {"memberlist", Table()},
+               {"invitelist", Table()}};
+}
+
+}  // namespace
+
+realmWorld::realmWorld() {
+  for (const Value& row : realmFile::read("alliances")["alliances"].table().values()) {
+    Alliance alliance = allianceOfRow(row.table());
+    alliances_.set(alliance.property().aid(), alliance);
+  }
+  for (const Value& row : realmFile::read("lords")["lords"].table().values()) {
+    Member lord = memberOfRow(row.table());
+    if (lords_.isEmpty()) own_ = lord;  // the player stands first
+    lords_.set(lord.minfo().uid(), lord);
+    if (auto alliance = this->alliance(lord.minfo().aid())) {
+      alliance->memberlist().push(lord.minfo().uid());
+      if (!lord.table.has("firstAid")) lord.table.set("firstAid", lord.minfo().aid());
+      if (lord.minfo().rank() == gAllianceRank::R6) alliance->property().leader(lord.minfo().uid());
+    }
+  }
+  for (const Alliance& alliance : alliances()) refresh(alliance);
+}
+
+std::optional<Member> realmWorld::lord(const Value& uid) const {
+  Value found = lords_.byId(uid);
+  return found.isTable() ? std::optional<Member>(found) : std::nullopt;
+}
+
+std::vector<Member> realmWorld::lords() const {
+  std::vector<Member> all;
+  for (const Table::Entry& e : lords_) all.push_back(e.value);
+  return all;
+}
+
+std::optional<Alliance> realmWorld::alliance(const Value& aid) const {
+  Value found = alliances_.byId(aid);
+  return found.isTable() ? std::optional<Alliance>(found) : std::nullopt;
+}
+
+std::vector<Alliance> realmWorld::alliances() const {
+  std::vector<Alliance> all;
+  for (const Table::Entry& e : alliances_) all.push_back(e.value);
+  std::ranges::stable_sort(all, [](const Alliance& a, const Alliance& b) {
+    return a.activePoints() > b.activePoints();
+  });
+  return all;
+}
+
+std::vector<Member> realmWorld::members(const Alliance& alliance) const {
+  std::vector<Member> all;
+  for (const Value& uid : alliance.memberlist().values())
+    if (auto member = lord(uid)) all.push_back(*member);
+  return all;
+}
+
+Alliance realmWorld::found(AllianceProperty property, Member leader) {
+  long long newest = 0;
+  for (const Table::Entry& e : alliances_) newest = std::max(newest, e.key.number());
+  property.aid(newest + 1);
+  property.creatTime(serviceFunctions::systemTime());
+  Alliance alliance = allianceOfRow(property.table);
+  alliances_.set(newest + 1, alliance);
+  enter(leader, alliance, gAllianceRank::R6);
+  setLeader(alliance, leader);
+  return alliance;
+}
+
+void realmWorld::dissolve(Alliance alliance) {
+  for (const Member& member : members(alliance)) leave(member);
+  alliances_.set(alliance.property().aid(), {});
+}
+
+void realmWorld::enter(Member lord, Alliance alliance, int rank) {
+  leave(lord);
+  long long aid = alliance.property().aid(), uid = lord.minfo().uid();
+  MemberInfo minfo = lord.minfo();
+  minfo.aid(aid);
+  minfo.rank(rank);
+  minfo.joinTime(serviceFunctions::systemTime());
+  if (!lord.table.has("firstAid")) lord.table.set("firstAid", aid);
+  lord.isfirstjoin(false);
+  lord.curApplyList(Table());
+  removeId(alliance.invitelist(), uid);
+  alliance.memberlist().push(uid);
+  refresh(alliance);
+}
+
+void realmWorld::leave(Member lord) {
+  auto alliance = this->alliance(lord.minfo().aid());
+  lord.minfo().aid(0);
+  lord.minfo().rank(gAllianceRank::R0);
+  lord.uinfo().allianceAbbr("");
+  if (!alliance) return;
+  removeId(alliance->memberlist(), lord.minfo().uid());
+  refresh(*alliance);
+}
+
+void realmWorld::setLeader(Alliance alliance, Member leader) {
+  if (auto former = lord(alliance.property().leader()))
+    if (former->minfo().aid() == alliance.property().aid()) former->minfo().rank(gAllianceRank::R5);
+  leader.minfo().rank(gAllianceRank::R6);
+  alliance.property().leader(leader.minfo().uid());
+  refresh(alliance);
+}
+
+void realmWorld::refresh(Alliance alliance) {
+  AllianceProperty property = alliance.property();
+  double power = 0;
+  for (const Member& member : members(alliance)) {
+    PlayerInfo player = member.uinfo();
+    power += player.totalFc();
+    player.allianceAbbr(property.abbr());
+    player.table.set("abbr", property.abbr());
+  }
+  property.totalBattle(power);
+  if (auto leader = lord(property.leader())) property.leaderName(leader->uinfo().nickName());
+}
+
+bool isNameFound(std::string_view name, std::string_view searched) {
+  return ascii::lowered(name).find(ascii::lowered(searched)) != std::string::npos;
+}

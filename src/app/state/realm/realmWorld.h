@@ -1,0 +1,38 @@
+// The other players and the alliances, as a server knows them. The controllers' requests look here.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+
+class realmWorld : public PlayerModule {
+ public:
+  realmWorld();
+
+  Member own() const { return own_; }
+  std::optional<Member> lord(const Value& uid) const;
+  std::vector<Member> lords() const;
+  std::optional<Alliance> alliance(const Value& aid) const;
+  // The most active first.
+  std::vector<Alliance> alliances() const;
+  std::vector<Member> members(const Alliance& alliance) const;
+
+  Alliance found(AllianceProperty property, Member leader);
+  void dissolve(Alliance alliance);
+  void enter(Member lord, Alliance alliance, int rank);
+  void leave(Member lord);
+  void setLeader(Alliance alliance, Member leader);
+  // Brings up to date what the records repeat of each other: power, the leader's name,
+  // abbreviations.
+  void refresh(Alliance alliance);
+
+ private:
+  Member own_;
+  Table lords_;      // by id
+  Table alliances_;  // by id
+};
+
+// Whether a name holds what a player searches for, in whatever case.
+bool isNameFound(std::string_view name, std::string_view searched);

@@ -1,3 +1,0 @@
-#include "app/state/romeActivityCtrl.h"
-
-PLAYER_MODULE(romeActivityCtrl);

@@ -1,0 +1,17 @@
+#include "app/state/shop/badgeExchangeCtrl.h"
+
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+
+PLAYER_MODULE(badgeExchangeCtrl);
+
+int badgeExchangeCtrl::kindOf(const Value& badgeId) {
+  return badgeId.num() == gBadgeItemID::ADVANCED_BADGE_ID ? gBadgeExchangeType::ADVANCED_BADGE_TYPE
+                                                          : gBadgeExchangeType::COMMON_BADGE_TYPE;
+}
+
+double badgeExchangeCtrl::getCostGoldByCount(double count, const Value& badgeId) const {
+  return count * row(kindOf(badgeId))["price"].num();
+}
+
+int badgeExchangeCtrl::getOpenLv() const { return CASTLE_MAXLV_NOWAR; }

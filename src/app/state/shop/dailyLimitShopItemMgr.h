@@ -1,0 +1,17 @@
+// How many of the limited goods the player has bought since the counts last began anew.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class dailyLimitShopItemMgr : public PlayerModule {
+ public:
+  dailyLimitShopItemMgr();
+
+  double getBuyCount(const Value& shopItemID) const;
+  void addBuyCount(const Value& shopItemID, double count);
+  double getResetTime() const;  // when they begin anew, server time
+  void resetBuyCount();
+
+ private:
+  Table bought_;  // {time, count} by shopItemID
+};

@@ -1,0 +1,15 @@
+// What the player has bought for money, and the store for those who buy much.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class premiumStoreCtrl : public PlayerModule {
+ public:
+  premiumStoreCtrl();
+
+  double getDollor() const;  // all purchases, in dollars
+  bool getShowEnter() const;
+
+ private:
+  Table store_;
+};

@@ -1,0 +1,25 @@
+#include "app/state/shop/rechargeGiftV3Ctrl.h"
+
+#include <algorithm>
+
+#include "app/state/shop/rechargeRead.h"
+#include "engine/base/log.h"
+#include "engine/system/clock.h"
+
+namespace {
+double openingSince = 0;
+}
+
+bool rechargeGiftV3Ctrl::isGiftExists(const Value& giftId) {
+  return rechargeRead::getRechargePrice(giftId) > 0;
+}
+
+bool rechargeGiftV3Ctrl::isAnyGiftIdExists(const Table& giftIds) {
+  return std::ranges::any_of(giftIds.values(), isGiftExists);
+}
+
+void rechargeGiftV3Ctrl::startRecordFuncCall() { openingSince = steadyTime(); }
+
+void rechargeGiftV3Ctrl::endRecordFuncCall() {
+  logNote("recharge view: " + numberText(steadyTime() - openingSince) + " s");
+}

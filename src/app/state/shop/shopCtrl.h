@@ -1,0 +1,53 @@
+// Buying: items, and dresses for the castle.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/shop/shopltCtrl.h"
+
+class shopCtrl : public PlayerModule {
+ public:
+  shopCtrl();
+
+  // ---- items
+  // Lists of ShopItems under "hot", "battle", "resource" and "other", the caller's own.
+  Table getShopItemList() const;
+  std::optional<ShopItem> getShopItemByItemID(const Value& itemId) const;
+  // {cur, max}: what is left of a purchase limit; nothing without one.
+  std::optional<Table> getLimitDataByID(const Value& shopItemID) const;
+  // Which of the lists have something that the player hasn't seen: flags by their names.
+  Table getRedPoint() const { return getRedPoint(getShopItemList()); }
+  Table getRedPoint(const Table& lists) const;
+  // The types of the goods in the list that the player hasn't seen.
+  Table checkHotNew(const Table& hotList) const;
+  void updateLastReadTime(const Table& record);  // {typeList}: he has seen these
+
+  // ---- dresses, by their category
+  Table getDressShopList() const;
+  Table getDressShopList_new() const;  // by category, then by dress
+  Value getShopId(const Value& dressId) const;
+  Value getShopOriginal(const Value& dressId) const;  // the price before a discount, or nothing
+  double getShopGold(const Value& dressId) const;
+  Value getDressId(const Value& itemId) const;
+  struct Cart {
+    Table records;  // lists of cart records
+    int count = 0;
+  };
+  Cart getDressShoppingCartList() const;
+  void addToShoppingCart(const Value& shopItemID);
+  void removeFromShoppingCart(const Value& shopItemID);
+
+  // ---- requests
+  // MESSAGE_MALL_BUY_SUCCESS, or MESSAGE_MALL_SUCCESS when it is used at once, {shopItemID}.
+  void reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce = false,
+                        bool isDiscount = false);
+  void buyInDressShop(const Value& shopItemID, double count, bool andWear = false);
+  void buyInDressShoppingCart(const Table& counts);  // by shopItemID
+
+ private:
+  std::optional<ShopItem> dress(const Value& dressId) const;
+  std::string_view buyDress(const Value& shopItemID, double count);
+
+  Table shop_;
+};

@@ -1,0 +1,52 @@
+#include "app/state/shop/shopltCtrl.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/base/configTable.h"
+
+namespace {
+
+const ConfigTable shop("shop");
+
+}  // namespace
+
+Table shopltCtrl::ids() {
+  Table ids;
+  for (const Table::Entry& e : shop.rows()) ids.push(parseNumber(e.key.text()));
+  return ids;
+}
+
+// A copy, since callers add to it.
+std::optional<ShopItem> shopltCtrl::getShopItem(const Value& shopItemId) {
+  if (!shop.has(shopItemId)) return {};
+  ShopItem item = shop.row(shopItemId).copy();
+  item.shopItemID(shopItemId.integer());
+  item.itemId(item.id());
+  if (!item.table.has("currencyType")) item.currencyType(gIDDef::GOLD);
+  if (!item.table.has("number")) item.number(1);
+  return item;
+}
+
+std::optional<ShopItem> shopltCtrl::getShopItemByItemID(const Value& itemId) {
+  for (const Table::Entry& e : shop.rows())
+    if (e.value["id"].num() == itemId.num()) return getShopItem(parseNumber(e.key.text()));
+  return {};
+}
+
+double shopltCtrl::getPrice(const Value& shopItemId) {
+  return shop.value(shopItemId, "price").num();
+}
+int shopltCtrl::getShopItemCurrencyType(const Value& shopItemId) {
+  return shop.value(shopItemId, "currencyType").integer(gIDDef::GOLD);
+}
+int shopltCtrl::getResultID(const Value& shopItemId) {
+  return shop.value(shopItemId, "id").integer();
+}
+int shopltCtrl::getLimitShopItemType(const Value& shopItemId) {
+  return shop.value(shopItemId, "limit").integer();
+}
+
+bool shopltCtrl::isShopItemValid(const Value& shopItemId) {
+  auto item = getShopItem(shopItemId);
+  return item && (item->endtime() <= 0 || item->endtime() > serviceFunctions::systemTime());
+}

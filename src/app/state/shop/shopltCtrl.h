@@ -1,0 +1,42 @@
+// The rules of the item shop.
+#pragma once
+
+#include <optional>
+
+#include "engine/base/record.h"
+
+struct ShopItem : Record {
+  RECORD(ShopItem)
+  FIELD(int, shopItemID)
+  FIELD(int, id)      // the item that it sells
+  FIELD(int, itemId)  // the same
+  FIELD(double, price)
+  FIELD(double, discountPrice)
+  FIELD(std::optional<double>, originalPrice)  // only of goods in the discount shop
+  FIELD(double, Dbegintime)                    // the discount holds between these, server time
+  FIELD(double, Dendtime)
+  FIELD(double, endtime)    // of a limited sale
+  FIELD(double, newTime)    // since when it is sold; 0 is long ago
+  FIELD(int, currencyType)  // gIDDef GOLD or SPAR
+  FIELD(bool, hot)
+  FIELD(int, top)
+  FIELD(int, limit)     // kind of purchase limit, 0 is none
+  FIELD(int, limitNum)  // how many a day
+  FIELD(int, number)    // units in one purchase
+  FIELD(int, curTag)
+  FIELD(int, type)
+  FIELD(std::string, list)  // "battle", "resource" or "other"
+};
+
+namespace shopltCtrl {
+
+Table ids();
+std::optional<ShopItem> getShopItem(const Value& shopItemId);
+std::optional<ShopItem> getShopItemByItemID(const Value& itemId);  // the first that sells it
+double getPrice(const Value& shopItemId);
+int getShopItemCurrencyType(const Value& shopItemId);
+int getResultID(const Value& shopItemId);
+int getLimitShopItemType(const Value& shopItemId);
+bool isShopItemValid(const Value& shopItemId);  // still on sale
+
+}  // namespace shopltCtrl

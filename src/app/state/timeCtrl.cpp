@@ -1,8 +1,0 @@
-#include "app/state/timeCtrl.h"
-
-#include "engine/clock.h"
-
-PLAYER_MODULE(timeCtrl);
-
-// The realm runs on this device, so the two have one clock.
-double timeCtrl::getServerTime() const { return deviceSeconds(); }

@@ -1,9 +1,0 @@
-// The server's clock, on which every countdown runs.
-#pragma once
-
-#include "app/state/playerModule.h"
-
-class timeCtrl : public PlayerModule {
- public:
-  double getServerTime() const;  // whole seconds since 1970
-};

@@ -1,0 +1,3 @@
+#include "app/state/world/KWKingdomCtrl.h"
+
+PLAYER_MODULE(KWKingdomCtrl);

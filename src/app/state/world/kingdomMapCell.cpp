@@ -1,0 +1,475 @@
+#include "app/state/world/kingdomMapCell.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/common/rules/gameDefines.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/realmMap.h"
+
+using namespace gMapMoveLineServerType;
+using namespace gMapMoveLineStatusType;
+
+namespace {
+
+long long ownUid() { return module<realmWorld>().own().minfo().uid(); }
+long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
+
+bool isActivityTarget(int objType) {
+  using namespace gMapObjTypeDef;
+  constexpr int kTypes[] = {mapObjTypeBoss,     mapTypeHeroBattleBoss1, mapTypeHeroBattleBoss2,
+                            mapTypeBossCapture, mapTypeGodBeast,        mapTypeRomeAncientRuins,
+                            mapTypeWorshipBull, mapTypeBossRandomPos,   mapTypeWildCattleRider,
+                            mapObjTypeRelics};
+  return std::ranges::find(kTypes, objType) != std::end(kTypes);
+}
+
+// What screens show of a place on the map.
+Table sideOf(const MapObject& object) {
+  Table side{{"id", object.id()},
+             {"mapObjId", object.id()},
+             {"x", object.x()},
+             {"y", object.y()},
+             {"objType", object.objType()},
+             {"mapType", object.objType()},
+             {"subMapType", object.subMapType()},
+             {"objId", object.objId()},
+             {"lv", object.lv()},
+             {"level", object.lv()}};
+  if (isActivityTarget(object.objType())) side.set("bossType", object.objId());
+  if (auto alliance = module<realmWorld>().alliance(object.aid())) {
+    side.set("aid", object.aid());
+    side.set("allianceAbb", alliance->property().abbr());
+    side.set("allianceFlag", alliance->property().flag());
+    side.set("allianceColour", alliance->property().allianceColour());
+  }
+  if (auto lord = module<realmWorld>().lord(object.uid())) {
+    side.set("uid", object.uid());
+    side.set("name", lord->uinfo().nickName());
+    side.set("headid", lord->uinfo().iconID());
+    side.set("avatar", lord->uinfo().avatar());
+    side.set("castleLv", object.lv());
+    side.set("totalFc", lord->uinfo().totalFc());
+  }
+  return side;
+}
+
+double soldiers(const Table& army) {
+  double count = 0;
+  for (const Value& troop : army.values()) count += troop["num"].num();
+  return count;
+}
+
+Table playersOf(const List<MarchQueue>& marches) {
+  Table players;
+  for (const MarchQueue& march : marches) players.push(march.from());
+  return players;
+}
+
+}  // namespace
+
+// ---- all marches
+
+std::optional<MarchQueue> KingdomMapCell::QueueMgr::getQueue(const Value& id) const {
+  Value march = marches.byId(id);
+  return march.isTable() ? std::optional<MarchQueue>(march) : std::nullopt;
+}
+
+Table KingdomMapCell::MassQueueMgr::getSlaveQueueMap(const Value& rallyId) const {
+  Table joined;
+  for (const Table::Entry& e : marches)
+    if (MarchQueue march = e.value; march.massId() && march.massId() == rallyId.num())
+      joined.set(e.key, e.value);
+  return joined;
+}
+
+std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosIsMainQueueMap(int x, int y,
+                                                                         const Value& aid,
+                                                                         const Value& uid,
+                                                                         int status) const {
+  Table found;
+  for (const Table::Entry& e : marches) {
+    MarchQueue march = e.value;
+    if (march.massId() || !march.isHeadingFor(x, y) || !march.isFromAlliance(aid)) continue;
+    if (!uid.isNothing() && march.uid() != uid.num()) continue;
+    if (status == 0 || march.status() == status) found.set(e.key, e.value);
+  }
+  return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
+}
+
+std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosQueueMapByAidOrStatus(int x, int y,
+                                                                                const Value& aid,
+                                                                                int status) const {
+  Table found;
+  for (const Table::Entry& e : marches)
+    if (MarchQueue march = e.value; march.isHeadingFor(x, y) && march.isFromAlliance(aid) &&
+                                    (status == 0 || march.status() == status))
+      found.set(e.key, e.value);
+  return found.isEmpty() ? std::nullopt : std::optional<Table>(found);
+}
+
+List<MarchQueue> KingdomMapCell::ownMarches() const {
+  List<MarchQueue> found;
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue march = e.value; march.uid() == ownUid()) found.push(march);
+  return found;
+}
+
+bool KingdomMapCell::hasWoundedQueueArmy() const {
+  for (const MarchQueue& march : ownMarches())
+    if (!march.data()["wounded"].table().isEmpty()) return true;
+  return false;
+}
+
+// ---- how they go on
+
+KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches_) {
+  localQueueMgr.marches = localMassQueueMgr.marches = localPosQueueMgr.marches = marches_;
+  Table file = realm("marches");
+  auto load = [&](const char* list, Table into) {
+    for (const Value& row : file[list].table().values()) {
+      int x = row["x"].integer(), y = row["y"].integer();
+      if (auto city = module<realmMap>().city(row["target"])) x = city->x(), y = city->y();
+      MarchQueue march = complete(row, row["uid"], x, y);
+      into.set(march.id(), march);
+    }
+  };
+  load("marches", marches_);
+  load("soulMarches", soulMarches_);
+  for (const Table::Entry& e : localWatchTowerQueueMgr.getAllWatchTowerQueue())
+    if (localWatchTowerQueueMgr.judgeCouldWarning(e.value)) localWatchTowerQueueMgr.addCount("frm");
+  timer_ = Scheduler::main().every(1, [this](double) { advance(); });
+}
+
+KingdomMapCell::~KingdomMapCell() { Scheduler::main().cancel(timer_); }
+
+MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, int y) const {
+  Table given = march.from();
+  Table from;
+  if (auto city = module<realmMap>().city(uid)) from = sideOf(*city);
+  from.merge(given);
+  double total = soldiers(from["army"].table());
+  from.set("totalCount", total);
+  march.uid((long long)uid.num());
+  march.from(from);
+  march.totalNum(total);
+  auto target = module<realmMap>().at(x, y);
+  march.to(target ? sideOf(*target) : Table{{"x", x}, {"y", y}});
+  march.data(march.data());
+  return march;
+}
+
+MarchQueue KingdomMapCell::add(MarchQueue march, const Value& uid, int x, int y) {
+  long long newest = 0;
+  for (const Table::Entry& e : marches_) newest = std::max(newest, e.key.number());
+  march.id(newest + 1);
+  march = complete(march, uid, x, y);
+  march.statusStartTime(serviceFunctions::systemTime());
+  marches_.set(newest + 1, march);
+  tell(march, Change::Added);
+  return march;
+}
+
+void KingdomMapCell::advance() {
+  std::vector<MarchQueue> due;
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue march = e.value; march.statusEndTime() > 0 && march.getStatusRemainTime() <= 0)
+      due.push_back(march);
+  for (const MarchQueue& march : due) {
+    // One that its rally took along or that turned back meanwhile isn't due any more.
+    if (march.getStatusRemainTime() > 0) continue;
+    if (march.status() == moveLineStatusTypeRally) {
+      setOut(march);
+    } else if (march.status() == moveLineStatusTypeMoving) {
+      arrive(march);
+    } else {
+      turnBack(march);
+    }
+  }
+  for (const Table::Entry& e : soulMarches_) {
+    if (MarchQueue(e.value).getStatusRemainTime() > 0) continue;
+    soulMarches_.set(e.key, {});
+    announce("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
+  }
+}
+
+void KingdomMapCell::begin(MarchQueue march, int status, double seconds) {
+  double now = serviceFunctions::systemTime();
+  march.status(status);
+  march.statusStartTime(now);
+  march.statusEndTime(seconds > 0 ? now + seconds : 0);
+}
+
+void KingdomMapCell::setOut(MarchQueue rally) {
+  begin(rally, moveLineStatusTypeMoving, rally.moveTime());
+  for (const Table::Entry& e : localMassQueueMgr.getSlaveQueueMap(rally.id())) {
+    MarchQueue joined = e.value;
+    // Who hasn't come in time stays behind.
+    if (!joined.isWorking()) {
+      turnBack(joined);
+      continue;
+    }
+    joined.to(rally.to());
+    begin(joined, moveLineStatusTypeMoving, rally.moveTime());
+  }
+  tell(rally, Change::Updated);
+}
+
+void KingdomMapCell::arrive(MarchQueue march) {
+  if (march.isReturning()) return comeHome(march);
+  double workTime = march.data()["workTime"].num();
+  if (marchKind::isStationed(march.queueType()) || workTime > 0) {
+    begin(march, moveLineStatusTypeWorking, workTime);
+    return tell(march, Change::Updated);
+  }
+  if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
+    for (const Value& res : march.data()["data"]["resourceList"].table().values())
+      playerGoods::gain(res["id"], res["num"].num() * (1 - march.data()["taxRate"].num() / 1000));
+  turnBack(march);
+}
+
+void KingdomMapCell::turnBack(MarchQueue march) {
+  if (march.isReturning()) return;
+  MarchQueue before = march.table.copy();
+  // Called back on its way out, it has only as far to go as it came.
+  double passed = serviceFunctions::systemTime() - march.statusStartTime();
+  bool isUnderWay = march.status() == moveLineStatusTypeMoving && march.getStatusRemainTime() > 0;
+  double way = isUnderWay ? passed : double(march.moveTime());
+  if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
+  // What it was to bring comes home with it.
+  if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
+    march.data().set("gathered", march.data()["data"]["resourceList"]);
+  march.queueType(moveLineTypeReturn);
+  march.massId(0);
+  begin(march, moveLineStatusTypeMoving, std::max(1.0, way));
+  tell(before, Change::Removed);
+  if (marchKind::isRally(before.queueType()))
+    for (const Table::Entry& e : localMassQueueMgr.getSlaveQueueMap(before.id())) turnBack(e.value);
+}
+
+void KingdomMapCell::comeHome(const MarchQueue& march) {
+  marches_.set(march.id(), {});
+  if (march.uid() != ownUid()) return;
+  for (const Value& troop : march.from()["army"].table().values())
+    module<armyCtrl>().addArmy(troop["id"], troop["num"].num());
+  for (const Value& res : march.data()["gathered"].table().values())
+    playerGoods::gain(res["id"], res["num"].num());
+}
+
+// ---- the war hall
+
+bool KingdomMapCell::isWarMarch(const MarchQueue& march) const {
+  int type = march.queueType();
+  bool isOurs = march.isFromAlliance(ownAid()) || march.getToAid().num() == ownAid();
+  return ownAid() && isOurs && !march.massId() &&
+         (marchKind::isAttack(type) || type == moveLineTypeArmyHelp ||
+          type == moveLineTypeGuardAllianceBuild);
+}
+
+bool KingdomMapCell::isInWarHall(const MarchQueue& march) const {
+  if (!isWarMarch(march)) return false;
+  // Only at an alliance's building do armies fight for a while.
+  return !march.isWorking() || (marchKind::isOnAllianceBuild(march.queueType()) &&
+                                marchKind::isAttack(march.queueType()));
+}
+
+Value KingdomMapCell::indexOf(const MarchQueue& march) const {
+  if (march.massId()) return march.massId();
+  if (marchKind::isRally(march.queueType())) return march.id();
+  return march.to()["x"].text() + "_" + march.to()["y"].text() + "_" + march.getFromAid().text();
+}
+
+int KingdomMapCell::classOf(const MarchQueue& march) const {
+  if (isActivityTarget(march.to()["objType"].integer())) return gAllianceQueueClassType::pve;
+  return march.isFromAlliance(ownAid()) ? gAllianceQueueClassType::pvp
+                                        : gAllianceQueueClassType::pvp_def;
+}
+
+Table KingdomMapCell::getAllWarHallQueue() const {
+  Table entries;
+  for (const Table::Entry& e : marches_) {
+    MarchQueue march = e.value;
+    if (!isInWarHall(march)) continue;
+    Value index = indexOf(march);
+    WarHallEntry entry = entries.byId(index);
+    if (entry.queues().size() == 0) {
+      entry.queues(List<MarchQueue>());
+      entry.isFilter(march.isFilter());
+      entry.isMass(marchKind::isRally(march.queueType()));
+      entry.newClassType(classOf(march));
+      entries.setById(index, entry);
+    }
+    entry.queues().push(march);
+  }
+  return entries;
+}
+
+WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
+  return getAllWarHallQueue().byId(indexID);
+}
+
+bool KingdomMapCell::isHasWarHallQueues(const Value& indexID) const {
+  return getWarHallData(indexID).queues().size() > 0;
+}
+
+List<MarchQueue> KingdomMapCell::getSortWarHallQueues(const Value& indexID) const {
+  std::vector<Value> marches = getWarHallData(indexID).queues().table.values();
+  std::ranges::stable_sort(marches, [](const Value& a, const Value& b) {
+    return MarchQueue(a).statusEndTime() < MarchQueue(b).statusEndTime();
+  });
+  return Table::listOf(marches);
+}
+
+int KingdomMapCell::countOf(int classType) const {
+  int count = 0;
+  for (const Table::Entry& e : getAllWarHallQueue())
+    if (WarHallEntry entry = e.value; !entry.isFilter() && entry.newClassType() == classType)
+      ++count;
+  return count;
+}
+int KingdomMapCell::getWarHallAttackCount() const { return countOf(gAllianceQueueClassType::pvp); }
+int KingdomMapCell::getWarHallDefendCount() const {
+  return countOf(gAllianceQueueClassType::pvp_def);
+}
+int KingdomMapCell::getWarHallActivityCount() const {
+  return countOf(gAllianceQueueClassType::pve);
+}
+
+bool KingdomMapCell::isBlock(const MarchQueue& march) const {
+  return march.to()["uid"] == ownUid() && localWatchTowerQueueMgr.judgeCouldWarning(march);
+}
+
+// ---- the two sides of a rally
+
+List<MarchQueue> KingdomMapCell::getMassQueuesAttackQueues(const MarchQueue& main) const {
+  List<MarchQueue> side;
+  side.push(main);
+  for (const Table::Entry& e : localMassQueueMgr.getSlaveQueueMap(main.id())) side.push(e.value);
+  return side;
+}
+
+List<MarchQueue> KingdomMapCell::getMassQueuesDefendQueues(const MarchQueue& main) const {
+  List<MarchQueue> side;
+  // The target itself has sent no march.
+  side.push(Table{{"uid", main.to()["uid"]}, {"from", main.to()}, {"to", main.to()}});
+  Value aid = kingdomMapUtil::getTargetAid(main.to());
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue march = e.value; march.isFromAlliance(aid) &&
+                                    march.getToId() == main.getToId() &&
+                                    (march.queueType() == moveLineTypeArmyHelp ||
+                                     march.queueType() == moveLineTypeGuardAllianceBuild))
+      side.push(march);
+  return side;
+}
+
+Table KingdomMapCell::getMassQueuesAttacker(const MarchQueue& main) const {
+  return playersOf(getMassQueuesAttackQueues(main));
+}
+
+Table KingdomMapCell::getMassQueuesDefender(const MarchQueue& main, const Value& toAid) const {
+  Table players = playersOf(getMassQueuesDefendQueues(main));
+  bool isPlayer = main.to().has("uid");
+  if (!isPlayer) players.remove(1);
+  return players;
+}
+
+Table KingdomMapCell::getAllianceBuildingWorkdingQueues(const MarchQueue& main) const {
+  Table players;
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue march = e.value; march.isWorking() && march.getToId() == main.getToId() &&
+                                    march.isFromAlliance(main.getFromAid()))
+      players.push(march.from());
+  return players;
+}
+
+std::optional<MarchQueue> KingdomMapCell::getWorkingCaptainQueue(const MarchQueue& march) const {
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue holder = e.value;
+        holder.id() != march.id() && holder.isWorking() && !holder.massId() &&
+        marchKind::isOccupation(holder.queueType()) && holder.getToId() == march.getToId())
+      return holder;
+  return {};
+}
+
+// ---- what the screens hear of it
+
+void KingdomMapCell::tell(const MarchQueue& march, Change change) {
+  tellWarHall(march, change);
+  tellWatchTower(march, change);
+  tellGarrisons(march, change);
+}
+
+// The messages of what comes, changes and goes.
+struct KingdomMapCell::Messages {
+  MessageName added, updated, removed;
+  MessageName of(Change change) const {
+    return change == Change::Added ? added : change == Change::Updated ? updated : removed;
+  }
+};
+
+void KingdomMapCell::tellWarHall(const MarchQueue& march, Change change) {
+  constexpr Messages kRally{"MESSAGE_ALLIACNE_WAR_RALLY_ADD_NEW",
+                            "MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE_NEW",
+                            "MESSAGE_ALLIACNE_WAR_RALLY_DELETE_NEW"};
+  constexpr Messages kMain{"MESSAGE_ALLIACNE_WAR_MAIN_ADD_NEW",
+                           "MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW",
+                           "MESSAGE_ALLIACNE_WAR_MAIN_DELETE_NEW"};
+  Value index = indexOf(march);
+  if (march.massId()) return announce(kRally.of(change), {{"indexID", index}});
+  if (!isWarMarch(march)) return;
+  // A reinforcement that has arrived leaves the hall, too.
+  if (!isInWarHall(march)) change = Change::Removed;
+  WarHallEntry entry = getWarHallData(index);
+  Table told{{"indexID", index}};
+  if (entry.queues().size() > 0)
+    told.set("data", entry);
+  else
+    told.set("newClassType", classOf(march));
+  announce(kMain.of(change), told);
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
+}
+
+void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {
+  constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
+                               "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
+                               "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
+  if (march.to()["uid"] != ownUid() || march.uid() == ownUid() || march.massId()) return;
+  if (!localWatchTowerQueueMgr.isIncoming(march)) change = Change::Removed;
+  if (localWatchTowerQueueMgr.judgeCouldWarning(march) && !march.isRedFrmIgnore()) {
+    if (change == Change::Added) localWatchTowerQueueMgr.addCount("frm");
+    if (change == Change::Removed) localWatchTowerQueueMgr.decreaseCount("frm");
+  }
+  Table told{{"indexID", march.id()}};
+  if (change != Change::Removed) told.set("data", march);
+  announce(kIncoming.of(change), told);
+}
+
+void KingdomMapCell::tellGarrisons(const MarchQueue& march, Change change) {
+  constexpr Messages kBuilding{"MESSAGE_ALLIANCE_BUILD_QUEUE_ADD_NEW",
+                               "MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW",
+                               "MESSAGE_ALLIANCE_BUILD_QUEUE_REMOVE_NEW"};
+  constexpr Messages kMine{"MESSAGE_ALLIANCE_BUILD_INFOLIST_ADD",
+                           "MESSAGE_ALLIANCE_BUILD_INFOLIST_ADD",
+                           "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEL"};
+  constexpr Messages kGarden{"MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_ADD",
+                             "MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_ADD",
+                             "MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_DEL"};
+  constexpr Messages kCity{"MESSAGE_REINFORCEMENTS_ADD", "MESSAGE_REINFORCEMENTS_ADD",
+                           "MESSAGE_REINFORCEMENTS_SUB"};
+  int type = march.queueType();
+  if (marchKind::isOnAllianceBuild(type)) announce(kBuilding.of(change), {{"queueID", march.id()}});
+  if (!march.isWorking()) return;
+
+  bool isGone = change == Change::Removed;
+  Value member = isGone ? Value(march.id()) : Value(march.getMemberRecord());
+  if (type == moveLineTypeSuperResource) announce(kMine.of(change), {{"data", member}});
+  if (type == moveLineTypeRoseGarden) announce(kGarden.of(change), {{"data", member}});
+  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid())
+    announce(kCity.of(change),
+             {{"data", Table::list({isGone ? Value(march.id()) : Value(Table{{"data", march}})})}});
+}

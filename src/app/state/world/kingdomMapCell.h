@@ -1,0 +1,100 @@
+// The marches on the map, and how they go on: out, at work, home again. The war hall lists those
+// that the player's alliance sends, and those sent against it.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/world/marchQueue.h"
+#include "app/state/world/watchTowerQueueMgr.h"
+#include "engine/base/scheduler.h"
+
+// A rally, or all single marches of an alliance to one target.
+struct WarHallEntry : Record {
+  RECORD(WarHallEntry)
+  FIELD(List<MarchQueue>, queues)
+  FIELD(bool, isFilter)
+  FIELD(bool, isMass)
+  FIELD(int, newClassType)  // gAllianceQueueClassType
+};
+
+class KingdomMapCell : public PlayerModule {
+  Table marches_, soulMarches_;  // by id; first, since the parts below share them
+
+ public:
+  KingdomMapCell();
+  ~KingdomMapCell() override;
+
+  // ---- all marches
+  struct QueueMgr {
+    std::optional<MarchQueue> getQueue(const Value& id) const;
+    Table marches;
+  } localQueueMgr;
+  struct MassQueueMgr {
+    Table getSlaveQueueMap(const Value& rallyId) const;  // those that joined it, by id
+    Table marches;
+  } localMassQueueMgr;
+  struct PosQueueMgr {
+    // Marches to a tile by id, nothing when there is none: of an alliance or a player, in a status
+    // (0 is any). Who joined a rally counts only in the second.
+    std::optional<Table> getToPosIsMainQueueMap(int x, int y, const Value& aid,
+                                                const Value& uid = {}, int status = 0) const;
+    std::optional<Table> getToPosQueueMapByAidOrStatus(int x, int y, const Value& aid,
+                                                       int status = 0) const;
+    Table marches;
+  } localPosQueueMgr;
+  WatchTowerQueueMgr localWatchTowerQueueMgr;
+
+  List<MarchQueue> ownMarches() const;
+  bool hasWoundedQueueArmy() const;
+
+  // ---- the war hall; a rally's indexID is its march's id
+  Table getAllWarHallQueue() const;
+  WarHallEntry getWarHallData(const Value& indexID) const;
+  bool isHasWarHallQueues(const Value& indexID) const;
+  List<MarchQueue> getSortWarHallQueues(const Value& indexID) const;  // the first to arrive first
+  int getWarHallAttackCount() const;
+  int getWarHallDefendCount() const;
+  int getWarHallActivityCount() const;
+  bool getWarHallQueueFilter(const MarchQueue& march) const { return march.isFilter(); }
+  // Whether it comes at the player himself.
+  bool isBlock(const MarchQueue& march) const;
+
+  // ---- the two sides of a rally; the leader and the target's owner come first
+  List<MarchQueue> getMassQueuesAttackQueues(const MarchQueue& main) const;
+  List<MarchQueue> getMassQueuesDefendQueues(const MarchQueue& main) const;
+  Table getMassQueuesAttacker(const MarchQueue& main) const;  // the players
+  Table getMassQueuesDefender(const MarchQueue& main, const Value& toAid) const;
+  // The players whose armies fight at that building.
+  Table getAllianceBuildingWorkdingQueues(const MarchQueue& main) const;
+  // The march that holds what this one is aimed at.
+  std::optional<MarchQueue> getWorkingCaptainQueue(const MarchQueue& march) const;
+
+  // ---- for kingdomMapCtrl
+  // Fills in who sends it and what stands at its target, and sends it out.
+  MarchQueue add(MarchQueue march, const Value& uid, int x, int y);
+  void turnBack(MarchQueue march);
+
+ private:
+  enum class Change { Added, Updated, Removed };
+  struct Messages;
+  MarchQueue complete(MarchQueue march, const Value& uid, int x, int y) const;
+  void advance();
+  void begin(MarchQueue march, int status, double seconds);
+  void setOut(MarchQueue rally);
+  void arrive(MarchQueue march);
+  void comeHome(const MarchQueue& march);
+  int countOf(int classType) const;
+
+  bool isWarMarch(const MarchQueue& march) const;
+  bool isInWarHall(const MarchQueue& march) const;
+  Value indexOf(const MarchQueue& march) const;
+  int classOf(const MarchQueue& march) const;
+
+  void tell(const MarchQueue& march, Change change);
+  void tellWarHall(const MarchQueue& march, Change change);
+  void tellWatchTower(const MarchQueue& march, Change change);
+  void tellGarrisons(const MarchQueue& march, Change change);
+
+  TimerId timer_ = 0;
+};

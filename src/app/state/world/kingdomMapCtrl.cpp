@@ -1,0 +1,351 @@
+#include "app/state/world/kingdomMapCtrl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buffDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/worldMapDefine.h"
+
+PLAYER_MODULE(kingdomMapCtrl);
+
+using namespace gMapMoveLineServerType;
+
+namespace {
+
+constexpr double kSecondsPerTile = 4;
+constexpr double kMinMoveTime = 20;
+constexpr int kPageSize = 8;
+constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
+constexpr double kGuardsPerBuilding = 500000;
+constexpr double kDiggingPerSoldier = 2;  // an hour
+constexpr double kHeroLoadPerStar = 0.02;
+
+const ConfigTable bosses("worldBoss");
+
+double soldiersOf(const List<MarchQueue>& marches) {
+  double sum = 0;
+  for (const MarchQueue& march : marches) sum += march.totalNum();
+  return sum;
+}
+
+}  // namespace
+
+kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {}
+
+template <class F>
+bool kingdomMapCtrl::hasAny(F&& test) const {
+  for (const Table::Entry& e : kingdomMapCell.localQueueMgr.marches)
+    if (MarchQueue march = e.value; !march.isReturning() && test(march)) return true;
+  return false;
+}
+
+template <class F>
+bool kingdomMapCtrl::hasOwn(F&& test) const {
+  long long own = module<realmWorld>().own().minfo().uid();
+  return hasAny([&](const MarchQueue& march) { return march.uid() == own && test(march); });
+}
+
+// ---- the kingdom
+
+int kingdomMapCtrl::getKingdomClass() const {
+  return worldMapDefine::getKingdomMapClassByKingdomId(module<gametop>().getMapID());
+}
+
+Table kingdomMapCtrl::getAllianceWarBuildings() const {
+  return map_["allianceWarBuildings"].table();
+}
+
+double kingdomMapCtrl::getPyramidWarStatusTime() const {
+  return std::max(0.0, map_["pyramidStatusEndTime"].num() - serviceFunctions::systemTime());
+}
+
+Table kingdomMapCtrl::getCastleAppearance() const { return map_["castleAppearance"].table(); }
+
+bool kingdomMapCtrl::canGetBossAttackRewards(const Value& objId) const {
+  return map_["bossAttacks"].table().byId(objId).num() < bosses.value(objId, "maxAttackNum").num();
+}
+bool kingdomMapCtrl::canGetBossKillRewards(const Value& objId) const {
+  return map_["bossKills"].table().byId(objId).num() < bosses.value(objId, "maxKillNum").num();
+}
+
+kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(const Value& iid, int x,
+                                                              int y) const {
+  Gathering all;
+  for (const MarchQueue& march : garrison(x, y))
+    if (march.queueType() == moveLineTypeSuperResource) all.num += march.totalNum();
+  all.speed = all.num * kDiggingPerSoldier;
+  return all;
+}
+
+// ---- the player's marches
+
+bool kingdomMapCtrl::hasQueue2MapObj(const Value& id) const {
+  return hasOwn([&](const MarchQueue& march) { return march.getToId() == id; });
+}
+
+bool kingdomMapCtrl::hasAllianceBuildQueue2MapObj(const Value& id) const {
+  return hasOwn([&](const MarchQueue& march) {
+    return march.getToId() == id && marchKind::isOnAllianceBuild(march.queueType());
+  });
+}
+
+bool kingdomMapCtrl::hasArmyHelpQueue2Player(const Value& uid) const {
+  return hasOwn([&](const MarchQueue& march) {
+    return march.queueType() == moveLineTypeArmyHelp && march.to()["uid"].num() == uid.num();
+  });
+}
+
+bool kingdomMapCtrl::hasQueue2AllianceBuild(const Value& iid) const {
+  return hasOwn([&](const MarchQueue& march) {
+    return march.queueType() == moveLineTypeSuperResource && march.data()["iid"].num() == iid.num();
+  });
+}
+
+bool kingdomMapCtrl::hasQueue2RoseGarden(const Value& iid) const {
+  return hasOwn([&](const MarchQueue& march) {
+    return march.queueType() == moveLineTypeRoseGarden && march.data()["iid"].num() == iid.num();
+  });
+}
+
+bool kingdomMapCtrl::isHasMassQueue() const {
+  return isHasMassQueue4Uid(module<realmWorld>().own().minfo().uid());
+}
+
+double kingdomMapCtrl::getArmyMoveTime(int mapObjType, int dispatchType, const Value& army,
+                                       CityTile tile) const {
+  CityTile home = playerCity().getCurCityPos();
+  double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
+  return std::max(kMinMoveTime, std::round(tiles * kSecondsPerTile));
+}
+
+double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {
+  double plus = 0;
+  for (const Value& hero : heroes.values()) plus += hero["star"].num(1) * kHeroLoadPerStar;
+  return plus;
+}
+
+std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
+  armyCtrl& army = module<armyCtrl>();
+  for (const Value& troop : order.army.values())
+    if (army.getArmyCount(troop["id"], gArmyOpType::normal) < troop["num"].num())
+      return gErrDef::Err_CONDITION_NOT_REACH;
+  for (const Value& res : order.resourceList.values())
+    if (playerGoods::count(res["id"]) < res["num"].num()) return gErrDef::Err_CONDITION_NOT_REACH;
+  for (const Value& troop : order.army.values()) army.addArmy(troop["id"], -troop["num"].num());
+  for (const Value& res : order.resourceList.values())
+    playerGoods::pay(res["id"], res["num"].num());
+
+  long long own = module<realmWorld>().own().minfo().uid();
+  bool isRally = marchKind::isRally(order.queueType);
+  double moveTime = getArmyMoveTime(0, 0, {}, order.toPoint);
+  double seconds = isRally ? order.rallyTime : moveTime;
+  MarchQueue march =
+      Table{{"queueType", order.queueType},
+            {"status", isRally ? gMapMoveLineStatusType::moveLineStatusTypeRally
+                               : gMapMoveLineStatusType::moveLineStatusTypeMoving},
+            {"statusEndTime", serviceFunctions::systemTime() + seconds},
+            {"moveTime", moveTime},
+            {"massId", order.massId},
+            {"from", Table{{"army", order.army}, {"heros", Table{{own, order.heroes}}}}},
+            {"data", Table{{"data", Table{{"resourceList", order.resourceList}}}}}};
+  if (isRally) march.maxMassNum(playerCity().getCastleLv() * kHelpPerCastleLv);
+  kingdomMapCell.add(march, own, order.toPoint.x, order.toPoint.y);
+  return gErrDef::Err_None;
+}
+
+// ---- anybody's
+
+int kingdomMapCtrl::getHallWarCount() const {
+  return kingdomMapCell.getWarHallAttackCount() + kingdomMapCell.getWarHallDefendCount() +
+         kingdomMapCell.getWarHallActivityCount();
+}
+
+bool kingdomMapCtrl::isHasMassQueue4Uid(const Value& uid) const {
+  return hasAny([&](const MarchQueue& march) {
+    return march.uid() == uid.num() && (march.massId() || marchKind::isRally(march.queueType()));
+  });
+}
+
+bool kingdomMapCtrl::hasKWQueue(const Value& uid) const {
+  return hasAny([&](const MarchQueue& march) {
+    int target = march.to()["objType"].integer();
+    return march.uid() == uid.num() && (target == gMapObjTypeDef::mapObjTypeCastale ||
+                                        target == gMapObjTypeDef::mapObjTypeBattery);
+  });
+}
+
+bool kingdomMapCtrl::hasAtkAllianceBuildQueue(const Value& uid) const {
+  double who = uid.num(double(module<realmWorld>().own().minfo().uid()));
+  return hasAny([&](const MarchQueue& march) {
+    return march.uid() == who && marchKind::isAttack(march.queueType()) &&
+           marchKind::isOnAllianceBuild(march.queueType());
+  });
+}
+
+// ---- requests
+
+bool kingdomMapCtrl::reqIsSafe() const {
+  return module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD).has_value();
+}
+
+void kingdomMapCtrl::reqBackQueueById(const Value& id) { reqBackAllQueue(Table::list({id})); }
+
+void kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
+  for (const Value& id : ids.values())
+    if (auto march = kingdomMapCell.localQueueMgr.getQueue(id)) kingdomMapCell.turnBack(*march);
+  answer();
+}
+
+void kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {
+  if (uids.isEmpty() || !kingdomMapCell.isHasWarHallQueues(indexID))
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  MemberInfo own = module<realmWorld>().own().minfo();
+  Table times = own.inviteMassTime();
+  times.setById(indexID, serviceFunctions::systemTime());
+  own.inviteMassTime(times);
+  answer("MESSAGE_ALLIANCE_WAR_INVITE_TIME");
+}
+
+List<MarchQueue> kingdomMapCtrl::garrison(int x, int y) const {
+  List<MarchQueue> marches;
+  for (const Table::Entry& e : kingdomMapCell.localQueueMgr.marches)
+    if (MarchQueue march = e.value; march.isWorking() && march.isHeadingFor(x, y))
+      marches.push(march);
+  return marches;
+}
+
+void kingdomMapCtrl::reqArmyHelpList() {
+  CityTile home = playerCity().getCurCityPos();
+  Table troops;
+  for (const MarchQueue& march : garrison(home.x, home.y))
+    if (march.queueType() == moveLineTypeArmyHelp) troops.push(Table{{"data", march}});
+  answer("MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}});
+}
+
+void kingdomMapCtrl::reqArmyHelpNum(const Value& uid, const Value& instanceID) {
+  constexpr MessageName kReply = "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA";
+  auto target = module<realmMap>().city(uid);
+  if (!target) target = module<realmMap>().object(instanceID);
+  if (!target)
+    return answer(kReply, {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE},
+                           {"errCode", gErrDef::Err_MAP_QUEUE_POS_CHANGE}});
+  double max = target->uid() ? target->lv() * kHelpPerCastleLv : kGuardsPerBuilding;
+  answer(kReply, {{"data", Table{{"curNum", soldiersOf(garrison(target->x(), target->y()))},
+                                 {"maxNum", max},
+                                 {"x", target->x()},
+                                 {"y", target->y()},
+                                 {"id", target->id()}}}});
+}
+
+void kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
+  auto city = module<realmMap>().city(uid);
+  auto lord = module<realmWorld>().lord(uid);
+  if (!city || !lord)
+    return answer("MESSAGE_MARKET_GETUSERINFO", {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE}});
+  answer("MESSAGE_MARKET_GETUSERINFO", {{"data", Table{{"nickName", lord->uinfo().nickName()},
+                                                       {"x", city->x()},
+                                                       {"y", city->y()},
+                                                       {"id", city->id()},
+                                                       {"level", city->lv()}}}});
+}
+
+// ---- buildings and their garrisons
+
+Table kingdomMapCtrl::buildOf(const MapObject& object) const {
+  Table build = object.table["build"].table().copy();
+  for (const TerritoryBuilding& b : module<allianceTerritoryAPI>().getBuildings())
+    if (b.isPlaced() && b.getPos() == CityTile{object.x(), object.y()})
+      build.merge({{"id", b.id()},
+                   {"buildingState", b.buildingState()},
+                   {"buildSpeed", b.buildSpeed()},
+                   {"hp", b.currentHP()},
+                   {"hpMax", b.HPMax()},
+                   {"stateEndTime", b.buildStateTime()},
+                   {"buildInfo", Table{{"todayBuildScore", map_["todayBuildScore"]}}}});
+  List<MarchQueue> marches = garrison(object.x(), object.y());
+  Table guards;
+  for (const MarchQueue& march : marches)
+    if (march.isFromAlliance(object.aid())) guards.push(march.getMemberRecord());
+  if (!build.has("id")) build.set("id", object.objId());
+  build.set("guards", guards);
+  build.set("defAid", object.aid());
+  build.set("guardArmyTotalNum", soldiersOf(marches));
+  build.set("guardArmyCapacity", kGuardsPerBuilding);
+
+  Value captain = captains_[object.id()];
+  if (captain.isNothing()) captain = guards[1]["playerID"];
+  build.set("captainerId", captain);
+  if (auto lord = module<realmWorld>().lord(captain)) {
+    build.set("captainer", Table{{"nickName", lord->uinfo().nickName()}});
+    build.set("leagueAbbrName", lord->uinfo().allianceAbbr());
+  }
+  return build;
+}
+
+void kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId) {
+  auto object = module<realmMap>().at(x, y);
+  if (!object || object->id() != id.text())
+    return answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
+                  {{"data", Table::list({Table{{"id", id}}})}});
+  Table data = object->table.copy();
+  data.set("build", buildOf(*object));
+  answer("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", {{"data", data}});
+}
+
+void kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
+  auto object = module<realmMap>().at(x, y);
+  bool isGuard = false;
+  for (const MarchQueue& march : garrison(x, y)) isGuard |= march.uid() == uid.num();
+  if (!object || !isGuard) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  captains_.set(object->id(), uid);
+  Table changed = object->table.copy();
+  changed.set("build", buildOf(*object));
+  answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({changed})}});
+  announce("MESSAGE_WORLD_BUILD_CAPTAIN_CHANGED", {{"uid", uid}});
+}
+
+void kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
+  auto march = kingdomMapCell.localQueueMgr.getQueue(ids[1]);
+  if (!march)
+    return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"err", gErrDef::Err_QUEUE_NOT_FOUND}});
+  answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"data", *march}});
+}
+
+Table kingdomMapCtrl::workers(int queueType, int x, int y, const Table& ids) const {
+  Table allIds, queues;
+  for (const MarchQueue& march : garrison(x, y)) {
+    if (march.queueType() != queueType) continue;
+    allIds.push(march.id());
+    bool isAsked = ids.isEmpty() || placeOfId(ids, march.id());
+    if (isAsked && queues.size() < kPageSize) queues.push(march.getMemberRecord());
+  }
+  Table data{{"queues", queues}};
+  if (ids.isEmpty()) data.set("allQueueIds", allIds);
+  return data;
+}
+
+void kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
+  answer("MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
+         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}});
+}
+
+void kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
+  answer("MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
+         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}});
+}
+
+void kingdomMapCtrl::reqExitAllianceWar() {
+  if (!worldMapDefine::isInPyramid()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  answer("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
+}

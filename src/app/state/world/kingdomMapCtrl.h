@@ -1,0 +1,93 @@
+// The kingdom's map: what stands there, the armies under way, and the player's own among them.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/realmMap.h"
+
+// What the player sends out.
+struct MarchOrder {
+  int queueType = 0;  // gMapMoveLineServerType
+  CityTile toPoint;
+  Table army;            // [{id, num}]
+  Table heroes;          // the player's own
+  double rallyTime = 0;  // seconds that others have to join
+  Value massId;          // the rally to join
+  Table resourceList;    // [{id, num}] to carry there
+};
+
+class kingdomMapCtrl : public PlayerModule {
+ public:
+  kingdomMapCtrl();
+
+  KingdomMapCell& kingdomMapCell = module<KingdomMapCell>();
+
+  // ---- the kingdom
+  int getKingdomClass() const;             // of the one in which the player's city stands
+  Table getAllianceWarBuildings() const;   // [{id, allianceWarCamp, finishOccupy}]
+  double getPyramidWarStatusTime() const;  // seconds left, 0 without a war
+  Table getCastleAppearance() const;       // {statusEndTime, appearance = {id}}, or empty
+  bool canGetBossAttackRewards(const Value& objId) const;
+  bool canGetBossKillRewards(const Value& objId) const;
+  // Who gathers from an alliance's mine: their soldiers, and what they dig by the hour.
+  struct Gathering {
+    double num = 0, speed = 0;
+  };
+  Gathering getSuperResCollInfo(const Value& iid, int x, int y) const;
+
+  // ---- the player's marches
+  int getDispatchQueueCount() const { return kingdomMapCell.ownMarches().size(); }
+  int isHasQueue() const { return getDispatchQueueCount(); }
+  List<MarchQueue> getMapEventList() const { return kingdomMapCell.ownMarches(); }
+  bool hasQueue2MapObj(const Value& id) const;
+  bool hasAllianceBuildQueue2MapObj(const Value& id) const;
+  bool hasArmyHelpQueue2Player(const Value& uid) const;
+  bool hasQueue2AllianceBuild(const Value& iid) const;  // an alliance's mine
+  bool hasQueue2RoseGarden(const Value& iid) const;
+  bool isHasMassQueue() const;
+  // Seconds from the player's city to a tile.
+  double getArmyMoveTime(int mapObjType, int dispatchType, const Value& army, CityTile tile) const;
+  // What heroes add to the load of an army, as a fraction.
+  double getArmyWeightPlus(const Table& heroes) const;
+  // Sends an army out; answers a gErrDef code.
+  std::string_view dispatch(const MarchOrder& order);
+
+  // ---- anybody's
+  int getHallWarCount() const;
+  bool isHasMassQueue4Uid(const Value& uid) const;
+  bool hasKWQueue(const Value& uid) const;                     // to the palace or its batteries
+  bool hasAtkAllianceBuildQueue(const Value& uid = {}) const;  // the player's own when left out
+
+  // ---- requests
+  bool reqIsSafe() const;  // whether the player's city is protected
+  void reqBackQueueById(const Value& id);
+  void reqBackAllQueue(const Table& ids);
+  void reqInviteJoinMass(const Value& indexID, const Table& uids);
+  void reqArmyHelpList();
+  void reqArmyHelpNum(const Value& uid, const Value& instanceID);
+  void reqGetCastleMapInfo(const Value& uid);
+  void reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId);
+  void reqChangeBuildCaptain(const Value& uid, int x, int y);
+  void reqChangePlaceCaptain(const Value& uid, int x, int y) { reqChangeBuildCaptain(uid, x, y); }
+  void reqQueueWatchTowerData(const Table& ids);
+  // Those who dig in a mine or work in a garden, eight at a time; without ids the first, with all
+  // their ids.
+  void reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids);
+  void reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids);
+  void reqExitAllianceWar();
+
+ private:
+  template <class F>
+  bool hasOwn(F&& test) const;
+  template <class F>
+  bool hasAny(F&& test) const;
+  List<MarchQueue> garrison(int x, int y) const;
+  Table buildOf(const MapObject& object) const;
+  Table workers(int queueType, int x, int y, const Table& ids) const;
+
+  Table map_;
+  Table captains_;  // by the map object's id
+};

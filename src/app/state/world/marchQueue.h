@@ -1,0 +1,98 @@
+// Armies under way on the world map.
+#pragma once
+
+#include <optional>
+
+#include "engine/base/record.h"
+
+struct MarchQueue : Record {
+  RECORD(MarchQueue)
+  FIELD(long long, id)
+  FIELD(long long, uid)  // whose army
+  FIELD(int, queueType)  // gMapMoveLineServerType
+  FIELD(int, status)     // gMapMoveLineStatusType
+  FIELD(double, statusStartTime)
+  FIELD(double, statusEndTime)  // 0 while it stays for good
+  FIELD(double, moveTime)       // seconds of the way
+  FIELD(long long, massId)      // the rally that it joined, 0
+  // The sender with his army, and the target: what screens show of a player or of a map object.
+  FIELD(Table, from)
+  FIELD(Table, to)
+  FIELD(Table, data)  // what else is known of its kind
+  FIELD(double, totalNum)
+  FIELD(std::optional<double>, maxMassNum)  // soldiers that a rally takes
+  FIELD(std::optional<double>, maxHelpNum)  // and that its target may be sent
+  FIELD(int, armyFromType)                  // gArmyFromType
+
+  long long getId() const { return id(); }
+  long long getUid() const { return uid(); }
+  int getQueueType() const { return queueType(); }
+  int getStatus() const { return status(); }
+  bool isWorking() const;
+  bool isReturning() const;
+  double getStatusEndTime() const { return statusEndTime(); }
+  double getStatusRemainTime() const;
+  double getOrgStatusTotalTime() const { return statusEndTime() - statusStartTime(); }
+  double getTotalMoveTime() const { return moveTime(); }
+
+  Table getFrom() const { return from(); }
+  Table getTo() const { return to(); }
+  Table getData() const { return data(); }
+  Value getAid() const { return getFromAid(); }
+  Value getFromAid() const { return from()["aid"]; }
+  Value getToAid() const { return to()["aid"]; }
+  Value getToId() const { return to()["id"]; }
+  int getCamp() const { return data()["camp"].integer(); }
+  bool isFromAlliance(const Value& aid) const;
+  bool isHeadingFor(int x, int y) const;
+  // Whether somebody holds its target meanwhile.
+  bool isTargetCapture() const;
+  // Whether the player's filter sets it aside.
+  bool isFilter() const;
+
+  // As the garrison of a building lists it.
+  Table getMemberRecord() const;
+
+  // What the player's watch tower reveals of it.
+  struct Shown;
+  Shown getFilterDataByWatchTower() const;
+
+  // The player no longer wants to be warned of it.
+  bool isRedFrmIgnore() const { return table["isRedFrmIgnore"].isTrue(); }
+  void ignoreRedFrm() { table.set("isRedFrmIgnore", true); }
+  void noIgnoreRedFrm() { table.set("isRedFrmIgnore", {}); }
+};
+
+// Missing values are hidden; a hidden count is -1.
+struct MarchQueue::Shown : MarchQueue {
+  using MarchQueue::MarchQueue;
+  std::optional<double> getStatusRemainTime() const;
+  Value getFromX() const { return from()["x"]; }
+  Value getFromY() const { return from()["y"]; }
+  Value getToX() const { return to()["x"]; }
+  Value getToY() const { return to()["y"]; }
+  Value getFromUid() const { return from()["uid"]; }
+  Table getFromArmy() const { return from()["army"].table(); }
+  Table getFromHeroList() const { return ofSender("heros"); }
+  Table getFromPetList() const { return ofSender("pets"); }
+  Table getSpecialCowboy() const { return from()["specialCowboy"].table(); }
+
+ private:
+  Table ofSender(Key lists) const { return from()[lists].table().byId(uid()).table(); }
+};
+
+// Kinds of march, by their gMapMoveLineServerType.
+namespace marchKind {
+bool isRally(int queueType);
+bool isAttack(int queueType);  // rallies among them
+// Whether it stays at its target until it is called back.
+bool isStationed(int queueType);
+bool isOccupation(int queueType);
+bool isOnAllianceBuild(int queueType);  // guards it, or attacks it
+}  // namespace marchKind
+
+namespace queueTimeUtil {
+inline double getRemainTime(const MarchQueue& march) { return march.getStatusRemainTime(); }
+inline double getTotalTime(const MarchQueue& march) { return march.getOrgStatusTotalTime(); }
+inline double getFinishTime(const MarchQueue& march) { return march.getStatusEndTime(); }
+}  // namespace queueTimeUtil

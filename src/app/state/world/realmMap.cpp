@@ -1,0 +1,106 @@
+#include "app/state/world/realmMap.h"
+
+#include "app/constdef/mapDef.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/realm/realmWorld.h"
+
+namespace {
+
+MapObject objectOf(int kingdom, const kingdomMapUtil::SplitId& place, int lv, long long uid,
+                   long long aid) {
+  return Table{{"id", kingdomMapUtil::joinId(place)},
+               {"x", place.x},
+               {"y", place.y},
+               {"kingdomId", kingdom},
+               {"objType", place.objType},
+               {"subMapType", place.subMapType},
+               {"objId", place.objId},
+               {"lv", lv},
+               {"uid", uid},
+               {"aid", aid}};
+}
+
+MapObject cityOf(int kingdom, const Member& lord) {
+  long long uid = lord.minfo().uid();
+  Table place = lord.uinfo().table;
+  return objectOf(
+      kingdom,
+      {place["x"].integer(), place["y"].integer(), gMapObjTypeDef::mapObjTypePlayer, 0, uid},
+      lord.uinfo().cityLevel(), uid, lord.minfo().aid());
+}
+
+MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long aid) {
+  CityTile pos = building.getPos();
+  return objectOf(
+      kingdom,
+      {pos.x, pos.y, gMapObjTypeDef::mapObjTypeAllianceBuild, building.bid(), building.bid()}, 1, 0,
+      aid);
+}
+
+}  // namespace
+
+realmMap::realmMap() : kingdom_(module<lordInfoCtrl>().getMapSourceKid()) {
+  const Table file = realm("mapObjects");
+  for (const Value& row : file["scattered"].table().values())
+    scattered_.push_back({row[1].integer(), row[2].integer(), row[3].integer(), row[4].integer(),
+                          row[5].integer(), row[6].integer()});
+  for (const Value& value : file["objects"].table().values()) {
+    Table row = value.table();
+    MapObject object = objectOf(kingdom_,
+                                {row["x"].integer(), row["y"].integer(), row["type"].integer(),
+                                 row["subType"].integer(), (long long)row["objId"].num()},
+                                row["lv"].integer(1), 0, (long long)row["aid"].num());
+    object.table.set("build", row["build"]);
+    wild_.push_back(object);
+  }
+}
+
+template <class F>
+void realmMap::visitObjects(F&& visit) const {
+  for (const Member& lord : module<realmWorld>().lords())
+    if (visit(lord.uinfo().table["x"].integer(), lord.uinfo().table["y"].integer(),
+              [&] { return cityOf(kingdom_, lord); }))
+      return;
+  if (long long own = module<realmWorld>().own().minfo().aid())
+    for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
+      if (building.isPlaced() && visit(building.getPos().x, building.getPos().y,
+                                       [&] { return territoryOf(kingdom_, building, own); }))
+        return;
+  for (const MapObject& object : wild_)
+    if (visit(object.x(), object.y(), [&] { return object; })) return;
+  for (const Scattered& s : scattered_)
+    if (visit(s.x, s.y, [&] {
+          return objectOf(kingdom_, {s.x, s.y, s.objType, s.subMapType, s.objId}, s.lv, 0, 0);
+        }))
+      return;
+}
+
+std::vector<MapObject> realmMap::objects() const {
+  std::vector<MapObject> all;
+  visitObjects([&](int, int, auto&& make) {
+    all.push_back(make());
+    return false;
+  });
+  return all;
+}
+
+std::optional<MapObject> realmMap::at(int x, int y) const {
+  std::optional<MapObject> found;
+  visitObjects([&](int atX, int atY, auto&& make) {
+    if (atX == x && atY == y) found = make();
+    return found.has_value();
+  });
+  return found;
+}
+
+std::optional<MapObject> realmMap::object(const Value& id) const {
+  auto place = kingdomMapUtil::gSplitId(id.text());
+  auto found = at(place.x, place.y);
+  return found && found->id() == id.text() ? found : std::nullopt;
+}
+
+std::optional<MapObject> realmMap::city(const Value& uid) const {
+  auto lord = module<realmWorld>().lord(uid);
+  return lord ? std::optional<MapObject>(cityOf(kingdom_, *lord)) : std::nullopt;
+}

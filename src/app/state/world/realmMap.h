@@ -1,0 +1,47 @@
+// The map of the player's kingdom, as a server knows it: the cities, the alliance's buildings,
+// strongholds, resources and monsters.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/world/kingdomMapUtil.h"
+
+struct MapObject : Record {
+  RECORD(MapObject)
+  FIELD(std::string, id)  // kingdomMapUtil::joinId
+  FIELD(int, x)
+  FIELD(int, y)
+  FIELD(int, kingdomId)
+  FIELD(int, objType)
+  FIELD(int, subMapType)
+  FIELD(long long, objId)  // its row in the configuration; a player's id for a city
+  FIELD(int, lv)
+  FIELD(long long, uid)  // whose city, 0
+  FIELD(long long, aid)  // of the alliance that holds it, 0
+};
+
+class realmMap : public PlayerModule {
+ public:
+  realmMap();
+
+  std::vector<MapObject> objects() const;
+  std::optional<MapObject> at(int x, int y) const;
+  std::optional<MapObject> object(const Value& id) const;
+  std::optional<MapObject> city(const Value& uid) const;
+
+ private:
+  // Calls `visit` for each until it answers true.
+  template <class F>
+  void visitObjects(F&& visit) const;
+
+  int kingdom_;
+  std::vector<MapObject> wild_;  // what no player's records tell
+  // Fields and monsters all over the kingdom; their records are made when somebody asks.
+  struct Scattered {
+    int x, y, objType, subMapType, objId, lv;
+  };
+  std::vector<Scattered> scattered_;
+};

@@ -1,0 +1,39 @@
+// The marches that come at the player, as the watch tower lists them.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "app/state/world/marchQueue.h"
+
+class WatchTowerQueueMgr {
+ public:
+  // Both share their marches with the map.
+  WatchTowerQueueMgr(Table marches, Table soulMarches);
+
+  Table getAllWatchTowerQueue() const;  // by id
+  std::optional<MarchQueue> getWatchTowerData(const Value& id) const;
+  bool isIncoming(const MarchQueue& march) const;
+
+  // ---- the red frame that warns of them
+  bool judgeCouldWarning(const MarchQueue& march) const;
+  bool isRedFrm() const { return frmCount_ > 0; }
+  void cleanRedFrm() { frmCount_ = 0; }
+  // The player ignores all that are listed.
+  void addRecordQ();
+  // How many marches keep up a warning; "frm" is the red frame.
+  void addCount(std::string_view warning);
+  void decreaseCount(std::string_view warning);
+  // "add" when the player ignores one, "sub" when he no longer does.
+  void controlRecordQ(const Value& id, std::string_view action);
+
+  // ---- the army of souls that the alliance's Rome event sends
+  Table getRomanWatchTowerQueue() const { return soulMarches_; }
+  bool isIgnoreRomanSoul() const { return isSoulIgnored_; }
+  void ignoreRomanSoul() { isSoulIgnored_ = true; }
+
+ private:
+  Table marches_, soulMarches_;
+  int frmCount_ = 0;
+  bool isSoulIgnored_ = false;
+};

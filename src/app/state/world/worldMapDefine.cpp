@@ -1,0 +1,212 @@
+#include "app/state/world/worldMapDefine.h"
+
+#include <algorithm>
+
+#include "app/common/device/coreHooks.h"
+#include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/conquestWarDef.h"
+#include "app/constdef/kingdomDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/constdef/worldMapDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/mapPictures.h"
+#include "engine/pictures/sprite.h"
+
+namespace {
+
+const ConfigTable monsters("monster");
+const ConfigTable bosses("worldBoss");
+const ConfigTable strongholds("neutralBuilding");
+const ConfigTable territory("allianceBuilding");
+
+constexpr double kSoldierSpace = 40;
+
+int ground() { return module<lordInfoCtrl>().getPlayerBattleGround(); }
+
+bool isWithin(const Value& kid, IdSpan span) {
+  return kid.num() >= span.START && kid.num() <= span.END;
+}
+
+std::string picture(const char* prefix, const Value& id) {
+  return mapPictures::shown(prefix + id.text() + ".png");
+}
+
+}  // namespace
+
+// ---- kingdoms
+
+int worldMapDefine::kingdomStatus() {
+  return module<lordInfoCtrl>().getLordInfo().official() == gKingOfficialType::king
+             ? gKingStatus::king
+             : gKingStatus::none;
+}
+
+int worldMapDefine::kingWarStatus() {
+  return module<lordInfoCtrl>().getLordInfo().table["kingWarStatus"].integer();
+}
+
+std::string worldMapDefine::getKingdomName(bool isWithId) {
+  int kid = currentMapKindomID.value_or(module<lordInfoCtrl>().getMapSourceKid());
+  std::string name = i18n("kingdom_name");
+  return isWithId ? serviceFunctions::getKingdomFormatName(name, kid) : name;
+}
+
+int worldMapDefine::getKingdomMapClassByKingdomId(const Value& kid) {
+  Value id = kid;
+  if (id.isNothing()) id = currentMapKindomID.value_or(module<lordInfoCtrl>().getMapSourceKid());
+  if (isPyramidKingdomID(id)) return gKingdomClassType::pyramid;
+  if (isWithin(id, GAME_KINGDOM_ID_ASSIGN::RUINS)) return gKingdomClassType::remains;
+  if (isWithin(id, GAME_KINGDOM_ID_ASSIGN::LEGEND)) return gKingdomClassType::legendLord;
+  return gKingdomClassType::normal;
+}
+
+bool worldMapDefine::isPyramidKingdomID(const Value& kid) {
+  return isWithin(kid, GAME_KINGDOM_ID_ASSIGN::PYRAMID);
+}
+
+// ---- where the player is
+
+bool worldMapDefine::isInPyramid() { return ground() == gPlayerBattleGround::PYRAMID; }
+bool worldMapDefine::isInRemains() {
+  return ground() == gPlayerBattleGround::REMAINS || ground() == gPlayerBattleGround::DREMAINS;
+}
+bool worldMapDefine::isInCloudPeak() { return ground() == gPlayerBattleGround::CLOUD_PEAK; }
+bool worldMapDefine::isInNewTrial() { return ground() == gPlayerBattleGround::DEVIL_VALLEY; }
+bool worldMapDefine::isInLegendLord() { return currentMapKindomID == LEGENDLORD_KINGDOM_ID; }
+
+bool worldMapDefine::isInWar() {
+  return isInPyramid() || isInRemains() || isInCloudPeak() || isInNewTrial();
+}
+bool worldMapDefine::inInCrossWar() { return isInWar(); }
+bool worldMapDefine::isInTeamStatus() { return isInRemains() || isInCloudPeak() || isInNewTrial(); }
+bool worldMapDefine::isInTeamWarForbid() { return isInTeamStatus(); }
+
+bool worldMapDefine::isInKingdomBattle() {
+  return kingWarStatus() == gKingdomWarStatusType::inWar ||
+         (ground() == gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM &&
+          module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING);
+}
+
+bool worldMapDefine::isInWarForbid(bool notify) {
+  if (!isInWar()) return false;
+  if (notify) coreHooks().showRefusal("common_text_3302");
+  return true;
+}
+
+// ---- soldiers
+
+std::string worldMapDefine::getSoliderImageNameByType(int type) {
+  return "soldier_" + std::to_string(type);
+}
+Size worldMapDefine::getSoliderSize(int type) { return {kSoldierSpace, kSoldierSpace * 1.5}; }
+double worldMapDefine::armySize(int type) { return kSoldierSpace; }
+
+// ---- names and pictures
+
+std::string worldMapDefine::getMonsterName(const Value& objId) {
+  return configText("monster_name_", monsters.value(objId, "kind"));
+}
+int worldMapDefine::getMonsterLevel(const Value& objId) {
+  return monsters.value(objId, "level").integer(1);
+}
+int worldMapDefine::getMonsterKind(const Value& objId) {
+  return monsters.value(objId, "kind").integer(1);
+}
+std::string worldMapDefine::getResourceName(const Value& objId) {
+  return configText("map_resource_name_", objId);
+}
+std::string worldMapDefine::getLargeResourceName(const Value& objId) {
+  return configText("map_mine_name_", objId);
+}
+std::string worldMapDefine::getAllianceResourceNameByType(const Value& objId) {
+  return configText("map_mine_name_", objId);
+}
+std::string worldMapDefine::getWorldBossName(const Value& bossType) {
+  return bosses.value(bossType, "name").text();
+}
+Table worldMapDefine::getWorldBossShow(const Value& id) { return bosses.row(id).copy(); }
+int worldMapDefine::getJinakangmoBossLv(const Value& bossType) {
+  return bosses.value(bossType, "level").integer(1);
+}
+Table worldMapDefine::getChestpackShow(const Value& objId, int level) {
+  return {{"name", "map_chest_name"}};
+}
+
+std::string worldMapDefine::getNeutralBuildingName(const Value& bid) {
+  return configText("stronghold_name_", bid);
+}
+int worldMapDefine::getNeutralBuildingLv(const Value& bid) {
+  return strongholds.value(bid, "level").integer(1);
+}
+std::string worldMapDefine::getNeutralBuildingModel(const Value& bid) {
+  return picture("map_stronghold_", getNeutralBuildingLv(bid));
+}
+std::string worldMapDefine::getNeutralBuildTypeIcon(const Value& bid) {
+  return "icon_stronghold_" + std::to_string(getNeutralBuildingLv(bid)) + ".png";
+}
+int worldMapDefine::getNeutralBuildingMaxTeamCount(const Value& bid) {
+  return strongholds.value(bid, "teams").integer();
+}
+
+// The id of a building on the pyramid's map carries its kind in its last digit.
+int worldMapDefine::getPyramidbuildingType(const Value& objId) {
+  return std::clamp(objId.integer() % 10, gMapBattlefieldSiteTypeDef::subMapObjTypeBigPyramid,
+                    gMapBattlefieldSiteTypeDef::subMapObjTypeBattery);
+}
+std::string worldMapDefine::getPyramidbuildingName(const Value& buildType) {
+  return i18n("battlefield_build_name_0" + buildType.text());
+}
+std::string worldMapDefine::getPyramidbuildingImage(const Value& buildType) {
+  return picture("map_pyramid_build_", buildType);
+}
+std::string worldMapDefine::getPyramidbuildingImageToWar(const Value& buildType) {
+  return picture("icon_pyramid_build_", buildType);
+}
+
+Color worldMapDefine::getBuildingNameColorGzym(bool isOwnAlliance, int relationType) {
+  if (isOwnAlliance) return {120, 214, 255};
+  switch (relationType) {
+    case gMapAllianceRelationType::ALLY:
+      return {125, 226, 125};
+    case gMapAllianceRelationType::FRIENDLY:
+      return {255, 230, 100};
+    case gMapAllianceRelationType::ENEMY:
+      return {250, 90, 90};
+    default:
+      return {255, 255, 255};
+  }
+}
+
+Table worldMapDefine::getAllianceBuildInfo(const Value& bid) {
+  return territory.rows()["sizes"].table().byId(bid).table().copy();
+}
+
+Table worldMapDefine::getMultiMonsterConfig(const Value& monsterId) {
+  Table group = monsters.value(monsterId, "group").table().deepCopy();
+  if (!group.isEmpty()) return group;
+  return Table::list(
+      {Table{{"monsterImage", picture("monster_", monsters.value(monsterId, "kind"))},
+             {"posX", 0},
+             {"posY", 0},
+             {"scale", 1}}});
+}
+
+Ref<Node> worldMapDefine::createCityImageWithLevel(int castleLv) {
+  constexpr int kLevelsOfLook = 5, kLooks = 8;
+  return make<Sprite>(
+      picture("map_city_", std::clamp(1 + (castleLv - 1) / kLevelsOfLook, 1, kLooks)));
+}
+
+Ref<Node> worldMapDefine::getHDMonsterGroupByMonsterId(const Value& monsterId) {
+  auto group = make<Node>("monsterGroup");
+  for (const Value& monster : getMultiMonsterConfig(monsterId).values()) {
+    auto picture = make<Sprite>(monster["monsterImage"].text());
+    picture->setPosition(monster["posX"].num(), monster["posY"].num());
+    picture->setScale(monster["scale"].num(1));
+    group->addChild(picture);
+  }
+  return group;
+}

@@ -1,0 +1,86 @@
+// The world map's definitions: which map the player is on, what the things on it are called.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/constdef/uiGroupIDDefine.h"
+#include "app/constdef/wholeDefine.h"
+#include "engine/base/geometry.h"
+#include "engine/base/value.h"
+#include "engine/scene/node.h"
+
+namespace worldMapDefine {
+
+// ---- kingdoms
+inline constexpr int LEGENDLORD_KINGDOM_ID = GAME_KINGDOM_ID_ASSIGN::LEGEND.START;
+inline std::optional<int> currentMapKindomID;  // whose map was shown last; every jump sets it
+inline Value kingdomStatusManager;             // from where the king's menu was opened
+int kingdomStatus();                           // gKingStatus
+int kingWarStatus();                           // gKingdomWarStatusType, 0 before any
+std::string getKingdomName(bool isWithId = true);
+// The gKingdomClassType of a kingdom, or of the map that is shown.
+int getKingdomMapClassByKingdomId(const Value& kid = {});
+bool isPyramidKingdomID(const Value& kid);
+
+// ---- where the player is
+bool isInPyramid();
+bool isInRemains();
+bool isInLegendLord();
+bool isInCloudPeak();
+bool isInNewTrial();       // the devil valley
+bool isInWar();            // on any war map
+bool isInKingdomBattle();  // the war over the own kingdom, or the conquest war
+bool inInCrossWar();       // on a map where several kingdoms meet
+bool isInTeamStatus();     // fights for a team instead of the alliance
+bool isInTeamWarForbid();  // such a war bars what belongs to the alliance
+// Whether a war forbids what belongs to the own kingdom; `notify` tells the player.
+bool isInWarForbid(bool notify = false);
+
+// ---- ways to send troops, as the dispatch screen takes them
+inline constexpr int worldMapTipButtonType_shibingYuabzhu = 1;  // soldiers to a player
+inline constexpr int worldMapTipButtonType_ziyuanYuanzhu = 2;   // resources to a player
+inline constexpr int worldMapTipButtonType_xiefang = 3;         // into a building
+inline constexpr int worldMapTipButtonType_xuanZhan = 4;        // into a rally
+inline constexpr int worldMapTipButtonType_jianzao = 5;         // to build
+inline constexpr int worldMapTipButtonType_caiji = 6;           // to gather
+inline constexpr int worldMapTipButtonType_jianzaohuayuan = 7;  // to the rose garden
+inline constexpr int worldMapTipButtonType_bangzhuyayun = 8;    // to escort
+inline constexpr int worldMapTipButtonType_gongji = 9;          // to attack
+inline constexpr int worldMapTipButtonType_zhencha = 10;        // to scout
+inline constexpr int worldMapTipButtonType_jijie = 11;          // to begin a rally
+
+// ---- soldiers in drawn battles
+inline constexpr int soldierType_GongjianBing = 5, soldierType_JingYing = 2;
+std::string getSoliderImageNameByType(int type);
+Size getSoliderSize(int type);
+double armySize(int type);  // the space between two
+
+// ---- names and pictures
+std::string getMonsterName(const Value& objId);
+int getMonsterLevel(const Value& objId);
+int getMonsterKind(const Value& objId);  // which name and picture
+std::string getResourceName(const Value& objId);
+std::string getLargeResourceName(const Value& objId);
+std::string getAllianceResourceNameByType(const Value& objId);
+std::string getWorldBossName(const Value& bossType);  // text key
+Table getWorldBossShow(const Value& id);              // {name, effects, icon, BuildUpIcon, micon}
+int getJinakangmoBossLv(const Value& bossType);
+Table getChestpackShow(const Value& objId, int level);  // {name}
+std::string getNeutralBuildingName(const Value& bid);
+int getNeutralBuildingLv(const Value& bid);
+std::string getNeutralBuildingModel(const Value& bid);
+std::string getNeutralBuildTypeIcon(const Value& bid);
+int getNeutralBuildingMaxTeamCount(const Value& bid);
+int getPyramidbuildingType(const Value& objId);
+std::string getPyramidbuildingName(const Value& buildType);
+std::string getPyramidbuildingImage(const Value& buildType);
+std::string getPyramidbuildingImageToWar(const Value& buildType);
+Color getBuildingNameColorGzym(bool isOwnAlliance, int relationType);
+// {size, radioation} of an alliance building, in tiles.
+Table getAllianceBuildInfo(const Value& bid);
+Table getMultiMonsterConfig(const Value& monsterId);  // [{monsterImage, posX, posY, scale}]
+Ref<Node> createCityImageWithLevel(int castleLv);
+Ref<Node> getHDMonsterGroupByMonsterId(const Value& monsterId);
+
+}  // namespace worldMapDefine

@@ -1,0 +1,84 @@
+// Records whose fields are known get names that the compiler checks. A record is a view over its
+// table: all holders see each other's changes, and fields without a name travel along.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+struct Record {
+  Record() = default;
+  Record(Table table) : table(std::move(table)) {}
+  Record(const Value& value) : table(value.table()) {}
+  operator Value() const { return table; }
+  Table table;
+};
+
+template <class T>
+struct IsOptional : std::false_type {};
+template <class T>
+struct IsOptional<std::optional<T>> : std::true_type {};
+
+// A value read as a C++ type, missing ones as that type's empty value.
+template <class T>
+T as(const Value& value) {
+  if constexpr (std::is_same_v<T, Value>) {
+    return value;
+  } else if constexpr (std::is_same_v<T, bool>) {
+    return value.isTrue();
+  } else if constexpr (std::is_enum_v<T>) {
+    return T(value.integer());
+  } else if constexpr (std::is_integral_v<T>) {
+    return T((long long)value.num());
+  } else if constexpr (std::is_floating_point_v<T>) {
+    return T(value.num());
+  } else if constexpr (std::is_same_v<T, std::string>) {
+    return value.text();
+  } else if constexpr (std::is_same_v<T, Table>) {
+    return value.table();
+  } else if constexpr (std::is_same_v<T, Function>) {
+    return value.function();
+  } else if constexpr (IsOptional<T>::value) {
+    return value.isNothing() ? T() : T(as<typename T::value_type>(value));
+  } else {
+    return T(value.table());
+  }
+}
+
+#define RECORD(Name)    \
+  using Record::Record; \
+  Name() = default;
+
+// FIELD(int, status) gives `int status() const` and `void status(int)`.
+#define FIELD(Type, name)                    \
+  Type name() const {                        \
+    static const Key key(#name);             \
+    return as<Type>(table[key]);             \
+  }                                          \
+  void name(Type value) {                    \
+    static const Key key(#name);             \
+    table.set(key, Value(std::move(value))); \
+  }
+
+// A list of records; positions begin at 1, as in every table.
+template <class R>
+struct List : Record {
+  using Record::Record;
+  List() = default;
+  int size() const { return table.size(); }
+  R operator[](int place) const { return as<R>(table[place]); }
+  void push(const R& record) { table.push(Value(record)); }
+
+  struct Iterator {
+    const List* list;
+    int at;
+    R operator*() const { return (*list)[at]; }
+    Iterator& operator++() {
+      ++at;
+      return *this;
+    }
+    bool operator!=(const Iterator& other) const { return at != other.at; }
+  };
+  Iterator begin() const { return {this, 1}; }
+  Iterator end() const { return {this, size() + 1}; }
+};

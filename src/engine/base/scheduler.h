@@ -1,0 +1,77 @@
+// Timers that the frame loop runs. A timer never fires in the call that makes it, and at most once
+// a frame; those due in the same frame fire in the order of their time, then of their making.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/fn.h"
+#include "engine/base/object.h"
+
+// Names one timer for the whole run, also after it has ended. 0 is none.
+using TimerId = std::uint64_t;
+
+class Scheduler : public Object {
+ public:
+  // The scheduler of the frame loop, on which everything runs that names no other.
+  static Scheduler& main();
+
+  // Calls again and again, first after one interval, with the seconds since its last call.
+  // Interval 0 is every frame.
+  TimerId every(double seconds, Fn<void(double)> callback);
+  TimerId after(double seconds, Fn<void()> callback);
+  // An ended or unknown timer is no error. A timer may cancel itself while it runs.
+  void cancel(TimerId id);
+  bool isRunning(TimerId id) const;
+
+  // Runs what is due. `seconds` is scaled first; a paused scheduler ignores it.
+  void step(double seconds);
+  double time() const { return time_; }
+  // Changes hold from the next step.
+  void setTimeScale(double scale) { timeScale_ = scale; }
+  double timeScale() const { return timeScale_; }
+  void setPaused(bool isPaused) { isPaused_ = isPaused; }
+  bool isPaused() const { return isPaused_; }
+  // Cancels every timer.
+  void clear();
+  int count() const { return count_; }
+
+ private:
+  struct Timer {
+    Fn<void(double)> callback;
+    Fn<void()> once;
+    double interval = 0;
+    double due = 0;
+    double lastCall = 0;
+    std::uint32_t generation = 1;
+    bool isUsed = false;
+  };
+  struct Due {
+    double time;
+    std::uint64_t order;
+    TimerId id;
+    bool operator<(const Due& other) const {
+      return time != other.time ? time > other.time : order > other.order;
+    }
+  };
+
+  TimerId add(Timer timer);
+  Timer* timer(TimerId id);
+  void queue(TimerId id, double time);
+  void forget(TimerId id);
+  void fire(TimerId id);
+
+  std::vector<Timer> timers_;
+  std::vector<std::uint32_t> free_;
+  std::vector<Due> queue_;  // a heap, the next one first; ended timers leave when their time comes
+  std::vector<TimerId> frame_;  // those of every frame, in order
+  std::vector<Due> due_;
+  std::uint64_t order_ = 0;
+  double time_ = 0;
+  double frameSeconds_ = 0;  // of the step under way
+  double timeScale_ = 1;
+  int count_ = 0;
+  int dead_ = 0;  // queued, but cancelled
+  bool isPaused_ = false;
+  bool isStepping_ = false;
+};

@@ -1,0 +1,33 @@
+// Shows its children only within a shape, or only outside of it. The shape is another tree, drawn
+// in the node's space but never seen itself.
+#pragma once
+
+#include "engine/scene/node.h"
+
+class ClippingNode : public Node {
+ public:
+  ClippingNode() = default;
+  explicit ClippingNode(Ref<Node> shape) : shape_(std::move(shape)) {}
+  const char* kind() const override { return "ClippingNode"; }
+
+  // Without a shape all is shown.
+  void setShape(Ref<Node> shape) { shape_ = std::move(shape); }
+  const Ref<Node>& shape() const { return shape_; }
+  void setInverted(bool isInverted) { isInverted_ = isInverted; }
+  bool isInverted() const { return isInverted_; }
+  // Parts of the shape that are less opaque (0 to 1) don't count.
+  void setLeastOpacity(double opacity) { leastOpacity_ = opacity; }
+
+  bool clips() const override { return bool(shape_); }
+  void beginClip(Canvas& canvas) override;
+  bool hits(Point world) const override;
+
+ protected:
+  Ref<Node> blank() const override { return make<ClippingNode>(); }
+  void copyFrom(const Node& other) override;
+
+ private:
+  Ref<Node> shape_;
+  double leastOpacity_ = 0;
+  bool isInverted_ = false;
+};

@@ -1,0 +1,90 @@
+// Many small pictures that are born, fly and fade: fire, sparks, light.
+//
+// An effect is described in a file of its name, res/<name>.json, or by the rules in
+// res/art/particles.json, which also tell the fields.
+#pragma once
+
+#include <vector>
+
+#include "engine/pictures/sprite.h"
+
+class ParticleSystem : public Node {
+ public:
+  // What the particles do when the node moves: stay where they are, move with its parent, or with
+  // the node.
+  enum class Follow { Free = 0, Relative = 1, Grouped = 2 };
+
+  ParticleSystem();
+  // "Effect/UI_effect/et_flame1.plist"; null when neither a file nor a rule gives it.
+  static Ref<ParticleSystem> load(std::string_view name);
+  const char* kind() const override { return "ParticleSystem"; }
+
+  // Begins anew, without the particles there were.
+  void restart();
+  // No more are born; those there are live on.
+  void stop() { isEmitting_ = false; }
+  bool isEmitting() const { return isEmitting_; }
+  int count() const { return int(particles_.size()); }
+
+  // How many there may be at once.
+  int total() const { return total_; }
+  void setTotal(int total) { total_ = total < 0 ? 0 : total; }
+  void setFollow(Follow follow) { follow_ = follow; }
+  Follow follow() const { return follow_; }
+  // Leaves its parent once it has ended. An effect that would last for ever ends then too.
+  void setRemovesItself(bool removesItself) { removesItself_ = removesItself; }
+  void setBlend(Blend blend) { blend_ = blend; }
+  // Null: the canvas's own program.
+  void setProgram(const Ref<ProgramState>& program) { program_ = program; }
+  const Ref<ProgramState>& program() const { return program_; }
+  // Each particle shows these in turn, from one of them by chance.
+  void setFrames(const std::vector<std::string>& names, double perSecond = 10);
+
+  void draw(Canvas& canvas) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<ParticleSystem>(); }
+  void copyFrom(const Node& other) override;
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  // A value that differs from one particle to the next by up to `spread`.
+  struct Range {
+    double value = 0, spread = 0;
+  };
+  struct Look {
+    Range life{1, 0}, angle{90, 0}, speed, startSize{20, 0}, endSize{20, 0}, spin;
+    Range areaX, areaY;
+    Point gravity;
+    double duration = -1;  // below 0: for ever
+    Color startColor, endColor;
+  };
+  struct Particle {
+    Point at, speed;
+    Point born;  // where the node was: on the stage, or in its parent
+    double age, life, startSize, endSize, turn, spin;
+    int frame;
+  };
+
+  void read(const Table& description);
+  void step(double seconds);
+  void emit();
+  double random();
+  double pick(const Range& range) { return range.value + range.spread * (2 * random() - 1); }
+  Point place() const;
+
+  Look look_;
+  std::vector<Ref<SpriteFrame>> frames_;
+  double framesPerSecond_ = 10;
+  std::vector<Particle> particles_;
+  Ref<ProgramState> program_;
+  Blend blend_ = Blend::Glow;
+  Follow follow_ = Follow::Relative;
+  int total_ = 0;
+  double elapsed_ = 0, owed_ = 0;
+  unsigned seed_;  // its own, so that two of a kind don't move alike
+  TimerId timer_{};
+  bool isEmitting_ = true;
+  bool removesItself_ = false;
+};

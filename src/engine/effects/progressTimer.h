@@ -1,0 +1,26 @@
+// A picture shown by a hand that turns around its middle, from the top.
+#pragma once
+
+#include "engine/pictures/sprite.h"
+
+class ProgressTimer : public Sprite {
+ public:
+  using Sprite::Sprite;
+  const char* kind() const override { return "ProgressTimer"; }
+
+  // 0 to 100.
+  void setPercentage(double percentage);
+  double percentage() const { return percentage_; }
+  // Runs against the clock.
+  void setReversed(bool isReversed) { isReversed_ = isReversed; }
+  bool isReversed() const { return isReversed_; }
+  void draw(Canvas& canvas) override;
+
+ protected:
+  Ref<Node> blank() const override { return make<ProgressTimer>(); }
+  void copyFrom(const Node& other) override;
+
+ private:
+  double percentage_ = 0;
+  bool isReversed_ = false;
+};

@@ -1,0 +1,41 @@
+// A figure moved by its bones: it plays animations by name. Without the figure's file a picture of
+// its name stands in, and each animation completes in the next frame, so that no flow waits for it.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/pictures/sprite.h"
+
+class Skeleton : public Node {
+ public:
+  Skeleton() = default;
+  // "spine/guide/shouzhi/shouzhi.skel"
+  explicit Skeleton(std::string_view file, double scale = 1);
+  const char* kind() const override { return "Skeleton"; }
+
+  // Replaces what plays on the track.
+  void setAnimation(int track, std::string_view name, bool isLooped);
+  std::string animation(int track = 0) const;
+  // Hears the name of each animation that has come to its end; it may set the next one.
+  void onComplete(Fn<void(const std::string& animation)> handler) {
+    completeHandler_ = std::move(handler);
+  }
+  // Shows another picture in a slot of the figure.
+  void setAttachment(std::string_view slot, std::string_view frame);
+  void setFlipped(bool x, bool y);
+  void setBlend(Blend blend);
+
+ protected:
+  Ref<Node> blank() const override { return make<Skeleton>(); }
+
+ private:
+  struct Track {
+    std::string animation;
+    TimerId end = 0;
+  };
+  Sprite* picture() const;
+
+  std::vector<Track> tracks_;
+  Fn<void(const std::string&)> completeHandler_;
+};

@@ -1,0 +1,196 @@
+#include "engine/gpu/deviceTexture.h"
+
+#include <GLES3/gl3.h>
+// Keeps the order of the headers.
+#include <GLES2/gl2ext.h>
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/gpu/glContext.h"
+
+namespace {
+
+// Whether pictures whose pixels begin with blue are known, and can be drawn on: not all devices
+// that know them can.
+bool canDrawOnBlueFirst() {
+  if (!std::strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)),
+                   "GL_EXT_texture_format_BGRA8888"))
+    return false;
+  int before = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+  unsigned texture = 0, frameBuffer = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, 1, 1, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  glGenFramebuffers(1, &frameBuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+  const bool can = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+  glBindFramebuffer(GL_FRAMEBUFFER, unsigned(before));
+  glDeleteFramebuffers(1, &frameBuffer);
+  glDeleteTextures(1, &texture);
+  return can;
+}
+
+// Blue first is what screens have, and software devices only have their fast ways for it.
+bool isBlueFirst() {
+  static const bool is = canDrawOnBlueFirst();
+  return is;
+}
+
+void premultiply(std::vector<std::uint8_t>& rgba) {
+  for (std::uint8_t *p = rgba.data(), *end = p + rgba.size(); p < end; p += 4)
+    if (p[3] != 255)
+      for (int channel = 0; channel < 3; ++channel)
+        p[channel] = std::uint8_t((p[channel] * p[3] + 127) / 255);
+}
+
+void putBlueFirst(std::vector<std::uint8_t>& rgba) {
+  for (std::uint8_t *p = rgba.data(), *end = p + rgba.size(); p < end; p += 4) {
+    const std::uint8_t red = p[0];
+    p[0] = p[2];
+    p[2] = red;
+  }
+}
+
+}  // namespace
+
+Ref<Texture> Texture::fromPixels(int width, int height, const std::uint8_t* rgba) {
+  Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
+  if (rgba) texture->update(0, 0, width, height, rgba);
+  return texture;
+}
+
+Ref<Texture> DeviceTexture::takePixels(int width, int height, std::vector<std::uint8_t> rgba) {
+  Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
+  texture->addPatch({0, 0, width, height, std::move(rgba)});
+  return texture;
+}
+
+DeviceTexture::DeviceTexture(int width, int height) {
+  width_ = width;
+  height_ = height;
+}
+
+DeviceTexture::~DeviceTexture() {
+  if (name_ && GlContext::isOpen()) glDeleteTextures(1, &name_);
+}
+
+void DeviceTexture::update(int x, int y, int width, int height, const std::uint8_t* rgba) {
+  if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > width_ || y + height > height_)
+    return;
+  addPatch({x, y, width, height, {rgba, rgba + std::size_t(width) * height * 4}});
+}
+
+void DeviceTexture::addPatch(Patch patch) {
+  premultiply(patch.pixels);
+  patches_.push_back(std::move(patch));
+}
+
+void DeviceTexture::create() {
+  // The first to ask binds another texture.
+  const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
+  int largest = 0, width = width_, height = height_;
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
+  for (halvings_ = 0; std::max(width, height) > largest; ++halvings_) {
+    width = (width + 1) / 2;
+    height = (height + 1) / 2;
+  }
+  glGenTextures(1, &name_);
+  glBindTexture(GL_TEXTURE_2D, name_);
+  glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE,
+               nullptr);
+  const bool isWhole =
+      !patches_.empty() && patches_[0].width == width_ && patches_[0].height == height_;
+  if (!isWhole) clear(width, height);
+  setSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
+}
+
+// A few rows at a time: a texture can be larger than all else that is in memory.
+void DeviceTexture::clear(int width, int height) {
+  constexpr int kRows = 32;
+  const std::vector<std::uint32_t> rows(std::size_t(width) * kRows);
+  for (int y = 0; y < height; y += kRows)
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, std::min(kRows, height - y),
+                    isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+}
+
+// Each pixel is the mean of four.
+DeviceTexture::Patch DeviceTexture::halved(const Patch& patch) {
+  Patch half{patch.x / 2, patch.y / 2, (patch.width + 1) / 2, (patch.height + 1) / 2, {}};
+  for (int y = 0; y < half.height; ++y)
+    for (int x = 0; x < half.width; ++x) {
+      std::uint32_t sums[4] = {2, 2, 2, 2};  // rounded
+      for (int i : {0, 1, 2, 3}) {
+        const int fromX = std::min(2 * x + i % 2, patch.width - 1);
+        const int fromY = std::min(2 * y + i / 2, patch.height - 1);
+        const std::uint8_t* pixel = &patch.pixels[(std::size_t(fromY) * patch.width + fromX) * 4];
+        for (int channel : {0, 1, 2, 3}) sums[channel] += pixel[channel];
+      }
+      for (std::uint32_t sum : sums) half.pixels.push_back(std::uint8_t(sum / 4));
+    }
+  return half;
+}
+
+bool DeviceTexture::uploadPatches() {
+  if (patches_.empty()) return false;
+  glBindTexture(GL_TEXTURE_2D, name_);
+  for (Patch& patch : patches_) {
+    for (int i = 0; i < halvings_; ++i) patch = halved(patch);
+    if (isBlueFirst()) putBlueFirst(patch.pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, patch.x, patch.y, patch.width, patch.height,
+                    isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, patch.pixels.data());
+  }
+  patches_.clear();
+  return true;
+}
+
+unsigned DeviceTexture::name() {
+  if (!name_) create();
+  bool hasChanged = uploadPatches();
+  while (!later_.empty()) {
+    std::vector<Fn<void()>> updates;
+    updates.swap(later_);
+    for (const Fn<void()>& update : updates) {
+      update();
+      hasChanged |= uploadPatches();
+    }
+  }
+  if (!hasChanged || !hasMipmaps_) return name_;
+  glBindTexture(GL_TEXTURE_2D, name_);
+  glGenerateMipmap(GL_TEXTURE_2D);
+  return name_;
+}
+
+void DeviceTexture::setSampling(int minFilter, int magFilter, int wrapS, int wrapT) {
+  if (!GlContext::isOpen()) {
+    later_.push_back([this, minFilter, magFilter, wrapS, wrapT] {
+      setSampling(minFilter, magFilter, wrapS, wrapT);
+    });
+    return;
+  }
+  if (!name_) create();
+  glBindTexture(GL_TEXTURE_2D, name_);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, minFilter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, magFilter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrapS);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrapT);
+}
+
+void DeviceTexture::makeMipmaps() {
+  if (hasMipmaps_) return;
+  hasMipmaps_ = true;
+  if (!GlContext::isOpen()) return;
+  glBindTexture(GL_TEXTURE_2D, name());
+  glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void DeviceTexture::smoothWhenSmall() {
+  if (!GlContext::isOpen()) {
+    later_.push_back([this] { smoothWhenSmall(); });
+    return;
+  }
+  makeMipmaps();
+  setSampling(GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
+}

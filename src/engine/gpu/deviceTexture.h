@@ -1,0 +1,46 @@
+// A texture as the renderer uses it.
+#pragma once
+
+#include <vector>
+
+#include "engine/gpu/canvas.h"
+
+class DeviceTexture : public Texture {
+ public:
+  DeviceTexture(int width, int height);
+  // As `fromPixels`, without a copy of them.
+  static Ref<Texture> takePixels(int width, int height, std::vector<std::uint8_t> rgba);
+  void update(int x, int y, int width, int height, const std::uint8_t* rgba) override;
+  void updateLater(Fn<void()> update) override { later_.push_back(std::move(update)); }
+  // The device's name of the texture, after all updates. Only while a device is open.
+  unsigned name();
+
+  // The device's own constants for filters and wrapping.
+  void setSampling(int minFilter, int magFilter, int wrapS, int wrapT);
+  // Smaller versions of the picture, made once.
+  void makeMipmaps();
+  bool hasMipmaps() const { return hasMipmaps_; }
+  // For pictures that are also drawn much smaller than they are.
+  void smoothWhenSmall();
+
+ protected:
+  ~DeviceTexture() override;
+
+ private:
+  struct Patch {
+    int x, y, width, height;
+    std::vector<std::uint8_t> pixels;  // RGBA, premultiplied
+  };
+  static Patch halved(const Patch& patch);
+  void addPatch(Patch patch);
+  void create();
+  void clear(int width, int height);
+  // Tells whether there were any.
+  bool uploadPatches();
+
+  unsigned name_ = 0;
+  int halvings_ = 0;  // until the device takes it; places in it are shares, and stay the same
+  std::vector<Patch> patches_;
+  std::vector<Fn<void()>> later_;
+  bool hasMipmaps_ = false;
+};

@@ -1,0 +1,28 @@
+// Pixels that are drawn on: the frame, or a picture that is drawn once and shown as a texture.
+#pragma once
+
+#include "engine/gpu/deviceTexture.h"
+
+class DrawTarget {
+ public:
+  DrawTarget(int width, int height);
+  ~DrawTarget();
+  DrawTarget(const DrawTarget&) = delete;
+  DrawTarget& operator=(const DrawTarget&) = delete;
+
+  int width() const { return texture_->width(); }
+  int height() const { return texture_->height(); }
+  // The picture; its first row is the lowest.
+  const Ref<DeviceTexture>& texture() const { return texture_; }
+  void use();
+  void clear(Color color);
+  // Depth and shapes, cleared. They cost time on software devices: only while they are needed.
+  void setShapes(bool hasShapes);
+  // RGBA, premultiplied, the first row on top.
+  std::vector<std::uint8_t> pixels();
+  unsigned frameBuffer() const { return frameBuffer_; }
+
+ private:
+  Ref<DeviceTexture> texture_;
+  unsigned frameBuffer_ = 0, shapes_ = 0;
+};

@@ -1,0 +1,359 @@
+#include "engine/layout/layout.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/layout/layoutKind.h"
+#include "engine/layout/timelineData.h"
+#include "engine/pictures/spriteFrames.h"
+#include "engine/scene/arrangement.h"
+#include "engine/scene/view.h"
+#include "engine/system/files.h"
+#include "engine/system/json.h"
+#include "engine/system/readAgain.h"
+
+namespace {
+
+const std::string kFolder = "layouts";
+constexpr Size kDesignSize{640, 960};
+
+LayoutRules rules;
+
+// The file of each layout, by its name.
+using FileIndex = std::map<std::string, std::string, std::less<>>;
+
+FileIndex findFiles() {
+  FileIndex index;
+  for (const files::Entry& feature : files::list(kFolder)) {
+    if (!feature.isFolder) continue;
+    std::string folder = kFolder + "/" + feature.name;
+    for (const files::Entry& file : files::list(folder)) {
+      if (!file.name.ends_with(".json")) continue;
+      std::string path = folder + "/" + file.name;
+      auto [at, isNew] = index.emplace(file.name.substr(0, file.name.size() - 5), path);
+      if (!isNew) logError(path + ": the layout also stands in " + at->second);
+    }
+  }
+  return index;
+}
+
+struct Layout {
+  Ref<Node> tree;  // the original of all copies; null for a bad file
+  Ref<TimelineData> timeline;
+};
+
+// What is kept of the files that were read.
+struct Library {
+  FileIndex files = findFiles();
+  std::unordered_map<std::string, Layout> layouts;  // by file
+  Table styles = json::readFileIfAny(kFolder + "/styles.json");
+};
+
+std::unique_ptr<Library>& libraryPlace() {
+  static auto* place = new std::unique_ptr<Library>;
+  return *place;
+}
+
+Library& library() {
+  auto& place = libraryPlace();
+  if (!place) place = std::make_unique<Library>();
+  return *place;
+}
+
+const std::string* fileOf(std::string_view name) {
+  const FileIndex& index = library().files;
+  if (rules.prefix) {
+    auto own = index.find(rules.prefix() + std::string(name));
+    if (own != index.end()) return &own->second;
+  }
+  auto found = index.find(name);
+  return found == index.end() ? nullptr : &found->second;
+}
+
+const Layout* layoutOf(std::string_view name);
+
+bool hasToken(std::string_view name, std::string_view token) {
+  for (std::size_t at = name.find(token); at != name.npos; at = name.find(token, at + 1)) {
+    bool begins = at == 0 || name[at - 1] == '_';
+    std::size_t end = at + token.size();
+    if (begins && (end == name.size() || name[end] == '_')) return true;
+  }
+  return false;
+}
+
+// The class that "Top_CCS_commonFramTitle_node" names.
+std::string_view subViewClass(std::string_view name) {
+  constexpr std::string_view kMark = "CCS_";
+  std::size_t at = name.find(kMark);
+  if (at == name.npos || (at > 0 && name[at - 1] != '_')) return {};
+  name.remove_prefix(at + kMark.size());
+  return name.substr(0, name.find('_'));
+}
+
+}  // namespace
+
+// Builds the tree of one file.
+class LayoutReader {
+ public:
+  explicit LayoutReader(const std::string& file) : file_(file) {}
+
+  Layout read() {
+    Table content = json::readFile(file_);
+    if (content.isEmpty()) return {};
+    isMirrored_ = rules.isMirrored && rules.isMirrored();
+    Ref<Node> root = make<Node>();
+    LayoutLine line = lineOf(content, "");
+    // One of size 0 stands around its origin.
+    bool hasSize = line.has("size");
+    Size size = line.takeSize();
+    root->setSize(hasSize ? size : kDesignSize);
+    Ref<TimelineData> timeline;
+    if (line.has("timeline"))
+      timeline = TimelineData::read(line.value("timeline").table(),
+                                    [&](const std::string& what) { line.report(what); });
+    finish(line, *root);
+    return isWhole_ ? Layout{root, timeline} : Layout();
+  }
+
+ private:
+  LayoutLine lineOf(const Table& own, const std::string& path) {
+    LayoutLine line;
+    line.own_ = own;
+    line.file_ = file_;
+    line.path_ = path;
+    line.isMirrored_ = isMirrored_;
+    std::string style = own["style"].text();
+    line.known_.insert("style");
+    if (!style.empty()) {
+      Value found = library().styles[style];
+      if (found.isNothing()) line.report("there is no style \"" + style + "\"");
+      line.style_ = found.table();
+    }
+    return line;
+  }
+
+  // A node's line: its name with its place comes first.
+  Ref<Node> build(const Table& own, Node& parent, const std::string& path) {
+    if (own.isEmpty()) return nullptr;
+    auto [key, place] = *own.begin();
+    std::string name = key.text();
+    // The longer form, for names that are also words of the format.
+    if (name == "name") {
+      name = place.text();
+      place = own["at"];
+    }
+    LayoutLine line = lineOf(own, path.empty() ? name : path + "/" + name);
+    line.known_.insert({key.text(), "at"});
+    line.place_ = place;
+
+    bool isFixed = hasToken(name, "FNoChange");  // in its place, with all inside
+    bool isFlipped = isMirrored_ && !isFixed && hasToken(name, "FLIP");
+    bool wasMirrored = std::exchange(isMirrored_, isMirrored_ && !isFixed && !isFlipped);
+    line.isMirrored_ = isMirrored_;
+    Ref<Node> node = buildKind(line, name);
+    node->setName(name);
+    setLook(line, *node);
+    finish(line, *node);
+    setPlace(place, parent, *node);
+    if (wasMirrored && !isFixed) mirror(*node, parent.width(), isFlipped);
+    isMirrored_ = wasMirrored;
+    return node;
+  }
+
+  Ref<Node> buildKind(LayoutLine& line, const std::string& name) {
+    if (Ref<Node> inner = buildLayout(line, name)) return inner;
+    const LayoutKind* kind = nullptr;
+    if (line.has("kind")) {
+      kind = LayoutKind::find(line.word("kind"));
+      if (!kind) line.report("there is no kind \"" + line.word("kind") + "\"");
+    } else {
+      kind = LayoutKind::ofName(name);
+      if (!kind && line.has("frame")) kind = LayoutKind::find("Image");
+      if (!kind && line.has("text")) kind = LayoutKind::find("Text");
+    }
+    if (!kind) return make<Node>();
+    line.kindStyle_ = library().styles[kind->name].table();
+    return kind->build(line);
+  }
+
+  // Another layout in the place of a node.
+  Ref<Node> buildLayout(LayoutLine& line, const std::string& name) {
+    std::string layout = line.word("layout");
+    if (layout.empty()) {
+      layout = subViewClass(name);
+      // A class without a layout works on what the line itself gives it.
+      const bool hasOwn = line.has("kind") || line.has("children") || !ViewClass::find(layout);
+      if (hasOwn && !hasLayout(layout)) return nullptr;
+    }
+    const Layout* inner = layoutOf(layout);
+    if (inner && inner->tree) return inner->tree->clone();
+    line.report("the layout \"" + layout + "\" can't stand here");
+    isWhole_ = false;
+    return nullptr;
+  }
+
+  void setLook(LayoutLine& line, Node& node) {
+    if (!line.isSizeTaken_) {
+      Size size = line.takeSize();
+      if (size.width > 0 || size.height > 0) node.setSize(size);
+    }
+    if (line.has("anchor")) node.setAnchor(line.point("anchor"));
+    Point scale = line.point("scale", {node.scaleX(), node.scaleY()});
+    node.setScale(scale.x, scale.y);
+    if (line.has("rotation")) node.setRotation(line.number("rotation"));
+    if (line.has("opacity")) node.setOpacity(line.number("opacity"));
+    if (line.has("color")) node.setColor(line.color("color"));
+    if (!line.isOn("visible", true)) node.setVisible(false);
+    if (line.has("z")) node.setZ(int(line.number("z")));
+    if (line.has("tag")) node.setTag(int(line.number("tag")));
+    if (line.has("touch")) node.setTouchEnabled(line.isOn("touch"));
+    if (line.has("swallow")) node.setSwallowsTouches(line.isOn("swallow"));
+    if (line.has("adapt")) node.setAdaptConfig(line.word("adapt"));
+  }
+
+  // The nodes inside, and how they are arranged.
+  void finish(LayoutLine& line, Node& node) {
+    Node& content = node.holder();
+    for (const Value& child : line.value("children").table().values()) {
+      if (Ref<Node> built = build(child.table(), content, line.path_)) content.addChild(built);
+    }
+    arrange(line, content);
+    for (const Table::Entry& e : line.own_) {
+      if (!line.known_.count(e.key.text()))
+        line.report("\"" + e.key.text() + "\" means nothing here");
+    }
+  }
+
+  void arrange(LayoutLine& line, Node& node) {
+    Arrangement a;
+    if (line.has("row")) {
+      a.kind = Arrangement::Kind::Row;
+      a.gap.width = line.number("row");
+    } else if (line.has("column")) {
+      a.kind = Arrangement::Kind::Column;
+      a.gap.height = line.number("column");
+    } else if (line.has("grid")) {
+      a.kind = Arrangement::Kind::Grid;
+      Value grid = line.value("grid");
+      a.columns = grid.isTable() ? grid[1].integer(1) : grid.integer(1);
+      a.gap = {grid[2].num(), grid[3].num(grid[2].num())};
+    } else {
+      return;
+    }
+    a.align = line.choice("align", {"left", "center", "right"}, 1) / 2.0;
+    a.padding = line.number("padding");
+    a.isMirrored = isMirrored_;
+    if (isMirrored_) a.align = 1 - a.align;
+    a.isFitted = node.size() == Size();
+    if (a.isFitted && !line.has("anchor")) node.setAnchor(0.5, 0.5);
+    node.setArrangement(a);
+  }
+
+  // Where it stands in its parent; without a place in the middle.
+  void setPlace(const Value& place, const Node& parent, Node& node) {
+    if (place.table().size() >= 2) {
+      node.setPosition(place[1].num(), place[2].num());
+    } else {
+      Rect box = node.box();
+      node.setPosition(node.position() + Point{(parent.width() - box.width) / 2 - box.x,
+                                               (parent.height() - box.height) / 2 - box.y});
+    }
+  }
+
+  void mirror(Node& node, double width, bool isFlipped) {
+    node.setX(width - node.x());
+    node.setRotation(-node.rotation());
+    // A flipped picture mirrors itself with all inside.
+    if (isFlipped) {
+      node.setScaleX(-node.scaleX());
+    } else {
+      node.setAnchor(1 - node.anchor().x, node.anchor().y);
+    }
+  }
+
+  std::string file_;
+  bool isMirrored_ = false;
+  bool isWhole_ = true;  // no layout inside it is missing
+};
+
+namespace {
+
+const Layout* layoutOf(std::string_view name) {
+  const std::string* file = fileOf(name);
+  if (!file) return nullptr;
+  auto known = library().layouts.find(*file);
+  if (known != library().layouts.end()) return &known->second;
+  // Stands in while the file is read: a layout can't hold itself.
+  library().layouts.emplace(*file, Layout());
+  Layout layout = LayoutReader(*file).read();
+  return &(library().layouts[*file] = layout);
+}
+
+}  // namespace
+
+Ref<Node> loadLayout(std::string_view name) {
+  const Layout* layout = layoutOf(name);
+  if (!layout) throw Error("there is no layout \"" + std::string(name) + "\" in " + kFolder + "/");
+  if (!layout->tree) throw Error(*fileOf(name) + " can't be built");
+  return layout->tree->clone();
+}
+
+Ref<Node> tryLoadLayout(std::string_view name) {
+  Ref<Node> tree;
+  guarded([&] { tree = loadLayout(name); });
+  return tree;
+}
+
+Ref<TimelineData> layoutTimeline(std::string_view name) {
+  const Layout* layout = layoutOf(name);
+  return layout ? layout->timeline : nullptr;
+}
+
+LayoutSide layoutSide(const Node& node, const Node& root) {
+  if (!rules.isMirrored || !rules.isMirrored()) return LayoutSide::AsWritten;
+  for (const Node* n = &node; n && n != &root; n = n->parent()) {
+    if (hasToken(n->name(), "FNoChange")) return LayoutSide::AsWritten;
+    if (hasToken(n->name(), "FLIP"))
+      return n == &node ? LayoutSide::Flipped : LayoutSide::AsWritten;
+  }
+  return LayoutSide::Mirrored;
+}
+
+bool hasLayout(std::string_view name) { return fileOf(name) != nullptr; }
+
+std::vector<std::string> layoutNames() {
+  std::vector<std::string> names;
+  for (auto& [name, file] : library().files) names.push_back(name);
+  return names;
+}
+
+void clearLayouts() { libraryPlace().reset(); }
+
+static const ReadAgain changedLayouts("layouts/", [](const auto&) { clearLayouts(); });
+
+void clearLayout(std::string_view name) {
+  if (const std::string* file = fileOf(name)) library().layouts.erase(*file);
+}
+
+LayoutRules setLayoutRules(const LayoutRules& newRules) {
+  clearLayouts();
+  return std::exchange(rules, newRules);
+}
+
+std::string LayoutLine::picture(const char* name) {
+  std::string plain = word(name), prefix = rules.prefix ? rules.prefix() : std::string();
+  if (plain.empty() || prefix.empty() || plain.starts_with(prefix)) return plain;
+  std::string own = prefix + plain;
+  SpriteFrames& frames = SpriteFrames::get();
+  return frames.isLoaded(plain) && !frames.isLoaded(own) ? plain : own;
+}
+
+std::string LayoutLine::text(const char* name) {
+  std::string text = word(name);
+  return rules.text && !text.empty() ? rules.text(text) : text;
+}

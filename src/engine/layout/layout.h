@@ -1,0 +1,40 @@
+// Layout files: res/layouts/<feature>/<name>.json, a tree of named nodes (res/layouts/README.md).
+// Each is read once; from then on its trees are copies.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/scene/node.h"
+
+// A new tree built from the layout of that name. Throws when there is none or it can't be read:
+// what wanted it is given up, and the engine's entry tells why.
+Ref<Node> loadLayout(std::string_view name);
+// The same for what one can do without, such as an effect: nothing, and an error in the log.
+Ref<Node> tryLoadLayout(std::string_view name);
+bool hasLayout(std::string_view name);
+std::vector<std::string> layoutNames();
+
+// How a node of a layout stands in a right-to-left language.
+enum class LayoutSide { AsWritten, Mirrored, Flipped };
+LayoutSide layoutSide(const Node& node, const Node& root);
+
+struct TimelineData;
+// The timeline in a layout's file; null when it has none (engine/timeline.h plays it).
+Ref<TimelineData> layoutTimeline(std::string_view name);
+
+// Forgets what was read, so that changed files, texts and directions show.
+void clearLayouts();
+void clearLayout(std::string_view name);
+
+// What layouts take from the client above. Whoever changes an answer calls `clearLayouts`.
+struct LayoutRules {
+  // Whether places are mirrored, for languages written from right to left.
+  bool (*isMirrored)() = nullptr;
+  // The text for a key; the key itself when there is none.
+  std::string (*text)(std::string_view key) = nullptr;
+  // What a file's name begins with that goes before the plain one; may be "".
+  std::string (*prefix)() = nullptr;
+};
+// Gives those that held until now.
+LayoutRules setLayoutRules(const LayoutRules& rules);

@@ -1,0 +1,102 @@
+// Timelines of layouts: how the nodes of a tree move, turn, fade and change over the frames, sixty
+// a second. A layout file holds its own under "timeline" (res/layouts/README.md).
+//
+//   Ref<Timeline> opening = playTimeline(node(), "treasureBox", {.isLooped = false});
+//   opening->onEvent("reward", [this] { showReward(); });
+//   opening->onLastFrame([this] { closePanel(); });
+//
+// A timeline runs as an action of its node and ends with it; a node may have several. Where a file
+// has no timeline, or not the event that is waited for, it is told all the same: in the next frame,
+// or with the last one.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/action.h"
+
+struct TimelineData;
+struct TimelineKey;
+struct TimelineTrack;
+enum class LayoutSide;
+
+struct TimelineRange {
+  int from = 0;
+  int to = -1;  // below 0: the last frame
+  bool isLooped = true;
+  int loopFrom = -1;  // where later rounds begin; below 0: at `from`
+  double speed = 1;
+};
+
+class Timeline : public Motion {
+ public:
+  Timeline(Node& node, std::string_view layout);
+
+  // Begins anew, also after a stop.
+  void play(const TimelineRange& range = {});
+  // Shows that frame, or the last one when it is beyond, and stands still.
+  void hold(int frame);
+  void pause() { isPlaying_ = false; }
+  void resume() { isPlaying_ = true; }
+  // Ends; the nodes stay as they are.
+  void stop();
+  bool isPlaying() const { return isPlaying_; }
+  double frame() const { return frame_; }
+  int length() const;  // in frames
+  void setSpeed(double speed) { range_.speed = speed; }
+
+  // Runs at the end of each round. The former handler goes.
+  void onLastFrame(Fn<void()> handler) { lastFrameHandler_ = std::move(handler); }
+  void onEvent(std::string_view name, Fn<void()> handler);
+  // Hears of every event, with the node of its track.
+  void onEvents(Fn<void(const std::string& name, Node& node)> handler);
+  void clearEvents();
+
+  Ref<Motion> copy() const override;
+  double duration() const override;  // in seconds, of one round
+  double advance(ActionRun& run, double seconds) override;
+
+ protected:
+  ~Timeline() override;
+
+ private:
+  struct Event {
+    std::string name;
+    Fn<void()> handler;
+  };
+  struct Target {
+    Weak<Node> node;
+    LayoutSide side{};
+    double width = 0;  // of the parent, to mirror places in it
+    const TimelineKey* step = nullptr;
+  };
+  int lastFrame() const;
+  void findTargets();
+  void show(double frame);
+  void showTrack(const TimelineTrack& track, Target& target, Node& node, double frame);
+  void showStep(const TimelineTrack& track, Target& target, Node& node, double frame);
+  void endRound(int last);
+  void tellEvents(double after, double upTo);
+  void tellEvent(const std::string& name, Node& node);
+  void tellMissingEvents();
+  void start();
+
+  Weak<Node> node_;
+  Ref<TimelineData> data_;  // null when the layout has none
+  std::vector<Target> targets_;
+  std::vector<Event> events_;
+  Fn<void(const std::string&, Node&)> anyEventHandler_;
+  Fn<void()> lastFrameHandler_;
+  TimelineRange range_;
+  double frame_ = 0;
+  double told_ = 0;  // events up to this frame are out
+  int handle_ = 0;   // of the action
+  int round_ = 0;    // counts what is played, so that a handler may play something else
+  bool isPlaying_ = false;
+  bool toldMissing_ = false;
+};
+
+// Plays a layout's timeline on a node with nodes of the same names.
+Ref<Timeline> playTimeline(Node& node, std::string_view layout, const TimelineRange& range = {});
+bool hasTimeline(std::string_view layout);

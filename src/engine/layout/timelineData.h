@@ -1,0 +1,37 @@
+// What a layout file says of its timeline.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/curve.h"
+#include "engine/base/object.h"
+#include "engine/base/value.h"
+
+struct TimelineKey {
+  double frame = 0;
+  double x = 0, y = 0, z = 0;  // a number, a point or a colour
+  std::string text;            // a picture or the name of an event
+};
+
+struct TimelineTrack {
+  enum class Property { Place, Scale, Rotation, Opacity, Color, Visible, Frame, Event };
+  std::string node;
+  Property property = Property::Place;
+  Curve curve = nullptr;          // between two keys
+  std::vector<TimelineKey> keys;  // by frame
+
+  // The value in a frame, on its way from one key to the next.
+  TimelineKey at(double frame) const;
+  // The last key up to a frame; the first one before it.
+  const TimelineKey& keyAt(double frame) const;
+};
+
+struct TimelineData : Object {
+  std::vector<TimelineTrack> tracks;
+  int length = 0;  // the last frame
+
+  bool hasEvent(const std::string& name) const;
+  // `report` hears of what can't be read.
+  static Ref<TimelineData> read(const Table& source, const Fn<void(const std::string&)>& report);
+};

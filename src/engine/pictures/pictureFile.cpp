@@ -1,0 +1,90 @@
+#include "engine/pictures/pictureFile.h"
+
+// The library's header needs these first.
+#include <cstddef>
+#include <cstdio>
+// clang-format off
+#include <jpeglib.h>
+#include <jerror.h>
+// clang-format on
+#include <csetjmp>
+
+namespace {
+
+constexpr std::string_view kJpegBegins = "\xFF\xD8\xFF";
+// Pictures that build up in steps have about ten; thousands would only take time.
+constexpr int kMostScans = 100;
+
+// The library calls back on errors and expects never to go on.
+struct Reader {
+  jpeg_decompress_struct info{};
+  jpeg_error_mgr errors{};
+  jpeg_progress_mgr progress{};
+  std::jmp_buf stopped;
+  const char* refusal = nullptr;  // when it isn't the library that refuses
+  ~Reader() { jpeg_destroy_decompress(&info); }
+};
+
+[[noreturn]] void stop(j_common_ptr info) {
+  std::longjmp(static_cast<Reader*>(info->client_data)->stopped, 1);
+}
+
+// Small flaws are passed over, as everywhere; what has no end is no picture.
+void note(j_common_ptr info, int level) {
+  if (level < 0 && info->err->msg_code == JWRN_JPEG_EOF) stop(info);
+}
+
+void countScans(j_common_ptr info) {
+  if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number <= kMostScans) return;
+  static_cast<Reader*>(info->client_data)->refusal = "it builds up in too many steps";
+  stop(info);
+}
+
+// Nothing in here may need to be destroyed: an error leaves it at once.
+bool read(Reader& reader, std::string_view bytes, png::Picture& picture) {
+  jpeg_decompress_struct& info = reader.info;
+  if (setjmp(reader.stopped)) return false;
+  jpeg_create_decompress(&info);
+  info.progress = &reader.progress;
+  jpeg_mem_src(&info, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+  jpeg_read_header(&info, TRUE);
+  if (std::uint64_t(info.image_width) * info.image_height > png::kMostPixels) {
+    reader.refusal = "it is too large";
+    return false;
+  }
+  info.out_color_space = JCS_EXT_RGBA;
+  jpeg_start_decompress(&info);
+  picture.width = int(info.output_width);
+  picture.height = int(info.output_height);
+  const std::size_t row = std::size_t(picture.width) * 4;
+  picture.pixels.resize(row * picture.height);
+  while (info.output_scanline < info.output_height) {
+    JSAMPROW next = picture.pixels.data() + row * info.output_scanline;
+    jpeg_read_scanlines(&info, &next, 1);
+  }
+  jpeg_finish_decompress(&info);
+  return true;
+}
+
+std::optional<png::Picture> readJpeg(std::string_view bytes, std::string* error) {
+  Reader reader;
+  reader.info.err = jpeg_std_error(&reader.errors);
+  reader.info.client_data = &reader;
+  reader.errors.error_exit = stop;
+  reader.errors.emit_message = note;
+  reader.progress.progress_monitor = countScans;
+  png::Picture picture;
+  if (read(reader, bytes, picture)) return picture;
+  if (error) {
+    char message[JMSG_LENGTH_MAX];
+    reader.errors.format_message(reinterpret_cast<j_common_ptr>(&reader.info), message);
+    *error = reader.refusal ? reader.refusal : message;
+  }
+  return std::nullopt;
+}
+
+}  // namespace
+
+std::optional<png::Picture> readPicture(std::string_view bytes, std::string* error) {
+  return bytes.starts_with(kJpegBegins) ? readJpeg(bytes, error) : png::read(bytes, error);
+}

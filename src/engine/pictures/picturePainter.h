@@ -1,0 +1,54 @@
+// Draws pictures from a description of their look: a shape of some material within a rim, and a
+// sign on it. Light falls from above.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/geometry.h"
+
+struct PictureLook {
+  enum class Shape : std::uint8_t { Box, Shield, Hexagon, Diamond, Banner, None };
+  enum class Grain : std::uint8_t { None, Parchment, Wood, Stone, Water, Grass };
+  enum class Fade : std::uint8_t { None, Ends, Down, Up, Left, Glow };
+  // A colour with its lighter and darker neighbour.
+  struct Hue {
+    Color light, base, dark;
+  };
+  // What is drawn in white on clear ground; the looks give it its colours.
+  struct Sign {
+    const std::uint8_t* opacity = nullptr;
+    int size = 0;    // width and height
+    int stride = 0;  // to the next row
+  };
+
+  Shape shape = Shape::Box;
+  double radius = 6;
+  Hue fill;
+  double opacity = 1;  // of the fill
+  double gloss = 0;    // how the upper half shines
+  double hollow = 0;   // how dark the edges within the rim are
+  double grainDepth = 1;
+  Grain grain = Grain::None;
+  Fade fade = Fade::None;
+
+  Hue rim;
+  double rimWidth = 0;
+  double lineWidth = 1;  // dark, around it all
+  double shadow = 0;     // how far it falls
+  bool hasRivets = false;
+
+  Sign sign;
+  Hue signHue;
+  double signScale = 0.8;  // of the shorter side
+  double signX = 0.5;      // where its middle is
+  double signOpacity = 1;
+  bool isSignFlipped = false;
+  int signTurns = 0;        // quarters, clockwise
+  bool isSignFlat = false;  // without outline and light
+};
+
+// RGBA, not premultiplied, the first row on top. The middle part repeats without a seam from
+// `tile` on, when that is given.
+std::vector<std::uint8_t> paintPicture(const PictureLook& look, int width, int height,
+                                       int tileStart = 0, int tileSize = 0);

@@ -1,0 +1,273 @@
+#include "engine/pictures/pictureRules.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/base/nameWords.h"
+#include "engine/pictures/pictureAtlas.h"
+#include "engine/pictures/picturePainter.h"
+#include "engine/pictures/png.h"
+#include "engine/system/files.h"
+#include "engine/system/json.h"
+#include "engine/text/glyphAtlas.h"
+
+namespace {
+
+constexpr std::string_view kEnding = ".png";
+constexpr std::string_view kSecondEdition = "zym";
+// What stretches is drawn this long; what repeats, that long.
+constexpr int kStretch = 4, kTile = 96;
+constexpr int kCaptionSide = 96;
+// Larger pictures are drawn in half their size.
+constexpr int kLargestDrawn = 400;
+
+// ---- the files
+
+Color colorOf(const Value& text) {
+  const unsigned long hex =
+      std::strtoul(text.text().c_str() + (text.text().empty() ? 0 : 1), nullptr, 16);
+  return {std::uint8_t(hex >> 16), std::uint8_t(hex >> 8), std::uint8_t(hex)};
+}
+
+struct Signs {
+  png::Picture sheet;
+  int size = 0, columns = 1;
+  std::vector<std::string> names;
+
+  Signs() {
+    const Table index = json::readFile("art/icons.json");
+    size = index["size"].integer();
+    columns = std::max(1, index["columns"].integer());
+    for (const Value& name : index["names"].table().values()) names.push_back(name.text());
+    std::string error;
+    std::optional<png::Picture> read =
+        png::readOpacity(files::read("art/icons.png").value_or(""), &error);
+    if (read)
+      sheet = std::move(*read);
+    else
+      logError("the picture art/icons.png can't be read: " + error);
+  }
+
+  PictureLook::Sign find(std::string_view name) const {
+    const auto at = std::find(names.begin(), names.end(), name);
+    if (at == names.end()) return {};
+    const int place = int(at - names.begin());
+    const int x = place % columns * size, y = place / columns * size;
+    if (x + size > sheet.width || y + size > sheet.height) return {};
+    return {&sheet.pixels[std::size_t(y) * sheet.width + x], size, sheet.width};
+  }
+};
+
+const Signs& allSigns() {
+  static const auto* signs = new Signs;
+  return *signs;
+}
+
+// The general rules, then those of each feature, by the names of their files.
+Table readRules() {
+  Table all = json::readFile("art/rules.json");
+  Table list = all["rules"].table();
+  for (const files::Entry& file : files::list("art/rules"))
+    for (const Value& rule : json::readFile("art/rules/" + file.name).values()) list.push(rule);
+  return all;
+}
+
+const Table& rules() {
+  static const auto* table = new Table(readRules());
+  return *table;
+}
+
+// Pictures with signs have pages of their own: the sheet of signs is read when one is first shown.
+PictureAtlas& atlas(bool hasSign) {
+  static auto *plain = new PictureAtlas, *withSigns = new PictureAtlas;
+  return hasSign ? *withSigns : *plain;
+}
+
+// ---- from a name to a look
+
+// What the rules say of one name.
+class Description {
+ public:
+  explicit Description(const NameWords& words) : words_(words) {
+    isSecond_ = !words.isEmpty() && words.first() == kSecondEdition;
+    const Table styles = rules()["styles"].table();
+    for (const Value& rule : rules()["rules"].table().values()) {
+      if (!words.fit(rule["names"].view())) continue;
+      if (Value style = rule["style"]; style.isText()) {
+        properties_ = styles[style.view()].table().copy();
+        hasOwnSign_ = false;
+      }
+      hasOwnSign_ |= !rule["sign"].isNothing();
+      properties_.merge(rule.table());
+    }
+    if (std::string hue = lastWord("hues"); !hue.empty()) hue_ = hue;
+    sign_ = lastWord("signs");
+  }
+
+  bool isEmpty() const { return properties_.isEmpty(); }
+  bool is(const char* name) const { return properties_[name].isTrue(); }
+  double number(const char* name, double fallback) const { return chosen(name).num(fallback); }
+  std::string text(const char* name) const { return chosen(name).text(); }
+  Size size() const {
+    const Value size = properties_["size"];
+    return {size[1].num(64), size[2].num(64)};
+  }
+
+  // The hue of that part: the name's own, when the style lets it tint that part.
+  PictureLook::Hue hue(const char* part, const char* property, const char* fallback) const {
+    std::string tinted = text("tints");
+    if (tinted.empty()) tinted = "fill";
+    std::string name = tinted == part ? (hue_.empty() ? text("hue") : hue_) : text(property);
+    if (name.empty()) name = fallback;
+    Value tones = rules()["colors"][Key(name)];
+    if (Value own = rules()["slate"][Key(name)]; isSecond_ && own.isTable()) tones = own;
+    return {colorOf(tones[1]), colorOf(tones[2]), colorOf(tones[3])};
+  }
+  std::string sign() const {
+    if (Value has = properties_["hasSign"]; has.isBool() && !has.isTrue()) return {};
+    return sign_.empty() || hasOwnSign_ ? text("sign") : sign_;
+  }
+  // What is written on it; "#" stands for the number in the name.
+  std::string caption() const {
+    std::string caption = text("caption");
+    if (std::size_t at = caption.find('#'); at != caption.npos)
+      caption.replace(at, 1, std::to_string(words_.number()));
+    return caption;
+  }
+  std::string grain() const {
+    const std::string grain = text("grain");
+    const Value own = rules()["slateGrains"][Key(grain)];
+    return isSecond_ && own.isText() ? own.text() : grain;
+  }
+
+ private:
+  Value chosen(const char* name) const {
+    const Value value = properties_[name];
+    if (!value.isTable() || value.table().size() == 0) return value;
+    return value[int(words_.number() % unsigned(value.table().size())) + 1];
+  }
+  std::string lastWord(const char* section) const {
+    std::string last;
+    for (const auto& [name, patterns] : rules()[section].table())
+      if (words_.fit(patterns.view())) last = name.text();
+    return last;
+  }
+
+  const NameWords& words_;
+  Table properties_;
+  std::string hue_, sign_;
+  bool hasOwnSign_ = false;  // a rule's, not the style's
+  bool isSecond_ = false;
+};
+
+template <class T>
+T oneOf(const std::string& name, std::initializer_list<std::pair<const char*, T>> all, T fallback) {
+  for (const auto& [known, value] : all)
+    if (name == known) return value;
+  return fallback;
+}
+
+PictureLook lookOf(const Description& d) {
+  using Look = PictureLook;
+  Look look;
+  look.shape = oneOf(d.text("shape"),
+                     {{"shield", Look::Shape::Shield},
+                      {"hexagon", Look::Shape::Hexagon},
+                      {"diamond", Look::Shape::Diamond},
+                      {"banner", Look::Shape::Banner},
+                      {"none", Look::Shape::None}},
+                     Look::Shape::Box);
+  look.grain = oneOf(d.grain(),
+                     {{"parchment", Look::Grain::Parchment},
+                      {"wood", Look::Grain::Wood},
+                      {"stone", Look::Grain::Stone},
+                      {"water", Look::Grain::Water},
+                      {"grass", Look::Grain::Grass}},
+                     Look::Grain::None);
+  look.fade = oneOf(d.text("fade"),
+                    {{"ends", Look::Fade::Ends},
+                     {"down", Look::Fade::Down},
+                     {"up", Look::Fade::Up},
+                     {"left", Look::Fade::Left},
+                     {"glow", Look::Fade::Glow}},
+                    Look::Fade::None);
+  look.radius = d.number("radius", 6);
+  look.fill = d.hue("fill", "fillHue", "black");
+  look.opacity = d.number("opacity", 1);
+  look.gloss = d.number("gloss", 0);
+  look.hollow = d.number("hollow", 0);
+  look.rim = d.hue("rim", "rim", "gold");
+  look.rimWidth = d.number("rimWidth", 0);
+  look.lineWidth = d.number("line", 1);
+  look.shadow = d.number("shadow", 0);
+  look.hasRivets = d.is("hasRivets");
+  look.signHue = d.hue("sign", "signHue", "cream");
+  look.signScale = d.number("signScale", 0.8);
+  look.signX = d.number("signX", 0.5);
+  look.signOpacity = d.number("signOpacity", 1);
+  look.isSignFlat = d.is("isSignFlat");
+  look.isSignFlipped = d.is("isSignFlipped");
+  look.signTurns = int(d.number("signTurns", 0));
+  return look;
+}
+
+// How much of a side keeps its size: rim, corner and the shadows within.
+int capOf(const PictureLook& look, bool isTiled) {
+  const double rim = look.shadow + 1 + look.lineWidth + look.rimWidth;
+  return int(rim + std::max({look.radius, look.hollow > 0 ? (isTiled ? 22.0 : 10.0) : 0.0, 4.0}));
+}
+
+}  // namespace
+
+Ref<SpriteFrame> pictureByRules(std::string_view name) {
+  if (!name.ends_with(kEnding) || name.size() == kEnding.size()) return nullptr;
+  const NameWords words(name.substr(0, name.size() - kEnding.size()));
+  const Description description(words);
+  if (description.isEmpty()) return nullptr;
+  const PictureLook look = lookOf(description);
+  Ref<SpriteFrame> frame = make<SpriteFrame>();
+  frame->name = name;
+  frame->size = description.size();
+
+  // What stretches is drawn no larger than its corners need.
+  int width = int(frame->size.width), height = int(frame->size.height);
+  int tileStart = 0, tileSize = 0;
+  const std::string stretch = description.text("stretch");
+  if (stretch == "tile") {
+    frame->isTiled = true;
+    tileStart = capOf(look, true);
+    tileSize = kTile;
+    width = height = 2 * tileStart + kTile;
+    frame->capInsets = {double(tileStart), double(tileStart), kTile, kTile};
+  } else if (stretch == "x" || stretch == "both") {
+    const int cap = look.shape == PictureLook::Shape::Banner ? height : capOf(look, false);
+    const int capY = std::min(cap, height / 2 - 1);
+    width = 2 * cap + kStretch;
+    frame->capInsets = {double(cap), double(capY), kStretch, double(height - 2 * capY)};
+  } else if (stretch == "whole") {
+    tileSize = width;  // repeats as it is
+  } else if (std::max(width, height) > kLargestDrawn) {
+    width /= 2;
+    height /= 2;
+  }
+
+  frame->isOpaque = (tileSize > 0 || frame->capInsets.width > 0) && look.opacity >= 1 &&
+                    look.shape == PictureLook::Shape::Box && look.fade == PictureLook::Fade::None;
+
+  const PictureAtlas::Place place = atlas(!description.sign().empty()).add(width, height);
+  frame->texture = place.texture;
+  frame->area = {double(place.x), double(place.y), double(width), double(height)};
+  auto paint = [=, sign = description.sign(), caption = description.caption()] {
+    PictureLook signed_ = look;
+    std::vector<std::uint8_t> letters;
+    if (!caption.empty()) {
+      letters = GlyphAtlas::squareOf(caption, kCaptionSide);
+      signed_.sign = {letters.data(), kCaptionSide, kCaptionSide};
+    } else if (!sign.empty()) {
+      signed_.sign = allSigns().find(sign);
+    }
+    return paintPicture(signed_, width, height, tileStart, tileSize);
+  };
+  PictureAtlas::fillLater(place, width, height, paint);
+  return frame;
+}

@@ -1,0 +1,40 @@
+// What a tree of nodes draws, in order: children by z with the node between those below and above
+// 0, groups where their anchors stand, nodes with an order of their own above all others.
+#pragma once
+
+#include <vector>
+
+#include "engine/gpu/canvas.h"
+#include "engine/scene/node.h"
+
+class DrawList {
+ public:
+  enum class Step : std::uint8_t { BeginClip, Draw, AfterChildren, EndClip };
+  struct Item {
+    Node* node;
+    Transform transform;  // to pixels
+    Color tint;
+    Step step;
+    int group;
+  };
+
+  void collect(Node& root, const Transform& toPixels);
+  const std::vector<Item>& items() const { return items_; }
+
+ private:
+  struct Tint {
+    float r = 1, g = 1, b = 1, a = 1;
+  };
+  void visit(Node& node, const Transform& parent, const Tint& cascaded, int group);
+  void add(Node& node, const Transform& transform, Color tint, Step step, int group);
+  void gatherGroups();
+
+  struct Layer {
+    double order;
+    std::vector<Item> items;
+  };
+  std::vector<Item> items_;
+  std::vector<Item>* target_ = &items_;
+  std::vector<Layer> layers_;
+  bool hasAnchors_ = false;
+};

@@ -1,0 +1,77 @@
+// A node that draws triangles of its own through a program of its own. An input `u_color` that
+// nobody else sets holds the node's colour and opacity, 0 to 1.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/gpu/opengl_ext.h"
+#include "engine/gpu/program.h"
+#include "engine/scene/node.h"
+
+// Flat lists, a few numbers a vertex. Parts that are empty aren't handed to the program.
+struct Mesh {
+  std::vector<float> positions;                   // x, y; or x, y, z
+  std::vector<float> texCoords;                   // u, v
+  std::vector<float> colors;                      // r, g, b, a from 0 to 1
+  std::vector<float> normals;                     // as many numbers as a position
+  std::vector<float> tangents, binormals;         // x, y, z
+  std::vector<float> blendWeights, blendIndices;  // of up to four joints that move the vertex
+  std::vector<std::uint16_t> triangles;  // places of vertices, from 0; empty: all in their order
+  int dimensions = 2;
+  bool isStrip = false;  // each vertex makes a triangle with the two before it
+  int vertexCount() const { return int(positions.size()) / dimensions; }
+};
+
+class MeshNode : public Node {
+ public:
+  explicit MeshNode(Ref<ProgramState> program = nullptr) : program_(std::move(program)) {}
+  const char* kind() const override { return "MeshNode"; }
+
+  void updateData(Mesh mesh);
+  const Mesh& mesh() const { return mesh_; }
+  void setProgram(Ref<ProgramState> program) { program_ = std::move(program); }
+  const Ref<ProgramState>& program() const { return program_; }
+  // What the program reads as uTexture.
+  void setTexture(Ref<Texture> texture) { texture_ = std::move(texture); }
+  // The device's constants for what is drawn and what is there; one and one at first.
+  void setBlendFactors(int source, int destination);
+  // Lies over what is there, as pictures do, instead of adding its light.
+  void setCovering();
+  // Which sides of its triangles are drawn; from the front their corners run against the clock.
+  enum class Sides : std::uint8_t { Both, Front, Back };
+  void setSides(Sides sides) { sides_ = sides; }
+  // Whether its nearer parts hide those behind them, in whatever order they stand; off at first.
+  void setDepthTested(bool isOn) { isDepthTested_ = isOn; }
+  // The flags of the cameras that may show it when it is solid (engine/camera.h). While there is
+  // none, it is seen straight from the front.
+  void setCameraMask(unsigned mask) { cameraMask_ = mask; }
+  // Whether the device's buffers are given back when the node leaves the stage; on at first. They
+  // are made again when it is next drawn.
+  void setAutoClean(bool isOn) { cleansItself_ = isOn; }
+  bool autoClean() const { return cleansItself_; }
+  void clean();
+
+  void draw(Canvas& canvas) override;
+
+ protected:
+  ~MeshNode() override;
+  Ref<Node> blank() const override { return make<MeshNode>(); }
+  void copyFrom(const Node& other) override;
+  void onExit() override;
+
+ private:
+  void build();
+  void drawOnDevice(const float* projection, const float* modelView, Color tint);
+
+  Mesh mesh_;
+  Ref<ProgramState> program_;
+  Ref<Texture> texture_;
+  std::vector<unsigned> buffers_;
+  gl::VertexArray arrays_;
+  int source_ = 1, destination_ = 1;
+  unsigned cameraMask_ = 1;
+  bool cleansItself_ = true;
+  bool isDepthTested_ = false;
+  Sides sides_ = Sides::Both;
+};

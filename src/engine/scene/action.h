@@ -1,0 +1,134 @@
+// Changes over time of one node: moves, fades, waits and calls, in sequence or side by side.
+//
+//   node().run(sequence({delay(0.5), fadeTo(0.3, 255), [this] { closePanel(); }}));
+//
+// A function stands for a call. An action begins with the next frame, takes the node as it is then,
+// waits while the node isn't on stage and ends with it. The same action may run many times.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/curve.h"
+#include "engine/base/fn.h"
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+
+class Node;
+
+// An action under way.
+struct ActionRun : Object {
+  Node* node = nullptr;
+  Ref<class Motion> motion;
+  int handle = 0;
+  int tag = -1;
+  bool isPaused = false;
+  bool isEnded = false;  // also when it was stopped from inside
+};
+
+// What an action does, for those who add a kind.
+class Motion : public Object {
+ public:
+  // One that can run beside this one.
+  virtual Ref<Motion> copy() const = 0;
+  virtual void restart() {}
+  virtual double duration() const { return 0; }
+  virtual void setCurve(Curve curve) {}
+  // Goes on by that time. Gives what is left of it at the end, and less than 0 before.
+  virtual double advance(ActionRun& run, double seconds) = 0;
+};
+
+class Action {
+ public:
+  Action() = default;
+  Action(Ref<Motion> motion) : motion_(std::move(motion)) {}
+  Action(Fn<void()> call);
+  template <class F>
+  requires(std::is_invocable_v<F&> && !std::is_same_v<std::decay_t<F>, Fn<void()>>) Action(F call)
+      : Action(Fn<void()>(std::move(call))) {}
+
+  // The same along a curve; in a group each part follows it.
+  Action eased(Curve curve) const;
+  // The same with a number by which a node stops it.
+  Action tagged(int tag) const;
+  double duration() const { return motion_ ? motion_->duration() : 0; }
+  int tag() const { return tag_; }
+  const Ref<Motion>& motion() const { return motion_; }
+
+ private:
+  Ref<Motion> motion_;
+  int tag_ = -1;
+};
+
+// Pictures that follow each other.
+struct FrameAnimation {
+  std::vector<std::string> frames;
+  double secondsPerFrame = 0.1;
+};
+// "et_horn%02d.png" with the numbers from the first to the last.
+FrameAnimation numberedFrames(const char* pattern, int first, int last, double secondsPerFrame);
+// Animations that are known by name; null when there is none.
+void keepAnimation(const std::string& name, const FrameAnimation& animation);
+const FrameAnimation* keptAnimation(const std::string& name);
+void dropAnimation(const std::string& name);
+
+Action sequence(std::vector<Action> actions);
+Action parallel(std::vector<Action> actions);
+Action repeat(int times, const Action& action);
+Action repeatForever(const Action& action);
+Action delay(double seconds);
+
+Action moveTo(double seconds, Point to);
+Action moveBy(double seconds, Point by);  // several at once add up
+Action jumpTo(double seconds, Point to, double height, int jumps);
+Action jumpBy(double seconds, Point by, double height, int jumps);
+Action bezierTo(double seconds, Point control1, Point control2, Point to);
+Action bezierBy(double seconds, Point control1, Point control2, Point by);
+Action scaleTo(double seconds, double both);
+Action scaleTo(double seconds, double x, double y);
+Action scaleBy(double seconds, double both);
+Action scaleBy(double seconds, double x, double y);
+Action rotateTo(double seconds, double degrees);
+Action rotateBy(double seconds, double degrees);
+// A target up to 1 is a share of full opacity, above 1 it is one of 255.
+Action fadeTo(double seconds, double opacity);
+Action fadeIn(double seconds);
+Action fadeOut(double seconds);
+Action tintTo(double seconds, Color color);
+Action tintBy(double seconds, int r, int g, int b);
+// Calls with a number on its way each frame, last with `to` itself.
+Action tween(double seconds, double from, double to, Fn<void(double)> set);
+// Shows the pictures one after another. With a gap in them it doesn't start.
+Action animate(const FrameAnimation& animation);
+
+Action place(Point at);
+Action appear();
+Action vanish();
+Action removeSelf();
+
+// Drives the actions of the nodes that name it (Node::setActionManager).
+class ActionManager : public Object {
+ public:
+  // That of the frame loop, for all nodes that name no other.
+  static ActionManager& main();
+
+  // `seconds` is scaled first; while paused nothing moves.
+  void step(double seconds);
+  void setTimeScale(double scale) { timeScale_ = scale; }
+  double timeScale() const { return timeScale_; }
+  void setPaused(bool isPaused) { isPaused_ = isPaused; }
+  bool isPaused() const { return isPaused_; }
+  int count() const { return int(runs_.size()); }
+
+ private:
+  friend class Node;
+  void add(const Ref<ActionRun>& run);
+  // Those of a node that are under way.
+  std::vector<Ref<ActionRun>> of(const Node* node) const;
+  void handOver(const Node* node, ActionManager& other);
+
+  std::vector<Ref<ActionRun>> runs_;
+  double timeScale_ = 1;
+  bool isPaused_ = false;
+  bool isStepping_ = false;
+};

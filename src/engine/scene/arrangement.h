@@ -1,0 +1,18 @@
+// How a node places its children by itself: in a row, a column or a grid. It does so again when it
+// or one of them changes its size, until code moves a child: from then on the code places them.
+#pragma once
+
+#include "engine/base/geometry.h"
+
+struct Arrangement {
+  enum class Kind { None, Row, Column, Grid };
+  Kind kind = Kind::None;
+  Size gap;
+  double padding = 0;  // free space along the edges
+  double align = 0.5;  // where the content stands in a wider node: 0 is left, 1 right
+  int columns = 1;     // of a grid
+  // The node is as large as its content.
+  bool isFitted = true;
+  // Rows and grids begin at the right.
+  bool isMirrored = false;
+};

@@ -1,0 +1,278 @@
+// A thing on the stage: place, size, children, touch, drawing.
+//
+// A node lives as long as it has a parent or somebody holds a Ref to it. Its timers, actions and
+// views end with it. What is removed may be used until the end of the frame.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/geometry.h"
+#include "engine/base/scheduler.h"
+#include "engine/base/value.h"
+
+class Action;
+class ActionManager;
+class Canvas;
+class DragArea;
+class View;
+struct Arrangement;
+struct Touch;
+
+class Node : public Object {
+ public:
+  Node() = default;
+  explicit Node(Key name) : name_(name) {}
+
+  // The exact kind ("Node", "Sprite", "Button", …), not that of a base.
+  virtual const char* kind() const { return "Node"; }
+
+  // ---- names
+  std::string name() const { return name_.text(); }
+  Key nameKey() const { return name_; }
+  void setName(Key name) { name_ = name; }
+  int tag() const { return tag_; }
+  void setTag(int tag) { tag_ = tag; }
+  // Free named fields that others hang on this node.
+  Table fields();
+  // One of them, or nothing.
+  Value field(Key name) const;
+  bool hasFields() const;
+
+  // ---- the tree
+  Node* parent() const { return parent_; }
+  // In drawing order: by z, then by the order of adding.
+  const std::vector<Ref<Node>>& children() const { return children_; }
+  // Adding a child that stands elsewhere moves it; adding it again brings it to the front of its z.
+  void addChild(const Ref<Node>& child, int z);
+  void addChild(const Ref<Node>& child);  // at the child's own z
+  // Where children go that are added here, and where they are looked for: a scroll view has an
+  // inner container.
+  virtual Node& holder() { return *this; }
+  template <class T>
+  T* add(const Ref<T>& child, int z = 0) {
+    addChild(child, z);
+    return child.get();
+  }
+  // With cleanup its timers and actions stop, and those of all below; without, they go on.
+  // A node with a function in its field `removeFromParentBefore` is left to that, which may call
+  // `removeFromParent_` in the end.
+  void removeFromParent(bool cleanup = true);
+  void removeFromParent_(bool cleanup = true);
+  void removeAllChildren(bool cleanup = true);
+  Node* child(Key name) const;  // direct children only
+  Node* childByTag(int tag) const;
+  // Direct children first, then below the layout root, then below each child in order.
+  Node* find(Key name) const;
+  // The same for a node that must be there: a missing one, or one of another kind, is an `Error`.
+  template <class T = Node>
+  T& at(Key name) const {
+    T* found = dynamic_cast<T*>(find(name));
+    if (!found) throwMissing(name);
+    return *found;
+  }
+  bool isInside(const Node* ancestor) const;
+
+  // ---- place
+  Point position() const { return position_; }
+  double x() const { return position_.x; }
+  double y() const { return position_.y; }
+  void setPosition(Point position);
+  void setPosition(double x, double y) { setPosition(Point{x, y}); }
+  void setX(double x) { setPosition(Point{x, position_.y}); }
+  void setY(double y) { setPosition(Point{position_.x, y}); }
+  Size size() const { return size_; }
+  double width() const { return size_.width; }
+  double height() const { return size_.height; }
+  virtual void setSize(Size size);
+  void setSize(double width, double height) { setSize(Size{width, height}); }
+  // Where in the node its position is, as shares of its size.
+  Point anchor() const { return anchor_; }
+  void setAnchor(Point anchor) { anchor_ = anchor; }
+  void setAnchor(double x, double y) { anchor_ = {x, y}; }
+  // The position means the lower left corner, while scale and rotation keep the anchor.
+  void setAnchorIgnored(bool isIgnored) { isAnchorIgnored_ = isIgnored; }
+  bool isAnchorIgnored() const { return isAnchorIgnored_; }
+  double scaleX() const { return scale_.x; }
+  double scaleY() const { return scale_.y; }
+  double scale() const { return scale_.x; }
+  void setScale(double both) { scale_ = {both, both}; }
+  void setScale(double x, double y) { scale_ = {x, y}; }
+  void setScaleX(double x) { scale_.x = x; }
+  void setScaleY(double y) { scale_.y = y; }
+  // Shows it larger about its middle, as a press does; the scale stays what it is.
+  void setZoom(double zoom) { zoom_ = float(zoom); }
+  double zoom() const { return zoom_; }
+  double rotation() const { return rotation_; }  // degrees, clockwise
+  void setRotation(double degrees) { rotation_ = degrees; }
+  // Degrees about each axis. What tilts out of the screen's plane counts in the conversions through
+  // space (engine/matrix4.h), not in those below.
+  Vec3 rotation3D() const;
+  void setRotation3D(Vec3 degrees);
+  // How far the node stands out of its parent's plane.
+  double depth() const;
+  void setDepth(double depth);
+  int z() const { return z_; }
+  void setZ(int z);
+  // Above 0: drawn above the whole screen, the greatest last.
+  double globalZ() const { return globalZ_; }
+  void setGlobalZ(double z) { globalZ_ = z; }
+
+  // Children that place themselves (engine/arrangement.h); none at first.
+  const Arrangement& arrangement() const;
+  void setArrangement(const Arrangement& arrangement);
+
+  Transform toParent() const;
+  Transform toWorld() const;
+  Point toWorld(Point inNode) const { return toWorld()(inNode); }
+  Point toNode(Point inWorld) const { return toWorld().inverse()(inWorld); }
+  // From the anchor instead of the lower left corner.
+  Point toWorldFromAnchor(Point inNode) const;
+  // The box in the parent's space, with scale and rotation but without the zoom.
+  Rect box() const { return unzoomed()(Rect{0, 0, size_.width, size_.height}); }
+  Rect worldBox() const { return toWorld()(Rect{0, 0, size_.width, size_.height}); }
+
+  // ---- look
+  bool isVisible() const { return isVisible_; }
+  void setVisible(bool isVisible) { isVisible_ = isVisible; }
+  bool isShown() const;  // with all its ancestors
+  Color color() const { return color_; }
+  virtual void setColor(Color color) { color_ = {color.r, color.g, color.b, 255}; }
+  double opacity() const { return opacity_; }  // 0 to 255
+  void setOpacity(double opacity) { opacity_ = opacity < 0 ? 0 : opacity > 255 ? 255 : opacity; }
+  // Whether children are tinted and dimmed too; on at first.
+  void setColorCascades(bool cascades) { colorCascades_ = cascades; }
+  void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
+  bool colorCascades() const { return colorCascades_; }
+  bool opacityCascades() const { return opacityCascades_; }
+  // Shows that picture, where the kind has one.
+  virtual bool showFrame(std::string_view name) { return false; }
+  // Draws the node itself; its children are drawn by the renderer: those with a negative z before
+  // it, the others after it.
+  virtual void draw(Canvas& canvas) {}
+  virtual void drawAfterChildren(Canvas& canvas) {}
+  // Whether the node and all below it are cut off, by default at its own box.
+  virtual bool clips() const { return false; }
+  virtual void beginClip(Canvas& canvas);
+  virtual void endClip(Canvas& canvas);
+  // Members of a group are drawn where its anchor stands, an empty node; 0 is no group. A group
+  // without an anchor on the stage changes nothing.
+  void setGroupID(int group, bool isAnchor = false);
+  int groupID() const { return groupID_; }
+  bool isGroupAnchor() const { return isGroupAnchor_; }
+  // All below joins the node's group too, except what has a group of its own.
+  void setGroupsChildren(bool groups) { groupsChildren_ = groups; }
+  bool groupsChildren() const { return groupsChildren_; }
+
+  // ---- life
+  bool isOnStage() const { return isOnStage_; }
+  // Called with true when the node enters the running scene, with false when it leaves.
+  void onStageChange(Fn<void(bool isEntering)> handler);
+  // Timers that end with this node. They run on its own scheduler, if it has one.
+  TimerId every(double seconds, Fn<void(double)> callback);
+  TimerId after(double seconds, Fn<void()> callback);
+  void cancel(TimerId timer);
+  Scheduler& scheduler() const;
+  void setScheduler(const Ref<Scheduler>& scheduler);
+
+  // ---- actions (engine/action.h)
+  int run(const Action& action);  // the handle that stops it
+  void stopAction(int handle);
+  void stopActionsByTag(int tag);
+  void stopActions();
+  bool hasActions() const;
+  bool isRunning(int handle) const;
+  void setActionsPaused(bool isPaused);
+  // Who drives them, at its own pace. Those under way go over to it.
+  ActionManager& actionManager() const;
+  void setActionManager(const Ref<ActionManager>& manager);
+
+  // ---- touch (engine/touch.h)
+  bool isTouchEnabled() const;
+  void setTouchEnabled(bool isEnabled);
+  // A touch that this node takes reaches nothing below it; on at first.
+  void setSwallowsTouches(bool swallows);
+  bool swallowsTouches() const;
+  // Replaces the former handler. Makes the node touchable.
+  void onTouch(Fn<void(const Touch&)> handler);
+  // What a tap does: pressed and released on the node; where touches pass through it, a drag is no
+  // tap.
+  void onClick(Fn<void()> handler);
+  const Fn<void(const Touch&)>& touchHandler() const;
+  const Fn<void()>& clickHandler() const;
+  // The widget's own behaviour; runs before the handler.
+  virtual void touched(const Touch& touch) {}
+  // Whether a point of the world hits this node.
+  virtual bool hits(Point world) const;
+  virtual DragArea* dragArea() { return nullptr; }
+
+  // ---- views
+  const std::vector<Ref<View>>& views() const;
+  template <class T>
+  T* view() const;  // the first view of that class, or null
+  void addView(const Ref<View>& view);
+
+  // What the layout says about fitting this node to the screen.
+  std::string adaptConfig() const;
+  void setAdaptConfig(const std::string& config);
+
+  // A copy of the whole tree with names, sizes, texts and images; without views, timers, actions
+  // and handlers.
+  Ref<Node> clone() const;
+
+ protected:
+  ~Node() override;
+  // What a subclass adds to `clone`: an empty node of its kind, and its own properties.
+  virtual Ref<Node> blank() const { return make<Node>(); }
+  virtual void copyFrom(const Node& other);
+  virtual void onEnter() {}
+  virtual void onExit() {}
+  // One came or went.
+  virtual void childrenChanged() {}
+  // A direct child has another size.
+  virtual void childResized(Node& child);
+  void retired() override;
+
+ private:
+  friend class Stage;
+  friend class TouchDispatcher;
+  struct Extras;
+  Extras& extras();
+  [[noreturn]] void throwMissing(Key name) const;
+  Transform unzoomed() const;
+  void insert(const Ref<Node>& child);
+  void detach(Node* child, bool cleanup);
+  void enter();
+  void exit();
+  void cleanUp();
+  void arrangeChildren();
+  void stopArranging();
+  template <class F>
+  void endActions(F isMeant);
+
+  Node* parent_ = nullptr;
+  std::vector<Ref<Node>> children_;
+  Extras* extras_ = nullptr;
+  Key name_;
+  int tag_ = -1;
+  int z_ = 0;
+  int groupID_ = 0;
+  Point position_;
+  Size size_;
+  Point anchor_;
+  Point scale_{1, 1};
+  double rotation_ = 0;
+  double globalZ_ = 0;
+  float zoom_ = 1;
+  double opacity_ = 255;
+  Color color_;
+  bool isVisible_ : 1 = true;
+  bool isOnStage_ : 1 = false;
+  bool isAnchorIgnored_ : 1 = false;
+  bool colorCascades_ : 1 = true;
+  bool opacityCascades_ : 1 = true;
+  bool hasRunActions_ : 1 = false;
+  bool isArranged_ : 1 = false;  // places its children
+  bool isPlaced_ : 1 = false;    // is placed by its parent
+  bool isGroupAnchor_ : 1 = false;
+  bool groupsChildren_ : 1 = false;
+};

@@ -1,0 +1,235 @@
+#include "engine/scene/touch.h"
+
+#include <algorithm>
+
+#include "engine/base/error.h"
+#include "engine/scene/hiddenMask.h"
+#include "engine/scene/stage.h"
+
+TouchDispatcher& TouchDispatcher::get() {
+  static auto* dispatcher = new TouchDispatcher;
+  return *dispatcher;
+}
+
+void callTouchHandlers(Node& node, const Touch& touch) {
+  static const Key guide("mildGuideCallBack");
+  if (node.hasFields()) {
+    Value listener = node.fields()[guide];
+    if (listener.isFunction()) listener.call({Value(&node), Value(int(touch.phase))});
+  }
+  node.touchHandler()(touch);
+}
+
+// ---- listeners
+
+int TouchDispatcher::listen(int priority, Fn<bool(const Touch&)> call, bool swallows) {
+  auto place = std::upper_bound(listeners_.begin(), listeners_.end(), priority,
+                                [](int p, const Listener& l) { return p < l.priority; });
+  listeners_.insert(place, {++lastListener_, priority, swallows, false, nullptr, std::move(call)});
+  return lastListener_;
+}
+
+int TouchDispatcher::listen(Node& node, Fn<bool(const Touch&)> call, bool swallows) {
+  std::erase_if(listeners_, [](const Listener& l) { return l.isOfNode && !l.node; });
+  int id = listen(0, std::move(call), swallows);
+  Listener* added = listener(id);
+  added->isOfNode = true;
+  added->node = &node;
+  return id;
+}
+
+void TouchDispatcher::stopListening(int id) {
+  std::erase_if(listeners_, [&](const Listener& l) { return l.id == id; });
+}
+
+TouchDispatcher::Listener* TouchDispatcher::listener(int id) {
+  for (Listener& l : listeners_)
+    if (l.id == id) return &l;
+  return nullptr;
+}
+
+// ---- who lies under a touch
+
+// The topmost comes first.
+void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<Candidate>& found) {
+  if (isHidden(node)) return;
+  if (node.globalZ() != 0) globalZ = node.globalZ();
+  const std::vector<Ref<Node>>& children = node.children();
+  bool isClipped = !children.empty() && node.clips() && !node.hits(at);
+  std::size_t i = isClipped ? 0 : children.size();
+  for (; i > 0 && children[i - 1]->z() >= 0; --i) collect(*children[i - 1], at, globalZ, found);
+  for (const Listener& l : listeners_)
+    if (l.isOfNode && l.node == &node) found.push_back({Ref<Node>(&node), l.id, globalZ});
+  if (node.isTouchEnabled() && node.hits(at)) found.push_back({Ref<Node>(&node), 0, globalZ});
+  for (; i > 0; --i) collect(*children[i - 1], at, globalZ, found);
+}
+
+// Whether a touch there would still find the node.
+bool TouchDispatcher::isUnder(const Node& node, Point at) {
+  if (!node.isTouchEnabled() || !node.hits(at)) return false;
+  for (const Node* n = &node; n; n = n->parent())
+    if (isHidden(*n) || (n->clips() && !n->hits(at))) return false;
+  return true;
+}
+
+std::vector<Node*> TouchDispatcher::hearers(int id) const {
+  std::vector<Node*> nodes;
+  if (Running* touch = find(id))
+    for (const Target& target : touch->targets)
+      if (target.node) nodes.push_back(target.node.get());
+  return nodes;
+}
+
+TouchDispatcher::Running* TouchDispatcher::find(int id) const {
+  for (const Ref<Running>& t : touches_)
+    if (t->touch.id == id) return t.get();
+  return nullptr;
+}
+
+void TouchDispatcher::began(int id, Point at) {
+  canceled(id);
+  Ref<Running> running = make<Running>();
+  running->touch.id = id;
+  running->touch.begin = running->touch.previous = running->touch.at = at;
+  touches_.push_back(running);
+
+  std::vector<Candidate> candidates;
+  for (const Listener& l : listeners_)
+    if (!l.isOfNode && l.priority < 0) candidates.push_back({nullptr, l.id, 0});
+  std::size_t first = candidates.size();
+  if (Node* scene = Stage::get().scene()) collect(*scene, at, 0, candidates);
+  std::stable_sort(candidates.begin() + first, candidates.end(),
+                   [](const Candidate& a, const Candidate& b) { return a.globalZ > b.globalZ; });
+  for (const Listener& l : listeners_)
+    if (!l.isOfNode && l.priority >= 0) candidates.push_back({nullptr, l.id, 0});
+
+  for (const Candidate& c : candidates)
+    if (offer(*running, c)) break;
+}
+
+// True when nobody below may have the touch.
+bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
+  if (candidate.listener) {
+    Listener* l = listener(candidate.listener);
+    if (!l) return false;
+    Fn<bool(const Touch&)> call = l->call;
+    bool swallows = l->swallows, isClaimed = false;
+    Touch touch = running.touch;
+    touch.node = candidate.node.get();
+    guarded([&] { isClaimed = call(touch); });
+    if (isClaimed) running.targets.push_back({candidate.node, candidate.listener});
+    return isClaimed && swallows;
+  }
+  // A handler before may have removed or hidden it.
+  Node* node = candidate.node.get();
+  if (!node->isOnStage() || !node->isTouchEnabled() || !node->isShown()) return false;
+  running.targets.push_back({node, 0});
+  for (Node* n = node; n; n = n->parent()) {
+    if (!n->dragArea() || !n->isTouchEnabled()) continue;
+    if (std::find(running.areas.begin(), running.areas.end(), n) != running.areas.end()) continue;
+    running.areas.push_back(n);
+    guarded([&] { n->dragArea()->pressed(running.touch); });
+  }
+  deliver(running, running.targets.back(), TouchPhase::Began);
+  return node->swallowsTouches();
+}
+
+// ---- its way
+
+void TouchDispatcher::moved(int id, Point at) {
+  if (Running* t = find(id)) go(t, TouchPhase::Moved, at);
+}
+
+void TouchDispatcher::ended(int id, Point at) {
+  if (Running* t = find(id); t && !(t->touch.at == at)) moved(id, at);
+  if (Running* t = find(id)) go(t, TouchPhase::Ended, at);
+}
+
+void TouchDispatcher::canceled(int id) {
+  if (Running* t = find(id)) go(t, TouchPhase::Canceled, t->touch.at);
+}
+
+void TouchDispatcher::cancelAll() {
+  while (!touches_.empty()) canceled(touches_.back()->touch.id);
+}
+
+void TouchDispatcher::go(const Ref<Running>& running, TouchPhase phase, Point at) {
+  Touch& touch = running->touch;
+  touch.phase = phase;
+  touch.previous = touch.at;
+  touch.at = at;
+  Point way = at - touch.begin;
+  if (way.x * way.x + way.y * way.y > TOUCH_MOVED_ERROR_VALUE * TOUCH_MOVED_ERROR_VALUE)
+    touch.isDragged = true;
+  bool isOver = phase == TouchPhase::Ended || phase == TouchPhase::Canceled;
+  if (isOver) std::erase(touches_, running);
+  if (phase != TouchPhase::Canceled) drag(*running);
+
+  std::vector<Target>& targets = running->targets;
+  for (std::size_t i = 0; i < targets.size(); ++i) {
+    const Target t = targets[i];
+    const bool isHeard = deliver(*running, t, phase) && !t.listener;
+    if (!isHeard || !t.node || !t.node->swallowsTouches() || i + 1 >= targets.size()) continue;
+    // It didn't swallow before: now it takes the touch from those below.
+    const std::vector<Target> below(targets.begin() + std::ptrdiff_t(i) + 1, targets.end());
+    targets.resize(i + 1);
+    for (const Target& other : below) deliver(*running, other, TouchPhase::Canceled);
+  }
+  if (isOver) release(*running);
+}
+
+// Offers a drag to the scroll views around what was touched, and moves the one that has it.
+void TouchDispatcher::drag(Running& running) {
+  if (!running.touch.isDragged) return;
+  if (!running.dragged) {
+    for (const Weak<Node>& area : running.areas) {
+      Ref<Node> node = area.lock();
+      if (!node || !node->isOnStage() || !node->isTouchEnabled()) continue;
+      bool isTaken = false;
+      guarded([&] { isTaken = node->dragArea()->takesDrag(running.touch); });
+      if (!isTaken) continue;
+      running.dragged = node;
+      break;
+    }
+  }
+  if (Ref<Node> node = running.dragged.lock(); node && running.touch.phase == TouchPhase::Moved)
+    guarded([&] { node->dragArea()->dragged(running.touch); });
+}
+
+void TouchDispatcher::release(Running& running) {
+  for (const Weak<Node>& area : running.areas)
+    if (Ref<Node> node = area.lock())
+      guarded([&] { node->dragArea()->released(running.touch, running.dragged == node.get()); });
+}
+
+// Inside a scroll view a drag is never a press, even one that doesn't move the view.
+bool TouchDispatcher::isTakenFrom(const Running& running, const Node& node) {
+  if (Node* dragged = running.dragged.get()) return node.isInside(dragged);
+  if (!running.touch.isDragged) return false;
+  for (const Weak<Node>& area : running.areas)
+    if (area && node.isInside(area.get())) return true;
+  return false;
+}
+
+bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase phase) {
+  Touch touch = running.touch;
+  Ref<Node> node = target.node.lock();
+  touch.phase = phase;
+  touch.node = node.get();
+  if (target.listener) {
+    Listener* l = listener(target.listener);
+    if (!l) return false;
+    Fn<bool(const Touch&)> call = l->call;
+    guarded([&] { call(touch); });
+    return true;
+  }
+  if (!node || !node->isOnStage()) return false;
+  touch.isTaken = isTakenFrom(running, *node);
+  if (phase == TouchPhase::Ended && (touch.isTaken || !isUnder(*node, touch.at)))
+    touch.phase = TouchPhase::Canceled;
+  guarded([&] { node->touched(touch); });
+  guarded([&] { callTouchHandlers(*node, touch); });
+  bool isClick = touch.phase == TouchPhase::Ended && (node->swallowsTouches() || touch.isTap());
+  if (isClick && node->isOnStage()) guarded([&] { node->clickHandler()(); });
+  return true;
+}

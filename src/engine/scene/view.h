@@ -1,0 +1,254 @@
+// Behaviour bound to a node: a screen, a list cell, a sub-view, a countdown label. The node keeps
+// its identity and owns its views.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/record.h"
+#include "engine/scene/node.h"
+
+class View;
+
+// What a class's registration tells beside its name.
+struct ViewOptions {
+  const char* layout = nullptr;  // when it has another name than the class
+  double height = 0;             // design height of the layout, when the class needs it
+  bool isScaled = false;
+  bool isPart = false;  // a panel that only stands inside others
+};
+
+// What a view is made over: a node that stands already, a layout, or nothing (the layout of the
+// class's own name).
+struct ViewTarget {
+  ViewTarget() = default;
+  ViewTarget(Ref<Node> node) : node(std::move(node)) {}
+  ViewTarget(Node* node) : node(node) {}
+  ViewTarget(std::string layout) : layout(std::move(layout)) {}
+  ViewTarget(const char* layout) : layout(layout) {}
+  bool isEmpty() const { return !node && layout.empty(); }
+  Ref<Node> node;
+  std::string layout;
+};
+
+// Holds a view together with its node. False when there was no class of the name asked for; its
+// operations then do nothing, on a node that is nowhere.
+template <class T>
+class Handle {
+ public:
+  Handle() = default;
+  Handle(T* view, bool isReal = true)
+      : node_(view ? &view->node() : nullptr), view_(view), isReal_(view && isReal) {}
+  template <class U>
+  requires std::is_convertible_v<U*, T*> Handle(const Handle<U>& other)
+      : Handle(other.get(), bool(other)) {}
+  T* get() const { return view_; }
+  T* operator->() const { return view_; }
+  T& operator*() const { return *view_; }
+  Ref<Node> node() const { return node_; }
+  explicit operator bool() const { return isReal_; }
+  // The same view as another class, or an empty handle.
+  template <class U>
+  Handle<U> as() const {
+    return Handle<U>(dynamic_cast<U*>(view_), isReal_);
+  }
+
+ private:
+  Ref<Node> node_;
+  T* view_ = nullptr;
+  bool isReal_ = false;
+};
+
+// A function that runs only while its view lives.
+template <class F>
+struct Owned {
+  Weak<View> owner;
+  F function;
+  template <class... A>
+  requires std::is_invocable_v<F&, A...> std::invoke_result_t<F&, A...>
+  operator()(A... args) {
+    if (!owner) return std::invoke_result_t<F&, A...>();
+    return function(std::forward<A>(args)...);
+  }
+};
+
+class View : public Object {
+ public:
+  View() = default;
+  Node& node() const { return *node_; }
+  // The name it was asked for; an overlay keeps that of its base.
+  std::string className() const { return className_.text(); }
+  Key classKey() const { return className_; }
+  bool isOnStage() const { return node_->isOnStage(); }
+
+  // Wraps whatever is handed to others: a message box, a timer, a flow, a request.
+  template <class F>
+  Owned<F> own(F function) {
+    return {Weak<View>(this), std::move(function)};
+  }
+  // Runs an operation registered with VIEW_OPERATION; nothing where there is none of that name.
+  Value call(std::string_view operation, const Args& args = {});
+  bool has(std::string_view operation) const;
+
+  virtual void onEnter() {}
+  virtual void onExit() {}
+
+ protected:
+  // What its registration tells; empty for a class without one.
+  const ViewOptions& options() const { return *options_; }
+  // The node to work on. By default the target's node, or a layout's.
+  virtual Ref<Node> makeNode(const ViewTarget& target);
+  // The base classes' part of the construction; runs before `ctor`, overrides call their base.
+  virtual void construct() {}
+  // The class's own part. An overlay replaces it.
+  virtual void ctor(const Args& params) {}
+
+ private:
+  friend class Node;
+  friend Handle<View> assembleView(std::string_view, View* (*)(), const ViewTarget&, const Args&);
+  static const ViewOptions kNoOptions;
+  const ViewOptions* options_ = &kNoOptions;
+  Node* node_ = nullptr;
+  Key className_;
+};
+
+template <class T>
+T* Node::view() const {
+  for (const Ref<View>& v : views())
+    if (T* found = dynamic_cast<T*>(v.get())) return found;
+  return nullptr;
+}
+
+void reportMissingChild(const View& view, const char* name, const Node* found);
+
+// A node of the view's layout, found at first use. One that is missing is reported once and stands
+// in as an empty node; test with `if (child_)` what may be missing.
+template <class T>
+class Child {
+ public:
+  Child(View* view, const char* name) : view_(view), name_(name) {}
+  explicit operator bool() const { return find(false) != nullptr; }
+  T* get() const { return static_cast<T*>(find(false)); }
+  T* operator->() const { return static_cast<T*>(find(true)); }
+  T& operator*() const { return *static_cast<T*>(find(true)); }
+
+ private:
+  Node* find(bool isNeeded) const {
+    if (node_) return node_.get();
+    Node* found = view_->node().find(name_);
+    if (T* fits = dynamic_cast<T*>(found)) {
+      node_ = Ref<Node>(fits);
+    } else if (isNeeded) {
+      reportMissingChild(*view_, name_, found);
+      node_ = Ref<Node>(make<T>());
+    }
+    return node_.get();
+  }
+  View* view_;
+  const char* name_;
+  mutable Ref<Node> node_;
+};
+
+// ---- the classes by name
+
+// What is known of a class before any instance exists.
+struct ViewClass {
+  using Create = View* (*)();
+  ViewClass(const char* name, bool isOverlay, Create create, ViewOptions options = {});
+  // The class that bears the name in the running edition, or null.
+  static const ViewClass* find(std::string_view name);
+  static std::vector<std::string> names();
+
+  const char* name;
+  bool isOverlay;
+  Create create;
+  ViewOptions options;
+  ViewClass* next;
+};
+
+// Tells whether the second edition's overlays replace their bases; asked at every creation.
+void setViewOverlayTest(bool (*test)());
+
+template <class T>
+View* newView() {
+  return new T;
+}
+
+// Makes an instance of the class, or of `fallback` when there is none of that name, and runs its
+// construction.
+Handle<View> assembleView(std::string_view name, ViewClass::Create fallback,
+                          const ViewTarget& target, const Args& params);
+// The name under which that class is registered; empty when it isn't.
+std::string_view viewClassName(ViewClass::Create create);
+
+// Makes a view by its class's name. Without such a class: a false handle over an empty T.
+template <class T = View>
+Handle<T> createView(std::string_view name, const ViewTarget& target = {},
+                     const Args& params = {}) {
+  return assembleView(name, &newView<T>, target, params).template as<T>();
+}
+
+// Makes a view whose class is known here; in the second edition its overlay.
+template <class T>
+Handle<T> createView(const ViewTarget& target = {}, const Args& params = {}) {
+  return createView<T>(viewClassName(&newView<T>), target, params);
+}
+
+struct ViewOperation {
+  using Run = bool (*)(View& view, const Args* args, Value* result);
+  ViewOperation(const char* name, Run run);
+  const char* name;
+  Run run;
+  ViewOperation* next;
+};
+
+struct ViewSample {
+  ViewSample(const char* name, Args (*args)());
+  static const ViewSample* find(std::string_view name);
+  const char* name;
+  Args (*args)();
+  ViewSample* next;
+};
+
+template <class C, class R, class... A, std::size_t... I>
+Value callOperation(C& view, R (C::*f)(A...), const Args& args, std::index_sequence<I...>) {
+  if constexpr (std::is_void_v<R>) {
+    (view.*f)(as<std::decay_t<A>>(args[I])...);
+    return {};
+  } else {
+    return Value((view.*f)(as<std::decay_t<A>>(args[I])...));
+  }
+}
+template <class C, class R, class... A>
+bool tryOperation(View& view, R (C::*f)(A...), const Args* args, Value* result) {
+  C* target = dynamic_cast<C*>(&view);
+  if (!target) return false;
+  if (!args) return true;
+  if constexpr (sizeof...(A) == 1 && (std::is_same_v<std::decay_t<A>, Args> && ...)) {
+    if constexpr (std::is_void_v<R>) {
+      (target->*f)(*args);
+    } else {
+      *result = (target->*f)(*args);
+    }
+  } else {
+    *result = callOperation(*target, f, *args, std::index_sequence_for<A...>());
+  }
+  return true;
+}
+
+// In the class's .cpp. VIEW_CLASS(lordRenameView, .height = 960);
+#define VIEW_CLASS(Class, ...) \
+  static const ViewClass viewClass_##Class(#Class, false, &newView<Class>, ViewOptions{__VA_ARGS__})
+// In zym_<Class>.cpp: `zym_<Class>`, derived from <Class>, takes its place in the second edition.
+#define VIEW_OVERLAY(Class, ...)                                                    \
+  static const ViewClass viewClass_zym_##Class(#Class, true, &newView<zym_##Class>, \
+                                               ViewOptions{__VA_ARGS__})
+// What others call by name. VIEW_OPERATION(badgeBourseView, changeNormalSelect);
+#define VIEW_OPERATION(Class, operation)                            \
+  static const ViewOperation viewOperation_##Class##_##operation(   \
+      #operation, [](View& view, const Args* args, Value* result) { \
+        return tryOperation(view, &Class::operation, args, result); \
+      })
+// How the screen is opened with something to show. VIEW_SAMPLE(itemDetailView, [] { return Args{…};
+// });
+#define VIEW_SAMPLE(Class, ...) static const ViewSample viewSample_##Class(#Class, __VA_ARGS__)

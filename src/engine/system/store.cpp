@@ -1,0 +1,162 @@
+#include "engine/system/store.h"
+
+#include <sqlite3.h>
+
+#include <ctime>
+#include <memory>
+
+#include "engine/base/log.h"
+#include "engine/system/files.h"
+#include "engine/system/json.h"
+
+namespace {
+
+constexpr int kPatience = 1000;  // ms to wait for another client that writes
+
+constexpr const char* kBegin =
+    // Writes reach the system at once, so a kill loses none. Waiting for the disk as well would
+    // cost a quarter of a frame each; a power cut may lose the last ones, but leaves none half.
+    "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+    "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value TEXT) WITHOUT ROWID;"
+    "CREATE TABLE IF NOT EXISTS texts (key TEXT PRIMARY KEY, value TEXT) WITHOUT ROWID;";
+
+constexpr const char* kCommands[] = {
+    "SELECT value FROM settings WHERE key = ?1",
+    "INSERT OR REPLACE INTO settings VALUES (?1, ?2)",
+    "DELETE FROM settings WHERE key = ?1",
+    "SELECT value FROM texts WHERE key = ?1",
+    "INSERT OR REPLACE INTO texts VALUES (?1, ?2)",
+    "DELETE FROM texts WHERE key = ?1",
+};
+
+bool isDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOTADB; }
+
+int noteSoundness(void* isSound, int, char** columns, char**) {
+  *static_cast<bool*>(isSound) = columns[0] && std::string_view(columns[0]) == "ok";
+  return 0;
+}
+
+void bind(sqlite3_stmt* statement, int place, std::string_view text) {
+  const char* data = text.data() ? text.data() : "";  // a null pointer would store nothing
+  sqlite3_bind_text(statement, place, data, int(text.size()), SQLITE_STATIC);
+}
+
+}  // namespace
+
+Store& Store::device() {
+  static auto* store = new std::unique_ptr<Store>;
+  std::string path = files::writablePath("settings.db");
+  if (!*store || (*store)->path() != path) {
+    store->reset();
+    *store = std::make_unique<Store>(path);
+  }
+  return **store;
+}
+
+Store::Store(std::string path) : path_(std::move(path)) { begin(); }
+Store::~Store() { close(); }
+
+Value Store::get(std::string_view key) {
+  std::optional<std::string> json;
+  run(Get, key, nullptr, &json);
+  return json ? json::parse(*json) : Value();
+}
+
+bool Store::set(std::string_view key, const Value& value) {
+  if (value.isNothing()) return run(Remove, key);
+  std::string json = json::write(value);
+  std::string_view text = json;
+  return run(Set, key, &text);
+}
+
+std::optional<std::string> Store::text(std::string_view key) {
+  std::optional<std::string> text;
+  run(GetText, key, nullptr, &text);
+  return text;
+}
+
+bool Store::setText(std::string_view key, std::string_view text) {
+  return run(SetText, key, &text);
+}
+
+bool Store::removeText(std::string_view key) { return run(RemoveText, key); }
+
+// ---- the file
+
+void Store::begin() {
+  std::string folder = path_.substr(0, path_.find_last_of('/') + 1);
+  if (!folder.empty()) files::makeFolders(folder);
+  int error = open(path_);
+  if (isDamage(error)) {
+    setAside(error);
+    error = open(path_);
+  }
+  isKept_ = error == SQLITE_OK;
+  if (isKept_) return;
+  logError(path_ + ": " + sqlite3_errstr(error) + "; settings last for this run only");
+  open(":memory:");
+}
+
+int Store::open(const std::string& path) {
+  close();
+  int error = sqlite3_open(path.c_str(), &database_);
+  if (error) return error;
+  sqlite3_busy_timeout(database_, kPatience);
+  bool isSound = false;
+  error = sqlite3_exec(database_, "PRAGMA quick_check(1)", noteSoundness, &isSound, nullptr);
+  if (error) return error;
+  if (!isSound) return SQLITE_CORRUPT;
+  return sqlite3_exec(database_, kBegin, nullptr, nullptr, nullptr);
+}
+
+void Store::close() {
+  for (sqlite3_stmt*& statement : statements_) {
+    sqlite3_finalize(statement);
+    statement = nullptr;
+  }
+  sqlite3_close(database_);
+  database_ = nullptr;
+}
+
+void Store::setAside(int error) {
+  close();
+  std::string aside = path_ + ".damaged-" + std::to_string(std::time(nullptr));
+  while (files::exists(aside)) aside += '-';
+  // The file's journal belongs to it, and would spoil the new one.
+  for (const char* part : {"", "-wal", "-shm"}) {
+    if (files::exists(path_ + part)) files::rename(path_ + part, aside + part);
+  }
+  logError(path_ + ": " + sqlite3_errstr(error) + "; it stands now as " + aside +
+           ", and new settings begin");
+}
+
+bool Store::run(Command command, std::string_view key, const std::string_view* text,
+                std::optional<std::string>* row) {
+  int error = runOnce(command, key, text, row);
+  if (isDamage(error) && isKept_) {
+    setAside(error);
+    begin();
+    error = runOnce(command, key, text, row);
+  }
+  if (error) logError(path_ + ": " + std::string(key) + ": " + sqlite3_errstr(error));
+  return !error && isKept_;
+}
+
+int Store::runOnce(Command command, std::string_view key, const std::string_view* text,
+                   std::optional<std::string>* row) {
+  sqlite3_stmt*& statement = statements_[command];
+  if (!statement) {
+    int error = sqlite3_prepare_v2(database_, kCommands[command], -1, &statement, nullptr);
+    if (error) return error;
+  }
+  bind(statement, 1, key);
+  if (text) bind(statement, 2, *text);
+  if (sqlite3_step(statement) == SQLITE_ROW && row) {
+    const void* bytes = sqlite3_column_blob(statement, 0);
+    row->emplace(static_cast<const char*>(bytes ? bytes : ""),
+                 std::size_t(sqlite3_column_bytes(statement, 0)));
+  }
+  int error = sqlite3_reset(statement);
+  sqlite3_clear_bindings(statement);
+  return error;
+}

@@ -1,0 +1,68 @@
+// The font files, and which of them draws which character.
+//
+// Lengths are in units of 1/65536 of the font size, whatever the file: a word is shaped once for
+// all sizes.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/geometry.h"
+
+struct hb_face_t;
+struct hb_font_t;
+
+constexpr int kEm = 65536;
+
+struct FontFile {
+  std::string path;
+  int place;   // in the file, which may hold several fonts
+  int number;  // among the open files
+  std::string_view bytes;
+  hb_face_t* face;
+  hb_font_t* shaper;
+  double ascent, depth;  // above and below the baseline, as shares of the size
+  int spaceWidth;
+
+  bool has(char32_t character) const;
+  static FontFile& byNumber(int number);
+};
+
+// What a label's font name stands for: a style, and files that complete each other.
+class Font {
+ public:
+  // By a name such as "fonts/NotoSerif.ttf". A font that isn't there (one made of pictures, one of
+  // a device) gives the default font in a matching style.
+  static Font& named(std::string_view name);
+  static Font& standard();
+
+  const std::string& name() const { return name_; }
+  bool isBold() const { return isBold_; }
+  // The size of a font made of pictures, which has only one; else 0.
+  double fixedSize() const { return fixedSize_; }
+  // What such a font's letters are by themselves; the label's colour tints them.
+  Color color() const { return color_; }
+  double ascent() const { return first_->ascent; }
+  double depth() const { return first_->depth; }
+  int spaceWidth() const { return first_->spaceWidth; }
+  Font& bolder();
+  // The first file that has the character; the first of all when none has, which draws a box.
+  FontFile& fileFor(char32_t character);
+
+ private:
+  explicit Font(std::string_view name);
+  std::string name_;
+  FontFile* first_ = nullptr;
+  FontFile* arabic_ = nullptr;
+  std::vector<FontFile*> others_;  // the system's, in the order of first use
+  std::vector<char32_t> missing_;
+  Font* bolder_ = nullptr;
+  double fixedSize_ = 0;
+  Color color_;
+  bool isBold_ = false;
+};
+
+// The language of the texts, such as "ja": some characters look different in each.
+void setTextLanguage(std::string_view code);
+const std::string& textLanguage();

@@ -1,0 +1,58 @@
+// The pictures of all glyphs in use, gathered in a few textures.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/gpu/canvas.h"
+#include "engine/text/word.h"
+
+// Which picture of a glyph.
+struct GlyphLook {
+  float pixels;       // the font size
+  float outline = 0;  // in pixels around the letter
+  float blur = 0;     // in pixels
+  int phase = 0;      // quarters of a pixel to the right
+};
+
+struct GlyphPicture {
+  int page;
+  float left, bottom, right, top;  // in pixels from the glyph's place on the baseline
+  float u0, v0, u1, v1;            // from its upper left to its lower right
+};
+
+class GlyphAtlas {
+ public:
+  static constexpr int kPhases = 4;
+  static constexpr float kLargest = 200;  // pixels; larger letters are stretched
+
+  static GlyphAtlas& get();
+
+  // Good until the pages are full and begun anew, which changes the generation.
+  const GlyphPicture& picture(const Glyph& glyph, const GlyphLook& look);
+  // A white spot for lines.
+  const GlyphPicture& white();
+  Texture* page(int number) { return pages_[std::size_t(number)].get(); }
+  int generation() const { return generation_; }
+
+  // A short text in bold letters, as large as a square of that side has room: its opacities, row by
+  // row.
+  static std::vector<std::uint8_t> squareOf(std::string_view text, int side);
+
+ private:
+  struct Bitmap {
+    int left = 0, top = 0, width = 0, height = 0;
+    std::vector<std::uint8_t> alpha;
+  };
+  static Bitmap rasterise(const Glyph& glyph, const GlyphLook& look);
+  static void blur(Bitmap& bitmap, int radius);
+  GlyphPicture place(const Bitmap& bitmap);
+
+  std::unordered_map<std::uint64_t, GlyphPicture> pictures_;
+  std::vector<Ref<Texture>> pages_;
+  GlyphPicture white_{};
+  int generation_ = 0;
+  int x_ = 0, y_ = 0, rowHeight_ = 0;  // where the next picture goes on the last page
+};

@@ -1,0 +1,47 @@
+// Words turned into glyphs: each is shaped once and shared by all texts and sizes.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "engine/text/font.h"
+
+struct Glyph {
+  std::uint16_t id;
+  std::uint8_t file;     // FontFile::number
+  bool isSafeToCut;      // before it, in reading order, both sides stay as they are when parted
+  std::uint32_t source;  // the first byte of the text that it draws
+  std::int32_t advance;  // in shares of kEm, like all lengths here
+  std::int32_t dx, dy;
+};
+
+class Word {
+ public:
+  // The word as it was shaped lately, or anew. It is written in one direction and holds no space.
+  static Word* shape(Font& font, std::string_view text, bool isRightToLeft);
+  static void forgetAll();
+
+  // From left to right, whatever the direction.
+  const Glyph* begin() const { return reinterpret_cast<const Glyph*>(this + 1); }
+  const Glyph* end() const { return begin() + count_; }
+  int count() const { return int(count_); }
+  std::int32_t width() const { return width_; }
+  bool isRightToLeft() const { return isRightToLeft_; }
+  std::string_view text() const { return {reinterpret_cast<const char*>(end()), length_}; }
+  Font& font() const { return *font_; }
+
+  void retain() { ++refs_; }
+  void release() {
+    if (--refs_ == 0) ::operator delete(this);
+  }
+
+ private:
+  static Word* make(Font& font, std::string_view text, bool isRightToLeft);
+
+  Font* font_;
+  std::uint32_t count_;
+  std::uint32_t length_;
+  std::int32_t width_;
+  std::int32_t refs_;
+  bool isRightToLeft_;
+};

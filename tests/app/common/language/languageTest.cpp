@@ -1,0 +1,140 @@
+#include <gtest/gtest.h>
+
+#include "app/common/device/sdkHooks.h"
+#include "app/common/device/settings.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/language.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/strings/htmlEscape.h"
+#include "engine/base/log.h"
+#include "engine/pictures/png.h"
+#include "engine/pictures/spriteFrames.h"
+#include "engine/system/files.h"
+#include "fakeNative.h"
+#include "scratchFolder.h"
+
+namespace {
+
+class LanguageTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    before_ = files::resourceFolder();
+    files::setResourceFolder(folder_.path("res"));
+    write("en/a.json", R"({"yes": "Yes", "only_en": "English", "n": "{count} of {all}"})");
+    write("en/b.json", R"({"no": "No"})");
+    write("ar/a.json", R"({"yes": "نعم", "boss": "القائد: {name}"})");
+    write("de/a.json", R"({"yes": "Ja"})");
+    sdkHooks().setLanguage = [this](int number) { sdk_ = number; };
+  }
+  void TearDown() override {
+    sdkHooks().setLanguage = nullptr;
+    files::setResourceFolder(before_);
+    GameLanguageCopy = language = "en";
+    VornDSetDefaultLanguage();
+  }
+  void write(const std::string& name, const std::string& json) {
+    files::write(folder_.path("res/texts/" + name), json);
+  }
+  void choose(const std::string& code) {
+    VornDConfigSet("System:GameLanguageView:language~string", code);
+    VornDGetDefaultLanguage();
+    VornDSetDefaultLanguage();
+  }
+
+  ScratchFolder folder_;
+  FakeNative phone_;
+  std::string before_;
+  int sdk_ = -1;
+};
+
+TEST_F(LanguageTest, FollowsTheDeviceUntilThePlayerChooses) {
+  struct Case {
+    const char* device;
+    const char* code;
+  } cases[] = {{"zh", "zh-CN"}, {"zh-MO", "zh-TW"}, {"fa", "en"}, {" en ", "en"},
+               {"", "en"},      {"tr", "tr"},       {"xx", "en"}, {"zh-TW", "zh-TW"}};
+  for (auto& c : cases) {
+    phone_.setLanguage(c.device);
+    EXPECT_EQ(VornDGetDefaultLanguage(), c.code) << c.device;
+    EXPECT_EQ(VornDGetCrrunLanguage(), GameLanguageCopy);
+  }
+  EXPECT_EQ(VornDConfigGet("System:GameLanguageView:language~string"), "default");
+  choose("fa");
+  EXPECT_EQ(GameLanguageCopy, "fa");
+  EXPECT_EQ(sdk_, 8);
+  VornDConfigSet("System:GameDevelopLangCN~bool", true);
+  EXPECT_EQ(VornDGetDefaultLanguage(), "zh-CN");
+}
+
+TEST_F(LanguageTest, NamesKeepTheirDirectionWithinATextThatRunsTheOtherWay) {
+  choose("ar");
+  EXPECT_EQ(i18n("boss", {{"name", "Nadia Q."}}), "القائد: \u2068Nadia Q.\u2069");
+  EXPECT_EQ(i18n("boss", {{"name", "نادية"}}), "القائد: نادية");
+  EXPECT_EQ(i18n("boss", {{"name", "12/50"}}), "القائد: 12/50");
+  EXPECT_EQ(i18n("boss", {{"name", "<font color='#ffffff'>"}}), "القائد: <font color='#ffffff'>");
+  choose("en");
+  EXPECT_EQ(i18n("n", {{"count", "Anna"}, {"all", "نادية."}}), "Anna of \u2068نادية.\u2069");
+}
+
+TEST_F(LanguageTest, TextsComeFromAllFilesOfTheLanguageElseFromEnglish) {
+  choose("ar");
+  EXPECT_EQ(sdk_, 0);
+  EXPECT_EQ(i18n("yes"), "نعم");
+  EXPECT_EQ(i18n("only_en"), "English");
+  EXPECT_EQ(i18n("none"), "none");
+  EXPECT_FALSE(i18n.has("none"));
+  choose("en");
+  EXPECT_EQ(i18n("no"), "No");
+  LogRecorder log;
+  choose("sv");
+  EXPECT_TRUE(log.has("multiLanguage errorMessage = "));
+  EXPECT_EQ(i18n("yes"), "Yes");
+  choose("klingon");  // no such language: nothing is loaded, and nothing else changes
+  EXPECT_EQ(GameLanguageCopy, "klingon");
+  EXPECT_EQ(sdk_, 18);
+}
+
+TEST_F(LanguageTest, ArabicHasPicturesOfItsOwn) {
+  files::write(folder_.path("res/plain.png"), png::write({4, 2, std::vector<std::uint8_t>(32)}));
+  files::write(folder_.path("res/plain.json"), R"({"frames": {"a.png": {"area": [0, 0, 1, 2]}}})");
+  files::write(folder_.path("res/ar.png"), png::write({4, 2, std::vector<std::uint8_t>(32)}));
+  files::write(folder_.path("res/ar.json"),
+               R"({"frames": {"__AR_a.png": {"area": [0, 0, 3, 2]}}})");
+  SpriteFrames& frames = SpriteFrames::get();
+  ASSERT_TRUE(frames.loadSheet("plain"));
+  ASSERT_TRUE(frames.loadSheet("ar", "__AR_"));
+  choose("ar");
+  EXPECT_EQ(frames.find("a.png")->size.width, 3);
+  choose("en");
+  EXPECT_EQ(frames.find("a.png")->size.width, 1);
+  frames.unloadSheet("plain");
+  frames.unloadSheet("ar");
+}
+
+TEST_F(LanguageTest, ChangedFilesAreReadAgainUnlessTheTableMayServe) {
+  choose("de");
+  write("de/a.json", R"({"yes": "Jawohl"})");
+  VornDSetDefaultLanguage(false, true);
+  EXPECT_EQ(i18n("yes"), "Ja");
+  VornDSetDefaultLanguage();
+  EXPECT_EQ(i18n("yes"), "Jawohl");
+}
+
+TEST(I18n, FillsPlaceholdersOnce) {
+  Table before{{"k", "{a}/{b} {s1}x{/s1} {none} {{a}}"}};
+  I18n texts;
+  texts.setOriginalData(before);
+  Table params{{"a", "{b}"}, {"b", 2}, {"s1", "<b>"}, {"/s1", "</b>"}};
+  EXPECT_EQ(texts("k"), "{a}/{b} {s1}x{/s1} {none} {{a}}");
+  EXPECT_EQ(texts("k", params), "{b}/2 <b>x</b> {none} {{b}}");
+  EXPECT_EQ(texts("k", params, VornDHtmlSpecialEscape), "{b}&#047;2 <b>x</b> {none} {{b}}");
+}
+
+TEST(HtmlEscape, UndoesOneLevel) {
+  EXPECT_EQ(VornDNormalEscape("&amp;lt;&lt;&#039;&#047;&unknown;&"), "&lt;<'/&unknown;&");
+  EXPECT_EQ(VornDHtmlEscape("a/b<c"), "a&#047;b&lt;c");
+  EXPECT_EQ(VornDHtmlEscape(VornDHtmlEscape("a&b<\"c'")), VornDHtmlEscape("a&b<\"c'"));
+  EXPECT_EQ(VornDHtmlSpecialEscape("/{s1}<&lt;/{/s1}"), "&#047;{s1}&lt;&amp;lt;&#047;{/s1}");
+}
+
+}  // namespace

@@ -1,0 +1,98 @@
+#include "app/common/panels/panelFactory.h"
+#include "app/facade/army/commonTroopsPanel.h"
+#include "app/facade/army/heroDetailSkillSingle.h"
+#include "app/facade/army/heroHeadView.h"
+#include "app/facade/army/soldierItem.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "clientTest.h"
+#include "engine/scene/touch.h"
+
+class TroopsTest : public ClientTest {
+ protected:
+  void show(const Ref<Node>& node, Point at) {
+    if (!screen_) {
+      screen_ = VornDCreateBasePanel("commonTouchView");
+      screen_->show();
+    }
+    screen_->node().addChild(node);
+    node->setPosition(at);
+  }
+  Handle<basePanel> screen_;
+};
+
+TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
+  auto panel = createView<commonTroopsPanel>();
+  panel->initData(Table{{"width", 570}, {"offsetYWhenNoHero", 20}});
+  EXPECT_EQ(panel->getContentSize().height, 0);
+  auto soldiers = [](int id) { return Value(Table{{"id", id}, {"num", 1200}}); };
+  Table data{{"width", 570},
+             {"heroItemPosx", 200},
+             {"offsetYWhenNoHero", 20},
+             {"armys", Table::list({soldiers(405), soldiers(602), soldiers(505), soldiers(704)})}};
+  panel->initData(data);
+  double twoRows = panel->getContentSize().height;
+  EXPECT_GT(twoRows, 2 * soldierItem::kSize.height);
+  data.set("heros", Table::list({Table{{"id", 1401}, {"lv", 9}}, Table{{"id", 1402}}}));
+  panel->initData(data);
+  EXPECT_GT(panel->getContentSize().height, twoRows);
+
+  show(panel.node(), {20, 200});
+  int tapped = 0;
+  for (const auto& item : panel->getHeroItems())
+    item->setDefaultHandler([&](const Table& hero) { tapped = hero["heroId"].integer(); });
+  tap(*panel->getHeroItems()[1]->node().child("Button_item"));
+  EXPECT_EQ(tapped, 1402);
+}
+
+TEST_F(TroopsTest, AHeroTellsLevelStarsAndCanBeTakenAway) {
+  auto item = createView<rewardHeroItem>();
+  show(item.node(), {320, 500});
+  item->initData({{"heroId", 1404}, {"order", 2}});
+  EXPECT_EQ(text("Text_lv"), "Lv. 41");
+  EXPECT_EQ(node("Node_star").children().size(), 4u);
+  int removed = 0, tapped = 0;
+  item->setIsShowRemoveButtonMode(true);
+  item->setRemoveHandler(
+      [&](const Table& hero, rewardHeroItem&) { removed = hero["order"].integer(); });
+  item->setHandler([&](const Table&, rewardHeroItem&) { ++tapped; });
+  tap("Button_remove");
+  EXPECT_EQ(removed, 2);
+  item->initData({{"isLocked", true}});
+  EXPECT_FALSE(isShown("Button_remove"));
+  tap("Button_item");
+  EXPECT_EQ(tapped, 0);
+  item->setEnabledTouchAsLock(true);
+  tap("Button_item");
+  EXPECT_EQ(tapped, 1);
+}
+
+TEST_F(TroopsTest, HeroesComeStrongestFirst) {
+  double last = 1e18;
+  for (const Hero& hero : module<heroCtrl>().getAllHeros()) {
+    EXPECT_LE(hero.getCombat(), last);
+    last = hero.getCombat();
+  }
+  EXPECT_FALSE(module<heroCtrl>().getHero(1403));
+}
+
+TEST_F(TroopsTest, SkillsOpenWithStars) {
+  auto skills = heroSkillltCtrl::generateFullHeroSkillList(1404, 2);
+  ASSERT_EQ(skills.size(), 3);
+  EXPECT_TRUE(skills[2].isUnlock());
+  EXPECT_FALSE(skills[3].isUnlock());
+  auto skill = createView<heroDetailSkillSingle>();
+  show(skill.node(), {320, 500});
+  skill->initData(skills[3]);
+  EXPECT_TRUE(isShown("Image_lock"));
+  TouchDispatcher::get().began(0, {320, 500});
+  EXPECT_TRUE(reads("Opens with 4 stars"));
+  TouchDispatcher::get().ended(0, {320, 500});
+  EXPECT_FALSE(reads("Opens with 4 stars"));
+}
+
+TEST_F(TroopsTest, TwoHeroesAreCompared) {
+  open("heroAdditionCompareDetailView", {1404, 1402});
+  EXPECT_TRUE(reads("Cavalry attack"));
+  EXPECT_TRUE(reads(" → 0"));
+  EXPECT_TRUE(reads("0 → "));
+}

@@ -1,0 +1,64 @@
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "clientTest.h"
+
+class BuildQueueSourceTest : public ClientTest {
+ protected:
+  static constexpr int kContract = 500501;
+
+  void own(int contracts, double gold) {
+    auto& bag = module<backpackCtrl>();
+    auto& lord = module<lordInfoCtrl>();
+    bag.addItem(kContract, contracts - bag.getItemCount(kContract));
+    lord.addCurrency(gIDDef::GOLD, gold - lord.currency(gIDDef::GOLD));
+    answers.clear();
+    panel = VornDCreatePanel("buildQueueSourceView");
+    panel->call("setHandle", {Function([this](const Args& args) {
+                  answers.push_back(args[0]);
+                  return Value();
+                })});
+    panel->show();
+  }
+
+  Handle<basePanel> panel;
+  std::vector<Value> answers;
+};
+
+TEST_F(BuildQueueSourceTest, AContractBringsTheBuilder) {
+  own(3, 0);
+  tap("Use");
+  step(0.5);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kContract), 2);
+  EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_YES});
+  EXPECT_FALSE(panel->isOnStage());
+}
+
+TEST_F(BuildQueueSourceTest, GoldBringsHimAfterAQuestion) {
+  own(0, gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD - 1);
+  tap("Buy");
+  step(0.5);
+  EXPECT_FALSE(reads("250 gold"));
+  EXPECT_TRUE(answers.empty());
+
+  begin();
+  own(0, gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD);
+  tap("Buy");
+  EXPECT_TRUE(reads("250 gold"));
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), 0);
+  EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_YES});
+}
+
+TEST_F(BuildQueueSourceTest, TheOpenerHearsWhenThePlayerLeaves) {
+  own(0, 0);
+  tap("Button_go_1");
+  EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_NO});
+  own(0, 0);
+  panel->onCloseByReturnBtn();
+  EXPECT_EQ(answers, std::vector<Value>{Value()});
+}

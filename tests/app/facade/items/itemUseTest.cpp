@@ -1,0 +1,86 @@
+#include "app/common/device/coreHooks.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/facade/rewards/rewardScroll.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+
+using ItemUseTest = ClientTest;
+
+TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
+  constexpr int kOneMinute = 200101;
+  int qtype = gQueueTypeDef::hostpital_queue, uses = 0;
+  module<queueCtrl>().start(qtype, 3600);
+  double owned = module<backpackCtrl>().getItemCount(kOneMinute);
+  Handle<basePanel> box = VornDCreatePanel("commonSpeedUpByItemBox");
+  box->initData({qtype, [&](const Args& args) {
+                   uses += args[0] == MSGBOX_CALLBACK_SPEEDUP;
+                   return Value();
+                 }});
+  box->show();
+  tap("Button_use");
+  step(0.1);
+  EXPECT_EQ(uses, 1);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kOneMinute), owned - 1);
+  EXPECT_EQ(text("Text_progress"), "00:59:00");
+  tap("Button_gold");
+  step(1.1);
+  EXPECT_FALSE(module<queueCtrl>().queryQueue(qtype));
+  EXPECT_FALSE(box->isOnStage());
+}
+
+TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
+  auto& city = module<cityCtrl>();
+  double wood = city.getResCount(gIDDef::WOOD),
+         gold = module<lordInfoCtrl>().currency(gIDDef::GOLD);
+  Handle<basePanel> view = VornDCreatePanel("resourceBuyView");
+  view->initData({gIDDef::WOOD, Table::list({Table{{"resid", gIDDef::WOOD}, {"rescount", wood + 1}},
+                                             Table{{"resid", gIDDef::FOOD}, {"rescount", 1}}})});
+  view->show();
+  tap("Button_use");
+  step(0.1);
+  EXPECT_EQ(city.getResCount(gIDDef::WOOD), wood + 1000);
+
+  // What the player has none of can be bought here.
+  auto& bags = module<backpackCtrl>();
+  for (int id : {100101, 100102, 100103}) bags.addItem(id, -bags.getItemCount(id));
+  step(0.1);
+  EXPECT_FALSE(isShown("Button_use"));
+  tap("Button_buy");
+  step(0.1);
+  EXPECT_LT(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
+  EXPECT_TRUE(isShown("Button_use"));
+}
+
+TEST_F(ItemUseTest, ARefusalIsToldInWords) {
+  for (std::string_view error : {gErrDef::Err_GOLD_NOT_REACH, std::string_view("common_text_204")})
+    coreHooks().showRefusal(error);
+  EXPECT_TRUE(reads("You don't have enough gold."));
+}
+
+TEST_F(ItemUseTest, RewardsStandInARow) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    Handle<basePanel> screen = VornDCreateBasePanel("commonTouchView");
+    screen->show();
+    auto scroll = make<ScrollView>();
+    scroll->setSize(400, 80);
+    scroll->setDirection(ScrollView::Direction::Horizontal);
+    screen->node().addChild(scroll);
+    Table rewards;
+    for (int i = 1; i <= 8; ++i) rewards.push(Table{{"itemID", 200101}, {"num", i}});
+    VorndSetRewardScrollView(rewards, *scroll);
+    bool isArabic = std::string_view(language) == "ar";
+    EXPECT_EQ(scroll->innerSize().width, 8 * 95);
+    EXPECT_EQ(scroll->innerPosition().x, isArabic ? 400 - 8 * 95 : 0);
+    EXPECT_TRUE(reads("1"));
+    EXPECT_FALSE(reads("8"));
+  }
+}

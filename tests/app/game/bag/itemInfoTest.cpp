@@ -1,0 +1,91 @@
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/buffDef.h"
+#include "app/game/bag/itemSingleInfo.h"
+#include "app/state/items/buffCtrl.h"
+#include "clientTest.h"
+
+class ItemInfoTest : public ClientTest {
+ protected:
+  static constexpr int kSurprise = 820201, kVoucher = 820101, kFragment = 5800101, kHour = 200104,
+                       kShield = 300201, kSword = 300321, kFood = 100002;
+
+  void ask(int itemId) {
+    BagItem item;
+    for (int bag : {gBackpackDef::PROPS, gBackpackDef::NORMAL, gBackpackDef::HERO_FRAGMENT})
+      for (const BagItem& owned : module<backpackCtrl>().getBackpack(bag).getList())
+        if (owned.id() == itemId) item = owned;
+    if (!info_) {
+      open("bagView");
+      info_ = createView<itemSingleInfo>();
+      info_->node().setPosition(10, 200);
+      node("Button_bag").parent()->addChild(info_.node(), 5);
+    }
+    info_->initData({{"itemData", item}, {"itemPos", 1}});
+    step(0.1);
+  }
+  void again(ClientRun run) {
+    info_ = {};
+    begin(run);
+  }
+  Node& part(const char* name) { return *info_->node().find(name); }
+  Handle<itemSingleInfo> info_;
+};
+
+TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
+  struct Case {
+    int itemId;
+    bool canUse, canExamine, canFind;
+  };
+  for (const Case& c : {Case{kFood, true, false, false}, Case{700102, true, true, false},
+                        Case{kFragment, false, true, false}, Case{kHour, false, false, true},
+                        Case{811351, false, false, false}}) {
+    ask(c.itemId);
+    EXPECT_EQ(part("Button_use").isVisible(), c.canUse) << c.itemId;
+    EXPECT_EQ(part("Button_examine").isVisible(), c.canExamine) << c.itemId;
+    EXPECT_EQ(part("Button_go").isVisible(), c.canFind) << c.itemId;
+  }
+  ask(kHour);
+  tap(part("Button_go"));
+  step(0.1);
+  tap("Button_shop");
+  step(0.1);
+  EXPECT_TRUE(beside("10/10", "ef").isShown()) << "the shop sells it";
+}
+
+TEST_F(ItemInfoTest, ThingsWithATimeOfTheirOwnWait) {
+  ask(kSurprise);
+  EXPECT_TRUE(reads("opens in"));
+  EXPECT_TRUE(reads("00:25:00"));
+  EXPECT_TRUE(part("Button_use").isVisible());
+  EXPECT_FALSE(part("Button_use").isTouchEnabled());
+  step(1501);
+  EXPECT_FALSE(reads("opens in"));
+
+  for (const char* edition : {"kest", "zym"}) {
+    again({.edition = edition});
+    ask(kVoucher);
+    EXPECT_EQ(part("Button_use").isVisible(), edition == std::string("zym"));
+    EXPECT_FALSE(part("Button_use").isVisible() && part("Button_use").isTouchEnabled());
+    EXPECT_TRUE(part("Text_time").isVisible());
+  }
+}
+
+TEST_F(ItemInfoTest, AShieldWaitsForTheLastOne) {
+  ask(kShield);
+  EXPECT_TRUE(part("Button_use").isTouchEnabled());
+  module<buffCtrl>().addCityBuff(gBuffEffect::SHIELD_CD, 60, 1);
+  ask(kShield);
+  EXPECT_TRUE(part("Button_use").isVisible());
+  EXPECT_FALSE(part("Button_use").isTouchEnabled());
+}
+
+TEST_F(ItemInfoTest, OneIsUsedAfterAQuestion) {
+  ask(kSword);
+  tap(part("Button_use"));
+  EXPECT_TRUE(reads("Use 4-Hour Attack Boost?"));
+  module<backpackCtrl>().reqUseItem(kSword, 1);
+  step(0.1);
+  tap("OK");
+  step(0.1);
+  EXPECT_TRUE(reads("You don't have this any more."));
+}

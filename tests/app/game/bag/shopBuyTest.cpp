@@ -1,0 +1,159 @@
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/shop/shopCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+Args bought;  // in the discount shop
+const ModuleOperation buyThere("limitTimeDiscountShopAPI", "buy", [](const Args& args) {
+  bought = args;
+  return Value();
+});
+
+}  // namespace
+
+class ShopBuyTest : public ClientTest {
+ protected:
+  static constexpr int kHour = 200104;  // 90 gold, ten a day
+  static constexpr int kFood = 100002;  // 40 gold
+
+  void setGold(double gold) {
+    auto& lord = module<lordInfoCtrl>();
+    lord.addCurrency(gIDDef::GOLD, gold - lord.currency(gIDDef::GOLD));
+    step(0.1);
+  }
+  double gold() { return module<lordInfoCtrl>().currency(gIDDef::GOLD); }
+  Handle<basePanel> ask(int itemId, const Table& options = {}) {
+    Handle<basePanel> view = VornDCreatePanel("shopSingleBuy");
+    view->initData({*module<shopCtrl>().getShopItemByItemID(itemId), options});
+    return view;
+  }
+  void more(int times) {
+    for (int i = 0; i < times; ++i) tap("Button_add");
+  }
+};
+
+TEST_F(ShopBuyTest, AsManyAsGoldAndLimitAllow) {
+  struct Case {
+    double gold;
+    int itemId;
+    Table options;
+    const char* most;
+  };
+  for (const Case& c : {Case{150, kFood, {}, "3"},
+                        {30, kFood, {}, "1"},
+                        {4000, kFood, {{"maxCount", 4}}, "4"},
+                        {40, kFood, {{"maxCount", 4}, {"useOtherMax", true}}, "4"},
+                        {4000, kHour, {}, "10"}}) {
+    setGold(c.gold);
+    Handle<basePanel> view = ask(c.itemId, c.options);
+    view->show();
+    more(12);
+    EXPECT_EQ(text("TextField_count"), c.most) << c.gold;
+    if (c.gold == 150) {  // what comes in meanwhile counts too
+      setGold(200);
+      EXPECT_EQ(text("TextField_count"), "1");
+      more(12);
+      EXPECT_EQ(text("TextField_count"), "5");
+    }
+    view->closePanel();
+    step(0.1);
+  }
+}
+
+TEST_F(ShopBuyTest, BuysSoMany) {
+  setGold(1000);
+  double owned = module<backpackCtrl>().getItemCount(kHour);
+  ask(kHour)->show();
+  EXPECT_EQ(text("Text_limit"), "10/10");
+  more(9);
+  EXPECT_EQ(text("Text_needPay"), "900");
+  tap("Button_Buy");
+  step(0.5);
+  EXPECT_EQ(gold(), 100);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kHour), owned + 10);
+
+  // The day's last one is gone.
+  Handle<basePanel> view = ask(kHour);
+  view->show();
+  EXPECT_FALSE(view->isOnStage());
+  EXPECT_TRUE(reads("Sold out for today. Come back tomorrow!"));
+}
+
+TEST_F(ShopBuyTest, ADiscountShowsWhatItSaves) {
+  double now = serviceFunctions::systemTime();
+  ShopItem item = *module<shopCtrl>().getShopItemByItemID(kFood);
+  item.discountPrice(25);
+  item.Dbegintime(now - 10);
+  item.Dendtime(now + 10);
+  Handle<basePanel> view = VornDCreatePanel("shopSingleBuy");
+  view->initData({item});
+  view->show();
+  more(1);
+  EXPECT_EQ(text("Text_needPay"), "50");
+  EXPECT_EQ(text("Text_old_buy"), "80");
+  step(11);
+  VornDSendMessage("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
+  step(0.1);
+  EXPECT_EQ(text("Text_needPay"), "40");
+  EXPECT_FALSE(isShown("Text_old_buy"));
+}
+
+TEST_F(ShopBuyTest, TheDiscountShopSellsItsOwnGoods) {
+  bought = Args();
+  ShopItem item = *module<shopCtrl>().getShopItemByItemID(kFood);
+  item.originalPrice(60);
+  Handle<basePanel> view = VornDCreatePanel("shopSingleBuy");
+  view->initData({item});
+  view->show();
+  more(1);
+  EXPECT_EQ(text("Text_needPay"), "80");
+  EXPECT_EQ(text("Text_old_buy"), "120");
+  tap("Button_Buy");
+  EXPECT_EQ(bought[0], item.shopItemID());
+  EXPECT_EQ(bought[1], 2);
+}
+
+TEST_F(ShopBuyTest, CoversWhatIsShortAndUsesIt) {
+  setGold(1000);
+  double food = module<cityCtrl>().getResCount(gIDDef::FOOD);
+  Handle<basePanel> view = ask(kFood);
+  view->call("setUseAndBuy", {true});
+  view->call("setNeedResCount", {Table{{gIDDef::FOOD, Table{{"rescount", food + 25000}}}}});
+  view->show();
+  EXPECT_EQ(text("TextField_count"), "3");
+  EXPECT_EQ(text("Text_notice"), "Food:30,000/25,000");
+  tap("Button_add");
+  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  EXPECT_EQ(text("TextField_count"), "4") << "the player's choice stays";
+  tap("Button_sub");
+  tap("Button_Buy");
+  step(0.5);
+  EXPECT_EQ(module<cityCtrl>().getResCount(gIDDef::FOOD), food + 30000);
+  EXPECT_EQ(gold(), 1000 - 3 * 40);
+}
+
+TEST_F(ShopBuyTest, AnotherShopOnlyAsks) {
+  double before = gold(), got = 0;
+  Handle<basePanel> view = VornDCreatePanel("shopSingleBuy");
+  view->call("initExchangeData", {kHour, kFood, 1500, 4});
+  view->call("setExchangeHandler", {Function([&](const Args& args) {
+               got = args[0].num();
+               return Value();
+             })});
+  view->show();
+  more(5);
+  EXPECT_EQ(text("Text_needPay"), "6000");
+  tap("Button_Buy");
+  step(0.1);
+  EXPECT_EQ(got, 4);
+  EXPECT_EQ(gold(), before);
+  EXPECT_FALSE(view->isOnStage());
+}

@@ -1,0 +1,25 @@
+#include "app/state/heroes/heroCtrl.h"
+#include "clientTest.h"
+
+using HeroViewsTest = ClientTest;
+
+TEST_F(HeroViewsTest, TheListLeadsFromHeroToHero) {
+  open("heroBagView");
+  tap("Captain Rook");
+  EXPECT_EQ(text("Text_place"), "1/12");
+  EXPECT_TRUE(reads("Thunder of Hooves"));
+  tap("Button_next");
+  EXPECT_EQ(text("Text_name"), "Vera the Fox");
+  tap("Button_previous");
+  tap("Button_previous");
+  EXPECT_EQ(text("Text_place"), "12/12");
+  EXPECT_TRUE(reads("Not yet yours"));
+}
+
+TEST_F(HeroViewsTest, AFragmentTellsItsHero) {
+  open("heroChipDetailView", {Value(), 1402});
+  EXPECT_EQ(text("Text_Hero_Name"), "Vera the Fox");
+  EXPECT_TRUE(reads("fragments."));
+  tap("Button_open_detail");
+  EXPECT_FALSE(isShown("Button_next"));
+}

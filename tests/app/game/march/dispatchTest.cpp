@@ -1,0 +1,63 @@
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "clientTest.h"
+
+class DispatchTest : public ClientTest {
+ protected:
+  static Table target(int dispatchType) {
+    return {{"toPoint", Table{{"x", 412}, {"y", 388}}},
+            {"dispatchType", dispatchType},
+            {"instanceType", gMapObjTypeDef::mapObjTypeResource},
+            {"targetName", "A farm"}};
+  }
+  static int marches() { return module<kingdomMapCtrl>().getDispatchQueueCount(); }
+};
+
+TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
+  double before = module<armyCtrl>().getTotalArmyCount();
+  int out = marches();
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+  tap("Button_most");  // takes all back
+  tap("Button_march");
+  EXPECT_EQ(marches(), out);
+  tap("Button_most");
+  double limit = buildLogic::getExpArmyCount().unchangesize;
+  tap("Button_march");
+  step(0.1);
+  EXPECT_EQ(marches(), out + 1);
+  double gone = before - module<armyCtrl>().getTotalArmyCount();
+  EXPECT_GT(gone, 0);
+  EXPECT_LE(gone, limit * 1.5);
+  EXPECT_FALSE(isShown("Button_march"));
+  EXPECT_TRUE(reads("Your army is on its way."));
+}
+
+TEST_F(DispatchTest, TheTargetMayTakeFewerSoldiers) {
+  Table few = target(worldMapDefine::worldMapTipButtonType_xiefang);
+  few.set("maxCount", 500);
+  Handle<View> view = open("worldDispatchArmyView", {few});
+  EXPECT_EQ(text("Text_count"), "Soldiers 500/500");
+  view->call("updateMaxCount", {120});
+  EXPECT_EQ(text("Text_count"), "Soldiers 120/120");
+}
+
+TEST_F(DispatchTest, AnotherHeroCanLead) {
+  open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
+  tap("CCS_heroHeadView_1");
+  tap("Princess Ilse");
+  tap("Button_ok");
+  EXPECT_TRUE(reads("Princess Ilse"));
+}
+
+TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
+  auto alone = buildLogic::getExpArmyCount();
+  auto led = buildLogic::getExpArmyCount(Table::list({1404, 1401}));
+  EXPECT_EQ(alone.unchangesize, led.unchangesize);
+  EXPECT_GT(led.total, alone.total);
+}

@@ -1,0 +1,42 @@
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/city/cityBuildings.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/vipCtrl.h"
+#include "clientTest.h"
+
+using VipCenterTest = ClientTest;
+
+TEST_F(VipCenterTest, PointsRaiseTheLevel) {
+  module<vipCtrl>().addPoints(145);
+  open("vipCenterViewV2");
+  EXPECT_EQ(text("Text_level"), "VIP 6");
+  tap("Button_points");
+  tap("Button_use");
+  step(0.5);
+  EXPECT_EQ(module<vipCtrl>().getCurrentVipPoint(), 3805);
+  EXPECT_EQ(text("Text_level"), "VIP 7");
+}
+
+TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {
+  auto& vip = module<vipCtrl>();
+  auto& lord = module<lordInfoCtrl>();
+  lord.addCurrency(gIDDef::GOLD, 10000);
+  double gold = lord.currency(gIDDef::GOLD), seconds = vip.activeSeconds();
+  open("vipCenterViewV2");
+  tap(beside("One more day", "Button_gold"));
+  step(0.5);
+  EXPECT_NEAR(vip.activeSeconds(), seconds + 24 * 3600, 2);
+  EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 100);
+  tap(beside("Buy", "Button_gold"));
+  step(0.5);
+  EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 580);
+  EXPECT_TRUE(reads("You have this gift."));
+  tap("Button_next");
+  EXPECT_TRUE(reads("Comes with VIP 7."));
+}
+
+TEST_F(VipCenterTest, AHighLevelBringsTheSecondBuilder) {
+  EXPECT_FALSE(gHasPersitChargeBuildQueue());
+  module<vipCtrl>().addPoints(1e5);
+  EXPECT_TRUE(gHasPersitChargeBuildQueue());
+}

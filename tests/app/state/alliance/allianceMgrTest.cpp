@@ -1,0 +1,265 @@
+#include <algorithm>
+
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/alliance/allianceSetting.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/realm/realmTest.h"
+#include "app/state/realm/realmWorld.h"
+
+namespace {
+
+class AllianceMgrTest : public RealmTest {
+ protected:
+  allianceMgr& mgr() { return module<allianceMgr>(); }
+  Member own() { return module<memberMgr>().getOwnMember(); }
+  Alliance named(std::string_view abbr) {
+    for (const Alliance& a : module<realmWorld>().alliances())
+      if (a.property().abbr() == abbr) return a;
+    ADD_FAILURE() << "no alliance " << abbr;
+    return {};
+  }
+  Member memberOfRank(int rank) {
+    return List<Member>(mgr().getMemberList()[std::to_string(rank)])[1];
+  }
+  void leave() {
+    mgr().reqQuitAlliance();
+    tick();
+  }
+};
+
+TEST_F(AllianceMgrTest, BeginsInAnAllianceOfForty) {
+  ASSERT_TRUE(mgr().hasJoinAlliance());
+  Alliance alliance = *mgr().getAlliance();
+  EXPECT_EQ(alliance.getMemberCount(), 40);
+  EXPECT_EQ(alliance.getProperty("aid").num(), mgr().getOwnAid());
+  EXPECT_EQ(alliance.property().leaderName(), memberOfRank(gAllianceRank::R6).uinfo().nickName());
+  EXPECT_GT(mgr().getAllianceTotalBattle(), 1e6);
+  Table groups = mgr().getMemberList();
+  int members = 0;
+  for (int rank = 1; rank <= 6; ++rank) members += groups[std::to_string(rank)].table().size();
+  EXPECT_EQ(members, 40);
+  EXPECT_EQ(groups["0"].table().size(), 3);  // who want to join
+}
+
+TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
+  listen("MESSAGE_ALLIANCE_JOIN_FRESH");
+  struct {
+    const char* abbr;
+    bool isJoined;
+  } cases[] = {
+      {"PLZ", false},  // by application only
+      {"LTN", false},  // full
+      {"EST", false},  // away
+      {"IRM", true},
+  };
+  leave();
+  for (auto c : cases) {
+    mgr().reqJoinAlliance(named(c.abbr).property().aid());
+    EXPECT_EQ(!reply("MESSAGE_ALLIANCE_JOIN_FRESH").isEmpty(), c.isJoined) << c.abbr;
+    EXPECT_EQ(mgr().hasJoinAlliance(), c.isJoined) << c.abbr;
+  }
+  EXPECT_EQ(own().minfo().rank(), gAllianceRank::R1);
+  EXPECT_EQ(own().uinfo().allianceAbbr(), "IRM");
+  EXPECT_FALSE(module<memberMgr>().checkIsFirstJoinAlliance());
+}
+
+TEST_F(AllianceMgrTest, AppliesAndWithdraws) {
+  leave();
+  long long aid = named("KZR").property().aid();
+  listen("MESSAGE_ALLIANCE_APPLY_FRESH");
+  listen("MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN");
+  mgr().reqApplyJion(aid);
+  mgr().reqApplyJion(std::to_string(aid));  // the same id as a text
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_APPLY_FRESH").isEmpty());
+  EXPECT_EQ(own().curApplyList().size(), 1);
+  mgr().reqCancelApplyJoin(aid);
+  EXPECT_EQ(reply("MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN")["aid"].num(), aid);
+  EXPECT_EQ(own().curApplyList().size(), 0);
+}
+
+TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
+  listen("MESSAGE_ALLIACNE_CREATE_SUCCESS");
+  listen("MESSAGE_ALLIANCE_CREATE_ERR_BACK");
+  auto found = [&](const char* name, const char* abbr) {
+    mgr().reqCreateAlliance(name, abbr, "Hello", 3, 7, 0);
+  };
+  found("Blue Heron", "BLH");  // is in an alliance still
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty());
+  leave();
+  found("Iron Meadow", "BLH");
+  EXPECT_EQ(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK")["err"], gErrDef::Err_ALLIANCE_NAME_HAVE);
+  found("Blue Heron", "irm");
+  EXPECT_EQ(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK")["err"], gErrDef::Err_ALLIANE_ABBR_HAVE);
+  found("Blue Heron", "BLH");
+  EXPECT_EQ(reply("MESSAGE_ALLIACNE_CREATE_SUCCESS")["content"]["data"]["name"], "Blue Heron");
+  EXPECT_TRUE(mgr().isLeader());
+  EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
+  EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);
+  mgr().reqDismissAlliance();
+  tick();
+  EXPECT_FALSE(mgr().hasJoinAlliance());
+  found("Grey Heron", "GRH");  // too early
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty());
+}
+
+TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {
+  Member member = memberOfRank(gAllianceRank::R3), equal = memberOfRank(gAllianceRank::R5);
+  ASSERT_EQ(own().minfo().rank(), gAllianceRank::R5);
+  mgr().reqPromoteMember(member.minfo().uid());
+  EXPECT_EQ(member.minfo().rank(), 4);
+  mgr().reqPromoteMember(member.minfo().uid());  // not to the own rank
+  EXPECT_EQ(member.minfo().rank(), 4);
+  mgr().reqDemoteMember(member.minfo().uid());
+  EXPECT_EQ(member.minfo().rank(), 3);
+  mgr().reqExpelMember(equal.minfo().uid());
+  EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 40);
+  mgr().reqExpelMember(member.minfo().uid());
+  EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 39);
+  EXPECT_EQ(member.minfo().aid(), 0);
+}
+
+TEST_F(AllianceMgrTest, TakesApplicantsIn) {
+  List<Member> applicants = mgr().getMemberList()["0"].table();
+  const int rank = own().minfo().rank();
+  own().minfo().rank(gAllianceRank::R1);  // may not decide
+  mgr().reqAgreeApplication(applicants[1].minfo().uid());
+  mgr().reqRejectApplication(applicants[2].minfo().uid());
+  EXPECT_EQ(mgr().getMemberList()["0"].table().size(), 3);
+  own().minfo().rank(rank);
+  mgr().reqAgreeApplication(applicants[1].minfo().uid());
+  mgr().reqRejectApplication(applicants[2].minfo().uid());
+  EXPECT_EQ(applicants[1].minfo().rank(), gAllianceRank::R1);
+  EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 41);
+  EXPECT_EQ(mgr().getMemberList()["0"].table().size(), 1);
+}
+
+TEST_F(AllianceMgrTest, TakesOverFromALeaderWhoLeftLongAgo) {
+  Member leader = memberOfRank(gAllianceRank::R6);
+  double gold = playerGoods::count(gIDDef::GOLD);
+  mgr().reqReplaceLeader(leader.minfo().uid());
+  EXPECT_FALSE(mgr().isLeader());
+  leader.uinfo().online(gConstValue::ALLIANCE_LEADER_LOGOUT_DAY_TO_SECOND + 1);
+  mgr().reqReplaceLeader(leader.minfo().uid());
+  EXPECT_TRUE(mgr().isLeader());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - gConstValue::ALLIANCE_REPLACE_LEADER_GOLD);
+  EXPECT_EQ(mgr().getAllianceProperty("leaderName"), own().uinfo().nickName());
+}
+
+TEST_F(AllianceMgrTest, FillsPosts) {
+  memberMgr& members = module<memberMgr>();
+  long long uid = memberOfRank(gAllianceRank::R4).minfo().uid();
+  mgr().reqOfficerAppoint(gAllianceOfficerType::PLANNER, uid);
+  EXPECT_EQ(members.getAllianceOfficerId(uid), gAllianceOfficerType::PLANNER);
+  mgr().reqOfficerAppoint(gAllianceOfficerType::RECRUITER, uid);  // nobody holds two
+  EXPECT_EQ(members.getAllianceOfficerId(uid), gAllianceOfficerType::RECRUITER);
+  EXPECT_EQ(members.getOfficer()[gAllianceOfficerType::PLANNER].officialuid(), 0);
+  EXPECT_EQ(members.getMember(uid)->minfo().rank(), gAllianceRank::R5);
+  mgr().reqOfficerRelieve(gAllianceOfficerType::RECRUITER, uid);
+  EXPECT_FALSE(members.istOfficer(uid));
+  EXPECT_EQ(members.getMember(uid)->minfo().rank(), gAllianceRank::R4);
+}
+
+TEST_F(AllianceMgrTest, PagesThroughAlliances) {
+  allianceQuery& query = module<allianceQuery>();
+  listen("MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS");
+  Table entries;
+  std::vector<double> seen;
+  for (int page = 0; page < 5; ++page) {
+    query.reqAllianceListByAIdList(0, entries);
+    Table ids = reply("MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS")["list"].table();
+    for (const Alliance& a : query.getAllianceByList(ids)) {
+      entries.push(Table{{"data", a}});
+      seen.push_back(a.property().aid());
+    }
+  }
+  std::ranges::sort(seen);
+  EXPECT_EQ(std::ranges::adjacent_find(seen), seen.end());
+  EXPECT_EQ(seen.size(), 13u);  // all of this kingdom
+}
+
+TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
+  allianceQuery& query = module<allianceQuery>();
+  query.reqAllianceByName("mEaD");
+  ASSERT_EQ(query.getQueryAllianceResult().size(), 1);
+  listen("MESSAGE_ALLIANCE_REQ_INFO_BACK");
+  query.reqAllianceByID(mgr().getOwnAid(), Table{{"from", "test"}});
+  Table answer = reply("MESSAGE_ALLIANCE_REQ_INFO_BACK");
+  EXPECT_EQ(Alliance(answer["alliance"]).property().abbr(), "HBL");
+  EXPECT_EQ(answer["clientData"]["from"], "test");
+
+  listen("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS");
+  int players = 0;
+  for (int index = 1; index;) {
+    query.queryAllianceInviteList(mgr().getOwnAid(), index);
+    Table data = reply("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS")["data"].table();
+    players += data["uinfolist"].table().size();
+    index = data["nextindex"].integer();
+  }
+  EXPECT_EQ(players, 26);
+}
+
+TEST_F(AllianceMgrTest, ChecksNames) {
+  allianceQuery& query = module<allianceQuery>();
+  struct {
+    const char* text;
+    std::string_view name, abbr;
+  } cases[] = {
+      {"", gErrDef::Err_ALLIANCE_CREATE_INPUT_LENS, gErrDef::Err_ALLIANCE_CREATE_INPUT_LENS},
+      {"Owl", gErrDef::Err_None, gErrDef::Err_None},
+      {"بوم", gErrDef::Err_None, gErrDef::Err_None},
+      {"a<b", gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER,
+       gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER},
+      {"Twenty bytes and one", gErrDef::Err_None, gErrDef::Err_NICKNAME_MAX_SIZE},
+      {"Twenty bytes and more", gErrDef::Err_NICKNAME_MAX_SIZE, gErrDef::Err_NICKNAME_MAX_SIZE},
+  };
+  for (auto c : cases) {
+    EXPECT_EQ(query.reqCheckAllianceName(c.text), c.name) << c.text;
+    EXPECT_EQ(query.reqCheckAllianceAbbr(c.text), c.abbr) << c.text;
+  }
+}
+
+TEST_F(AllianceMgrTest, OffersWhatTheRankAllows) {
+  permissionCtrl& permissions = module<permissionCtrl>();
+  EXPECT_TRUE(permissions.hasPlayerPermission(gAPermission::EXPEL_MEMBER));
+  EXPECT_FALSE(permissions.hasPlayerPermission(gAPermission::DISMISS));
+  EXPECT_EQ(permissions.getMemberMenu(gAllianceRank::R5).left.size(), 0);
+  EXPECT_EQ(permissions.getMemberMenu(gAllianceRank::R2).left.size(), 3);
+  EXPECT_EQ(permissions.getMemberMenu(gAllianceRank::R6).left[1], gAPermission::REPLACE_LEADER);
+  leave();
+  EXPECT_FALSE(permissions.hasPlayerPermission(gAPermission::QUIT));
+}
+
+TEST_F(AllianceMgrTest, LeaderSwitchesRights) {
+  permissionCtrl& permissions = module<permissionCtrl>();
+  Table changes{{"8", Table{{"3", true}, {"6", false}}}};
+  permissions.reqModifyPermission(changes);
+  EXPECT_FALSE(permissions.getPermissionCfg(8).data().byId(3)["status"].isTrue());
+  module<realmWorld>().setLeader(*mgr().getAlliance(), own());
+  changes = {{"8", Table{{"4", false}, {"6", false}}}};
+  permissions.reqModifyPermission(changes);
+  EXPECT_FALSE(permissions.getPermissionCfg(8).data().byId(4)["status"].isTrue());
+  EXPECT_TRUE(permissions.getPermissionCfg(8).data().byId(6)["status"].isTrue());  // fixed
+}
+
+TEST_F(AllianceMgrTest, RenamesForGold) {
+  listen("MESSAGE_ALLIANCE_CREATE_ERR_BACK");
+  listen("MESSAGE_ALLIANCE_CHANGE_NICKNAME");
+  module<allianceSetting>().reqModifyAbbr("ABC");  // officers may not
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty());
+  module<realmWorld>().setLeader(*mgr().getAlliance(), own());
+  double gold = playerGoods::count(gIDDef::GOLD);
+  module<allianceSetting>().reqModifyAbbr("ABC");
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_CHANGE_NICKNAME").isEmpty());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD),
+            gold - gConstValue::ALLIANCE_MODIFY_ALLIANCE_ABBT_GOLD);
+  EXPECT_EQ(module<lordInfoCtrl>().getLordInfo().abbr(), "ABC");
+}
+
+}  // namespace

@@ -1,0 +1,212 @@
+// The parts of an alliance's life that have a controller of their own.
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/activities/taskCtrl.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/allianceWorks/allianceltCtrl.h"
+#include "app/state/chat/mailCtrl.h"
+#include "app/state/chat/translateCtrl.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/allianceCompetitionRead.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmTest.h"
+#include "app/state/shop/shopCtrl.h"
+
+namespace {
+
+class AllianceFeaturesTest : public RealmTest {
+ protected:
+  // All that was given for the level so far.
+  static double given(const AllianceTechnology& t) {
+    return t.point() + allianceltCtrl::getSciStarLvAlreadyPoint(t.id(), t.lv(), t.star());
+  }
+};
+
+TEST_F(AllianceFeaturesTest, DonatesAndResearches) {
+  allianceScience& science = module<allianceScience>();
+  EXPECT_EQ(science.getDonateInfo()->donateCount(), 7);
+  AllianceTechnology technology = *science.getScienceData(32006);
+  double points = given(technology);
+  listen("MESSAGE_ALLIACNE_DONATE_SUCCESS");
+  science.reqDonateSci(32006, gAScienceDonateNewType::Resource);
+  EXPECT_EQ(reply("MESSAGE_ALLIACNE_DONATE_SUCCESS")["sciid"].num(), 32006);
+  EXPECT_GT(given(technology), points);
+  EXPECT_EQ(science.getDonateInfo()->donateCount(), 6);
+  tick(1200);
+  EXPECT_EQ(science.getDonateInfo()->donateCount(), 7);
+
+  science.reqResearchSci(31001);  // another research runs
+  int lv = science.getScienceData(32010)->lv();
+  tick(7200);
+  EXPECT_EQ(science.getScienceData(32010)->lv(), lv + 1);
+  science.reqResearchSci(31001);
+  EXPECT_EQ(science.queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 31001);
+}
+
+TEST_F(AllianceFeaturesTest, DigsTreasuresAndHelps) {
+  allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
+  EXPECT_EQ(treasures.getDigRewardCount(), 1);
+  EXPECT_EQ(treasures.getHelpRewardCount(), 1);
+  int index = treasures.getTreasureList()[1].index();
+  EXPECT_EQ(treasures.getDigBtnStatus().status, gTreasureBtnStatus::COST_GOLD);
+  treasures.reqDig(index);
+  EXPECT_EQ(treasures.getTreasureList().size(), 4);
+  EXPECT_EQ(treasures.getDigedBtnStatus(index).status, gTreasureDigStatus::CALL_HELP);
+  tick(86400);
+  EXPECT_EQ(treasures.getDigRewardCount(), 4);
+  treasures.reqReceive(1, {}, index);
+  EXPECT_EQ(treasures.getDigRewardCount(), 3);
+  Treasure other = treasures.getHelpList()[1];
+  treasures.reqHelpAlies(other.ownUid(), other.index());
+  EXPECT_TRUE(treasures.isHelping());
+  treasures.reqHelpAliesByGold(other.ownUid(), other.index());
+  EXPECT_EQ(treasures.getHelpDigStatus(other.ownUid(), other.index()).status,
+            gTreasureHelpStatus::REWARD);
+}
+
+TEST_F(AllianceFeaturesTest, KeepsRelations) {
+  allianceRelationCtrl& relations = module<allianceRelationCtrl>();
+  EXPECT_EQ(relations.getAllyInviteNum(), 2);
+  EXPECT_EQ(relations.getAR().getRelationNum(gAllianceRelationType::ENEMY), 2);
+  Value aid;
+  for (const Table::Entry& e : relations.getAR().invites("recv")) aid = Value(e.key);
+  relations.reqAcceptAllyAllianceInvite(aid);
+  EXPECT_EQ(relations.getRelationTypeWith(aid), gAllianceRelationType::ALLY);
+  relations.reqAddEnemyAlliance(aid);
+  EXPECT_EQ(relations.getRelationTypeWith(aid), gAllianceRelationType::ENEMY);
+  relations.reqDelRelation(aid);
+  EXPECT_FALSE(relations.getRelationTypeWith(aid));
+  relations.reqRejectAllyAllianceInvite();
+  EXPECT_EQ(relations.getAllyInviteNum(), 0);
+}
+
+TEST_F(AllianceFeaturesTest, HandsOutTheTerritorysIncome) {
+  allianceLargeRes& warehouse = module<allianceLargeRes>();
+  EXPECT_FALSE(warehouse.isAccumulaMax());
+  tick(86400);
+  EXPECT_TRUE(warehouse.isAccumulaMax());
+  double food = playerGoods::count(gIDDef::FOOD);
+  listen("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS");
+  listen("MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE");
+  module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome();
+  tick();
+  ASSERT_EQ(heard_.size(), 2u);  // what was gained comes first
+  EXPECT_EQ(heard_[0]["msg"], "MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS");
+  EXPECT_GT(playerGoods::count(gIDDef::FOOD), food);
+  EXPECT_FALSE(warehouse.isAccumulaMax());
+  EXPECT_EQ(module<allianceTerritoryAPI>().getWellDestroyBuildingNum(), 1);
+}
+
+TEST_F(AllianceFeaturesTest, TakesMobilisationTasks) {
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  EXPECT_EQ(mobilization.getUserMobiAliStatus(), gMobilizationAliStatus::STATUS_NORMAL);
+  MobilizationTask own = mobilization.getPersonalMissionData()["curmission"].table();
+  mobilization.reqMissionComplete(own.tasktypeid());  // not yet done
+  EXPECT_EQ(own.taskstatus(), gMobilizationTaskStatus::TASK_STATUS_DOING);
+  own.curnum(own.conditionnum());
+  double score = (*mobilization.getAllianceMobiInfo())["score"].num();
+  mobilization.reqMissionComplete(own.tasktypeid());
+  EXPECT_EQ((*mobilization.getAllianceMobiInfo())["score"].num(), score + own.point());
+  mobilization.reqMissionAccept(1);
+  EXPECT_EQ(mobilization.getPersonalMissionData()["curmission"]["taskstatus"].num(),
+            gMobilizationTaskStatus::TASK_STATUS_DOING);
+  listen("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK");
+  mobilization.reqGroupRankInfo(1);
+  EXPECT_TRUE(reply("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK")["hasMore"].isTrue());
+  EXPECT_EQ(mobilization.getGroupRankInfo()["rankdata"].table().size(), 10);
+  mobilization.reqGroupRankInfo(11);
+  reply("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK");
+  mobilization.reqGroupRankInfo(15);
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK")["hasMore"].isTrue());
+}
+
+TEST_F(AllianceFeaturesTest, FightsInTheLeague) {
+  allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
+  EXPECT_EQ(league.getStatusType(), gAllianceCompetitionViewState::prepare);
+  EXPECT_EQ(league.getOwnSignBranch(), 2);
+  EXPECT_EQ((*league.getACAllianceData())["members"].table().size(), 28);
+  EXPECT_TRUE(allianceCompetitionRead::getAllianceRank(14));
+  EXPECT_FALSE(allianceCompetitionRead::getAllianceRank(1000));
+  auto both = allianceCompetitionRead::transformBothAid(1, module<allianceMgr>().getOwnAid());
+  EXPECT_TRUE(both.isTrans);
+  double currency = league.getCurrencyNum();
+  league.reqShopExchange(200105, 2);
+  EXPECT_EQ(league.getCurrencyNum(), currency - 160);
+  league.reqShopExchange(200105, 4);  // above the limit of the term
+  EXPECT_EQ(league.getBuyCountByID(200105), 2);
+}
+
+TEST_F(AllianceFeaturesTest, TranslatesWhatItKnows) {
+  listen("MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
+  module<translateCtrl>().translateContent("Crescemos juntos.", 5, "mine");
+  Table answer = reply("MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
+  Translation translation = answer["translation"][1];
+  EXPECT_EQ(translation.textIn("en"), "We grow together.");
+  EXPECT_FALSE(translation.textIn("sv"));
+  EXPECT_EQ(answer["target"], "mine");
+  EXPECT_EQ(answer["content"], "Crescemos juntos.");
+}
+
+TEST_F(AllianceFeaturesTest, SellsItems) {
+  shopCtrl& shop = module<shopCtrl>();
+  Table lists = shop.getShopItemList();
+  EXPECT_GT(lists["hot"].table().size(), 2);
+  ShopItem wood = *shop.getShopItemByItemID(100102);
+  double gold = playerGoods::count(gIDDef::GOLD);
+  shop.reqBuyInItemShop(wood.shopItemID(), 2, false, true);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 60);  // at a discount
+  int limited = 1000009;
+  shop.reqBuyInItemShop(limited, 5);
+  EXPECT_EQ((*shop.getLimitDataByID(limited))["cur"].num(), 0);
+  gold = playerGoods::count(gIDDef::GOLD);
+  shop.reqBuyInItemShop(limited, 1);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  tick(86400);
+  EXPECT_EQ((*shop.getLimitDataByID(limited))["cur"].num(), 5);
+  EXPECT_EQ(shop.getDressShoppingCartList().count, 1);
+}
+
+TEST_F(AllianceFeaturesTest, RewardsTasksOnce) {
+  taskCtrl& tasks = module<taskCtrl>();
+  listen("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK");
+  auto error = [&](int id) {
+    tasks.reqGetTaskReward(id);
+    return reply("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK")["data"]["err"].text();
+  };
+  EXPECT_NE(error(90001), gErrDef::Err_None);  // still at work
+  EXPECT_EQ(error(90002), gErrDef::Err_None);
+  EXPECT_NE(error(90002), gErrDef::Err_None);
+  tasks.advance(90001, 5);
+  EXPECT_EQ(error(90001), gErrDef::Err_None);
+}
+
+TEST_F(AllianceFeaturesTest, SendsMails) {
+  mailCtrl& mails = module<mailCtrl>();
+  EXPECT_EQ(mails.getAllianceRecommonedMail()->property().data()["uinfo"]["allianceAbbr"], "IRM");
+  listen("MESSAGE_CHAT_SERVER_NEW_MESSAGE");
+  Value target = List<Member>(module<allianceMgr>().getMemberList()["6"])[1].minfo().uid();
+  mails.sendChatMail(target, {{"content", "Hello"}, {"chatIndex", 7}});
+  Mail mail = reply("MESSAGE_CHAT_SERVER_NEW_MESSAGE")["data"][1];
+  EXPECT_EQ(mail.property().data()["chatIndex"].num(), 7);
+}
+
+TEST_F(AllianceFeaturesTest, RanksTheConquestWar) {
+  listen("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA");
+  module<conquestWarCtrl>().getConquestWarRankReq();
+  Table data = reply("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA")["data"].table();
+  int own = data["myrank"].integer();
+  ASSERT_GT(own, 0);
+  EXPECT_EQ(data["ranklist"][own]["score"].num(), data["myscore"].num());
+}
+
+}  // namespace

@@ -1,0 +1,121 @@
+#include "app/constdef/allianceDef.h"
+#include "app/state/alliance/allianceBWList.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/allianceSetting.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceRank.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/realm/realmTest.h"
+
+namespace {
+
+class AllianceHomeTest : public RealmTest {
+ protected:
+  allianceGiftCtrl& gifts() { return module<allianceGiftCtrl>(); }
+};
+
+TEST_F(AllianceHomeTest, ClaimsGifts) {
+  List<AllianceGift> normal = gifts().getItemListByType(gAllianceGiftType::NORMAL);
+  AllianceGift first = normal[1];
+  ASSERT_TRUE(first.isClaimable());
+  int total = gifts().getGiftRedPointNum().total;
+  double point = gifts().getBaseGiftInfo().point();
+  listen("MESSAGE_ALLIANCE_GIFT_GET_REWARD");
+  listen("MESSAGE_ALLIACNE_GIFT_LIST_SINGLE_CHANGE");
+  gifts().reqGiveReward(first.id());
+  Table answer = reply("MESSAGE_ALLIANCE_GIFT_GET_REWARD");
+  EXPECT_FALSE(answer["oneKey"].isTrue());
+  EXPECT_GT(answer["rewardList"][1]["goodsList"].table().size(), 0);
+  EXPECT_EQ(first.status(), 1);
+  EXPECT_EQ(first.point(), gifts().getBaseGiftInfo().point() - point);
+  EXPECT_EQ(gifts().getGiftRedPointNum().total, total - 1);
+  gifts().reqGiveReward(first.id());  // only once
+  EXPECT_TRUE(reply("MESSAGE_ALLIANCE_GIFT_GET_REWARD").isEmpty());
+
+  gifts().reqOnekeyReward();
+  EXPECT_EQ(gifts().getGiftRedPointNum().byType[gAllianceGiftType::NORMAL].num(), 0);
+  gifts().reqDeleteGift(gAllianceGiftType::NORMAL);
+  EXPECT_EQ(gifts().getItemListByType(gAllianceGiftType::NORMAL).size(), 0);
+  EXPECT_EQ(gifts().getItemListByType(gAllianceGiftType::RARE).size(), 2);
+}
+
+TEST_F(AllianceHomeTest, FillsTheHonourBox) {
+  int boxes = gifts().getItemListByType(gAllianceGiftType::HONOR).size();
+  gifts().getBaseGiftInfo().point(599);
+  gifts().reqOnekeyReward();
+  EXPECT_EQ(gifts().getItemListByType(gAllianceGiftType::HONOR).size(), boxes + 1);
+  EXPECT_LT(gifts().getBaseGiftInfo().point(), 600);
+}
+
+TEST_F(AllianceHomeTest, KeepsItsLogNewestFirst) {
+  allianceLog& log = module<allianceLog>();
+  double before = 1e18;
+  int notices = 0;
+  for (const AllianceLogGroup& group : log.getLogList())
+    for (const AllianceLogRecord& record : group.data()) {
+      EXPECT_LE(record.time(), before);
+      before = record.time();
+      notices += record.tp() == gALogType::NOTICE;
+    }
+  EXPECT_EQ(notices, 1);
+  listen("MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS");
+  module<allianceSetting>().reqModifyNotice("Hello");
+  EXPECT_FALSE(reply("MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS").isEmpty());
+  AllianceLogRecord newest = log.getLogList()[1].data()[1];
+  EXPECT_EQ(newest.data()["content"], "Hello");
+}
+
+TEST_F(AllianceHomeTest, PagesThroughBattles) {
+  listen("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS");
+  int battles = 0;
+  for (int index = 1; index;) {
+    module<allianceLog>().reqBattleRecord(module<memberMgr>().getOwnMember().minfo().aid(), index);
+    Table history = reply("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS")["historyList"].table();
+    battles += history["msglist"].table().size();
+    index = history["nextindex"].integer();
+  }
+  EXPECT_EQ(battles, 26);
+}
+
+TEST_F(AllianceHomeTest, HelpsOnceAndIsHelped) {
+  allianceHelp& help = module<allianceHelp>();
+  int others = help.getHelpList().otherhelplist().size();
+  ASSERT_GT(others, 2);
+  HelpRequest first = help.getHelpList().otherhelplist()[1];
+  help.reqHelpOne(first.uid(), first.queueTp());
+  EXPECT_EQ(help.getHelpList().otherhelplist().size(), others - 1);
+  EXPECT_GT(help.getHonorData(), 0);
+  help.reqHelpAll({});
+  EXPECT_EQ(help.getHelpList().otherhelplist().size(), 0);
+  int research = 1212;
+  ASSERT_TRUE(module<queueCtrl>().isNeedReqHelp(research));
+  help.reqHelpQueue(research);
+  EXPECT_FALSE(module<queueCtrl>().isNeedReqHelp(research));
+  EXPECT_EQ(help.getHelpList().totalhelplist().size(), 1);
+}
+
+TEST_F(AllianceHomeTest, ListsAlliancesInBlackAndWhite) {
+  allianceBWList& lists = module<allianceBWList>();
+  listen("MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS");
+  lists.getAllianceBWDetailList();
+  ASSERT_FALSE(reply("MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS").isEmpty());
+  Value black = lists.bwDetailList.blackList()[1]["aid"];
+  EXPECT_EQ(lists.isInBWList(black), gAllianceBWListType::BLACK);
+  lists.delAllianceBWList(black, gAllianceBWListType::BLACK);
+  EXPECT_FALSE(lists.isInBWList(black));
+  lists.addAllianceBWList(black, gAllianceBWListType::WHITE);
+  EXPECT_EQ(lists.isInBWList(black), gAllianceBWListType::WHITE);
+}
+
+TEST_F(AllianceHomeTest, RanksWhoGaveMost) {
+  List<Member> week = module<allianceRank>().getDonateRank(gARankType::WEEK);
+  ASSERT_GT(week.size(), 20);
+  for (int i = 2; i <= week.size(); ++i)
+    EXPECT_LE(week[i].getProperty("sciPointWeek").num(),
+              week[i - 1].getProperty("sciPointWeek").num());
+}
+
+}  // namespace

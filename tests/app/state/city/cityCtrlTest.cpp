@@ -1,0 +1,210 @@
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityCtrl.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/city/zym_cityCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmTest.h"
+
+namespace {
+
+class CityCtrlTest : public RealmTest {
+ protected:
+  cityCtrl& city() { return module<cityCtrl>(); }
+  queueCtrl& queues() { return module<queueCtrl>(); }
+  Building wall() { return city().getBuildCell(BUILDID::WALLS, 0)->info(); }
+  void upgradeWall(int mode) { city().upgradeBuildReq(wall().index(), mode, BUILDID::WALLS); }
+};
+
+TEST_F(CityCtrlTest, KnowsItsBuildings) {
+  EXPECT_EQ(city().getCastleLv(), 16);
+  EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 4);
+  EXPECT_EQ(city().getBuildMaxLv(BUILDID::FARM), 14);
+  EXPECT_FALSE(city().getBuildCell(BUILDID::MIRACLE, 5));
+  EXPECT_EQ(city().getBuildCellList(BUILDID::HOSTPITAL).size(), 3);
+  EXPECT_EQ(city().getSafeRes(gIDDef::FOOD) + city().getNormalRes(gIDDef::FOOD),
+            city().getResCount(gIDDef::FOOD));
+}
+
+TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {
+  double most = city().getLeftDayMaxRes(gIDDef::FOOD);
+  city().addRes(gIDDef::FOOD, 5000);
+  EXPECT_EQ(city().getLeftDayMaxRes(gIDDef::FOOD), most - 5000);
+  tick(86400);
+  EXPECT_EQ(city().getLeftDayMaxRes(gIDDef::FOOD), most);
+}
+
+TEST_F(CityCtrlTest, UpgradesInTheQueueThatIsFree) {
+  Table costs = cityltCtrl::buildLvInfo(BUILDID::WALLS, 16, BUILD_LVINFO::COSTRES).table();
+  double wood = city().getResCount(gIDDef::WOOD);
+  ASSERT_TRUE(queues().queryQueue(gQueueTypeDef::free_build_queue));
+  upgradeWall(OPERATE_MODE::NORMAL);  // the hired builder does it
+  auto queue = queues().queryQueue(gQueueTypeDef::charge_build_queue);
+  ASSERT_TRUE(queue);
+  EXPECT_EQ(wall().state(), BUILD_STATE::UPGRADEING);
+  EXPECT_EQ(city().getResCount(gIDDef::WOOD), wood - costs[2].num());
+  upgradeWall(OPERATE_MODE::NORMAL);  // no third one
+  EXPECT_EQ(wall().lv(), 15);
+
+  listen("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END");
+  tick(queue->totaltime() + 1);
+  EXPECT_EQ(wall().lv(), 16);
+  EXPECT_EQ(wall().state(), BUILD_STATE::NORMAL);
+  EXPECT_FALSE(reply("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END").isEmpty());
+}
+
+TEST_F(CityCtrlTest, GivesHalfBackForWhatIsCancelled) {
+  upgradeWall(OPERATE_MODE::NORMAL);
+  double wood = city().getResCount(gIDDef::WOOD);
+  Table costs = cityltCtrl::buildLvInfo(BUILDID::WALLS, 16, BUILD_LVINFO::COSTRES).table();
+  queues().cancelQueueReq(gQueueTypeDef::charge_build_queue);
+  EXPECT_EQ(city().getResCount(gIDDef::WOOD), wood + costs[2].num() / 2);
+  EXPECT_EQ(wall().lv(), 15);
+  EXPECT_EQ(wall().state(), BUILD_STATE::NORMAL);
+}
+
+TEST_F(CityCtrlTest, BuildsAtOnceForGold) {
+  double gold = playerGoods::count(gIDDef::GOLD);
+  upgradeWall(OPERATE_MODE::IMMEDIATELY);
+  EXPECT_EQ(wall().lv(), 16);
+  EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold);
+  playerGoods::gain(gIDDef::GOLD, -playerGoods::count(gIDDef::GOLD));
+  upgradeWall(OPERATE_MODE::IMMEDIATELY);
+  EXPECT_EQ(wall().lv(), 16);
+}
+
+TEST_F(CityCtrlTest, TellsOfWhatIsBuiltAtOnceAndStopsAtTheCastlesLevel) {
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  listen("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END");
+  upgradeWall(OPERATE_MODE::IMMEDIATELY);
+  EXPECT_EQ(reply("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END")["bid"], BUILDID::WALLS);
+  upgradeWall(OPERATE_MODE::IMMEDIATELY);
+  EXPECT_EQ(wall().lv(), city().getCastleLv());
+}
+
+TEST_F(CityCtrlTest, TheWorkThatRunsAtTheStartAddsOneLevel) {
+  for (const char* edition : {"kest", "zym"}) {
+    setEdition(edition);
+    resetPlayerModules();
+    const int before = playerCity().getBuildMaxLv(BUILDID::MARKET);
+    tick(86400);
+    EXPECT_EQ(playerCity().getBuildMaxLv(BUILDID::MARKET), before + 1) << edition;
+  }
+}
+
+TEST_F(CityCtrlTest, BuildingsAreBusyAsLongAsTheirQueuesRun) {
+  auto state = [&](int bid) { return city().getBuildCell(bid, 0)->info().state(); };
+  EXPECT_EQ(state(BUILDID::COLLEGE), BUILD_STATE::STUDYING);
+  tick(86400);
+  EXPECT_EQ(state(BUILDID::COLLEGE), BUILD_STATE::NORMAL);
+  EXPECT_EQ(state(BUILDID::BARRACKS), BUILD_STATE::NORMAL);
+  module<armyCtrl>().trainArmyReq(BUILDID::BARRACKS, 405, 10, OPERATE_MODE::NORMAL);
+  module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
+  EXPECT_EQ(state(BUILDID::BARRACKS), BUILD_STATE::TRAINING);
+  EXPECT_EQ(state(BUILDID::HOSTPITAL), BUILD_STATE::TREATING);
+  queues().cancelQueueReq(gQueueTypeDef::hostpital_queue);
+  EXPECT_EQ(state(BUILDID::HOSTPITAL), BUILD_STATE::NORMAL);
+}
+
+TEST_F(CityCtrlTest, BoostsAllThatIsAskedForOrNothing) {
+  auto farm = [](int iid) {
+    return Table{{"bid", BUILDID::FARM}, {"iid", iid}, {"mode", BUILD_EXCHANGE_MODE::GOLD}};
+  };
+  listen("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+  playerGoods::gain(gIDDef::GOLD, 150 - playerGoods::count(gIDDef::GOLD));  // for one
+  city().speedUpResReq({{"allData", Table::list({farm(0), farm(1)})}});
+  EXPECT_TRUE(reply("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED").isEmpty());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 150);
+  city().speedUpResReq({{"allData", Table::list({farm(1)})}});
+  EXPECT_FALSE(reply("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED").isEmpty());
+  EXPECT_GT(city().getBuildCell(BUILDID::FARM, 1)->info().boostUntil(), 0);
+}
+
+TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {
+  const double food = city().getResCount(gIDDef::FOOD);
+  module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);
+  EXPECT_EQ(food - city().getResCount(gIDDef::FOOD), 6366);  // 100 x (132 - 82 / 1.2)
+  EXPECT_EQ(queues().queryQueue(gQueueTypeDef::drill_promote_army)->totaltime(), 1200);
+}
+
+TEST_F(CityCtrlTest, BuildsAndDemolishes) {
+  queues().speedUpQueueReq(gQueueTypeDef::free_build_queue, SPEEDUP_TYPE::GOLD);
+  int slot = 1190;
+  city().addBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::FARM);
+  EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 5);
+  tick(3600);
+  EXPECT_EQ(city().getBuildCell(BUILDID::FARM, 4)->info().lv(), 1);
+  city().demolishBuildReq(slot, {});
+  tick(3600);
+  EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 4);
+  city().demolishBuildReq(1050, {});  // the castle stays
+  EXPECT_EQ(city().getCastleLv(), 16);
+}
+
+TEST_F(CityCtrlTest, HiresTheBuilder) {
+  double left = city().getCurCity().queryQueue(gQueueTypeDef::charge_build_queue)->getRemainTime();
+  listen("MESSAGE_BUILDER_OPEN");
+  city().openChargeQueueReq(2);
+  EXPECT_FALSE(reply("MESSAGE_BUILDER_OPEN").isEmpty());
+  EXPECT_EQ(city().queryQueue(gQueueTypeDef::charge_build_queue)->getRemainTime(),
+            left + 2 * 172800);
+}
+
+TEST_F(CityCtrlTest, SecondEditionHasTheSameFace) {
+  setEdition("zym");
+  zym_cityCtrl& zym = module<zym_cityCtrl>();
+  EXPECT_EQ(&playerCity(), &zym);
+  EXPECT_EQ(zym.getCastleLv(), 16);
+  EXPECT_EQ(zym.getBuildDataList(BUILDID::FARM).size(), 4);
+  EXPECT_TRUE(zym.isBuildUnlocked(ZYM_BUILDID::BAR));
+  EXPECT_GT(zym.getProperBuildIdWhichCanUpgrade().dynamicId, 0);
+  setEdition("kest");
+  EXPECT_EQ(&playerCity(), &city());
+}
+
+TEST_F(CityCtrlTest, TrainsPromotesAndHeals) {
+  armyCtrl& army = module<armyCtrl>();
+  double before = army.getArmyCount(406, gArmyOpType::normal);
+  listen("MESSAGE_ARMY_TRAIN_IMM_BACK");
+  army.trainArmyReq(BUILDID::BARRACKS, 405, 10, OPERATE_MODE::IMMEDIATELY);
+  EXPECT_EQ(reply("MESSAGE_ARMY_TRAIN_IMM_BACK")["bid"].num(), BUILDID::BARRACKS);
+  tick(3600);  // the training that runs from the start
+  EXPECT_EQ(army.getArmyCount(406, gArmyOpType::normal), before + 400);
+
+  army.promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);
+  EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), 2300);
+  queues().cancelQueueReq(gQueueTypeDef::drill_promote_army);
+  EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), 2400);
+
+  army.cureWoundedArmyReq({{"404", 100}}, OPERATE_MODE::NORMAL);
+  EXPECT_EQ(army.getCuringArmyCount(), 100);
+  tick(86400);
+  EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), 2500);
+  EXPECT_EQ(army.getArmyCount(404, gArmyOpType::wounded), 60);
+  army.fireArmyReq(404, 2550, gArmyOpType::all);
+  EXPECT_EQ(army.getArmyCount(404, gArmyOpType::all), 10);
+}
+
+TEST_F(CityCtrlTest, Researches) {
+  technologyCtrl& research = module<technologyCtrl>();
+  EXPECT_EQ(research.studyingTechnology().technology->technologyID(), 23006);
+  EXPECT_TRUE(research.getTechnologyDetails(23006, 1, true).upgradeIngTechnology()[3].isNumber());
+  research.research(22001, 1);  // the college is busy
+  EXPECT_EQ(research.getTechnoDataByID(22001)->currentLevel(), 6);
+  listen("MESSAGE_UPDATE_TECHNOLOGY");
+  tick(86400);
+  EXPECT_EQ(research.getTechnoDataByID(23006)->currentLevel(), 2);
+  EXPECT_FALSE(reply("MESSAGE_UPDATE_TECHNOLOGY").isEmpty());
+  research.instantResearch(22001);
+  EXPECT_EQ(research.getTechnoDataByID(22001)->currentLevel(), 7);
+  EXPECT_FALSE(research.getTechnoDataByID(1));
+  EXPECT_TRUE(research.getRecommendTechData().second);
+}
+
+}  // namespace

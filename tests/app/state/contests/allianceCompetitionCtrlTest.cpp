@@ -1,0 +1,69 @@
+#include "app/common/tabMachine/engineTabMachine.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/realm/realmTest.h"
+#include "app/state/realm/realmWorld.h"
+
+namespace {
+
+class AllianceCompetition : public RealmTest {
+ protected:
+  allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
+
+  // Asks as the screens do, from a flow, and gives the reply.
+  template <class R, class... A>
+  Table ask(R (allianceCompetitionCtrl::*request)(A...), const Args& args = {}) {
+    Table answer;
+    auto machine = make<engineTabMachine>();
+    machine->installTab({
+        {"s1", [&](Context& c) { c.call(league().tabRequest(request), "s2", {"reply"}, args); }},
+        {"s3", [&](Context& c) { answer = c.v["reply"].table(); }},
+    });
+    machine->start({});
+    tick(1);
+    EXPECT_FALSE(machine->isRunning());
+    return answer;
+  }
+};
+
+TEST_F(AllianceCompetition, ABattleCanBeFollowedFromTheGroupToItsDuels) {
+  Table group = ask(&allianceCompetitionCtrl::reqGroupRankInfo)["retdata"].table();
+  ASSERT_GT(group["groupAllianceInfos"].table().count(), 1);
+  Value own = module<realmWorld>().own().minfo().aid();
+  Value first = group["groupAllianceInfos"].table().byId(own)["winFlags"]["1"];
+  ASSERT_TRUE(first.isTable());
+
+  Table match = ask(&allianceCompetitionCtrl::reqWarReport,
+                    {first["warRecordId"]})["retdata"]["warReportData"]
+                    .table();
+  bool isAttacker = match["atkAid"].num() == own.num();
+  EXPECT_TRUE(isAttacker || match["defAid"].num() == own.num());
+  int won = 0;
+  for (const Value& winner : match["branchWinner"].table().values())
+    won += winner.num() == own.num();
+  EXPECT_EQ(first["score"].num(), won);
+
+  Table duel = match["memberWarReport"][1][1].table();
+  Table told =
+      ask(&allianceCompetitionCtrl::reqWarReport, {duel["warRecordId"]})["retdata"]["warReportData"]
+          .table();
+  EXPECT_EQ(told["atkUid"], duel["atkUid"]);
+  EXPECT_FALSE(told["battleInfo"]["attackArmyInfo"].table().isEmpty());
+
+  EXPECT_FALSE(ask(&allianceCompetitionCtrl::reqWarReport, {7})["err"].isNothing());
+}
+
+TEST_F(AllianceCompetition, TheSeasonListsItsAlliancesAndTheOwnPlace) {
+  Table season = ask(&allianceCompetitionCtrl::reqSeasonRank, {1, 3})["retdata"].table();
+  ASSERT_EQ(season["rankList"].table().size(), 3);
+  EXPECT_EQ(season["rankList"][3]["rank"], 3);
+  EXPECT_FALSE(season["myRank"]["rank"].isNothing());
+}
+
+TEST_F(AllianceCompetition, MembersTellTheirTroops) {
+  long long own = module<realmWorld>().own().minfo().uid();
+  Table data = ask(&allianceCompetitionCtrl::reqMemberInfo, {own})["retdata"]["warData"].table();
+  EXPECT_GT(data["power"].num(), 0);
+  EXPECT_FALSE(ask(&allianceCompetitionCtrl::reqMemberInfo, {5})["err"].isNothing());
+}
+
+}  // namespace

@@ -1,0 +1,134 @@
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/buffDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/items/itemDesRead.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmTest.h"
+
+namespace {
+
+class BackpackCtrlTest : public RealmTest {
+ protected:
+  backpackCtrl& bag() { return module<backpackCtrl>(); }
+};
+
+TEST_F(BackpackCtrlTest, SortsItemsIntoBags) {
+  Backpack props = bag().getBackpack(gBackpackDef::PROPS);
+  EXPECT_EQ(props.getItemCount(100001), 12);
+  EXPECT_EQ(bag().getBackpack(gBackpackDef::BEAUTY).getItemCount(100001), 0);
+  EXPECT_EQ(bag().getBackpack(gBackpackDef::NORMAL).getList().size(), 2);
+  int before = 0;
+  for (const BagItem& item : props.getClassifyList(gItemClassifyType::RESOURCE)) {
+    EXPECT_EQ(backpackltCtrl::getClassifyType(item.id()), gItemClassifyType::RESOURCE);
+    EXPECT_GT(backpackltCtrl::getSequence(item.id()), before);
+    before = backpackltCtrl::getSequence(item.id());
+  }
+}
+
+TEST_F(BackpackCtrlTest, UsesItems) {
+  double food = playerGoods::count(gIDDef::FOOD);
+  listen("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK");
+  bag().reqUseItem(100002, 3);
+  EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food + 30000);
+  EXPECT_EQ(bag().getItemCount(100002), 15);
+  EXPECT_EQ(reply("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK")["itemMap"]["100002"].num(), 15);
+  bag().reqUseItem(100002, 16);  // more than there are
+  EXPECT_EQ(bag().getItemCount(100002), 15);
+
+  queueCtrl& queues = module<queueCtrl>();
+  double left = queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime();
+  bag().reqUseItem(200104, 1, Table{{"qtype", gQueueTypeDef::free_build_queue}});
+  EXPECT_EQ(queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 3600);
+  bag().reqUseItem(200104);  // hurries nothing, so it stays
+  EXPECT_EQ(bag().getItemCount(200104), 4);
+
+  bag().reqUseItem(300201);
+  EXPECT_EQ(module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD)->getRemainTime(), 28800);
+  bag().reqUseItem(700103, 1, Table{{"group", 3}});
+  EXPECT_EQ(bag().getItemCount(200105), 5);
+}
+
+TEST_F(BackpackCtrlTest, UsedFindersBringMoreFinds) {
+  auto finds = [&] { return bag().getDropGainItemInfos(); };
+  EXPECT_TRUE(finds().hasAny);
+  EXPECT_EQ(finds().remainCount, 12);
+  bag().reqUseItem(811039, 2);
+  EXPECT_FALSE(finds().hasAny);
+  EXPECT_EQ(finds().remainCount, 52);
+  EXPECT_EQ(finds().items[1]["remainCount"], 40);
+}
+
+TEST_F(BackpackCtrlTest, OpensThingsWithATimeOfTheirOwn) {
+  EXPECT_TRUE(bag().canUseDaiJinQuanItem(9001).canUse);
+  EXPECT_FALSE(bag().canUseSurpriseItem(9002).canUse);  // rests
+  tick(3600);
+  EXPECT_TRUE(bag().canUseSurpriseItem(9002).canUse);
+  bag().reqUseDyItem(820201, 9002);
+  EXPECT_EQ(bag().canUseSurpriseItem(9002).item->getUseNum(), 2);
+  tick(86400);
+  bag().reqUseDyItem(820201, 9002);
+  EXPECT_EQ(bag().getItemCount(820201), 0);  // the third was the last
+  tick(86400 * 3);
+  EXPECT_FALSE(bag().canUseDaiJinQuanItem(9001).canUse);
+}
+
+TEST_F(BackpackCtrlTest, ListsSpeedUpsForAQueue) {
+  auto has = [&](const Value& kind, int id) {
+    for (const BagItem& item : bag().getSpeedUpItemList(kind))
+      if (item.id() == id) return true;
+    return false;
+  };
+  struct {
+    Value kind;
+    int item;
+    bool isListed;
+  } cases[] = {
+      {{}, 200301, true},
+      {gAbbrSpeedUpType::TECH, 200301, true},
+      {gAbbrSpeedUpType::TECH, 200201, false},
+      {gQueueTypeDef::hostpital_queue, 200201, true},
+      {gQueueTypeDef::barracks_queue, 200101, true},
+      {gQueueTypeDef::barracks_queue, 200301, false},
+      {gAbbrSpeedUpType::TECH, 100001, false},
+  };
+  for (auto& c : cases) EXPECT_EQ(has(c.kind, c.item), c.isListed) << c.kind.text() << c.item;
+}
+
+TEST_F(BackpackCtrlTest, TellsListenersUntilTheyGo) {
+  std::vector<double> counts;
+  bag().addItemChangeEvent(
+      200101, [&](const Value&, double count) { counts.push_back(count); }, "test");
+  bag().addItem(200101, 2);
+  tick();
+  bag().addItem(200101, 1);
+  bag().removeEventListenersByTag("test");
+  tick();
+  EXPECT_EQ(counts, std::vector<double>{42});
+}
+
+TEST_F(BackpackCtrlTest, ForgetsWhatIsNew) {
+  int total = bag().getNewItemTotal();
+  bag().addItem(300101, 1);
+  EXPECT_EQ(bag().getNewItemTotal(), total + 1);
+  EXPECT_TRUE(bag().getNewItemInfo(300101).byId(300101).isTrue());
+  bag().clickNewItem(300101);
+  EXPECT_EQ(bag().getNewItemTotal(), total);
+  bag().resetNewItemInfoByType(gItemClassifyType::ALL);
+  EXPECT_EQ(bag().getNewItemTotal(), 0);
+}
+
+// Whatever the realm hands out is described.
+TEST_F(BackpackCtrlTest, DescribesAllItems) {
+  for (int kind = gBackpackDef::PROPS; kind <= gBackpackDef::BEAUTY_SKILL; ++kind)
+    for (const BagItem& item : bag().getBackpack(kind).getList()) {
+      EXPECT_TRUE(backpackltCtrl::isItem(item.id())) << item.id();
+      EXPECT_NE(itemDesRead::getIcon(item.id()), "icon_item_common.png") << item.id();
+    }
+}
+
+}  // namespace

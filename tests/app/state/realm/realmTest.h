@@ -1,0 +1,53 @@
+// A fresh realm for each test, with the clock stopped, and the messages that come.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/edition.h"
+#include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
+#include "engine/system/clock.h"
+
+class RealmTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    setEdition("kest");
+    resetPlayerModules();
+  }
+  void TearDown() override {
+    VornDRemoveMessageByTarget(listener_.get());
+    resetPlayerModules();
+    setEdition("");
+    Scheduler::main().step(0);
+    freeRetired();
+  }
+
+  void listen(MessageName name) {
+    VornDAddMessage(listener_.get(), name, [this](const Table& m) { heard_.push_back(m); });
+  }
+  // One frame: replies arrive.
+  void tick(double seconds = 0) {
+    clock_.step(seconds);
+    Scheduler::main().step(seconds);
+  }
+  // The last message of that name since the last call; an empty one when none came.
+  Table reply(MessageName name) {
+    tick();
+    Table last;
+    for (const Table& m : heard_)
+      if (m["msg"] == name.text()) last = m;
+    heard_.clear();
+    return last;
+  }
+
+  SteppedClock clock_;
+  Ref<Object> listener_ = make<Listener>();
+  std::vector<Table> heard_;
+
+ private:
+  struct Listener : Object {};
+};

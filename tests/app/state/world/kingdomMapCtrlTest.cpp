@@ -1,0 +1,256 @@
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmTest.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceWarSettingCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+using namespace gMapMoveLineServerType;
+
+namespace {
+
+class KingdomMap : public RealmTest {
+ protected:
+  kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
+  KingdomMapCell& cell() { return map().kingdomMapCell; }
+  long long ownUid() { return module<realmWorld>().own().minfo().uid(); }
+
+  // The march whose kind and status are these.
+  MarchQueue find(int type, int status) {
+    for (const Table::Entry& e : cell().localQueueMgr.marches)
+      if (MarchQueue march = e.value; march.queueType() == type && march.status() == status)
+        return march;
+    ADD_FAILURE() << "no march of kind " << type;
+    return {};
+  }
+};
+
+TEST_F(KingdomMap, ObjectsHaveIdsThatTellTheirPlace) {
+  auto parts = kingdomMapUtil::gSplitId("396-410-19-1-1");
+  EXPECT_EQ(parts.x, 396);
+  EXPECT_EQ(parts.objType, gMapObjTypeDef::mapObjTypeAllianceBuild);
+  EXPECT_EQ(parts.objId, 1);
+  EXPECT_EQ(kingdomMapUtil::joinId(parts), "396-410-19-1-1");
+  EXPECT_EQ(kingdomMapUtil::gSplitId("").x, 0);
+
+  auto city = module<realmMap>().city(ownUid());
+  ASSERT_TRUE(city);
+  EXPECT_EQ(module<realmMap>().object(city->id())->uid(), ownUid());
+  EXPECT_FALSE(module<realmMap>().object("1-1-4-0-7"));
+}
+
+TEST_F(KingdomMap, TheWarHallSortsMarchesByWhomTheyStrike) {
+  EXPECT_GT(cell().getWarHallAttackCount(), 0);
+  EXPECT_GT(cell().getWarHallDefendCount(), 0);
+  EXPECT_GT(cell().getWarHallActivityCount(), 0);
+  MarchQueue rally = find(moveLineTypeMassBoss, gMapMoveLineStatusType::moveLineStatusTypeRally);
+  WarHallEntry entry = cell().getWarHallData(rally.id());
+  EXPECT_TRUE(entry.isMass());
+  EXPECT_EQ(entry.newClassType(), gAllianceQueueClassType::pve);
+  EXPECT_EQ(entry.queues()[1].id(), rally.id());
+  List<MarchQueue> side = cell().getMassQueuesAttackQueues(rally);
+  EXPECT_EQ(side.size(), 4);
+  EXPECT_EQ(side[1].uid(), rally.uid());
+}
+
+TEST_F(KingdomMap, SingleMarchesToOneTargetAreOneEntryTheFirstToArriveFirst) {
+  for (const Table::Entry& e : cell().getAllWarHallQueue()) {
+    WarHallEntry entry = e.value;
+    if (entry.isMass() || entry.queues().size() < 2) continue;
+    List<MarchQueue> sorted = cell().getSortWarHallQueues(e.key);
+    EXPECT_EQ(sorted.size(), entry.queues().size());
+    EXPECT_LE(sorted[1].getStatusRemainTime(), sorted[2].getStatusRemainTime());
+    return;
+  }
+  FAIL() << "no two marches to one target";
+}
+
+TEST_F(KingdomMap, ARallySetsOutWithThoseWhoCameAndLeavesTheOthers) {
+  MarchQueue rally = find(moveLineTypeMassBoss, gMapMoveLineStatusType::moveLineStatusTypeRally);
+  Table joined = cell().localMassQueueMgr.getSlaveQueueMap(rally.id());
+  ASSERT_EQ(joined.count(), 3);
+  for (const Table::Entry& e : joined)  // one more is still on the way when the rally sets out
+    if (MarchQueue march = e.value; !march.isWorking())
+      march.statusEndTime(rally.statusEndTime() + 60);
+  listen("MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW");
+  tick(rally.getStatusRemainTime() + 1);
+  EXPECT_EQ(reply("MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW")["indexID"], rally.id());
+  EXPECT_EQ(rally.status(), gMapMoveLineStatusType::moveLineStatusTypeMoving);
+  EXPECT_EQ(cell().localMassQueueMgr.getSlaveQueueMap(rally.id()).count(), 2);
+
+  listen("MESSAGE_ALLIACNE_WAR_MAIN_DELETE_NEW");
+  tick(rally.getStatusRemainTime() + 1);
+  tick();
+  Value lostClass;
+  for (const Table& m : heard_)
+    if (m["indexID"] == rally.id()) lostClass = m["newClassType"];
+  EXPECT_EQ(lostClass, gAllianceQueueClassType::pve);
+  EXPECT_FALSE(cell().isHasWarHallQueues(rally.id()));
+}
+
+TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
+  armyCtrl& army = module<armyCtrl>();
+  double before = army.getArmyCount(404, gArmyOpType::normal);
+  int marches = map().getDispatchQueueCount();
+  auto member = module<realmWorld>().members(
+      *module<realmWorld>().alliance(module<realmWorld>().own().minfo().aid()))[5];
+  auto city = module<realmMap>().city(member.minfo().uid());
+  MarchOrder order{.queueType = moveLineTypeArmyHelp,
+                   .toPoint = {city->x(), city->y()},
+                   .army = Table::list({Table{{"id", 404}, {"num", 500}}})};
+  ASSERT_EQ(map().dispatch(order), gErrDef::Err_None);
+  EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), before - 500);
+  EXPECT_EQ(map().getDispatchQueueCount(), marches + 1);
+  EXPECT_TRUE(map().hasArmyHelpQueue2Player(member.minfo().uid()));
+
+  MarchQueue march = map().getMapEventList()[marches + 1];
+  tick(march.getStatusRemainTime() + 1);
+  EXPECT_TRUE(march.isWorking());
+  map().reqBackQueueById(march.id());
+  tick();
+  EXPECT_FALSE(map().hasArmyHelpQueue2Player(member.minfo().uid()));
+  tick(march.getStatusRemainTime() + 1);
+  EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), before);
+  EXPECT_EQ(map().getDispatchQueueCount(), marches);
+
+  order.army = Table::list({Table{{"id", 404}, {"num", before + 1}}});
+  EXPECT_EQ(map().dispatch(order), gErrDef::Err_CONDITION_NOT_REACH);
+}
+
+TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {
+  const double wood = playerGoods::count(gIDDef::WOOD);
+  const int marches = map().getDispatchQueueCount();
+  const MarchOrder orders[] = {
+      {.queueType = moveLineTypeResourceHelp,
+       .toPoint = {100, 100},
+       .resourceList = Table::list({Table{{"id", gIDDef::WOOD}, {"num", 5000}}})},
+      {.queueType = moveLineTypeMass, .toPoint = {100, 100}, .rallyTime = 300}};
+  for (const MarchOrder& order : orders) {
+    ASSERT_EQ(map().dispatch(order), gErrDef::Err_None);
+    map().reqBackQueueById(map().getMapEventList()[marches + 1].id());
+    tick(2);
+    EXPECT_EQ(map().getDispatchQueueCount(), marches);
+    EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood);
+  }
+}
+
+TEST_F(KingdomMap, TheWatchTowerShowsWhatItsLevelReveals) {
+  std::optional<MarchQueue> attack, help;
+  for (const Table::Entry& e : cell().localWatchTowerQueueMgr.getAllWatchTowerQueue()) {
+    MarchQueue march = e.value;
+    if (march.queueType() == moveLineTypeAttackLord) attack = march;
+    if (march.queueType() == moveLineTypeArmyHelp) help = march;
+  }
+  ASSERT_TRUE(attack && help);
+  Building tower;
+  for (const Value& b : playerCity().getBuildList().values())
+    if (Building(b).bid() == 104) tower = b;
+  struct Case {
+    int level;
+    bool isTimeShown, isTotalShown, areKindsShown, areCountsShown;
+  };
+  for (Case c : {Case{4, false, false, false, false}, Case{8, true, true, false, false},
+                 Case{13, true, true, true, false}, Case{25, true, true, true, true}}) {
+    tower.lv(c.level);
+    auto shown = attack->getFilterDataByWatchTower();
+    EXPECT_EQ(shown.getStatusRemainTime().has_value(), c.isTimeShown) << c.level;
+    EXPECT_EQ(shown.from().has("totalCount"), c.isTotalShown) << c.level;
+    EXPECT_EQ(shown.getFromArmy().size() > 0, c.areKindsShown) << c.level;
+    EXPECT_EQ(shown.getFromArmy()[1]["num"].num() > 0, c.areCountsShown) << c.level;
+    EXPECT_GT(help->getFilterDataByWatchTower().getFromArmy()[1]["num"].num(), 0);
+  }
+  EXPECT_GT(attack->from()["army"][1]["num"].num(), 0) << "the march itself keeps everything";
+}
+
+TEST_F(KingdomMap, IgnoredMarchesWarnNoMore) {
+  auto& tower = cell().localWatchTowerQueueMgr;
+  EXPECT_TRUE(tower.isRedFrm());
+  tower.cleanRedFrm();
+  tower.addRecordQ();
+  EXPECT_FALSE(tower.isRedFrm());
+  for (const Table::Entry& e : tower.getAllWatchTowerQueue())
+    EXPECT_TRUE(MarchQueue(e.value).isRedFrmIgnore());
+  listen("MESSAGE_CLIENT_WATCHTOWER_INGORECONTROLONE");
+  Value first = (*tower.getAllWatchTowerQueue().begin()).value["id"];
+  tower.controlRecordQ(first, "sub");
+  EXPECT_EQ(reply("MESSAGE_CLIENT_WATCHTOWER_INGORECONTROLONE")["controlType"], "sub");
+  EXPECT_FALSE(tower.getWatchTowerData(first)->isRedFrmIgnore());
+}
+
+TEST_F(KingdomMap, TheFilterSetsWeakPlayersMarchesAside) {
+  allianceWarSettingCtrl& setting = module<allianceWarSettingCtrl>();
+  struct Case {
+    WarFilter filter;
+    bool isSetAside;
+  };
+  auto filter = [](bool single, bool level, int levelNum, bool power, double powerNum) {
+    return WarFilter(Table{{"single", single},
+                           {"level", level},
+                           {"levelNum", levelNum},
+                           {"power", power},
+                           {"powerNum", powerNum}});
+  };
+  for (const Case& c :
+       {Case{filter(true, true, 20, false, 0), true}, Case{filter(true, true, 10, false, 0), false},
+        Case{filter(false, true, 20, false, 0), false},
+        Case{filter(true, true, 20, true, 1000), false},
+        Case{filter(true, false, 0, true, 900000), true}}) {
+    setting.updateSetting(c.filter);
+    EXPECT_EQ(setting.isSetAside(false, 15, 500000), c.isSetAside);
+    EXPECT_FALSE(setting.isSetAside(true, 15, 500000));
+  }
+  setting.updateSetting(WarFilter());
+}
+
+TEST_F(KingdomMap, ABuildingTellsItsGarrisonAndTakesAnotherCaptain) {
+  MarchQueue guard =
+      find(moveLineTypeGuardAllianceBuild, gMapMoveLineStatusType::moveLineStatusTypeWorking);
+  int x = guard.to()["x"].integer(), y = guard.to()["y"].integer();
+  listen("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO");
+  map().reqMapObjInfo(x, y, guard.getToId(), 12);
+  Table build = reply("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO")["data"]["build"].table();
+  ASSERT_GE(build["guards"].table().size(), 2);
+  EXPECT_EQ(build["captainerId"], build["guards"][1]["playerID"]);
+  EXPECT_GT(build["hp"].num(), 0);
+
+  listen("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
+  map().reqChangeBuildCaptain(build["guards"][2]["playerID"], x, y);
+  EXPECT_EQ(reply("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY")["data"][1]["build"]["captainerId"],
+            build["guards"][2]["playerID"]);
+}
+
+TEST_F(KingdomMap, ReinforcementsAreListedAndGoHome) {
+  listen("MESSAGE_REINFORCEMENTS_ADD");
+  map().reqArmyHelpList();
+  Table troops = reply("MESSAGE_REINFORCEMENTS_ADD")["data"].table();
+  ASSERT_EQ(troops.size(), 2);
+  Value id = troops[1]["data"]["id"];
+  listen("MESSAGE_REINFORCEMENTS_SUB");
+  map().reqBackQueueById(id);
+  EXPECT_EQ(reply("MESSAGE_REINFORCEMENTS_SUB")["data"][1], id);
+
+  listen("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA");
+  map().reqArmyHelpNum(ownUid(), {});
+  Table room = reply("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA")["data"].table();
+  EXPECT_GT(room["curNum"].num(), 0);
+  EXPECT_GT(room["maxNum"].num(), room["curNum"].num());
+  map().reqArmyHelpNum(99, {});
+  EXPECT_EQ(reply("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA")["errCode"],
+            gErrDef::Err_MAP_QUEUE_POS_CHANGE);
+}
+
+TEST_F(KingdomMap, AnInvitationIsRememberedByItsRally) {
+  MarchQueue rally = find(moveLineTypeMass, gMapMoveLineStatusType::moveLineStatusTypeRally);
+  listen("MESSAGE_ALLIANCE_WAR_INVITE_TIME");
+  map().reqInviteJoinMass(rally.id(), Table::list({1200142}));
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_WAR_INVITE_TIME").isEmpty());
+  EXPECT_GT(module<realmWorld>().own().minfo().inviteMassTime().byId(rally.id()).num(), 0);
+  EXPECT_TRUE(map().isHasMassQueue()) << "the player joined one";
+}
+
+}  // namespace

@@ -1,0 +1,151 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/network/http.h"
+#include "engine/scene/stage.h"
+#include "engine/system/clock.h"
+#include "engine/system/files.h"
+#include "loopbackServer.h"
+#include "scratchFolder.h"
+
+namespace {
+
+constexpr double kLongestFrame = 0.1;  // generous: the sanitizers and seven neighbours slow it down
+
+class HttpTest : public testing::Test {
+ protected:
+  void answer(const LoopbackServer::Request& request, LoopbackServer::Connection& connection) {
+    if (request.path == "/echo") {
+      connection.answer(200, request.head + "\n\n" + request.body, "X-Name:  a value \r\n");
+    } else if (request.path == "/slow") {
+      connection.wait(0.3, server_);
+      connection.answer(200, "slow");
+    } else if (request.path == "/never") {
+      connection.wait(20, server_);
+    } else if (request.path == "/half") {
+      connection.write("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this");
+    } else if (request.path == "/wrong") {
+      connection.write("\x01\x02 no answer at all\r\n\r\n");
+    } else if (request.path == "/moved") {
+      connection.answer(302, "", "Location: /big\r\nX-Old: 1\r\n");
+    } else if (request.path == "/big") {
+      connection.answer(200, std::string(3000000, 'b'));
+    } else if (request.path != "/silent") {
+      connection.answer(404, "none here");
+    }
+  }
+
+  // Sends it and runs frames until all are answered; returns this one's answer.
+  HttpAnswer ask(HttpRequest request) {
+    HttpAnswer got;
+    send(std::move(request), [&](const HttpAnswer& answer) { got = answer; });
+    runFrames();
+    return got;
+  }
+  void send(HttpRequest request, Fn<void(const HttpAnswer&)> done) {
+    ++waiting_;
+    Http::current().send(std::move(request), [this, done](const HttpAnswer& answer) {
+      --waiting_;
+      done(answer);
+    });
+  }
+  void runFrames() {
+    double end = steadyTime() + 10;
+    while (waiting_ && steadyTime() < end) {
+      double begin = steadyTime();
+      Stage::get().frame(1 / 60.0);
+      longest_ = std::max(longest_, steadyTime() - begin);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_EQ(waiting_, 0);
+  }
+
+  LoopbackServer server_{[this](auto& request, auto& connection) { answer(request, connection); }};
+  int waiting_ = 0;
+  double longest_ = 0;
+};
+
+TEST_F(HttpTest, SendsWhatItIsGiven) {
+  HttpAnswer got = ask({.url = server_.url("/echo"), .method = "get", .body = "ignored"});
+  EXPECT_TRUE(got.isFine());
+  EXPECT_TRUE(got.body.starts_with("GET /echo HTTP/1.1")) << got.body;
+  EXPECT_TRUE(got.body.ends_with("\n\n"));
+  EXPECT_NE(std::find(got.headers.begin(), got.headers.end(),
+                      std::pair<std::string, std::string>("x-name", "a value")),
+            got.headers.end());
+
+  got = ask({.url = server_.url("/echo"),
+             .method = "POST",
+             .headers = {{"X-Mine", "1"}},
+             .form = {{"z", "a&b=c"}, {"a", "é"}, {"z", ""}}});
+  EXPECT_NE(got.body.find("X-Mine: 1"), std::string::npos);
+  EXPECT_NE(got.body.find("application/x-www-form-urlencoded"), std::string::npos);
+  EXPECT_TRUE(got.body.ends_with("\n\nz=a%26b%3Dc&a=%C3%A9&z=")) << got.body;
+
+  std::string raw("raw\0bytes&=", 11);
+  got = ask({.url = server_.url("/echo"), .method = "post", .body = raw});
+  EXPECT_TRUE(got.body.starts_with("post /echo"));
+  EXPECT_TRUE(got.body.ends_with("\n\n" + raw));
+}
+
+TEST_F(HttpTest, TellsFailuresApart) {
+  EXPECT_EQ(ask({.url = server_.url("/none")}).status, 404);
+  EXPECT_EQ(ask({.url = server_.url("/none")}).body, "none here");
+  for (const char* path : {"/half", "/wrong", "/silent"}) {
+    HttpAnswer got = ask({.url = server_.url(path)});
+    EXPECT_FALSE(got.isCompleted()) << path;
+  }
+  HttpAnswer late = ask({.url = server_.url("/never"), .timeout = 0.2});
+  EXPECT_EQ(late.status, 0);
+  EXPECT_NE(late.error.find("timed out"), std::string::npos) << late.error;
+  EXPECT_FALSE(ask({.url = "file:///etc/hostname"}).isCompleted());
+  EXPECT_FALSE(ask({.url = "http://127.0.0.1:1/"}).isCompleted());
+  EXPECT_FALSE(ask({.url = ""}).isCompleted());
+}
+
+TEST_F(HttpTest, NoFrameWaitsAndAnswersComeAsTheyArrive) {
+  std::string order;
+  send({.url = server_.url("/slow")}, [&](auto&) { order += 's'; });
+  send({.url = server_.url("/echo")}, [&](auto&) {
+    order += 'e';
+    // An answer may ask again, and may fail.
+    send({.url = server_.url("/echo")}, [&](auto&) { order += 'a'; });
+    throw Error("broken");
+  });
+  EXPECT_EQ(order, "");
+  LogRecorder log;
+  runFrames();
+  EXPECT_EQ(order, "eas");
+  EXPECT_TRUE(log.has("broken"));
+  EXPECT_LT(longest_, kLongestFrame);
+}
+
+TEST_F(HttpTest, SavesWholeFilesOnly) {
+  ScratchFolder folder;
+  std::string path = folder.path("new/file");
+  double last = 0, known = 0;
+  HttpAnswer got = ask({.url = server_.url("/moved"),
+                        .saveTo = path,
+                        .progress = [&](double received, double total) {
+                          EXPECT_GT(received, last);
+                          last = received;
+                          known = total;
+                        }});
+  EXPECT_TRUE(got.isFine()) << got.error;
+  EXPECT_EQ(got.body, "");
+  EXPECT_EQ(files::read(path).value_or("").size(), 3000000u);
+  EXPECT_EQ(last, 3000000);
+  EXPECT_EQ(known, 3000000);
+
+  EXPECT_FALSE(ask({.url = server_.url("/half"), .saveTo = path}).isCompleted());
+  EXPECT_EQ(ask({.url = server_.url("/none"), .saveTo = path}).body, "none here");
+  EXPECT_EQ(files::read(path).value_or("").size(), 3000000u);
+  EXPECT_EQ(files::list(folder.path("new")).size(), 1u);
+  EXPECT_FALSE(ask({.url = server_.url("/echo"), .saveTo = path + "/below"}).isCompleted());
+}
+
+}  // namespace
