@@ -15,6 +15,7 @@
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
@@ -273,7 +274,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
   if (next > cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).integer())
     return gErrDef::Err_BUILD_LEVEL_MAC;
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  if (next > getBuildMaxUnlockLv(building.bid())) return gErrDef::Err_CONDITION_NOT_REACH;
+  if (!buildLogic::arePrecondsReached(building.bid(), next)) return gErrDef::Err_PRECOND_NOT_REACH;
   Table costs = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTRES).table();
   double seconds = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTTIME).num();
 
