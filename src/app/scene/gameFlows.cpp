@@ -11,7 +11,6 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/progress/dayAndNight.h"
-#include "app/facade/progress/gameTests.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
