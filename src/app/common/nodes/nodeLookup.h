@@ -1,6 +1,7 @@
 // Finding the nodes of a layout by their names, and giving them classes.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -49,3 +50,6 @@ template <class T>
 Handle<T> extendedChild(const View& owner, std::string_view name) {
   return VornDGetExtendChildFromCCSByName(&owner.node(), name).template as<T>();
 }
+
+// Files all nodes under their names, the root too; of one name the last counts.
+void VornDGetAllChildFromWidget(Node* root, Table store);

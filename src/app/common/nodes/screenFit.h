@@ -34,3 +34,13 @@ void VornDDoSomethingRecursive(Node& node, const Fn<void(Node&)>& function);
 struct Touch;
 bool VornDIsNodeVisibleOnScroll(const Node& node, const Node* scroll, const Touch& touch);
 bool VornDIsGameGuide();
+
+// What the screen is higher than a design of that height.
+double VornDGetDeltaFitHeight(double designH = 960);
+// Adds it to the height, or to the place; `isInverse` takes it away.
+void VornDAdjustFitHeight(Node& node, bool isInverse = false, double designH = 960);
+void VornDAdjustFitPos(Node& node, bool isInverse = false, double designH = 960);
+void VornDAdjustFitHeightArray(const std::vector<Node*>& nodes, bool isInverse = false,
+                               double designH = 960);
+void VornDAdjustFitPosArray(const std::vector<Node*>& nodes, bool isInverse = false,
+                            double designH = 960);

@@ -35,3 +35,6 @@ basePanel* VornDCurrentTopTouchPanelFromManager();
 // Asks the main scene to hide or show its view, the main screen and the notices: {isHideMainUI =
 // true}.
 void VornDHideCurrentSceneViewAndMainUI(const Table& hideData);
+
+// The panel goes while a battle is played, and comes back as it was.
+void VornDEnterBattleToHidePanel(basePanel& panel);

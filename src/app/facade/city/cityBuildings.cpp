@@ -11,6 +11,7 @@
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/buffCtrl.h"
@@ -210,4 +211,8 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView) {
     way.set("delay", kTimeToCastle);
   }
   VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}, {"otherData", way}});
+}
+
+int VornDGetCityStyle() {
+  return askModule("dressCtrl", "getCityStyle").integer(gCityStyle::WASTELAND);
 }

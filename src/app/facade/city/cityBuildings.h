@@ -97,3 +97,5 @@ int gGetBidFromBuildQueue(const Queue& queue);
 
 // Moves the view to the castle. From the world map, `openView` runs once the city stands there.
 void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});
+
+int VornDGetCityStyle();  // gCityStyle

@@ -2,6 +2,8 @@
 // every answer is nothing.
 #pragma once
 
+#include <string_view>
+
 #include "engine/base/value.h"
 
 // An operation of a flow, a view, or the first view on a node that has it.
@@ -11,3 +13,7 @@ Value askCity(std::string_view operation, const Args& args = {});
 bool isCityRunning();
 // Of the manager of the main screen's buttons.
 Value askMainUiMgr(std::string_view operation, const Args& args = {});
+
+bool VornDIsBuildingNow();
+bool VornDIsMapMovingNow();
+void VornDStopNpcSound();

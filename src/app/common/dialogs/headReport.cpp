@@ -1,57 +1,15 @@
-#include "app/common/session/sharedHelpers.h"
+#include "app/common/dialogs/headReport.h"
 
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/layoutTimelines.h"
-#include "app/common/nodes/nodeLayout.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/rules/calendar.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/strings/utilText.h"
 #include "app/constdef/edition.h"
-#include "engine/pictures/spriteFrames.h"
 #include "engine/system/clock.h"
-
-double VornDGetSocketTime() { return deviceTime(); }
-
-Ref<Node> VornDGetAllianceFlagByFid(int fid, bool isGray) {
-  Ref<Node> flag = VornDCreatAnimation("allianceFlagNode").node;
-  auto* cloth = dynamic_cast<Image*>(flag->child("Image_flag"));
-  cloth->setFrame(string::format("alliance_flag_%02d.png", {fid}));
-  if (!isGray) return flag;
-  for (const Ref<Node>& child : flag->children()) child->setVisible(child == cloth);
-  cloth->setGray(true);
-  return flag;
-}
-
-void VornDRemoveSpriteFramesWithFile(std::string_view plistFilename, std::string_view imageName) {
-  SpriteFrames::get().unloadSheet(VornDStripExtension(plistFilename));
-  if (!imageName.empty()) SpriteFrames::get().forgetTexture(imageName);
-}
-
-std::optional<int> VornDRandomItem(const Table& params) {
-  return serviceFunctions::randomItem(params);
-}
-
-void VornDShowServerTip(const Table& data) {
-  Handle<basePanel> panel = VornDCreatePanel("commonServerTip");
-  panel->show();
-  panel->call("init", {Table{{"title", data["title"]}, {"content", data["content"]}}});
-}
-
-void VornDAnchorBottom(Node& node) { VornDAdjustAnchorPoint(node, {node.anchor().x, 0}); }
-
-void VornDGetAllChildFromWidget(Node* root, Table store) {
-  if (!root) return;
-  store.set(root->nameKey(), Value(root));
-  for (const Ref<Node>& child : root->children()) VornDGetAllChildFromWidget(child.get(), store);
-}
-
-// ---- reporting a player's picture
 
 namespace {
 
