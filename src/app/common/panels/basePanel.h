@@ -85,6 +85,7 @@ class basePanelEx : public basePanel {
  public:
   double getNeedAdjustXForScale() const { return 0; }
   double getTargetScale() const { return 1; }
+  bool isNotScale = false;  // kept for the screen
 
  protected:
   void deviceFitOffset() override;

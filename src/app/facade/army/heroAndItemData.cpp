@@ -81,7 +81,7 @@ Table VorndGeneratePreviewHeroObj(const Value& heroId) {
           {"status", Table{{"state", gHeroStatus::idle}}},
           {"wallPos", 0},
           {"skillList", byPlace(skills)},
-          {"awakenSkill", byPlace(heroRead::getAwakenSkillArray(heroId))}};
+          {"awakenSkill", byPlace(heroRead::getAwakenSkillArray(heroId, true))}};
 }
 
 // ---- items
@@ -154,7 +154,7 @@ void gShowDressInfoView(const Value& itemId) {
   Table own;  // the item's dress alone, in its group
   for (auto [group, dresses] : groups.table())
     for (const Value& candidate : dresses.table().values())
-      if (own[group].isNothing() && candidate["id"].text() == dress.id.text())
+      if (own[group].isNothing() && candidate["dressID"].text() == dress.id.text())
         own.set(group, Table::list({candidate}));
   Handle<basePanel> panel = VornDCreatePanel("castleDressInfo");
   panel->call("hideDayAndSource", {true, itemId});
