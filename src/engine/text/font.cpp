@@ -2,6 +2,7 @@
 
 #include <fontconfig/fontconfig.h>
 #include <hb-ot.h>
+#include <unicode/uchar.h>
 
 #include <algorithm>
 #include <memory>
@@ -32,6 +33,8 @@ constexpr PictureFont kPictureFonts[] = {
     {"usualfont", 60, {}},
 };
 constexpr double kPictureFontSize = 30;  // of the others
+
+constexpr char32_t kFirstEmoji = 0x231A;  // those before it are shown as letters
 
 std::vector<std::unique_ptr<FontFile>>& openFiles() {
   static auto* files = new std::vector<std::unique_ptr<FontFile>>;
@@ -113,6 +116,30 @@ FontFile* openSystemFont(char32_t character, bool isBold) {
   return found;
 }
 
+// Null on a system without one.
+FontFile* emojiFont() {
+  static FontFile* const font = []() -> FontFile* {
+    FcPattern* wish = FcPatternCreate();
+    FcPatternAddString(wish, FC_FAMILY, reinterpret_cast<const FcChar8*>("Noto Color Emoji"));
+    FcPatternAddBool(wish, FC_COLOR, FcTrue);
+    FcConfigSubstitute(nullptr, wish, FcMatchPattern);
+    FcDefaultSubstitute(wish);
+    FcResult result;
+    FcPattern* match = FcFontMatch(nullptr, wish, &result);
+    FcBool isColored = FcFalse;
+    FcChar8* path = nullptr;
+    FontFile* found = nullptr;
+    if (match && FcPatternGetBool(match, FC_COLOR, 0, &isColored) == FcResultMatch && isColored &&
+        FcPatternGetString(match, FC_FILE, 0, &path) == FcResultMatch)
+      found = open(reinterpret_cast<const char*>(path));
+    if (match) FcPatternDestroy(match);
+    FcPatternDestroy(wish);
+    if (!found) logWarning("there is no font with coloured emoji");
+    return found;
+  }();
+  return font;
+}
+
 // "fonts/NotoSerif-Bold.ttf" and "NotoSerif-Bold" are the same font.
 std::string_view stem(std::string_view name) {
   std::size_t slash = name.find_last_of('/');
@@ -178,7 +205,11 @@ Font& Font::bolder() {
   return *bolder_;
 }
 
-FontFile& Font::fileFor(char32_t character) {
+FontFile& Font::fileFor(char32_t character, bool isEmoji) {
+  isEmoji |=
+      character >= kFirstEmoji && u_hasBinaryProperty(UChar32(character), UCHAR_EMOJI_PRESENTATION);
+  if (FontFile* emoji = isEmoji ? emojiFont() : nullptr; emoji && emoji->has(character))
+    return *emoji;
   if (first_->has(character)) return *first_;
   if (!arabic_) arabic_ = openResource(isBold_ ? kArabicBold : kArabic);
   if (arabic_ && arabic_->has(character)) return *arabic_;

@@ -271,3 +271,17 @@ TEST(Text, DrawsItsEffectsBelowTheLettersAndAllWithinItsSize) {
     EXPECT_LE(canvas.vertices[std::size_t(i)].y, text->height());
   }
 }
+
+// With the marks and joiners in it, an emoji is one picture.
+TEST(Text, DrawsEmojiInTheirOwnColours) {
+  Ref<Text> text = make<Text>("a😀👩‍🚀❤️1", 40);
+  text->setTextColor({200, 0, 0});
+  text->setOutline({0, 200, 0}, 2);
+  SpyCanvas canvas;
+  text->draw(canvas);
+  std::vector<Color> colors;
+  for (std::size_t i = 0; i < canvas.vertices.size(); i += 4)
+    colors.push_back(canvas.vertices[i].color);
+  const Color red{200, 0, 0}, green{0, 200, 0}, own{};
+  EXPECT_EQ(colors, (std::vector<Color>{green, green, red, own, own, own, red}));
+}

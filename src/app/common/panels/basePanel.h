@@ -85,7 +85,6 @@ class basePanelEx : public basePanel {
  public:
   double getNeedAdjustXForScale() const { return 0; }
   double getTargetScale() const { return 1; }
-  bool isNotScale = false;  // kept for the screen
 
  protected:
   void deviceFitOffset() override;

@@ -69,7 +69,7 @@ Handle<basePanel> VornDCreateBasePanel(std::string_view layout) {
 
 Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout, bool isNotScale) {
   Handle<basePanelEx> panel = createView<basePanelEx>(ViewTarget(std::string(layout)));
-  panel->isNotScale = isNotScale;
+  if (isNotScale) panel->node().fields().set("isNotScale", true);
   return panel;
 }
 
