@@ -5,6 +5,7 @@
 
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
@@ -21,6 +22,7 @@
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 namespace {
 
@@ -275,6 +277,10 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
   if (!buildLogic::arePrecondsReached(building.bid(), next)) return gErrDef::Err_PRECOND_NOT_REACH;
   Table costs = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTRES).table();
   double seconds = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTTIME).num();
+
+  if (operateType == BUILD_OPERATE_TYPE::UPGRADE)
+    costs = module<luckyDayActivityCtrl>().getResultCosts(
+        costs, gLuckyDayActivityEffectType::BUILD_UPGRADE);
 
   bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY || operateMode == OPERATE_MODE::FREE;
   IdleQueue idle{0, gErrDef::Err_None};
