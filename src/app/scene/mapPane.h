@@ -38,6 +38,7 @@ class mapPane : public Node, public DragArea {
   void pressed(const Touch& touch) override;
   void dragged(const Touch& touch) override;
   void released(const Touch& touch, bool wasDragged) override;
+  bool turned(Point at, double notches) override;
 
  protected:
   void onExit() override;

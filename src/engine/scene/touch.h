@@ -35,6 +35,9 @@ class DragArea {
   virtual void pressed(const Touch& touch) {}
   virtual void dragged(const Touch& touch) {}
   virtual void released(const Touch& touch, bool wasDragged) {}
+  // The wheel of a mouse that points at `at`, in world points; notches away from the player count
+  // up. Whether that moved something.
+  virtual bool turned(Point at, double notches) { return false; }
 };
 
 // Carries each touch from its begin to its end. A touch goes to the topmost node under it that
@@ -49,6 +52,9 @@ class TouchDispatcher {
   void ended(int id, Point at);
   void canceled(int id);
   void cancelAll();
+  // Goes to the innermost part under the mouse that it moves, and never through what swallows
+  // touches.
+  void turnWheel(Point at, double notches);
   bool isTouching() const { return !touches_.empty(); }
   // The nodes that hear a touch which is under way, the topmost first.
   std::vector<Node*> hearers(int id) const;
@@ -90,6 +96,8 @@ class TouchDispatcher {
   Running* find(int id) const;
   Listener* listener(int id);
   void collect(Node& node, Point at, double globalZ, std::vector<Candidate>& found);
+  // All that stands under a point of the stage, the topmost first.
+  void collect(Point at, std::vector<Candidate>& found);
   bool offer(Running& touch, const Candidate& candidate);
   void go(const Ref<Running>& touch, TouchPhase phase, Point at);
   void drag(Running& touch);

@@ -81,6 +81,7 @@ class ScrollView : public Panel, public DragArea {
   void pressed(const Touch& touch) override;
   void dragged(const Touch& touch) override;
   void released(const Touch& touch, bool wasDragged) override;
+  bool turned(Point at, double notches) override;
 
  protected:
   explicit ScrollView(const Ref<Node>& inner);
@@ -90,6 +91,8 @@ class ScrollView : public Panel, public DragArea {
   bool isHorizontal() const { return direction_ == Direction::Horizontal; }
   // Where a movement comes to rest that would end at `offset`; lists snap to their items here.
   virtual Point restingPlace(Point offset, Point speed) { return offset; }
+  // Where the wheel of the mouse brings a content that was at `offset`, or on its way there.
+  virtual Point turnedFrom(Point offset, double notches);
   virtual void scrolled(ScrollEvent event) {}
 
  private:

@@ -67,8 +67,10 @@ Handle<basePanel> VornDCreateBasePanel(std::string_view layout) {
   return createView<basePanel>(ViewTarget(std::string(layout)));
 }
 
-Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout) {
-  return createView<basePanelEx>(ViewTarget(std::string(layout)));
+Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout, bool isNotScale) {
+  Handle<basePanelEx> panel = createView<basePanelEx>(ViewTarget(std::string(layout)));
+  if (isNotScale) panel->node().fields().set("isNotScale", true);
+  return panel;
 }
 
 Handle<basePanel> VornDCreateCloneBasePanel(const Ref<Node>& node, std::string_view className) {

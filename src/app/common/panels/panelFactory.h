@@ -22,7 +22,8 @@ Handle<View> VornDCreatePanelByCloneNode(const Ref<Node>& node, std::string_view
 
 // Plain panels over a layout, for what needs no class of its own.
 Handle<basePanel> VornDCreateBasePanel(std::string_view layout);
-Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout);
+// `isNotScale` stands in the panel's field of that name.
+Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout, bool isNotScale = false);
 Handle<basePanel> VornDCreateCloneBasePanel(const Ref<Node>& node, std::string_view className);
 
 // A layout's nodes without a view; null, and a note, when there is no such layout.

@@ -68,5 +68,5 @@ Table VorndGeneratePreviewHeroObj(const Value& heroId) {
           {"status", Table{{"state", gHeroStatus::idle}}},
           {"wallPos", 0},
           {"skillList", byPlace(skills)},
-          {"awakenSkill", byPlace(heroRead::getAwakenSkillArray(heroId))}};
+          {"awakenSkill", byPlace(heroRead::getAwakenSkillArray(heroId, true))}};
 }

@@ -85,7 +85,7 @@ void gShowDressInfoView(const Value& itemId) {
   Table own;  // the item's dress alone, in its group
   for (auto [group, dresses] : groups.table())
     for (const Value& candidate : dresses.table().values())
-      if (own[group].isNothing() && candidate["id"].text() == dress.id.text())
+      if (own[group].isNothing() && candidate["dressID"].text() == dress.id.text())
         own.set(group, Table::list({candidate}));
   Handle<basePanel> panel = VornDCreatePanel("castleDressInfo");
   panel->call("hideDayAndSource", {true, itemId});

@@ -144,7 +144,9 @@ void zym_allianceMainView::makeGrid() {
                            },
                        .refreshCell =
                            [](const CellInfo& info) {
-                             info.cell->view<allianceMenuSingle>()->initData({info.getData()});
+                             const int menuType = info.getData().integer();
+                             info.cell->view<allianceMenuSingle>()->initData(
+                                 {allianceMenuEntry(menuType).record()});
                            },
                        .getCellSize =
                            [layoutOf](const Value& menuType) {

@@ -49,6 +49,17 @@ TEST_F(AllianceInfoViewTest, AppliesAndTakesItBack) {
   EXPECT_EQ(own().curApplyList().size(), 0);
 }
 
+TEST_F(AllianceInfoViewTest, TheButtonDoesWhatItSays) {
+  leave();
+  openProfile("HBL");
+  EXPECT_EQ(text("Button_join"), "Apply");
+  named("HBL").property().recruitType(gARecruit::public_);
+  tap("Button_join");
+  step(0.1);
+  EXPECT_EQ(module<allianceMgr>().getOwnAid(), 0);
+  EXPECT_EQ(own().curApplyList().size(), 1);
+}
+
 TEST_F(AllianceInfoViewTest, SaysSoWhereThereIsNothingToTell) {
   openProfile("QCG");
   EXPECT_EQ(text("Text_notice"), "They have said nothing about themselves yet.");
@@ -117,6 +128,17 @@ TEST_F(AllianceInfoViewTest, RecommendationTakesOnlyItsOwnAnswer) {
   tap("Button_open_info");
   step(0.1);
   EXPECT_TRUE(reads("Alliance profile"));
+}
+
+TEST_F(AllianceInfoViewTest, ATranslationStaysWhenMembersChange) {
+  Alliance mine = module<allianceMgr>().getAllianceInfo();
+  mine.property().manifesto("On joue le soir, on rit beaucoup, on attaque parfois.");
+  openProfile(mine.property().abbr());
+  tap("Button_translate");
+  step(0.1);
+  EXPECT_TRUE(text("Text_notice").starts_with("We play"));
+  VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+  EXPECT_TRUE(text("Text_notice").starts_with("We play"));
 }
 
 TEST_F(AllianceInfoViewTest, TakesOnlyTheTranslationOfItsOwnText) {

@@ -162,9 +162,18 @@ TEST_F(AllianceMainViewTest, OnlyTheFirstEditionAsksForNewTreasures) {
     EXPECT_TRUE(reads("New in 02:"));
     clock_.step(module<allianceTreasureCtrl>().getNextAutoRefreshTime());
     step(3);
+    EXPECT_FALSE(reads("New in 00:00:00"));
     EXPECT_EQ(sent("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH").size(),
               edition == std::string("kest"));
   }
+}
+
+TEST_F(AllianceMainViewTest, ATileOfTheSecondEditionShowsItsRecord) {
+  begin({.edition = "zym"});
+  open("allianceMenuSingle", {Table{{"menuType", ALLIANCE_MAIN_MENU_TYPE::HELP},
+                                    {"titleName", "common_text_192"},
+                                    {"img", "zym_lianmeng_rkyh_sd.png"}}});
+  EXPECT_EQ(text("Text_title"), "Alliance shop");
 }
 
 TEST_F(AllianceMainViewTest, TheTreasureHouseNeedsADepot) {
