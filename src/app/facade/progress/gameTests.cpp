@@ -30,6 +30,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/overall/gametop.h"
+#include "app/state/player/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -93,9 +94,7 @@ bool VornDIsHeroine(const Value& heroId) {
 // ---- the player, and others
 
 bool VornDIsMale() { return module<lordInfoCtrl>().getLordSex() == 1; }
-int VornDGetCityStyle() {
-  return askModule("dressCtrl", "getCityStyle").integer(gCityStyle::WASTELAND);
-}
+int VornDGetCityStyle() { return module<dressCtrl>().getCityStyle(); }
 bool VornDIsSelfKing() { return worldMapDefine::kingdomStatus() == gKingStatus::king; }
 
 bool VornDIsWatchingPyramidBattle() {
@@ -174,7 +173,7 @@ namespace {
 // Whether the player is past the chapter that opens the entrance.
 bool isPastEntranceChapter() {
   Value chapter = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID");
-  if (chapter.num() == 0) return true;
+  if (chapter.num() == 0) return hasOperation("kestPlayerChapterTaskCtrl", "getCurChapterID");
   Value needed = askModule("zym_playerVersionRead", "getCurConfitionByDiffType",
                            {"BTN_MAINUI_BOTTOM", VornDGetChapterVersion_zym()});
   return needed[1].num() < chapter.num();
@@ -192,7 +191,7 @@ bool VornDGetZymActivtyEntranceIsOpen() {
 bool VornDCheckFirstRechargeNodeVisible() {
   constexpr int kCastleLv = 3;
   return VornDGuideVersion_zym() < gGuideVersionDef_zym::version_1 ||
-         !askModule("rechargeActivityCtrl", "getIsAccountFirstRecharge").isTrue() ||
+         askModule("rechargeActivityCtrl", "getIsAccountFirstRecharge") == false ||
          gGetCastleLv() >= kCastleLv;
 }
 

@@ -53,7 +53,10 @@ bool isActivityListed(const Value& id) {
 constexpr const char* kChapters = "kestPlayerChapterTaskCtrl";
 
 // Players of earlier versions had no chapters to wait for.
-bool hasNoChapters() { return VornDGetChapterVersion_zym() < gChapterVersion::version_6; }
+bool hasNoChapters() {
+  constexpr int kFirst = gChapterVersion::version_6;
+  return askModule(kChapters, "getChapterVersion").integer(kFirst) < kFirst;
+}
 
 bool isChapterDone(const Value& chapter) {
   return hasNoChapters() || askModule(kChapters, "isChapterFinish", {chapter.num()}).isTrue();
@@ -67,7 +70,7 @@ bool isTaskDone(const Table& chapterAndTask) {
 
 bool areAllQuestsDone() {
   return askModule(kChapters, "getCurChapterID").num() <= 0 &&
-         askModule(kChapters, "getChapterQuestTipNum").num() <= 0;
+         askModule(kChapters, "getChapterQuestTipNum").num(1) <= 0;
 }
 
 // ---- gifts and activities
@@ -103,7 +106,7 @@ bool VornDMatchCondition(const Table& conditionData) {
     case guide_id:
       return module<kestNewGuideCtrl>().isGuideStepComplete(condition.num());
     case firstRecharge:
-      return !isTrue("rechargeFirstAccuCtrl", "isFirstTaskFinishAndRewardClaimed");
+      return askModule("rechargeFirstAccuCtrl", "isFirstTaskFinishAndRewardClaimed") == false;
     case privilegeGift:
       return !askModule("privilegeGiftCtrl", "getCurCanBuyRechargeID").table().isEmpty();
     case jianghunGift:
@@ -147,7 +150,7 @@ bool VornDMatchCondition(const Table& conditionData) {
     case baron_missing:
       return isTrue("baronCtrl", "isBuyBouns");
     case recharge_over:
-      return !isTrue("rechargeFirstAccuCtrl", "isNewFirstRechargeAvailible");
+      return askModule("rechargeFirstAccuCtrl", "isNewFirstRechargeAvailible") == false;
     case legendary_leader: {
       int state = activityState(condition);
       return state == gActivityState::OPEN || state == gActivityState::PREPARE;
