@@ -73,9 +73,9 @@ void MyApp::setInFront(bool isInFront) {
 }
 
 void MyApp::shutDown() {
-  g_fgMgr::clear();
   VornDRemoveAllPanelFromManager();
   VornDDeleteAllSingletonPanel(true);
+  g_fgMgr::clear();  // with what the closing panels have let in
   g_gameFlow::stop();
   Stage::get().enterScene(nullptr);
   VorDRemoveAllMessage();

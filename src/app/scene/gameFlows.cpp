@@ -5,11 +5,13 @@
 #include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/common/services/atLogin.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/progress/gameTests.h"
+#include "app/facade/progress/popUpPrompts.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
 #include "app/scene/loginFlow.h"
@@ -129,7 +131,9 @@ const Tab& gamePlayTab() {
            if (m["viewType"] == VIEW_TYPE_CITY) c.call(cityTab(), "city", {}, {m["data"]});
          });
          if (shownCity()) c.call(cityTab(), "city");
+         for (const AtLogin* feature : FeatureEntry<AtLogin>::all()) feature->start(c);
          g_fgMgr::step();  // what came during the login
+         VornDOfferPopUpWindows();
          c.start("day1");
        }},
       {"day1", [](Context& c) { c.call(g_t::delay(VornDTodayLeftSeconds()), "day2"); }},

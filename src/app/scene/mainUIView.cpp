@@ -1,7 +1,6 @@
 #include "app/scene/mainUIView.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -22,14 +21,10 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/facade/progress/redPoints.h"
-#include "app/state/allianceWorks/allianceGiftCtrl.h"
-#include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
-#include "app/state/world/kingdomMapCtrl.h"
 
 VIEW_CLASS(mainUIView);
 VIEW_SAMPLE(mainUIView, [] { return Args{}; });
@@ -37,6 +32,8 @@ VIEW_SAMPLE(mainUIView, [] { return Args{}; });
 namespace {
 
 constexpr int kStores[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
+// The nodes that hold the buttons, by MainButton::Place.
+constexpr const char* kPlaces[] = {"Node_corner", "Node_bottom", "Top_Node_left", "Top_Node_right"};
 constexpr double kButtonSize = 74, kCornerSize = 104;
 constexpr double kBottomStep = 96, kSideStep = 104;
 // The plate under a caption that stands over the city.
@@ -45,24 +42,6 @@ constexpr double kPointSize = 0.72;
 constexpr double kFullStamina = 100;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
-
-// What waits behind a button; nothing where only the message tells it.
-std::optional<int> waitingFor(int greenPoint) {
-  using namespace GREEN_POINT_NOTICE_TYPE;
-  const bool isMember = playerCity().isInAlliance();
-  switch (greenPoint) {
-    case ITEMS:
-      return module<backpackCtrl>().getNewItemTotal();
-    case ALLIANCE:
-      return isMember ? module<allianceGiftCtrl>().getGiftRedPointNum().total : 0;
-    case ALLIANCE_HELP:
-      return isMember ? module<allianceHelp>().getHelpList().otherhelplist().size() : 0;
-    case ALLIANCE_WAR:
-      return module<kingdomMapCtrl>().getHallWarCount();
-    default:
-      return {};
-  }
-}
 
 }  // namespace
 
@@ -97,7 +76,8 @@ void mainUIView::onMessageListener() {
                    {"MESSAGE_MAINSCEN_LOGINFINSH", "MESSAGE_LORDINFO_UPDATE_BASE",
                     "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", "MESSAGE_MAINUI_PANEL_CLOSE",
                     "MESSAGE_ALLIACNE_MEMBER_UPDATE", "MESSAGE_ALLIANCE_QUIT_SUCCESS",
-                    "MESSAGE_ALLIANCE_DISMISS_SUCCESS", "MESSAGE_ALLIACNE_BE_KICKED"},
+                    "MESSAGE_ALLIANCE_DISMISS_SUCCESS", "MESSAGE_ALLIACNE_BE_KICKED",
+                    "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"},
                    [this](const Table&) { refresh(); });
   VornDAddMessages(this, {"MESSAGE_BAG_RED_POINT_CHANGE", "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE"},
                    [this](const Table&) { refreshPoints(); });
@@ -114,7 +94,7 @@ void mainUIView::onMessageListener() {
                   [this](const Table&) { press("alliance"); });
   VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
     for (const auto& [key, button] : buttons_)
-      if (m["type"].num() != 0 && mainUiMgr::component(key.name()).greenPoint() == m["type"].num())
+      if (m["type"].num() != 0 && mainUiMgr::button(key.name())->greenPoint == m["type"].num())
         showPoint(*button.object<Node>(), m["count"].integer());
     refreshPoints();
   });
@@ -130,28 +110,23 @@ Node* mainUIView::getComponent(const Value& key) {
 VIEW_OPERATION(mainUIView, getComponent);
 
 void mainUIView::makeButtons() {
-  for (const auto& [key, value] : mainUiMgr::components()) {
-    MainUiComponent component = value;
-    Node* place = &node().at(component.place() == "bottom"   ? "Node_bottom"
-                             : component.place() == "corner" ? "Node_corner"
-                             : component.place() == "left"   ? "Top_Node_left"
-                                                             : "Top_Node_right");
-    Ref<Node> button = makeButton(key.name(), component);
-    place->addChild(button);
-    buttons_.set(key, button);
+  for (const MainButton* entry : mainUiMgr::buttons()) {
+    Ref<Node> button = makeButton(*entry);
+    node().at(kPlaces[entry->place]).addChild(button);
+    buttons_.set(entry->key, button);
   }
 }
 
-Ref<Node> mainUIView::makeButton(std::string_view key, const MainUiComponent& component) {
-  double size = component.place() == "corner" ? kCornerSize : kButtonSize;
-  Ref<Button> button = make<Button>(resbw(component.icon()));
-  button->setName(key);
+Ref<Node> mainUIView::makeButton(const MainButton& entry) {
+  double size = entry.place == MainButton::Corner ? kCornerSize : kButtonSize;
+  Ref<Button> button = make<Button>(resbw(entry.icon));
+  button->setName(entry.key);
   button->setSize(size, size);
-  Ref<Text> label = make<Text>(i18n(component.text()), 17);
+  Ref<Text> label = make<Text>(i18n(entry.text), 17);
   label->setName("Text_label");
   label->setAnchor(0.5, 0.5);
   label->setTextColor({255, 243, 214});
-  if (component.place() == "left" || component.place() == "right") {
+  if (entry.place == MainButton::Left || entry.place == MainButton::Right) {
     label->setPosition(size / 2, kPlateY);
     VornDSingleLineScale(*label, kPlateWidth - 2 * kPlateMargin, true);
     Image* plate = button->add(make<Image>("scene_caption.png"));
@@ -164,7 +139,7 @@ Ref<Node> mainUIView::makeButton(std::string_view key, const MainUiComponent& co
     VornDSingleLineScale(*label, kBottomStep - 4, true);
   }
   button->addChild(label);
-  button->onClick(own([this, key = std::string(key)] { press(key); }));
+  button->onClick(own([this, key = entry.key] { press(key); }));
   return button;
 }
 
@@ -172,9 +147,10 @@ void mainUIView::press(std::string_view key) {
   VornDPlaySound();
   if (std::string tip = mainUiMgr::lockTip(key); !tip.empty()) return VornDShowMsgTip(tip), void();
   if (key == "btnWorldCity") return switchView();
-  MainUiComponent component = mainUiMgr::component(key);
-  bool isOutside = !component.outsideView().empty() && !playerCity().isInAlliance();
-  openPanel(isOutside ? component.outsideView() : component.view());
+  const MainButton& entry = *mainUiMgr::button(key);
+  if (entry.open) return entry.open();
+  bool isOutside = *entry.outsideView && !playerCity().isInAlliance();
+  openPanel(isOutside ? entry.outsideView : entry.view);
 }
 
 void mainUIView::switchView() {
@@ -234,21 +210,20 @@ void mainUIView::refreshStores() {
 
 // Those that show close up: along the bottom from the start, down the sides from the top.
 void mainUIView::refreshButtons() {
-  int places[3] = {};
+  int shown[std::size(kPlaces)] = {};
   for (const auto& [key, value] : buttons_) {
-    Node& button = *value.object<Node>();
-    std::string place = mainUiMgr::component(key.name()).place();
+    Button& button = *value.object<Button>();
+    const MainButton::Place place = mainUiMgr::button(key.name())->place;
     bool isShown = mainUiMgr::isShown(key.name());
     button.setVisible(isShown);
-    static_cast<Button&>(button).setGray(!mainUiMgr::isUnlocked(key.name()));
-    if (!isShown || place == "corner") continue;
-    int& at = places[place == "bottom" ? 0 : place == "left" ? 1 : 2];
-    if (place == "bottom") {
+    button.setGray(!mainUiMgr::isUnlocked(key.name()));
+    if (!isShown || place == MainButton::Corner) continue;
+    const int at = shown[place]++;
+    if (place == MainButton::Bottom) {
       button.setX((at - 2) * kBottomStep * (VornDFIsRA() ? -1 : 1));
     } else {
       button.setY(-at * kSideStep);
     }
-    ++at;
   }
   if (auto corner = buttons_["btnWorldCity"].object<Button>()) {
     corner->setNormalImage(resbw(isInCity_ ? "btn_main_ditu.png" : "btn_main_castle.png"));
@@ -258,8 +233,8 @@ void mainUIView::refreshButtons() {
 
 void mainUIView::refreshPoints() {
   for (const auto& [key, button] : buttons_)
-    if (auto count = waitingFor(mainUiMgr::component(key.name()).greenPoint()))
-      showPoint(*button.object<Node>(), *count);
+    if (auto waitingCount = mainUiMgr::button(key.name())->waitingCount)
+      showPoint(*button.object<Node>(), waitingCount());
 }
 
 void mainUIView::showPoint(Node& button, int count) {

@@ -21,7 +21,7 @@ class mainUIView : public baseView {
  private:
   void makeChat();
   void makeButtons();
-  Ref<Node> makeButton(std::string_view key, const MainUiComponent& component);
+  Ref<Node> makeButton(const MainButton& entry);
   void press(std::string_view key);
   void refresh();
   void refreshLord();

@@ -1,13 +1,12 @@
 #include "app/scene/mainUiMgr.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/base/configTable.h"
 #include "app/state/city/cityBase.h"
 
 namespace {
-
-constexpr ConfigTable buttons("mainUI");
 
 // A button that answers for itself.
 Value componentObject(Context& c, const Args& args) {
@@ -16,29 +15,41 @@ Value componentObject(Context& c, const Args& args) {
       {"isShowComponent", [](Context& c) { return mainUiMgr::isShown(c.name().text()); }},
   };
   Key key = Key::of(args[0]);
-  if (!buttons.has(args[0])) return {};
+  if (!mainUiMgr::button(key.name())) return {};
   if (!c.hasSub(key)) c.call(tab, key);
   return Value(c.getSub(key).get());
 }
 
 }  // namespace
 
-const Table& mainUiMgr::components() { return buttons.rows(); }
+std::vector<const MainButton*> mainUiMgr::buttons() {
+  std::vector<const MainButton*> all = FeatureEntry<MainButton>::all();
+  std::ranges::sort(
+      all, {}, [](const MainButton* b) { return std::pair(b->order, std::string_view(b->key)); });
+  return all;
+}
 
-MainUiComponent mainUiMgr::component(std::string_view key) { return buttons.row(key); }
+const MainButton* mainUiMgr::button(std::string_view key) {
+  for (const MainButton* button : FeatureEntry<MainButton>::all())
+    if (key == button->key) return button;
+  return nullptr;
+}
 
 bool mainUiMgr::isShown(std::string_view key) {
-  if (!buttons.has(key)) return false;
-  return !component(key).needsAlliance() || playerCity().isInAlliance();
+  const MainButton* button = mainUiMgr::button(key);
+  if (!button || (button->needsAlliance && !playerCity().isInAlliance())) return false;
+  return !button->isShown || button->isShown();
 }
 
 bool mainUiMgr::isUnlocked(std::string_view key) {
-  return buttons.has(key) && playerCity().getCastleLv() >= component(key).openLv();
+  const MainButton* button = mainUiMgr::button(key);
+  return button && playerCity().getCastleLv() >= button->openLv;
 }
 
 std::string mainUiMgr::lockTip(std::string_view key) {
-  if (!buttons.has(key) || isUnlocked(key)) return {};
-  return i18n("mainUI_lock_tip", {{"lv", component(key).openLv()}});
+  const MainButton* button = mainUiMgr::button(key);
+  if (!button || isUnlocked(key)) return {};
+  return i18n("mainUI_lock_tip", {{"lv", button->openLv}});
 }
 
 Tab mainUiMgr::steps() {
@@ -50,8 +61,9 @@ Tab mainUiMgr::steps() {
       {"getComponentObj", &componentObject},
       {"getIcon",
        [](Context&, const Args& key) {
+         const MainButton* button = mainUiMgr::button(key[0].view());
          return Table{{"effectType", gMainBtnEffectType::image},
-                      {"name", component(key[0].view()).icon()}};
+                      {"name", button ? button->icon : ""}};
        }},
   };
   return tab;

@@ -1,28 +1,44 @@
-// The buttons of the main screen: which there are (res/config/mainUI.json), which show, which are
-// still locked. Runs as `gamePlay._mainUiMgr`; each operation takes a button's key.
+// The buttons of the main screen: which there are, which show, which are still locked. Runs as
+// `gamePlay._mainUiMgr`; each operation takes a button's key.
+//
+// A feature adds its button from one of its own files:
+//
+//   const FeatureEntry<MainButton> button({.key = "arena",
+//                                          .place = MainButton::Right,
+//                                          .order = 30,
+//                                          .icon = "icon_activity_arena.png",
+//                                          .text = "mainUI_arena",
+//                                          .view = "arenaView",
+//                                          .openLv = 8});
 #pragma once
 
 #include <string>
 
 #include "app/common/tabMachine/context.h"
-#include "engine/base/record.h"
+#include "app/common/tables/featureEntry.h"
 
-struct MainUiComponent : Record {
-  RECORD(MainUiComponent)
-  FIELD(std::string, place)  // "corner", "bottom", "left" or "right"
-  FIELD(std::string, icon)
-  FIELD(std::string, text)         // a text key
-  FIELD(std::string, view)         // the screen that it opens
-  FIELD(std::string, outsideView)  // the one for players without an alliance
-  FIELD(bool, needsAlliance)       // shows for members alone
-  FIELD(int, openLv)               // of the castle
-  FIELD(int, greenPoint)           // GREEN_POINT_NOTICE_TYPE
+struct MainButton {
+  enum Place { Corner, Bottom, Left, Right };
+
+  const char* key;
+  Place place;
+  int order = 0;  // the least stands first: at the start of the bottom, at the top of a side
+  const char* icon;
+  const char* text;                 // a text key
+  const char* view = "";            // the screen that it opens
+  const char* outsideView = "";     // the one for players without an alliance
+  void (*open)() = nullptr;         // instead of both, where a name isn't enough
+  bool needsAlliance = false;       // shows for members alone
+  bool (*isShown)() = nullptr;      // asked again at each event and change of the city
+  int openLv = 0;                   // of the castle
+  int greenPoint = 0;               // GREEN_POINT_NOTICE_TYPE: the messages that change its badge
+  int (*waitingCount)() = nullptr;  // for the badge; without it only those messages tell
 };
 
 class mainUiMgr : public engineContext {
  public:
-  static const Table& components();  // by key, in their order
-  static MainUiComponent component(std::string_view key);
+  static std::vector<const MainButton*> buttons();        // in their order
+  static const MainButton* button(std::string_view key);  // null when there is none
   static bool isShown(std::string_view key);
   static bool isUnlocked(std::string_view key);
   // Why it is locked; empty when it isn't.

@@ -71,10 +71,10 @@ TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
 
 TEST_F(MainUIViewTest, APointCountsWhatWaits) {
   VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
-                   {{"type", mainUiMgr::component("mail").greenPoint()}, {"count", 3}});
+                   {{"type", mainUiMgr::button("mail")->greenPoint}, {"count", 3}});
   EXPECT_EQ(text(*node("mail").find("redPoint")), "3");
   VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
-                   {{"type", mainUiMgr::component("mail").greenPoint()}, {"count", 0}});
+                   {{"type", mainUiMgr::button("mail")->greenPoint}, {"count", 0}});
   EXPECT_FALSE(node("mail").find("redPoint")->isVisible());
 }
 

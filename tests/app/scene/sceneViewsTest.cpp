@@ -5,9 +5,11 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/common/services/atLogin.h"
 #include "app/common/services/gameFlow.h"
 #include "app/facade/progress/gameTests.h"
 #include "app/facade/progress/popUpPrompts.h"
+#include "app/scene/mainUiMgr.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 
@@ -90,6 +92,51 @@ TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
   step(0.5);
   EXPECT_FALSE(isShown("Button_star5"));
   EXPECT_TRUE(sent("MESSAGE_MAIN_AGREEMENT_BOX").empty()) << "notices were dealt with";
+}
+
+// A feature's own files, as they add to the game.
+class OwnEntriesTest : public SceneViewsTest {
+ protected:
+  inline static bool isDue_;
+  const FeatureEntry<AtLogin> start_{{[](Context& gamePlay) {
+    gamePlay.call(Tab{{"event", g_t::empty_event}}, "_ownFlow");
+  }}};
+  const FeatureEntry<PopUpWindow> window_{{.panel = "vipBuyView", .isDue = [] { return isDue_; }}};
+  const FeatureEntry<MainButton> button_{{.key = "own",
+                                          .place = MainButton::Left,
+                                          .order = 15,  // between two others
+                                          .icon = "icon_activity_join.png",
+                                          .text = "mainUI_help",
+                                          .view = "propBuyView",
+                                          .waitingCount = [] { return 7; }}};
+
+  void SetUp() override {
+    isDue_ = true;
+    SceneViewsTest::SetUp();
+  }
+  std::string openPanel() {
+    step(0.5);
+    basePanel* top = VornDCurrentTopPanelFromManager();
+    return top ? std::string(top->className()) : "";
+  }
+};
+
+TEST_F(OwnEntriesTest, RunAtTheLoginAndStandOnTheMainScreen) {
+  EXPECT_TRUE(g_gameFlow::getObject("gamePlay._ownFlow"));
+  EXPECT_EQ(openPanel(), "vipBuyView");
+  VornDRemoveTopPanelFromManager();
+  EXPECT_EQ(openPanel(), "") << "still due, but the player has seen it";
+
+  EXPECT_LT(node("own").y(), node("allianceWar").y());
+  EXPECT_GT(node("own").y(), node("allianceHelp").y());
+  EXPECT_EQ(text(*node("own").find("redPoint")), "7");
+  tap("own");
+  EXPECT_EQ(openPanel(), "propBuyView");
+  isDue_ = false;
+  VornDOfferPopUpWindows();
+  isDue_ = true;  // once more
+  VornDRemoveTopPanelFromManager();
+  EXPECT_EQ(openPanel(), "vipBuyView");
 }
 
 TEST_F(SceneViewsTest, EachDayIsAnnounced) {

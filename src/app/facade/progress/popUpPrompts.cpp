@@ -1,5 +1,8 @@
 #include "app/facade/progress/popUpPrompts.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "app/common/device/coreHooks.h"
 #include "app/common/device/settings.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -19,6 +22,18 @@ constexpr const char* kRating = "evaluationOfStarsView";
   return true;
 }();
 
+// The windows that were offered and have been due ever since. Forgotten with the player.
+struct OfferedWindows : PlayerModule {
+  std::vector<const PopUpWindow*> all;
+};
+
+void offer(const PopUpWindow& window) {
+  g_fgMgr::add({.name = window.panel, .priority = window.priority, .createFunc = [&window] {
+                  if (!window.isDue()) return Handle<basePanel>();  // dealt with meanwhile
+                  return openPanel(window.panel, window.data ? window.data() : Args{});
+                }});
+}
+
 }  // namespace
 
 void VornDShowPopUpView() {
@@ -26,6 +41,7 @@ void VornDShowPopUpView() {
   if (!VornDCurrentSceneShowView("mainCityView")) return;
   VornDShowRateStarView();
   VornDShowNoticeApplyView();
+  VornDOfferPopUpWindows();
 }
 
 void VornDShowRateStarView() {
@@ -48,4 +64,17 @@ void VornDShowRateStarView() {
 void VornDShowNoticeApplyView() {
   if (VornDConfigGet("Game:IOSNoticePush:saveTime~integer").num() == 0)
     VornDSendMessage("MESSAGE_MAIN_AGREEMENT_BOX", {{"showPush", true}});
+}
+
+void VornDOfferPopUpWindows() {
+  std::vector<const PopUpWindow*>& offered = module<OfferedWindows>().all;
+  for (const PopUpWindow* window : FeatureEntry<PopUpWindow>::all()) {
+    const bool isDue = window->isDue();
+    if (!isDue) {
+      std::erase(offered, window);
+    } else if (!std::ranges::count(offered, window)) {
+      offered.push_back(window);
+      offer(*window);
+    }
+  }
 }

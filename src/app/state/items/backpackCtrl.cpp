@@ -20,6 +20,14 @@ namespace {
 
 constexpr int kVoucherTime = 3;  // the time configuration of vouchers
 
+// What takes effect elsewhere, on the map or on a companion, stays in the bag.
+std::string_view useByFeature(const Value& itemId, double count, const Value& extra) {
+  const int effect = backpackltCtrl::getResultType(itemId);
+  for (const ItemEffect* entry : FeatureEntry<ItemEffect>::all())
+    if (entry->effect == effect) return entry->use(itemId, count, extra);
+  return "item_no_use_here";
+}
+
 }  // namespace
 
 // ---- one bag
@@ -297,9 +305,8 @@ std::string_view backpackCtrl::use(const Value& itemId, double count, const Valu
     case gItemEffectDef::ALLIANCE_GIFT:
       gainContents(itemId, count);
       return gErrDef::Err_None;
-    // The rest takes effect where it is used: on the map, on a companion, in another player's bag.
     default:
-      return gErrDef::Err_None;
+      return useByFeature(itemId, count, extra);
   }
 }
 
@@ -326,6 +333,10 @@ void backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
   bool canUse =
       isVoucher ? canUseDaiJinQuanItem(nDynamicId).canUse : canUseSurpriseItem(nDynamicId).canUse;
   if (!canUse) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (isVoucher) {
+    std::string_view error = useByFeature(itemId, 1, nDynamicId);
+    if (error != gErrDef::Err_None) return refuse(error);
+  }
   Table gained = gainContents(itemId, 1);
   item->useNum(item->useNum() + 1);
   item->readyTime(serviceFunctions::systemTime() + backpackltCtrl::getSurpriseWait(itemId));

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "app/common/tables/featureEntry.h"
 #include "app/state/base/playerModule.h"
 
 struct BagItem : Record {
@@ -25,6 +26,15 @@ struct DynamicItem : Record {
   FIELD(double, readyTime)    // when it can be opened again
   int getUseNum() const { return useNum(); }
   double getRemainTime() const;  // until it can be opened
+};
+
+// What using an item does, where only its own feature knows. The answer is gErrDef::Err_None, or
+// why it can't be used: a gErrDef code or the key of a text.
+//
+//   const FeatureEntry<ItemEffect> dress({gItemEffectDef::DRESS, &wearDress});
+struct ItemEffect {
+  int effect;  // gItemEffectDef
+  std::string_view (*use)(const Value& itemId, double count, const Value& extra);
 };
 
 class backpackCtrl;

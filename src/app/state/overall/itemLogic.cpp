@@ -30,19 +30,15 @@ std::string obstacle(const Value& itemId) {
   return {};
 }
 
-// Screens that take over the use of an item.
-struct SpecialUse {
-  int itemType;  // gItemType
-  const char* panel;
-};
-constexpr SpecialUse kSpecialUses[] = {{gItemType::CHOISE_GIFT, "optionalPropsView"},
-                                       {gItemType::CHANGE_NAME, "lordRenameView"},
-                                       {gItemType::CHANGE_ICON, "lordChangeHeadView"}};
+// Screens that are wanted by several features, or not there yet.
+const FeatureEntry<ItemScreen> choice({gItemType::CHOISE_GIFT, "optionalPropsView"});
+const FeatureEntry<ItemScreen> rename({gItemType::CHANGE_NAME, "lordRenameView"});
+const FeatureEntry<ItemScreen> changeHead({gItemType::CHANGE_ICON, "lordChangeHeadView"});
 
-const char* specialPanel(const Value& itemId) {
+const ItemScreen* specialScreen(const Value& itemId) {
   const int type = backpackltCtrl::getItemType(itemId);
-  for (const SpecialUse& use : kSpecialUses)
-    if (use.itemType == type) return use.panel;
+  for (const ItemScreen* screen : FeatureEntry<ItemScreen>::all())
+    if (screen->itemType == type) return screen;
   return nullptr;
 }
 
@@ -67,15 +63,14 @@ bool itemLogic::isItemSkinMakeSure(const Value& itemId) {
 }
 
 bool itemLogic::checkItemSpecialBeforeUse(const Value& itemId) {
-  return specialPanel(itemId) != nullptr;
+  return specialScreen(itemId) != nullptr;
 }
 
 bool itemLogic::checkItemSpecial(const Value& itemId, double count, const Table& options) {
-  const char* panel = specialPanel(itemId);
-  if (!panel || options["needBuy"].isTrue()) return false;
-  Handle<basePanel> screen = VornDCreatePanel(panel);
-  screen->initData({Table{{"id", itemId}, {"count", count}}});
-  screen->show();
+  const ItemScreen* screen = specialScreen(itemId);
+  if (!screen || options["needBuy"].isTrue()) return false;
+  if (screen->open) return screen->open(itemId, count, options), true;
+  openPanel(screen->panel, {Table{{"id", itemId}, {"count", count}}});
   return true;
 }
 

@@ -1,7 +1,18 @@
 // Rules of using items that hang on the player's state.
 #pragma once
 
+#include "app/common/tables/featureEntry.h"
 #include "engine/base/value.h"
+
+// The screen that takes over the use of a kind of item. Its initData gets {id, count}.
+//
+//   const FeatureEntry<ItemScreen> screen({gItemType::CHANGE_NAME, "lordRenameView"});
+struct ItemScreen {
+  int itemType;  // gItemType
+  const char* panel = "";
+  // Instead, where a name isn't enough; `options` are those of checkItemSpecial.
+  void (*open)(const Value& itemId, double count, const Table& options) = nullptr;
+};
 
 namespace itemLogic {
 

@@ -2,6 +2,7 @@
 #include "app/constdef/buffDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -46,6 +47,21 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   EXPECT_EQ(queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 3600);
   bag().reqUseItem(200104);  // hurries nothing, so it stays
   EXPECT_EQ(bag().getItemCount(200104), 4);
+
+  const double recalls = bag().getItemCount(300801);
+  bag().reqUseItem(300801);  // nothing in the bag calls a march back
+  EXPECT_EQ(bag().getItemCount(300801), recalls);
+  {
+    static double recalled = 0;
+    const FeatureEntry<ItemEffect> recall(
+        {gItemEffectDef::MARCH_BACK, [](const Value&, double count, const Value&) {
+           recalled += count;
+           return std::string_view(gErrDef::Err_None);
+         }});
+    bag().reqUseItem(300801);
+    EXPECT_EQ(recalled, 1);
+    EXPECT_EQ(bag().getItemCount(300801), recalls - 1);
+  }
 
   bag().reqUseItem(300201);
   EXPECT_EQ(module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD)->getRemainTime(), 28800);

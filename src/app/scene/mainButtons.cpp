@@ -1,0 +1,134 @@
+// The buttons that the main screen has from the start. A new feature's stands in its own folder.
+#include "app/common/rules/gameDefines.h"
+#include "app/scene/mainUiMgr.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+namespace {
+
+const FeatureEntry<MainButton> worldCity({.key = "btnWorldCity",
+                                          .place = MainButton::Corner,
+                                          .order = 10,
+                                          .icon = "btn_main_ditu.png",
+                                          .text = "mainUI_world"});
+
+const FeatureEntry<MainButton> heros({.key = "heros",
+                                      .place = MainButton::Bottom,
+                                      .order = 10,
+                                      .icon = "icon_main_hero.png",
+                                      .text = "mainUI_heroes",
+                                      .view = "heroBagView",
+                                      .openLv = 5,
+                                      .greenPoint = GREEN_POINT_NOTICE_TYPE::HEROS});
+
+const FeatureEntry<MainButton> quest({.key = "quest",
+                                      .place = MainButton::Bottom,
+                                      .order = 20,
+                                      .icon = "icon_main_quest.png",
+                                      .text = "mainUI_quests",
+                                      .view = "questView",
+                                      .greenPoint = GREEN_POINT_NOTICE_TYPE::QUEST});
+
+const FeatureEntry<MainButton> items({.key = "items",
+                                      .place = MainButton::Bottom,
+                                      .order = 30,
+                                      .icon = "icon_main_bag.png",
+                                      .text = "mainUI_bag",
+                                      .view = "bagView",
+                                      .greenPoint = GREEN_POINT_NOTICE_TYPE::ITEMS,
+                                      .waitingCount = [] {
+                                        return module<backpackCtrl>().getNewItemTotal();
+                                      }});
+
+const FeatureEntry<MainButton> mail({.key = "mail",
+                                     .place = MainButton::Bottom,
+                                     .order = 40,
+                                     .icon = "icon_main_mail.png",
+                                     .text = "mainUI_mail",
+                                     .view = "mailView",
+                                     .greenPoint = GREEN_POINT_NOTICE_TYPE::MAIL});
+
+const FeatureEntry<MainButton> alliance(
+    {.key = "alliance",
+     .place = MainButton::Bottom,
+     .order = 50,
+     .icon = "icon_main_alliance.png",
+     .text = "mainUI_alliance",
+     .view = "allianceMainView",
+     .outsideView = "allianceJoinView",
+     .greenPoint = GREEN_POINT_NOTICE_TYPE::ALLIANCE,
+     .waitingCount = [] {
+       return playerCity().isInAlliance() ? module<allianceGiftCtrl>().getGiftRedPointNum().total
+                                          : 0;
+     }});
+
+const FeatureEntry<MainButton> activity({.key = "activity",
+                                         .place = MainButton::Right,
+                                         .order = 10,
+                                         .icon = "icon_activity_event.png",
+                                         .text = "mainUI_events",
+                                         .view = "eventUIShowView"});
+
+const FeatureEntry<MainButton> calendar({.key = "calendar",
+                                         .place = MainButton::Right,
+                                         .order = 20,
+                                         .icon = "icon_activity_calendar.png",
+                                         .text = "mainUI_calendar",
+                                         .view = "weeklyCalendarView",
+                                         .openLv = 6});
+
+const FeatureEntry<MainButton> arena({.key = "arena",
+                                      .place = MainButton::Right,
+                                      .order = 30,
+                                      .icon = "icon_activity_arena.png",
+                                      .text = "mainUI_arena",
+                                      .view = "arenaView",
+                                      .openLv = 8});
+
+const FeatureEntry<MainButton> beauty({.key = "beauty",
+                                       .place = MainButton::Right,
+                                       .order = 40,
+                                       .icon = "icon_activity_beauty.png",
+                                       .text = "mainUI_companions",
+                                       .view = "beautyView",
+                                       .openLv = 15});
+
+const FeatureEntry<MainButton> war({.key = "allianceWar",
+                                    .place = MainButton::Left,
+                                    .order = 10,
+                                    .icon = "icon_activity_zhan.png",
+                                    .text = "mainUI_war",
+                                    .view = "allianceWarView",
+                                    .needsAlliance = true,
+                                    .greenPoint = GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR,
+                                    .waitingCount = [] {
+                                      return module<kingdomMapCtrl>().getHallWarCount();
+                                    }});
+
+const FeatureEntry<MainButton> help(
+    {.key = "allianceHelp",
+     .place = MainButton::Left,
+     .order = 20,
+     .icon = "icon_activity_join.png",
+     .text = "mainUI_help",
+     .view = "embassyView",
+     .needsAlliance = true,
+     .greenPoint = GREEN_POINT_NOTICE_TYPE::ALLIANCE_HELP,
+     .waitingCount = [] {
+       return playerCity().isInAlliance()
+                  ? module<allianceHelp>().getHelpList().otherhelplist().size()
+                  : 0;
+     }});
+
+const FeatureEntry<MainButton> dress({.key = "dress",
+                                      .place = MainButton::Left,
+                                      .order = 30,
+                                      .icon = "icon_activity_skin.png",
+                                      .text = "mainUI_dress",
+                                      .view = "castleChangeView",
+                                      .openLv = 4});
+
+}  // namespace
