@@ -32,7 +32,7 @@ class NamedHook {
 template <class Signature>
 class Hook : public Fn<Signature>, public NamedHook {
  public:
-  using NamedHook::NamedHook;
+  explicit Hook(const char* name) : NamedHook(name) {}
   using Fn<Signature>::operator=;
   bool isEmpty() const override { return !*this; }
 };
