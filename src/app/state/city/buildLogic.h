@@ -19,6 +19,10 @@ struct WarLevel {
 WarLevel isBuildWarLv(int level);
 int transformBuildLvToWarLv(int level);  // 0 for a level without one
 
+// ---- one building of the player's
+bool buildLvIsFull(const Value& bid, const Value& iid);     // at its highest level
+bool isBuildingUnlock(const Value& bid, const Value& iid);  // false also for one he doesn't have
+
 // How many marches may be out at once, and what of it came from research and from the VIP level.
 struct MarchCapacity {
   int total = 0, tech_add = 0, vip_add = 0;

@@ -1,6 +1,7 @@
 #include "app/state/city/cityBase.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -23,7 +24,7 @@
 namespace {
 
 constexpr double kBoostTime = 86400;
-constexpr double kBoostGold = 100;
+constexpr double kFirstHarvest = 3600;
 constexpr int kBoostTool = 500701;
 
 // The protected amount of a resource has an id of its own.
@@ -68,17 +69,25 @@ cityBase& playerCity() {
 }
 
 void Building::requestAllianceHelp() const {
-  for (bool isCharged : {false, true}) {
-    auto queue = module<queueCtrl>().queryQueue(buildQueueOf(isCharged));
-    if (queue && queue->data()["bid"].num() == bid() && queue->data()["iid"].num() == iid())
-      module<allianceHelp>().reqHelpQueue(queue->qtype());
-  }
+  if (auto queue = playerCity().buildQueueOn(*this))
+    module<allianceHelp>().reqHelpQueue(queue->qtype());
 }
 
 cityBase::cityBase(std::string_view buildings)
     : city_(realm("city")), buildings_(city_[buildings].table()) {
   newPlayerFlag = city_["newPlayerFlag"].integer();
+  prepareBuildings();
   module<queueCtrl>();  // from now on its queues end in time
+}
+
+// Tiles have no numbers of their own, and every store begins somewhat filled.
+void cityBase::prepareBuildings() {
+  const double now = serviceFunctions::systemTime();
+  for (Building building : buildings_.values()) {
+    if (!building.table.has("index")) building.index(building.dynamicId());
+    if (!building.table.has("harvestTime"))
+      building.harvestTime(now - kFirstHarvest * (1 + building.iid()));
+  }
 }
 
 // ---- stores
@@ -234,6 +243,16 @@ Value cityBase::getRescueEventId() const {
 
 // ---- work on buildings
 
+std::optional<Queue> cityBase::buildQueueOn(const Building& building) const {
+  for (bool isCharged : {false, true}) {
+    auto queue = module<queueCtrl>().queryQueue(buildQueueOf(isCharged));
+    if (queue && queue->data()["bid"].num() == building.bid() &&
+        queue->data()["iid"].num() == building.iid())
+      return queue;
+  }
+  return {};
+}
+
 cityBase::IdleQueue cityBase::idleBuildQueue(double seconds) const {
   queueCtrl& queues = module<queueCtrl>();
   if (!queues.queryQueue(buildQueueOf(false))) return {buildQueueOf(false), gErrDef::Err_None};
@@ -383,6 +402,32 @@ void cityBase::boost(const std::vector<Boost>& boosts) {
   for (const Boost& one : boosts)
     Building(*one.building).boostUntil(std::max(one.building->boostUntil(), now) + kBoostTime);
   answer("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+}
+
+// ---- production
+
+double cityBase::boostTools() const { return playerGoods::count(kBoostTool); }
+
+double cityBase::harvestOf(const Building& building) const {
+  const double now = serviceFunctions::systemTime();
+  auto column = [&](const char* name) {
+    return cityltCtrl::buildLvInfo(building.bid(), building.lv(), name).num();
+  };
+  const double hours = std::max(0.0, now - building.harvestTime()) / 3600;
+  const double boosted =
+      std::clamp(building.boostUntil() - building.harvestTime(), 0.0, hours * 3600) / 3600;
+  return std::floor(std::min(column("capacity"), column("output") * (hours + boosted)));
+}
+
+void cityBase::harvestReq(const Building& building) {
+  const double count = harvestOf(building);
+  if (count <= 0) return answer();
+  const Value resId = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "resId");
+  Building(building).harvestTime(serviceFunctions::systemTime());
+  addRes(resId, count);
+  answer(
+      "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
+      {{"index", building.index()}, {"bid", building.bid()}, {"resId", resId}, {"count", count}});
 }
 
 // ---- requests
