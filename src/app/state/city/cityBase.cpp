@@ -5,6 +5,7 @@
 
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
@@ -14,12 +15,14 @@
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 namespace {
 
@@ -271,9 +274,13 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
   if (next > cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).integer())
     return gErrDef::Err_BUILD_LEVEL_MAC;
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  if (next > getBuildMaxUnlockLv(building.bid())) return gErrDef::Err_CONDITION_NOT_REACH;
+  if (!buildLogic::arePrecondsReached(building.bid(), next)) return gErrDef::Err_PRECOND_NOT_REACH;
   Table costs = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTRES).table();
   double seconds = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTTIME).num();
+
+  if (operateType == BUILD_OPERATE_TYPE::UPGRADE)
+    costs = module<luckyDayActivityCtrl>().getResultCosts(
+        costs, gLuckyDayActivityEffectType::BUILD_UPGRADE);
 
   bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY || operateMode == OPERATE_MODE::FREE;
   IdleQueue idle{0, gErrDef::Err_None};
