@@ -227,8 +227,7 @@ void mainUIView::refreshButtons() {
   }
   if (auto corner = buttons_["btnWorldCity"].object<Button>()) {
     corner->setNormalImage(resbw(isInCity_ ? "btn_main_ditu.png" : "btn_main_castle.png"));
-    static_cast<Text*>(corner->child("Text_label"))
-        ->setText(i18n(isInCity_ ? "mainUI_world" : "mainUI_city"));
+    corner->at<Text>("Text_label").setText(i18n(isInCity_ ? "mainUI_world" : "mainUI_city"));
   }
 }
 

@@ -14,6 +14,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/start/absences.h"
 #include "app/start/clientRun.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
@@ -192,6 +193,9 @@ int tourScreens() {
   }
   while (!running.empty()) finishOne();
 
+  const std::vector<std::string> wrong = wrongAbsences();
+  for (const std::string& problem : wrong) std::printf("%s\n", problem.c_str());
+  ++(wrong.empty() ? passed : failed);
   for (const std::string& name : without) std::printf("%s has no sample\n", name.c_str());
   std::printf("%d passed, %d failed\n", passed, failed);
   return failed ? 1 : 0;

@@ -4,6 +4,7 @@
 // views end with it. What is removed may be used until the end of the frame.
 #pragma once
 
+#include <typeinfo>
 #include <vector>
 
 #include "engine/base/geometry.h"
@@ -192,13 +193,12 @@ class Node : public Object {
   // A touch that this node takes reaches nothing below it; on at first.
   void setSwallowsTouches(bool swallows);
   bool swallowsTouches() const;
-  // Replaces the former handler. Makes the node touchable.
+  // Replaces the former handler, also one for clicks. Makes the node touchable.
   void onTouch(Fn<void(const Touch&)> handler);
-  // What a tap does: pressed and released on the node; where touches pass through it, a drag is no
-  // tap.
+  // The same for a handler that only hears of taps: pressed and released on the node; where touches
+  // pass through it, a drag is no tap.
   void onClick(Fn<void()> handler);
   const Fn<void(const Touch&)>& touchHandler() const;
-  const Fn<void()>& clickHandler() const;
   // The widget's own behaviour; runs before the handler.
   virtual void touched(const Touch& touch) {}
   // Whether a point of the world hits this node.
@@ -209,6 +209,9 @@ class Node : public Object {
   const std::vector<Ref<View>>& views() const;
   template <class T>
   T* view() const;  // the first view of that class, or null
+  // The same for a node that must have one: `row.as<memberRow>()`. Without it, an `Error`.
+  template <class T>
+  T& as() const;
   void addView(const Ref<View>& view);
 
   // What the layout says about fitting this node to the screen.
@@ -238,6 +241,7 @@ class Node : public Object {
   struct Extras;
   Extras& extras();
   [[noreturn]] void throwMissing(Key name) const;
+  [[noreturn]] void throwIsNo(const std::type_info& view) const;
   Transform unzoomed() const;
   void insert(const Ref<Node>& child);
   void detach(Node* child, bool cleanup);

@@ -126,6 +126,14 @@ void TouchDispatcher::began(int id, Point at) {
     if (offer(*running, c)) break;
 }
 
+bool TouchDispatcher::isHeldByAnother(const Running& running, const Node& node) const {
+  return std::ranges::any_of(touches_, [&](const Ref<Running>& other) {
+    return other != &running && std::ranges::any_of(other->targets, [&](const Target& target) {
+             return !target.listener && target.node == &node;
+           });
+  });
+}
+
 // True when nobody below may have the touch.
 bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
   if (candidate.listener) {
@@ -142,14 +150,15 @@ bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
   // A handler before may have removed or hidden it.
   Node* node = candidate.node.get();
   if (!node->isOnStage() || !node->isTouchEnabled() || !node->isShown()) return false;
-  running.targets.push_back({node, 0});
+  const bool isHeld = isHeldByAnother(running, *node);
+  if (!isHeld) running.targets.push_back({node, 0});
   for (Node* n = node; n; n = n->parent()) {
     if (!n->dragArea() || !n->isTouchEnabled()) continue;
     if (std::find(running.areas.begin(), running.areas.end(), n) != running.areas.end()) continue;
     running.areas.push_back(n);
     guarded([&] { n->dragArea()->pressed(running.touch); });
   }
-  deliver(running, running.targets.back(), TouchPhase::Began);
+  if (!isHeld) deliver(running, running.targets.back(), TouchPhase::Began);
   return node->swallowsTouches();
 }
 
@@ -248,7 +257,5 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
     touch.phase = TouchPhase::Canceled;
   guarded([&] { node->touched(touch); });
   guarded([&] { callTouchHandlers(*node, touch); });
-  bool isClick = touch.phase == TouchPhase::Ended && (node->swallowsTouches() || touch.isTap());
-  if (isClick && node->isOnStage()) guarded([&] { node->clickHandler()(); });
   return true;
 }

@@ -41,7 +41,8 @@ class DragArea {
 };
 
 // Carries each touch from its begin to its end. A touch goes to the topmost node under it that
-// takes touches, and to those below until one of them swallows; that may change while it lasts.
+// takes touches, and to those below until one of them swallows; that may change while it lasts. One
+// finger holds a node: it hears no other until that has been lifted.
 class TouchDispatcher {
  public:
   static TouchDispatcher& get();
@@ -99,6 +100,7 @@ class TouchDispatcher {
   // All that stands under a point of the stage, the topmost first.
   void collect(Point at, std::vector<Candidate>& found);
   bool offer(Running& touch, const Candidate& candidate);
+  bool isHeldByAnother(const Running& touch, const Node& node) const;
   void go(const Ref<Running>& touch, TouchPhase phase, Point at);
   void drag(Running& touch);
   void release(Running& touch);

@@ -5,6 +5,7 @@
 
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
+#include "engine/system/absent.h"
 
 namespace {
 
@@ -65,7 +66,7 @@ std::string_view viewClassName(ViewClass::Create create) {
 Handle<View> assembleView(std::string_view name, ViewClass::Create fallback,
                           const ViewTarget& target, const Args& params) {
   const ViewClass* known = ViewClass::find(name);
-  if (!known) logNote("there is no view class \"" + std::string(name) + "\"");
+  if (!known) reportMiss(name);
   Ref<View> view(known ? known->create() : fallback());
   view->className_ = Key(name);
   if (known) {
@@ -81,6 +82,7 @@ Handle<View> assembleView(std::string_view name, ViewClass::Create fallback,
   if (known) {
     view->construct();
     view->ctor(params);
+    view->constructed();
     if (node->isOnStage()) view->onEnter();
   }
   return Handle<View>(view.get(), known != nullptr);
@@ -96,7 +98,8 @@ Value View::call(std::string_view operation, const Args& args) {
   Value result;
   for (const ViewOperation* o = firstOperation; o; o = o->next)
     if (operation == o->name && o->run(*this, &args, &result)) return result;
-  logWarning(className() + " has no operation \"" + std::string(operation) + "\"");
+  // Of a class that is absent, nothing is there.
+  if (ViewClass::find(classKey().name())) reportMiss(className() + "." + std::string(operation));
   return {};
 }
 

@@ -102,6 +102,8 @@ class View : public Object {
   virtual void construct() {}
   // The class's own part. An overlay replaces it.
   virtual void ctor(const Args& params) {}
+  // The base classes' part once `ctor` is through, whether or not the view is on stage.
+  virtual void constructed() {}
 
  private:
   friend class Node;
@@ -117,6 +119,13 @@ T* Node::view() const {
   for (const Ref<View>& v : views())
     if (T* found = dynamic_cast<T*>(v.get())) return found;
   return nullptr;
+}
+
+template <class T>
+T& Node::as() const {
+  T* found = view<T>();
+  if (!found) throwIsNo(typeid(T));
+  return *found;
 }
 
 void reportMissingChild(const View& view, const char* name, const Node* found);

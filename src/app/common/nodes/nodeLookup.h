@@ -45,10 +45,12 @@ std::vector<Handle<View>> VornDGetExtendChildsArrayByName(const Node* parent, st
                                                           const NumberedChildren& which,
                                                           const ExtendedChild& how = {});
 
-// A node of a layout as a view of a known class: CCS child or any node.
+// The same for one that must be there, as a view of a known class. Without it, an `Error`.
 template <class T>
 Handle<T> extendedChild(const View& owner, std::string_view name) {
-  return VornDGetExtendChildFromCCSByName(&owner.node(), name).template as<T>();
+  Node& child = owner.node().at(name);
+  Handle<T> made = VornDGetExtendChildFromCCSByName(&owner.node(), name).template as<T>();
+  return made.get() ? made : Handle<T>(&child.template as<T>());
 }
 
 // Files all nodes under their names, the root too; of one name the last counts.

@@ -28,7 +28,8 @@ class basePanel : public baseView {
   virtual Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {});
 
   // Shows and stacks the panel, by default on the panel layer. False when it isn't open then: a
-  // panel of higher power is, there is no class of its name, or it closed itself at once.
+  // panel of higher power is, there is no class of its name, or it closed itself, at once or
+  // before.
   virtual bool show(Node* parent = nullptr, int zOrder = 1);
   // Shows it and ends when it closes, with the panel's field of that name as output.
   Tab tabShow(const std::string& outputKey = {});
@@ -76,6 +77,8 @@ class basePanel : public baseView {
   void fitBottomBackground(Node& group);
 
   bool isMade_ = false;  // never, for what stands in for a class that is missing
+  bool hasEntered_ = false;
+  bool isClosedUnshown_ = false;
   Weak<Node> closeButton_;
   Weak<Context> shown_;
 };

@@ -213,6 +213,4 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView) {
   VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}, {"otherData", way}});
 }
 
-int VornDGetCityStyle() {
-  return askModule("dressCtrl", "getCityStyle").integer(gCityStyle::WASTELAND);
-}
+int VornDGetCityStyle() { return module<dressCtrl>().getCityStyle(); }

@@ -8,10 +8,11 @@
 Value askObject(const Value& object, std::string_view operation, const Args& args) {
   if (Ref<Context> flow = object.object<Context>()) return flow->invoke(operation, args);
   if (Ref<View> view = object.object<View>()) return view->call(operation, args);
-  if (Ref<Node> node = object.object<Node>())
-    for (const Ref<View>& view : node->views())
-      if (view->has(operation)) return view->call(operation, args);
-  return {};
+  Ref<Node> node = object.object<Node>();
+  if (!node || node->views().empty()) return {};
+  for (const Ref<View>& view : node->views())
+    if (view->has(operation)) return view->call(operation, args);
+  return node->views().front()->call(operation, args);  // which tells that it has none
 }
 
 bool isCityRunning() {

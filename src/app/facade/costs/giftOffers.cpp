@@ -18,6 +18,7 @@
 #include "app/state/overall/gametop.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
+#include "app/state/shop/rechargeGiftV3Ctrl.h"
 #include "app/state/shop/rechargeRead.h"
 
 namespace {
@@ -105,7 +106,7 @@ Table VornDGetPetGiftList() {
   std::string ids = constantRead::getValueByKey("PET_GIFT" + stage.text()).text();
   Table onSale;
   for (const std::string& id : VornDSplitString(ids, ";")) {
-    Table gift = askModule("rechargeGiftV3Ctrl", "getGiftDataById", {Value(id).num()}).table();
+    Table gift = rechargeGiftV3Ctrl::getGiftDataById(Value(id).num());
     if (!gift.isEmpty() &&
         askModule("rechargeActivityCtrl", "checkExtraTimeValid", {gift}).isTrue())
       onSale.push(id);
@@ -120,7 +121,7 @@ double VornDGetGiftRemainBuyTimes(const Value& giftData) {
   std::optional<double> bought = numberIn(giftData["already_buy"]);
   std::optional<double> limit = numberIn(giftData["buy_limit"]);
   if (bought && limit) return *limit - *bought;
-  bool isLadder = askModule("rechargeGiftV3Ctrl", "isLadderGift", {giftData["ID"]}).isTrue();
+  bool isLadder = rechargeGiftV3Ctrl::isLadderGift(giftData["ID"]);
   return isLadder ? numberIn(giftData["extraTime"]).value_or(1) : 1;
 }
 

@@ -59,7 +59,10 @@ bool isActivityListed(const Value& id) {
 constexpr const char* kChapters = "kestPlayerChapterTaskCtrl";
 
 // Players of earlier versions had no chapters to wait for.
-bool hasNoChapters() { return VornDGetChapterVersion_zym() < gChapterVersion::version_6; }
+bool hasNoChapters() {
+  constexpr int kFirst = gChapterVersion::version_6;
+  return askModule(kChapters, "getChapterVersion").integer(kFirst) < kFirst;
+}
 
 bool isChapterDone(const Value& chapter) {
   return hasNoChapters() || askModule(kChapters, "isChapterFinish", {chapter.num()}).isTrue();
@@ -73,7 +76,7 @@ bool isTaskDone(const Table& chapterAndTask) {
 
 bool areAllQuestsDone() {
   return askModule(kChapters, "getCurChapterID").num() <= 0 &&
-         askModule(kChapters, "getChapterQuestTipNum").num() <= 0;
+         askModule(kChapters, "getChapterQuestTipNum").num(1) <= 0;
 }
 
 // ---- gifts and activities
@@ -109,7 +112,7 @@ bool VornDMatchCondition(const Table& conditionData) {
     case guide_id:
       return module<kestNewGuideCtrl>().isGuideStepComplete(condition.num());
     case firstRecharge:
-      return !isTrue("rechargeFirstAccuCtrl", "isFirstTaskFinishAndRewardClaimed");
+      return askModule("rechargeFirstAccuCtrl", "isFirstTaskFinishAndRewardClaimed") == false;
     case privilegeGift:
       return !askModule("privilegeGiftCtrl", "getCurCanBuyRechargeID").table().isEmpty();
     case jianghunGift:
@@ -153,7 +156,7 @@ bool VornDMatchCondition(const Table& conditionData) {
     case baron_missing:
       return isTrue("baronCtrl", "isBuyBouns");
     case recharge_over:
-      return !isTrue("rechargeFirstAccuCtrl", "isNewFirstRechargeAvailible");
+      return askModule("rechargeFirstAccuCtrl", "isNewFirstRechargeAvailible") == false;
     case legendary_leader: {
       int state = activityState(condition);
       return state == gActivityState::OPEN || state == gActivityState::PREPARE;
@@ -262,7 +265,7 @@ namespace {
 // Whether the player is past the chapter that opens the entrance.
 bool isPastEntranceChapter() {
   Value chapter = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID");
-  if (chapter.num() == 0) return true;
+  if (chapter.num() == 0) return hasOperation("kestPlayerChapterTaskCtrl", "getCurChapterID");
   Value needed = askModule("zym_playerVersionRead", "getCurConfitionByDiffType",
                            {"BTN_MAINUI_BOTTOM", VornDGetChapterVersion_zym()});
   return needed[1].num() < chapter.num();
@@ -280,7 +283,7 @@ bool VornDGetZymActivtyEntranceIsOpen() {
 bool VornDCheckFirstRechargeNodeVisible() {
   constexpr int kCastleLv = 3;
   return VornDGuideVersion_zym() < gGuideVersionDef_zym::version_1 ||
-         !askModule("rechargeActivityCtrl", "getIsAccountFirstRecharge").isTrue() ||
+         askModule("rechargeActivityCtrl", "getIsAccountFirstRecharge") == false ||
          gGetCastleLv() >= kCastleLv;
 }
 

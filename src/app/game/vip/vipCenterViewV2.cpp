@@ -40,8 +40,8 @@ void vipCenterViewV2::ctor(const Args&) {
   bindBtnClose();
   points_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_points");
   time_ = createView<timerLabel>(node().find("Text_time"));
-  buyTime_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_commonGoldSmallBtn_time");
-  buyGift_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_commonGoldSmallBtn_gift");
+  buyTime_ = extendedChild<View>(*this, "CCS_commonGoldSmallBtn_time");
+  buyGift_ = extendedChild<View>(*this, "CCS_commonGoldSmallBtn_gift");
   node().at("Button_points").onClick([this] { raise(); });
   previous_->onClick([this] { setDefaultShowVipLevel(lv_ - 1); });
   next_->onClick([this] { setDefaultShowVipLevel(lv_ + 1); });

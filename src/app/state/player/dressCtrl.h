@@ -10,7 +10,11 @@ class dressCtrl : public PlayerModule {
   // What is worn in that place, a gDressType; nothing while it has its classic look.
   Value getCurDressID(std::string_view type) const;
   bool isCurrentSetting(const Value& dressId) const;
+  bool ownDress(const Value& dressId) const;
+  int getCityStyle() const;  // gCityStyle
 
  private:
-  Table worn_;  // by gDressType
+  Table worn_;   // by gDressType
+  Table owned_;  // ids; what is worn is owned too
+  int cityStyle_;
 };

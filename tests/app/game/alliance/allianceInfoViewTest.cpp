@@ -145,7 +145,8 @@ TEST_F(AllianceInfoViewTest, TakesOnlyTheTranslationOfItsOwnText) {
   constexpr const char* kFrench = "On joue le soir, on rit beaucoup, on attaque parfois.";
   named("IRM").property().manifesto(kFrench);
   openProfile("IRM");
-  node("Button_translate").clickHandler()();  // without a frame in which the answer would come
+  callTouchHandlers(node("Button_translate"),
+                    {TouchPhase::Ended});  // no frame in which the answer would come
   Table foreign{{"tText", Table{{"en", Table{{"text", "Hello"}}}}}};
   VornDSendMessage("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
                    {{"content", "Bonjour"}, {"translation", Table::list({foreign})}});

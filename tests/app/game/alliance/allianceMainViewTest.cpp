@@ -334,7 +334,8 @@ TEST_F(AllianceLogSingleTest, ATranslationFindsItsNoticeInACellThatWasFilledAnew
     cell->initData({Table{{"log", Table{{"tp", gALogType::NOTICE}, {"data", data}}}}});
   };
   for (int twice = 0; twice < 2; ++twice) {
-    node("Button_translate").clickHandler()();  // without a frame in which the answer would come
+    callTouchHandlers(node("Button_translate"),
+                      {TouchPhase::Ended});  // no frame in which the answer would come
     fill(notice);
   }
   fill({{"content", "Hello"}});
