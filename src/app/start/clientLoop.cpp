@@ -8,7 +8,6 @@
 
 #include "app/MyApp.h"
 #include "app/common/panels/backKey.h"
-#include "app/common/services/gameFlow.h"
 #include "app/start/ownSettings.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
@@ -24,7 +23,6 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;  // after a pause things go on from where they stood
-constexpr int kLongestLogin = 30000;   // milliseconds
 constexpr int kWheelFingers = 90;      // and the next
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
@@ -35,20 +33,12 @@ bool openFirst(const CommandLine& line) {
   return bool(view);
 }
 
-// The login reads pictures beside the frames, so it takes its own time.
-void waitForGame(Seclusion& seclusion) {
-  for (int waited = 0; waited < kLongestLogin && !g_gameFlow::getObject("gamePlay"); ++waited) {
-    seclusion.step(kFrame);
-    SDL_Delay(1);
-  }
-}
-
 int drawPicture(const CommandLine& line) {
   Seclusion seclusion;
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
   bool isFine = openFirst(line);
-  if (line.run.isPlayed) waitForGame(seclusion);
+  if (line.run.isPlayed) seclusion.waitForGame();
   seclusion.step(line.secondsToShot);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
