@@ -95,7 +95,8 @@ int drawContactSheets(const CommandLine& line) {
   Processes sheets([&](const Processes::Ended& ended) {
     isFine &= ended.exitCode == 0;
     char said[4096];
-    while (std::fgets(said, sizeof said, ended.output)) std::fputs(said, stderr);
+    while (std::fgets(said, sizeof said, ended.output))
+      if (std::string_view(said).starts_with("error: ")) std::fputs(said, stderr);
   });
   for (std::size_t first = 0; first < names.size(); first += kColumns) {
     const std::size_t end = std::min(names.size(), first + kColumns);

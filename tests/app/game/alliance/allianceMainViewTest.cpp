@@ -1,6 +1,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/buildDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/game/alliance/allianceMainView.h"
 #include "app/game/alliance/zym_allianceLogSingle.h"
@@ -104,21 +105,21 @@ TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
   struct {
     const char *edition, *entry, *count, *opened;
   } cases[] = {
-      {"kest", "Alliance war", "3", "allianceWarView"},
+      {"kest", "Alliance war", "10", "allianceWarView"},
       {"kest", "Territory", "1", "allianceBuildView.setBuildBuringState()"},
       {"kest", "Strongholds", "", "allianceStrongholdSeizeView"},
       {"kest", "Alliance science", "7", "allianceScienceView"},
       {"kest", "Alliance shop", "", "allianceShopView"},
       {"kest", "Treasure house", "2", "allianceStoreHouseView"},
-      {"kest", "Help", "4", "embassyView"},
+      {"kest", "Help", "5", "embassyView"},
       {"kest", "Strike back", "2", "allianceCounterAttackView"},
-      {"zym", "Alliance war", "3", "allianceWarView"},
+      {"zym", "Alliance war", "10", "allianceWarView"},
       {"zym", "Alliance science", "7", "allianceScienceView"},
       {"zym", "Territory", "1", "allianceBuildView.setBuildBuringState()"},
-      {"zym", "Gifts", "9", "allianceGiftView"},
+      {"zym", "Gifts", "7", "allianceGiftView"},
       {"zym", "Strongholds", "", "allianceStrongholdSeizeView"},
       {"zym", "Treasure house", "2", "allianceStoreHouseView"},
-      {"zym", "Help", "4", "embassyView"},
+      {"zym", "Help", "5", "embassyView"},
       {"zym", "Alliance shop", "", "allianceShopView"},
   };
   for (const auto& c : cases) {

@@ -177,7 +177,7 @@ TEST_F(AllianceNewMemberListTest, PostsExplainThemselvesAndRowsOpenTheOperations
 
 TEST_F(AllianceNewMemberListTest, TheOperationsKnowWhoseMemberItIs) {
   for (auto [aid, leader, isOwn] :
-       {std::tuple{Value(), "Ragnhild", true}, {Value(kOtherAid), "Camille Roux", false}}) {
+       {std::tuple{Value(), "Ragnhild", true}, {Value(kOtherAid), "Marek Wilk", false}}) {
     openList(aid);
     EXPECT_TRUE(opens(leader, "allianceMemberSetting"));
     EXPECT_EQ(opened("allianceMemberSetting").at(0)[1], isOwn) << leader;
@@ -187,10 +187,11 @@ TEST_F(AllianceNewMemberListTest, TheOperationsKnowWhoseMemberItIs) {
 TEST_F(AllianceNewMemberListTest, ACastleBeyondTheUsualLevelsShowsItsWarLevel) {
   for (auto [level, shown] : {std::pair{30, "30"}, {39, "30"}, {40, "1"}, {60, "3"}}) {
     begin();
+    own().minfo().rank(gAllianceRank::R4);
     own().uinfo().cityLevel(level);
     openList();
-    toggle("Officers");
-    EXPECT_EQ(text(beside("Aylin", "Text_castleLv")), shown) << level;
+    toggle("Officers");  // the player is the first of them
+    EXPECT_EQ(column("Text_castleLv").at(0), shown) << level;
   }
 }
 
