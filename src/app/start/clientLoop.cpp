@@ -33,7 +33,9 @@ bool openFirst(const CommandLine& line) {
   return bool(view);
 }
 
+// Fails when the log had an error, though the picture is drawn then too.
 int drawPicture(const CommandLine& line) {
+  LogRecorder log;
   Seclusion seclusion;
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
@@ -42,7 +44,7 @@ int drawPicture(const CommandLine& line) {
   seclusion.step(line.secondsToShot);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
-  return isFine ? 0 : 1;
+  return isFine && log.errors().empty() ? 0 : 1;
 }
 
 // ---- the window

@@ -4,18 +4,21 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 PLAYER_MODULE(armyCtrl);
 
@@ -172,6 +175,12 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
   if (!isAtOnce && module<queueCtrl>().queryQueue(*qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
   if (!sourceId.isNothing() && getArmyCount(sourceId, gArmyOpType::normal) < count)
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!armyLogic::isUnlocked(targetId)) return refuse(gErrDef::Err_PRECOND_NOT_REACH);
+  const double most = !sourceId.isNothing() ? armyLogic::getPromotionCount()
+                      : serviceFunctions::isTrapID(targetId)
+                          ? armyLogic::getMaxTrapBuildCount(targetId)
+                          : armyLogic::getMaxTrainCount(bid).total;
+  if (count > most) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
 
   Table costs = times(armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table(), count);
   double seconds = unitTime.num() * count;
@@ -179,6 +188,9 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
     costs = promotionCosts(targetId, sourceId, count);
     const double before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::TRAINING_TIME).num();
     seconds = afterCredit(unitTime.num(), before, "PROMOTE_K2", count);
+  } else {
+    costs = module<luckyDayActivityCtrl>().getResultCosts(
+        costs, gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
   }
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);

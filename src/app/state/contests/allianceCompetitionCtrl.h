@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
 
 struct CompetitionStatus : Record {
   RECORD(CompetitionStatus)
@@ -17,6 +18,7 @@ struct CompetitionStatus : Record {
 class allianceCompetitionCtrl : public PlayerModule {
  public:
   allianceCompetitionCtrl();
+  ~allianceCompetitionCtrl() override;
 
   CompetitionStatus getACStatusData() const { return state_["status"].table(); }
   int getStatusType() const;  // gAllianceCompetitionViewState
@@ -30,6 +32,12 @@ class allianceCompetitionCtrl : public PlayerModule {
   bool getByeMark() const { return state_["hasBye"].isTrue(); }
   int getHistoryRank() const { return state_["historyRank"].integer(-1); }
   int getRound() const { return getACStatusData().round(); }
+
+  // Puts the league into a gAllianceCompetitionState, as a server would, with the round that
+  // belongs to it: MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE.
+  void setState(int state);
+  // Lets the player's alliance rest this round, or not.
+  void setBye(bool hasBye);
 
   // ---- its shop
   int getKingdomStage() const { return state_["kingdomStage"].integer(); }
@@ -59,4 +67,5 @@ class allianceCompetitionCtrl : public PlayerModule {
   int foughtRounds() const;
 
   Table state_;
+  TimerId timer_ = 0;
 };
