@@ -34,14 +34,6 @@ bool openFirst(const CommandLine& line) {
   return bool(view);
 }
 
-// The login reads pictures beside the frames, so it takes its own time.
-void waitForGame(Seclusion& seclusion) {
-  for (int waited = 0; waited < kLongestLogin && !g_gameFlow::getObject("gamePlay"); ++waited) {
-    seclusion.step(kFrame);
-    SDL_Delay(1);
-  }
-}
-
 // Fails when the log had an error, though the picture is drawn then too.
 int drawPicture(const CommandLine& line) {
   LogRecorder log;
@@ -49,7 +41,7 @@ int drawPicture(const CommandLine& line) {
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
   bool isFine = openFirst(line);
-  if (line.run.isPlayed) waitForGame(seclusion);
+  if (line.run.isPlayed) seclusion.waitForGame();
   seclusion.step(line.secondsToShot);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();

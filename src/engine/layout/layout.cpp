@@ -214,6 +214,7 @@ class LayoutReader {
     if (line.has("touch")) node.setTouchEnabled(line.isOn("touch"));
     if (line.has("swallow")) node.setSwallowsTouches(line.isOn("swallow"));
     if (line.has("adapt")) node.setAdaptConfig(line.word("adapt"));
+    if (line.has("allows")) node.fields().set("allows", line.word("allows"));
   }
 
   // The nodes inside, and how they are arranged.

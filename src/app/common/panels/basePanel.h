@@ -11,6 +11,10 @@ class basePanel : public baseView {
   // ---- what screens fill in
   // The data to show; called between creation and `show`.
   virtual void initData(const Args& data) {}
+  // The same two calls as others make them, of a panel that may be missing:
+  // `coreHooks().panelAsked` hears of them.
+  void initData(Args&& data);
+  Value call(std::string_view operation, const Args& args = {});
   virtual void onEnterPanel() {}
   virtual void onExitPanel() {}
   virtual void endShow() {}

@@ -43,7 +43,7 @@ Handle<basePanel> VornDCreatePanel(std::string_view className, std::string_view 
 
 Handle<basePanel> openPanel(std::string_view className, const Args& data) {
   Handle<basePanel> panel = VornDCreatePanel(className);
-  if (!data.empty()) panel->initData(data);
+  if (!data.empty()) panel->initData(Args(data));
   panel->show();
   return panel;
 }

@@ -6,7 +6,7 @@
 
 Ref<Node> VornDGetAllianceFlagByFid(int fid, bool isGray) {
   Ref<Node> flag = VornDCreatAnimation("allianceFlagNode").node;
-  auto* cloth = dynamic_cast<Image*>(flag->child("Image_flag"));
+  Image* cloth = &flag->at<Image>("Image_flag");
   cloth->setFrame(string::format("alliance_flag_%02d.png", {fid}));
   if (!isGray) return flag;
   for (const Ref<Node>& child : flag->children()) child->setVisible(child == cloth);

@@ -93,19 +93,35 @@ TEST_F(AllianceInfoViewTest, ShowsWhatFitsTheCase) {
 }
 
 TEST_F(AllianceInfoViewTest, OfficersPutAlliancesOnTheirLists) {
+  struct {
+    const char *button, *question;
+    int list;
+  } cases[] = {
+      {"Button_white", "Put [IRM] Iron Meadow on the white list?", gAllianceBWListType::WHITE},
+      {"Button_black", "Put [IRM] Iron Meadow on the black list?", gAllianceBWListType::BLACK},
+  };
+  for (const auto& c : cases) {
+    begin();
+    openProfile("IRM");
+    module<allianceMgr>().getAlliance()->property().bonus(0);
+    tap(c.button);
+    EXPECT_TRUE(reads("too little score"));
+    tap("Button_close");
+    module<allianceMgr>().getAlliance()->property().bonus(1e9);
+    tap(c.button);
+    EXPECT_TRUE(reads(c.question)) << c.button;
+    tap("Confirm");
+    step(0.5);
+    EXPECT_EQ(module<allianceBWList>().isInBWList(named("IRM").property().aid()), c.list);
+    EXPECT_FALSE(isShown(c.button));
+  }
+}
+
+TEST_F(AllianceInfoViewTest, ItsMembersAreThoseOfTheAllianceShown) {
   openProfile("IRM");
-  module<allianceMgr>().getAlliance()->property().bonus(0);
-  tap("Button_white");
-  EXPECT_TRUE(reads("too little score"));
-  tap("Button_close");
-  module<allianceMgr>().getAlliance()->property().bonus(1e9);
-  tap("Button_white");
-  EXPECT_TRUE(reads("Put [IRM] Iron Meadow on the white list?"));
-  tap("Confirm");
-  step(0.5);
-  EXPECT_EQ(module<allianceBWList>().isInBWList(named("IRM").property().aid()),
-            gAllianceBWListType::WHITE);
-  EXPECT_FALSE(isShown("Button_white"));
+  tap("Button_member");
+  ASSERT_EQ(opened("allianceNewMemberList").size(), 1u);
+  EXPECT_EQ(opened("allianceNewMemberList")[0][0], named("IRM").property().aid());
 }
 
 TEST_F(AllianceInfoViewTest, ARefusalEndsTheWait) {
