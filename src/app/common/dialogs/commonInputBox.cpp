@@ -11,7 +11,7 @@ class commonInputBox : public touchBaseView {
   // Title, default text, description, maximum length in characters, who hears the text. With the
   // last one set the default only hints at what to write.
   void initData(const Args& data) override {
-    title_->setText(data[0].text());
+    showTitle(data[0].text());
     std::string text = data[1].text();
     detail_->setText(data[2].text());
     field_->setMaxLength(data[3].integer());
@@ -24,7 +24,6 @@ class commonInputBox : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     isHaveTextField = true;
-    bindBtnClose();
     ok_->setTitle(i18n("common_text_204"));
     ok_->onClick([this] {
       VornDPlaySound();
@@ -36,7 +35,6 @@ class commonInputBox : public touchBaseView {
   }
 
  private:
-  Child<Text> title_{this, "Text_title"};
   Child<Text> detail_{this, "Text_detail"};
   Child<TextField> field_{this, "EditBox_input"};
   Child<Button> ok_{this, "Button_ok"};

@@ -24,7 +24,7 @@ class secondPasswordView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     isHaveTextField = true;
-    bindBtnClose();
+    showTitle(i18n("securitycode_title"));
     for (TextField* field : {code_.get(), again_.get()}) {
       field->setMaxLength(kDigits);
       field->setInputMode(InputMode::Numeric);

@@ -35,7 +35,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
   }
 
  protected:
-  void ctor(const Args&) override { bindBtnClose(); }
+  void ctor(const Args&) override { showTitle(i18n("march_details")); }
 
  private:
   static constexpr double kHeroStep = 150, kRowStep = 56;

@@ -1,4 +1,5 @@
 // Tells that a building trains better troops now.
+#include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
@@ -18,6 +19,7 @@ class zym_armyUnlockedView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
+    showTitle(i18n("army_unlocked"));
     glow_->run(repeatForever(rotateBy(12, 360)));
     node().at("Button_ok").onClick([this] {
       VornDPlaySound();

@@ -6,6 +6,8 @@
 
 inline constexpr Color kGoldEnough{255, 230, 100}, kGoldShort{135, 0, 0}, kGoldGray{200, 200, 200};
 
+// Each colour has an outline that keeps it readable on any ground.
+void showPriceEnough(Text& label, bool isEnough);
 void VornDSetGoldTextColor(Text* label, double gold, bool isGray = false);
 // The same for a button with a price; parts may be missing.
 void VornDSetGoldBtnColor(Text* goldLabel, Node* goldIcon, Text* label, double gold, Button* btn,

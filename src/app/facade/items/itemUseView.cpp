@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr double kTitleWidth = 340;
 // Of the list, between the header and the button at the foot.
 constexpr double kListTop = 588, kListBottom = 118;
 constexpr double kHeaderHeight = 120, kButtonHeight = 94;
@@ -21,7 +20,6 @@ constexpr double kHeaderHeight = 120, kButtonHeight = 94;
 }  // namespace
 
 void itemUseView::ctor(const Args&) {
-  bindBtnClose();
   progress_->setVisible(false);
   goldButton_->setVisible(false);
   list_ = createView<itemBuyScroll>(node().find("ScrollView_list"));
@@ -52,8 +50,7 @@ void itemUseView::placeList() {
 }
 
 void itemUseView::refresh() {
-  title_->setText(title());
-  VornDAutoScaleLabel(title_.get(), kTitleWidth);
+  showTitle(title());
   placeList();
   Table shown = usableItems(items());
   empty_->setVisible(shown.isEmpty());

@@ -28,7 +28,7 @@ class lordSelectView : public touchBaseView {
 
   // Where a search for a name looks.
   void setSearchType(int type) { searchType_ = type; }
-  void setTitleText(const std::string& text) { title_->setText(text); }
+  void setTitleText(const std::string& text) { showTitle(text); }
   void showOwnKingdom(bool isShown) {
     showsKingdom_ = isShown;
     applyData();
@@ -72,7 +72,7 @@ class lordSelectView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     isHaveTextField = true;
-    bindBtnClose();
+    showTitle(i18n("common_text_players"));
     list_ = createView<dynamicScroll>(node().find("ScrollView_list"));
     list_->scroll().onScroll([this](ScrollEvent event) {
       if (event == ScrollEvent::BounceBottom && next_) request(key_, next_);
@@ -163,7 +163,6 @@ class lordSelectView : public touchBaseView {
     handle({uids, count, self});
   }
 
-  Child<Text> title_{this, "Text_title"};
   Child<Text> hint_{this, "Text_hint"};
   Child<TextField> field_{this, "EditBox_search"};
   Child<Button> search_{this, "Button_search"};

@@ -41,7 +41,7 @@ class lordView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    bindBtnClose();
+    showTitle(i18n("common_text_lord"));
     mail_->onClick([this] {
       VornDPlaySound();
       LordBase base = lord_.base();

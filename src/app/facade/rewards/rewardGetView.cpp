@@ -31,7 +31,7 @@ void rewardGetView::onEnterPanel() {
 
 void rewardGetView::showRewards(const Table& rewards, const std::string& title,
                                 const std::string& des) {
-  title_->setText(title);
+  showTitle(title);
   des_->setText(des);
   int count = rewards.size(), rows = (count + kColumns - 1) / kColumns;
   double height = std::max(rows * kCellHeight, scroll_->height()), width = scroll_->width();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -34,6 +35,7 @@ std::string highlighted(std::string_view key, const Table& data) {
 }  // namespace
 
 void allianceCounterAttackRewardView::ctor(const Args&) {
+  showTitle(i18n("Counterattack_text_03"));
   for (Node* label : VornDGetChildsArrayByName(&node(), "Text_victim", {.count = kVictims}))
     victims_.push_back(createView<autoFitLabel>(label));
   VornDAutoSizeButtonTextScale(node().find("Button_attack"));

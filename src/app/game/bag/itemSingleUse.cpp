@@ -56,6 +56,7 @@ itemSingleUse::Colors itemSingleUse::colors() const {
 }
 
 void itemSingleUse::ctor(const Args&) {
+  showTitle(i18n("common_text_314"));
   useController = true;  // for flows that wait
   picture_ = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_item");
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");

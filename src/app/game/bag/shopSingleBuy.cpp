@@ -72,6 +72,7 @@ shopSingleBuy::Colors shopSingleBuy::colors() const {
 }
 
 void shopSingleBuy::ctor(const Args&) {
+  showTitle(i18n("common_text_282"));
   picture_ = extendedChild<commonItems>(*this, "CCS_commonItems_item");
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
   slider_->setSliderCallBack([this](double value) { valueChanged(value); });
