@@ -6,7 +6,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -21,8 +20,6 @@
 namespace {
 
 constexpr double kTallDesignHeight = 1136;
-constexpr const char* kTitleBar = "Top_CCS_commonFramTitle_title";
-constexpr double kRibbonEnds = 90;  // the part of a pop-up's ribbon that holds no letters
 
 }  // namespace
 
@@ -82,21 +79,6 @@ void basePanel::bindBtnClose() {
     coreHooks().playUiSound(1);
     close(touch);
   }));
-}
-
-void basePanel::showTitle(const std::string& text) {
-  if (Node* bar = node().find(kTitleBar)) {
-    Handle<View> title(bar->view<View>());
-    if (!title) title = VornDGetExtendChildFromCCSByName(&node(), kTitleBar);
-    title->call("setTitle", {text});
-    return;
-  }
-  Text& title = node().at<Text>("Text_title");
-  Node& ribbon = node().at("Image_title");
-  title.setText(text);
-  ribbon.setVisible(!text.empty());
-  VornDAutoScaleLabel(&title, ribbon.width() - kRibbonEnds);
-  if (!closeButton_) bindBtnClose();
 }
 
 void basePanel::closeKeyBoard() { Keyboard::get().close(); }

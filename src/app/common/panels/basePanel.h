@@ -37,9 +37,6 @@ class basePanel : public baseView {
   virtual void closePanel();
   // The child "Button_close" closes the panel.
   void bindBtnClose();
-  // The title of the frame that the layout took in, "screenFrame" or "popUpFrame"; binds its close
-  // button, too.
-  void showTitle(const std::string& text);
   void closeKeyBoard();
   void panelFadeIn();
   bool judgeShowPanelPower();

@@ -4,6 +4,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/rowAlignment.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/army/rewardHeroItem.h"
@@ -46,7 +47,7 @@ class heroAdditionDetailViewWithPet : public heroAdditionView {
  public:
   // The heroes' ids; what the march is for; the companion who goes along.
   void initWithData(const Table& heroIds, const Value& expType, const Value& petId) {
-    showTitle(i18n("hero_bonuses"));
+    showTitle(*this, i18n("hero_bonuses"));
     showHeroes(heroIds);
     for (const Value& id : heroIds.values())
       for (const auto& [name, value] : effects(id)) addInfoRow(*rows_, name, value);
@@ -60,7 +61,7 @@ VIEW_SAMPLE(heroAdditionDetailViewWithPet, [] { return Args{Table::list({1404})}
 class heroAdditionCompareDetailView : public heroAdditionView {
  public:
   void initWithData(const Value& oldHeroId, const Value& newHeroId, const Value& expType) {
-    showTitle(i18n("hero_compare"));
+    showTitle(*this, i18n("hero_compare"));
     showHeroes(Table::list({oldHeroId, newHeroId}));
     auto old = effects(oldHeroId);
     auto now = effects(newHeroId);

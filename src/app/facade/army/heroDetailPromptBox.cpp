@@ -3,6 +3,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/heroDef.h"
@@ -20,7 +21,7 @@ class heroDetailPromptBox : public touchBaseView {
   void initData(const Args& data) override {
     Hero hero = data[0].table();
     if (hero.id() == 0) hero.id(data[0]["heroId"].integer());
-    showTitle(heroRead::getHeroName(hero.id()));
+    showTitle(*this, heroRead::getHeroName(hero.id()));
     item_->initDataOther({{"heroId", hero.id()}, {"level", hero.lv()}, {"star", hero.star()}});
     item_->hideHeroName();
     bool isOther = data[1].isTrue() || !isOwn_;

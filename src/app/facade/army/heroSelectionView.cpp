@@ -1,5 +1,6 @@
 // Chooses one of several heroes.
 #include "app/common/language/i18n.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/facade/army/heroListView.h"
@@ -11,7 +12,7 @@ class heroSelectionView : public touchBaseView {
  public:
   // {heroDataList, selectedHeroData, oldHeroData, title}; a hero with `isRecommended` is marked.
   void initData(const Args& data) override {
-    showTitle(data[0]["title"].text());
+    showTitle(*this, data[0]["title"].text());
     list_->setHeroes(data[0]["heroDataList"].table(), data[0]["selectedHeroData"].table());
     updateButtons();
   }

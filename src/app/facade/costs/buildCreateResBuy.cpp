@@ -7,6 +7,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
@@ -63,7 +64,7 @@ class buildCreateResBuy : public touchBaseView {
       double missing = std::abs(cost["rescount"].num());
       wanted_.push_back({cost["resid"], playerGoods::count(cost["resid"]) + missing});
     }
-    showTitle(i18n(titleOf(data[1].integer())));
+    showTitle(*this, i18n(titleOf(data[1].integer())));
     description_->setText(i18n("resource_lack_01"));
     showMissing();
     showPrice(price_);

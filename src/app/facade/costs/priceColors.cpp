@@ -11,9 +11,13 @@ constexpr double kOutlineWidth = 2;
 
 }  // namespace
 
+void outlinePrice(Text& label, bool isEnough) {
+  label.setOutline(isEnough ? kDarkOutline : kLightOutline, kOutlineWidth);
+}
+
 void showPriceEnough(Text& label, bool isEnough) {
   label.setTextColor(isEnough ? kGoldEnough : kGoldShort);
-  label.setOutline(isEnough ? kDarkOutline : kLightOutline, kOutlineWidth);
+  outlinePrice(label, isEnough);
 }
 
 void VornDSetGoldTextColor(Text* label, double gold, bool isGray) {

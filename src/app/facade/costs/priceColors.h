@@ -6,7 +6,8 @@
 
 inline constexpr Color kGoldEnough{255, 230, 100}, kGoldShort{135, 0, 0}, kGoldGray{200, 200, 200};
 
-// Each colour has an outline that keeps it readable on any ground.
+// Around a price in the colour of enough or too little: keeps it readable on any ground.
+void outlinePrice(Text& label, bool isEnough);
 void showPriceEnough(Text& label, bool isEnough);
 void VornDSetGoldTextColor(Text* label, double gold, bool isGray = false);
 // The same for a button with a price; parts may be missing.

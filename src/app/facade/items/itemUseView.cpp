@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
@@ -50,7 +51,7 @@ void itemUseView::placeList() {
 }
 
 void itemUseView::refresh() {
-  showTitle(title());
+  showTitle(*this, title());
   placeList();
   Table shown = usableItems(items());
   empty_->setVisible(shown.isEmpty());

@@ -5,6 +5,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/backpackDef.h"
@@ -46,7 +47,7 @@ class heroChipDetailView : public touchBaseView {
   using touchBaseView::show;
   void show(const Value& item) {
     bool isWhole = itemDesRead::getHeroIdByItemId(item).has_value();
-    showTitle(itemDesRead::getName(item));
+    showTitle(*this, itemDesRead::getName(item));
     heroName_->setText(heroRead::getHeroName(hero_));
     heroName_->setTextColor(heroRead::getHeroNameColorByQuality(hero_));
     VornDAutoScaleLabel(heroName_.get(), kTextWidth);

@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -48,7 +49,7 @@ class heroDetailView : public touchBaseView {
   void refresh() {
     Value id = ids_[place_];
     auto own = module<heroCtrl>().getHero(id);
-    showTitle(heroRead::getHeroName(id));
+    showTitle(*this, heroRead::getHeroName(id));
     class_->setText(i18n("hero_type_" + std::to_string(heroRead::getHeroType(id))));
     VornDAutoScaleLabel(class_.get(), kRowWidth);
     head_->initData({{"heroId", id}});

@@ -7,6 +7,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -32,7 +33,7 @@ std::string levelName(int lv) {
 }  // namespace
 
 void vipCenterViewV2::ctor(const Args&) {
-  showTitle(i18n("vip_center"));
+  showTitle(*this, i18n("vip_center"));
   points_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_points");
   time_ = createView<timerLabel>(node().find("Text_time"));
   buyTime_ = extendedChild<commonGoldSmallBtn>(*this, "CCS_commonGoldSmallBtn_time");

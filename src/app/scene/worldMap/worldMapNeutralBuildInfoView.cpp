@@ -1,6 +1,7 @@
 // What is known of a stronghold, and where it stands.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
@@ -57,7 +58,7 @@ void worldMapNeutralBuildInfoView::initData(const Args& data) {
   const Value& record = data[0];
   bid_ = record["bid"];
   picture_->setFrame(worldMapDefine::getNeutralBuildingModel(bid_));
-  showTitle(worldMapDefine::getNeutralBuildingName(bid_));
+  showTitle(*this, worldMapDefine::getNeutralBuildingName(bid_));
   auto holder = module<realmWorld>().alliance(record["leagueID"]);
   holder_->setText(holder ? "[" + holder->property().abbr() + "] " + holder->property().name()
                           : i18n("map_land_free"));
