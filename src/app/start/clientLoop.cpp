@@ -7,7 +7,6 @@
 #include <optional>
 
 #include "app/MyApp.h"
-#include "app/common/services/gameFlow.h"
 #include "app/start/ownSettings.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
@@ -24,7 +23,6 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;  // after a pause things go on from where they stood
-constexpr int kLongestLogin = 30000;   // milliseconds
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
 bool openFirst(const CommandLine& line) {

@@ -69,7 +69,8 @@ GlyphAtlas::Bitmap GlyphAtlas::rasterise(const Glyph& glyph, const GlyphLook& lo
   if (!face) return result;
   if (FT_HAS_COLOR(face) && FT_HAS_FIXED_SIZES(face))
     return look.outline > 0 || look.blur > 0 ? result : colored(glyph, look.pixels);
-  FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(look.pixels * 64)), 72, 72);
+  const double size = look.pixels * FontFile::byNumber(glyph.file).enlargement;
+  FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(size * 64)), 72, 72);
   // Sharpens the letters' heights and leaves their widths.
   if (FT_Load_Glyph(face, glyph.id, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return result;
   FT_Glyph shape = nullptr;
