@@ -10,7 +10,7 @@ struct AllianceMenuEntry {
   std::string_view img = {};                     // picture
   std::string_view name = "allianceMenuSingle";  // layout
 };
-// In the order of the running edition's menu, as far as they are open to the player now.
+// The entries that are open to the player now, in the order of the running edition's menu.
 std::vector<AllianceMenuEntry> allianceMenu();
 AllianceMenuEntry allianceMenuEntry(int menuType);
 
