@@ -30,7 +30,7 @@ struct Touch {
 class DragArea {
  public:
   virtual ~DragArea() = default;
-  // Whether it wants this drag; the innermost that does gets it, and what lies inside is canceled.
+  // Whether the area wants the drag. The innermost that does gets it, and cancels touches inside.
   virtual bool takesDrag(const Touch& touch) = 0;
   virtual void pressed(const Touch& touch) {}
   virtual void dragged(const Touch& touch) {}

@@ -10,9 +10,9 @@
 
 class View;
 
-// What a class's registration tells beside its name.
+// The options of a class's registration.
 struct ViewOptions {
-  const char* layout = nullptr;  // when it has another name than the class
+  const char* layout = nullptr;  // the layout's name, when it isn't that of the class
   double height = 0;             // design height of the layout, when the class needs it
   bool isScaled = false;
   bool isPart = false;  // a panel that only stands inside others
@@ -76,7 +76,7 @@ class View : public Object {
  public:
   View() = default;
   Node& node() const { return *node_; }
-  // The name it was asked for; an overlay keeps that of its base.
+  // The class's name by which the view was made; an overlay keeps the name of its base.
   std::string className() const { return className_.text(); }
   Key classKey() const { return className_; }
   bool isOnStage() const { return node_->isOnStage(); }
@@ -94,7 +94,7 @@ class View : public Object {
   virtual void onExit() {}
 
  protected:
-  // What its registration tells; empty for a class without one.
+  // The options of the class's registration; empty for a class without one.
   const ViewOptions& options() const { return *options_; }
   // The node to work on. By default the target's node, or a layout's.
   virtual Ref<Node> makeNode(const ViewTarget& target);

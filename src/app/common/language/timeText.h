@@ -37,7 +37,7 @@ DayAndHours VornDConverSecondToDayAndHours(double second);
 // the count isn't floored ("1.5h").
 std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle = false,
                                     bool appendPostfix = false, bool leftPoint = false);
-// Since that time; one that is still to come counts as now.
+// The same for the time since `time`; a moment still to come counts as now.
 std::string VornDConverSecondToDateByTime(double time, bool isEnglishStyle = false,
                                           bool appendPostfix = false, bool useServerTime = false);
 // How long ago, and from two days on the date.

@@ -16,9 +16,9 @@ inline Node* VornDGetChildByName(const View* view, Key name, bool unNest = false
                                  bool assertExist = false) {
   return VornDGetChildByName(view ? &view->node() : nullptr, name, unNest, assertExist);
 }
-// Writes into the label of that name; one that is missing is an error.
+// Writes the text into the label of that name. A missing label is an error in the log.
 void setChildText(const Node& parent, Key name, std::string_view text);
-// Follows the names one level at a time.
+// The node at the end of a path of names, one level each; null when one is missing.
 Node* VornDGetChildByFullPath(const Node* root, const std::vector<std::string>& names);
 
 struct NumberedChildren {
@@ -32,7 +32,7 @@ std::vector<Node*> VornDGetChildsArrayByName(const Node* parent, std::string_vie
                                              const NumberedChildren& which);
 
 struct ExtendedChild {
-  bool isFitted = false;  // fits it to the height of the screen
+  bool isFitted = false;  // fits the view to the height of the screen
   bool assertExist = false;
   double designHeight = 960;
 };

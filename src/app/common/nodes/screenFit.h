@@ -20,7 +20,7 @@ void VornDDeviceFitOffset(Node& target, std::string_view screen = {},
 // The same, then the adapt config of every node below.
 void VornDDeviceFitOffsetEx(Node& target, std::string_view screen = {},
                             double designHeight = kDesignHeight);
-// For a view that is no panel: as large as the screen, and fitted to it.
+// For a view that is no panel: makes it as large as the screen and fits its children.
 void fillScreen(Node& view);
 // Applies the node's own adapt config, if it has one.
 void VornDParseCustomAdapt(Node& node);

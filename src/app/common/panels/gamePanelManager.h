@@ -13,7 +13,7 @@ const std::vector<basePanel*>& VornDPanelManager();
 void VornDAddPanelToManager(basePanel* panel);
 // Closes the panel.
 void VornDRemoveFromParent(basePanel* panel);
-// Takes it off the stack without closing it.
+// Takes the panel off the stack without closing it.
 void VornDRemovePanelFromManager(basePanel* panel);
 // For a panel that ends without having left the scene.
 void forgetStackedPanel(basePanel* panel);

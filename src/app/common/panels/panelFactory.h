@@ -7,11 +7,11 @@
 
 #include "app/common/panels/basePanel.h"
 
-// A new instance of the class, or the pooled one; over the layout named, when there is one, in
-// place of its own. Without a class of that name: a false handle over an empty panel.
+// A new instance of the class, or its pooled one. `layout` takes the place of the class's own
+// layout. Without a class of that name: a handle that tests false, over an empty panel.
 Handle<basePanel> VornDCreatePanel(std::string_view className, std::string_view layout = {},
                                    const Args& params = {});
-// The same with its data, already shown: openPanel("itemDetailView", {dropGroup}).
+// Makes a panel, hands `data` to its `initData` and shows it: openPanel("itemDetailView", {group}).
 Handle<basePanel> openPanel(std::string_view className, const Args& data = {});
 // A new instance, after removing an open panel of that class.
 Handle<basePanel> VornDCreateUinquePanel(std::string_view className, std::string_view layout = {},

@@ -8,7 +8,7 @@
 
 // An operation of a flow, a view, or the first view on a node that has it.
 Value askObject(const Value& object, std::string_view operation, const Args& args = {});
-// Of the city, while it runs.
+// The same of the city's flow, while the city runs.
 Value askCity(std::string_view operation, const Args& args = {});
 bool isCityRunning();
 // Of the manager of the main screen's buttons.

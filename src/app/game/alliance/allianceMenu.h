@@ -17,7 +17,7 @@ struct AllianceMenuEntry {
     return {{"menuType", menuType}, {"titleName", titleName}, {"img", img}, {"name", name}};
   }
 };
-// In the order of the running edition's menu, as far as they are open to the player now.
+// The entries that are open to the player now, in the order of the running edition's menu.
 std::vector<AllianceMenuEntry> allianceMenu();
 AllianceMenuEntry allianceMenuEntry(int menuType);
 

@@ -1,4 +1,4 @@
-#include "app/state/chat/textParser.h"
+#include "app/state/overall/textParser.h"
 
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
