@@ -120,7 +120,7 @@ class Looks {
 
   void note(Node& node, const Surroundings& around) {
     if (auto* text = dynamic_cast<Text*>(&node)) return noteLabel(*text, around);
-    const bool acts = node.clickHandler() || node.touchHandler() || dynamic_cast<TextField*>(&node);
+    const bool acts = node.touchHandler() || dynamic_cast<TextField*>(&node);
     if (acts && node.isTouchEnabled() && !node.dragArea()) targets_.push_back({&node, around});
     auto* sprite = dynamic_cast<Sprite*>(&node);
     auto* image = dynamic_cast<Image*>(&node);

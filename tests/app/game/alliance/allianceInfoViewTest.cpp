@@ -4,6 +4,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -53,7 +54,7 @@ TEST_F(AllianceInfoViewTest, TheButtonDoesWhatItSays) {
   leave();
   openProfile("HBL");
   EXPECT_EQ(text("Button_join"), "Apply");
-  named("HBL").property().recruitType(gARecruit::public_);
+  named("HBL").property().recruitType(std::string(gARecruit::public_));
   tap("Button_join");
   step(0.1);
   EXPECT_EQ(module<allianceMgr>().getOwnAid(), 0);
