@@ -1,7 +1,7 @@
 // The way of a player who has no alliance yet, from the main screen on.
-#include "app/common/panels/panelFactory.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
