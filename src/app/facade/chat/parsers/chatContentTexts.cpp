@@ -12,6 +12,9 @@
 #include "app/state/chat/textParser.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/heroes/petDesRead.h"
+#include "app/state/items/equipDesRead.h"
+#include "app/state/schedule/activityTimeRead.h"
 
 using namespace gChatTypeDef;
 
@@ -38,8 +41,8 @@ std::string teamAttrText(const Value& content) {
 }
 
 std::string equipmentPiece(const Value& content) {
-  Table color = askModule("equipDesRead", "getAttrColor", {content["qly"]}).table();
-  return chatDataParser::wrapRichText(askModule("equipDesRead", "getName", {content["eid"]}).text(),
+  Table color = equipDesRead::getAttrColor(content["qly"]);
+  return chatDataParser::wrapRichText(equipDesRead::getName(content["eid"]),
                                       Table::list({color["r"], color["g"], color["b"]}), true);
 }
 
@@ -61,7 +64,7 @@ std::string chatDataParser::nativeEnd(const Value& content) {
     end = action("common_text_477");
   if (kind == pyramid_register_success) end = "\n" + action("common_text_477");
   if (isOneOf({pet_upgrade_rank, pet_reach_max_level, pet_share}))
-    end = chatDataParser::actionPiece(askModule("petDesRead", "getName", {values["petid"]}).text());
+    end = chatDataParser::actionPiece(petDesRead::getName(values["petid"]));
   if (kind == hero_share)
     end = chatDataParser::actionPiece(heroRead::getHeroName(values["heroID"]));
   if (kind == share_voice_room) end = action("common_text_068");
@@ -107,10 +110,9 @@ chatDataParser::ContentText chatDataParser::parseChatContent(const ChatServerRec
       return {i18n(devilvalleyMessages.value(content["message"], "message").text())};
     case chat_content_help_resurrect_solider:
       if (content.isNothing()) break;
-      return {i18n("revive_text_03",
-                   {{"activityName", i18n(askModule("activityTimeRead", "getActivityNameByID",
-                                                    {content["actId"].num()})
-                                              .text())}})};
+      return {i18n(
+          "revive_text_03",
+          {{"activityName", i18n(activityTimeRead::getActivityNameByID(content["actId"].num()))}})};
     case chat_content_alliance_team_attr:
       if (content.isNothing()) break;
       return {teamAttrText(content)};
