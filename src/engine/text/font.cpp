@@ -17,6 +17,8 @@ constexpr const char* kStandard = "fonts/NotoSerif.ttf";
 constexpr const char* kStandardBold = "fonts/NotoSerif-Bold.ttf";
 constexpr const char* kArabic = "fonts/NotoNaskhArabic.ttf";
 constexpr const char* kArabicBold = "fonts/NotoNaskhArabic-Bold.ttf";
+// Arabic letters are low: at the size of the Latin ones they are hard to read.
+constexpr double kArabicEnlargement = 1.12;
 
 // Fonts made of pictures have one size and colours of their own.
 struct PictureFont {
@@ -59,7 +61,9 @@ FontFile* open(const std::string& path, int place = 0) {
   file->bytes = {bytes, length};
   file->face = face;
   file->shaper = hb_font_create(face);
-  hb_font_set_scale(file->shaper, kEm, kEm);
+  file->enlargement = path.find("Arabic") == path.npos ? 1 : kArabicEnlargement;
+  const int scale = int(kEm * file->enlargement);
+  hb_font_set_scale(file->shaper, scale, scale);
   hb_font_extents_t extents;
   hb_font_get_h_extents(file->shaper, &extents);
   file->ascent = double(extents.ascender) / kEm;
@@ -155,7 +159,7 @@ Font::Font(std::string_view name) : name_(name) {
   if (!first_) first_ = openSystemFont('A', isBold_);
   if (first_) return;
   openFiles().emplace_back(new FontFile{
-      "", 0, int(openFiles().size()), {}, hb_face_get_empty(), hb_font_get_empty(), 1, 0, 0});
+      "", 0, int(openFiles().size()), {}, hb_face_get_empty(), hb_font_get_empty(), 1, 0, 1, 0});
   first_ = openFiles().back().get();
 }
 

@@ -23,6 +23,7 @@ struct FontFile {
   hb_face_t* face;
   hb_font_t* shaper;
   double ascent, depth;  // above and below the baseline, as shares of the size
+  double enlargement;    // of letters that look smaller than others of their size
   int spaceWidth;
 
   bool has(char32_t character) const;

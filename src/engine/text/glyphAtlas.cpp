@@ -67,7 +67,8 @@ GlyphAtlas::Bitmap GlyphAtlas::rasterise(const Glyph& glyph, const GlyphLook& lo
   Bitmap result;
   FT_Face face = faceOf(glyph.file);
   if (!face) return result;
-  FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(look.pixels * 64)), 72, 72);
+  const double size = look.pixels * FontFile::byNumber(glyph.file).enlargement;
+  FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(size * 64)), 72, 72);
   // Sharpens the letters' heights and leaves their widths.
   if (FT_Load_Glyph(face, glyph.id, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return result;
   FT_Glyph shape = nullptr;

@@ -69,6 +69,6 @@ class rewardHeroItem : public baseView {
   HeroItemData data_;
   Handler tapped_, removed_;
   std::optional<Color> nameColor_;
-  Size nameRoom_{104, 24};
+  Size nameRoom_{112, 44};  // two lines
   bool isLockTouchable_ = false, isRemovable_ = false, isSimple_ = false;
 };

@@ -43,7 +43,7 @@ class itemSingleView : public baseView {
   struct Look {
     Plate cell, frame, item, count, expiry, newMark;
     double countY;
-    const char* countFont;  // of the number across the picture
+    const char* countFont;  // of the number over the picture
     double countFontScale;
     Plate time;
     double timeY, timeSize, expirySize;

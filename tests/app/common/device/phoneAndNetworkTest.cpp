@@ -59,7 +59,7 @@ TEST_F(ClientTest, RatingOpensTheSystemsDialogOrTheStore) {
 TEST_F(ClientTest, APictureFromTheNetworkIsKeptAndShown) {
   Node* target = Stage::get().scene()->add(make<Node>());
   target->setSize(100, 100);
-  std::string png = *files::read("art/icons.png");
+  std::string png = *files::read("art/signs/key.png");
   VornDGetHTTPPic("http://x/a", "friend_1", *target, Size{40, 40});
   http_.asked.back().answer({.status = 404, .body = png});
   EXPECT_TRUE(target->children().empty());
@@ -191,8 +191,8 @@ TEST_F(ClientTest, AFilmEndsWithItsHolder) {
 
   FakeNative phone("ios");
   phone.answers = {{"VideoView.play", true}};
-  VornDCreateVideoPlayer("art/icons.png", calls);
-  VideoPlayer* player = VornDCreateVideoPlayer("art/icons.png", calls);
+  VornDCreateVideoPlayer("art/signs/key.png", calls);
+  VideoPlayer* player = VornDCreateVideoPlayer("art/signs/key.png", calls);
   step(0.1);
   tap(*player->parent()->child("touchPanel"));
   EXPECT_EQ(clicks, 1);
