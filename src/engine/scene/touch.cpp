@@ -64,6 +64,28 @@ void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<
   for (; i > 0; --i) collect(*children[i - 1], at, globalZ, found);
 }
 
+void TouchDispatcher::collect(Point at, std::vector<Candidate>& found) {
+  const auto first = std::ptrdiff_t(found.size());
+  if (Node* scene = Stage::get().scene()) collect(*scene, at, 0, found);
+  std::stable_sort(found.begin() + first, found.end(),
+                   [](const Candidate& a, const Candidate& b) { return a.globalZ > b.globalZ; });
+}
+
+void TouchDispatcher::turnWheel(Point at, double notches) {
+  std::vector<Candidate> candidates;
+  collect(at, candidates);
+  for (const Candidate& c : candidates) {
+    if (c.listener) continue;
+    for (Node* n = c.node.get(); n; n = n->parent()) {
+      if (!n->dragArea() || !n->isTouchEnabled()) continue;
+      bool hasMoved = false;
+      guarded([&] { hasMoved = n->dragArea()->turned(at, notches); });
+      if (hasMoved) return;
+    }
+    if (c.node->swallowsTouches()) return;
+  }
+}
+
 // Whether a touch there would still find the node.
 bool TouchDispatcher::isUnder(const Node& node, Point at) {
   if (!node.isTouchEnabled() || !node.hits(at)) return false;
@@ -96,15 +118,20 @@ void TouchDispatcher::began(int id, Point at) {
   std::vector<Candidate> candidates;
   for (const Listener& l : listeners_)
     if (!l.isOfNode && l.priority < 0) candidates.push_back({nullptr, l.id, 0});
-  std::size_t first = candidates.size();
-  if (Node* scene = Stage::get().scene()) collect(*scene, at, 0, candidates);
-  std::stable_sort(candidates.begin() + first, candidates.end(),
-                   [](const Candidate& a, const Candidate& b) { return a.globalZ > b.globalZ; });
+  collect(at, candidates);
   for (const Listener& l : listeners_)
     if (!l.isOfNode && l.priority >= 0) candidates.push_back({nullptr, l.id, 0});
 
   for (const Candidate& c : candidates)
     if (offer(*running, c)) break;
+}
+
+bool TouchDispatcher::isHeldByAnother(const Running& running, const Node& node) const {
+  return std::ranges::any_of(touches_, [&](const Ref<Running>& other) {
+    return other != &running && std::ranges::any_of(other->targets, [&](const Target& target) {
+             return !target.listener && target.node == &node;
+           });
+  });
 }
 
 // True when nobody below may have the touch.
@@ -123,14 +150,15 @@ bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
   // A handler before may have removed or hidden it.
   Node* node = candidate.node.get();
   if (!node->isOnStage() || !node->isTouchEnabled() || !node->isShown()) return false;
-  running.targets.push_back({node, 0});
+  const bool isHeld = isHeldByAnother(running, *node);
+  if (!isHeld) running.targets.push_back({node, 0});
   for (Node* n = node; n; n = n->parent()) {
     if (!n->dragArea() || !n->isTouchEnabled()) continue;
     if (std::find(running.areas.begin(), running.areas.end(), n) != running.areas.end()) continue;
     running.areas.push_back(n);
     guarded([&] { n->dragArea()->pressed(running.touch); });
   }
-  deliver(running, running.targets.back(), TouchPhase::Began);
+  if (!isHeld) deliver(running, running.targets.back(), TouchPhase::Began);
   return node->swallowsTouches();
 }
 
@@ -229,7 +257,5 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
     touch.phase = TouchPhase::Canceled;
   guarded([&] { node->touched(touch); });
   guarded([&] { callTouchHandlers(*node, touch); });
-  bool isClick = touch.phase == TouchPhase::Ended && (node->swallowsTouches() || touch.isTap());
-  if (isClick && node->isOnStage()) guarded([&] { node->clickHandler()(); });
   return true;
 }

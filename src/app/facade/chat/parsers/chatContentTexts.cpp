@@ -9,11 +9,11 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatDesRead.h"
-#include "app/state/chat/textParser.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/heroes/petDesRead.h"
 #include "app/state/items/equipDesRead.h"
+#include "app/state/overall/textParser.h"
 #include "app/state/schedule/activityTimeRead.h"
 
 using namespace gChatTypeDef;
