@@ -39,6 +39,7 @@ class DragArea {
 
 // Carries each touch from its begin to its end. A touch goes to the topmost node under it that
 // takes touches, and to those below until one of them swallows; that may change while it lasts.
+// A widget smaller than a finger also gets the touches beside it that would reach no other.
 class TouchDispatcher {
  public:
   static TouchDispatcher& get();
@@ -77,6 +78,7 @@ class TouchDispatcher {
   };
   struct Running : Object {
     Touch touch;
+    Point shift;  // from the finger to the small widget that it meant
     std::vector<Target> targets;
     std::vector<Weak<Node>> areas;  // the innermost first
     Weak<Node> dragged;
@@ -90,6 +92,8 @@ class TouchDispatcher {
   Running* find(int id) const;
   Listener* listener(int id);
   void collect(Node& node, Point at, double globalZ, std::vector<Candidate>& found);
+  void collectAll(Point at, std::vector<Candidate>& found);
+  static Point wayToSmallWidget(Point at, const std::vector<Candidate>& under);
   bool offer(Running& touch, const Candidate& candidate);
   void go(const Ref<Running>& touch, TouchPhase phase, Point at);
   void drag(Running& touch);
