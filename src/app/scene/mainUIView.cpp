@@ -5,7 +5,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/screenFit.h"
@@ -14,6 +13,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/guideTaskDef.h"
@@ -227,8 +227,7 @@ void mainUIView::refreshButtons() {
   }
   if (auto corner = buttons_["btnWorldCity"].object<Button>()) {
     corner->setNormalImage(resbw(isInCity_ ? "btn_main_ditu.png" : "btn_main_castle.png"));
-    static_cast<Text*>(corner->child("Text_label"))
-        ->setText(i18n(isInCity_ ? "mainUI_world" : "mainUI_city"));
+    corner->at<Text>("Text_label").setText(i18n(isInCity_ ? "mainUI_world" : "mainUI_city"));
   }
 }
 

@@ -11,6 +11,7 @@ struct Record {
   Record(Table table) : table(std::move(table)) {}
   Record(const Value& value) : table(value.table()) {}
   operator Value() const { return table; }
+  static constexpr const char* kRecordName = "Record";
   Table table;
 };
 
@@ -45,19 +46,49 @@ T as(const Value& value) {
   }
 }
 
-#define RECORD(Name)    \
-  using Record::Record; \
+// What a field of that type may hold, beside nothing.
+enum class FieldKind { Any, Bool, Number, Text, Table, Function };
+template <class T>
+constexpr FieldKind fieldKind() {
+  if constexpr (std::is_same_v<T, Value>) {
+    return FieldKind::Any;
+  } else if constexpr (std::is_same_v<T, bool>) {
+    return FieldKind::Bool;
+  } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+    return FieldKind::Number;
+  } else if constexpr (std::is_same_v<T, std::string>) {
+    return FieldKind::Text;
+  } else if constexpr (std::is_same_v<T, Function>) {
+    return FieldKind::Function;
+  } else if constexpr (IsOptional<T>::value) {
+    return fieldKind<typename T::value_type>();
+  } else {
+    return FieldKind::Table;
+  }
+}
+
+// A field of a record. In development builds one that holds another kind of value is an error in
+// the log, with the record's name and its own.
+#ifdef NDEBUG
+inline Value fieldOf(const Table& table, Key name, FieldKind, const char*) { return table[name]; }
+#else
+Value fieldOf(const Table& table, Key name, FieldKind kind, const char* record);
+#endif
+
+#define RECORD(Name)                                \
+  using Record::Record;                             \
+  static constexpr const char* kRecordName = #Name; \
   Name() = default;
 
 // FIELD(int, status) gives `int status() const` and `void status(int)`.
-#define FIELD(Type, name)                    \
-  Type name() const {                        \
-    static const Key key(#name);             \
-    return as<Type>(table[key]);             \
-  }                                          \
-  void name(Type value) {                    \
-    static const Key key(#name);             \
-    table.set(key, Value(std::move(value))); \
+#define FIELD(Type, name)                                                 \
+  Type name() const {                                                     \
+    static const Key key(#name);                                          \
+    return as<Type>(fieldOf(table, key, fieldKind<Type>(), kRecordName)); \
+  }                                                                       \
+  void name(Type value) {                                                 \
+    static const Key key(#name);                                          \
+    table.set(key, Value(std::move(value)));                              \
   }
 
 // A list of records; positions begin at 1, as in every table.

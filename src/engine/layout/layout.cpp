@@ -256,6 +256,7 @@ class LayoutReader {
     if (line.has("touch")) node.setTouchEnabled(line.isOn("touch"));
     if (line.has("swallow")) node.setSwallowsTouches(line.isOn("swallow"));
     if (line.has("adapt")) node.setAdaptConfig(line.word("adapt"));
+    if (line.has("allows")) node.fields().set("allows", line.word("allows"));
     if (line.has("edges")) edges_.emplace_back(&node, line.word("edges"));
   }
 

@@ -20,7 +20,6 @@ struct Node::Extras {
   Ref<ActionManager> actionManager;
   Fn<void(bool)> stageHandler;
   Fn<void(const Touch&)> touchHandler;
-  Fn<void()> clickHandler;
   Value fields;
   Vec3 tilt;  // about x and y in degrees; z is the depth
   Arrangement arrangement;
@@ -157,6 +156,12 @@ void Node::throwMissing(Key name) const {
               (other ? std::string(" of that kind, but a ") + other->kind() : std::string()));
 }
 
+void Node::throwIsNo(const std::type_info& view) const {
+  std::string_view name = view.name();  // with its length before it
+  name.remove_prefix(std::min(name.find_first_not_of("0123456789"), name.size()));
+  throw Error("\"" + this->name() + "\" is no " + std::string(name));
+}
+
 bool Node::isInside(const Node* ancestor) const {
   for (const Node* n = parent_; n; n = n->parent_)
     if (n == ancestor) return true;
@@ -271,16 +276,17 @@ void Node::setGroupID(int group, bool isAnchor) {
 
 void Node::onStageChange(Fn<void(bool)> handler) { extras().stageHandler = std::move(handler); }
 
+// Entering and leaving always finish: what fails on the way is reported, and the rest goes on.
 void Node::enter() {
   if (isOnStage_) return;
   isOnStage_ = true;
   Ref<Node> alive(this);
   onEnter();
   if (extras_) {
-    extras_->stageHandler(true);
+    guarded([&] { extras_->stageHandler(true); });
     std::vector<Ref<View>> views = extras_->views;
     for (const Ref<View>& v : views)
-      if (isOnStage_) v->onEnter();
+      if (isOnStage_) guarded([&] { v->onEnter(); });
   }
   std::vector<Ref<Node>> children = children_;
   for (const Ref<Node>& c : children)
@@ -293,9 +299,9 @@ void Node::exit() {
   Ref<Node> alive(this);
   onExit();
   if (extras_) {
-    extras_->stageHandler(false);
+    guarded([&] { extras_->stageHandler(false); });
     std::vector<Ref<View>> views = extras_->views;
-    for (const Ref<View>& v : views) v->onExit();
+    for (const Ref<View>& v : views) guarded([&] { v->onExit(); });
   }
   std::vector<Ref<Node>> children = children_;
   for (const Ref<Node>& c : children)
@@ -371,16 +377,14 @@ void Node::onTouch(Fn<void(const Touch&)> handler) {
   setTouchEnabled(true);
 }
 void Node::onClick(Fn<void()> handler) {
-  extras().clickHandler = std::move(handler);
-  setTouchEnabled(true);
+  if (!handler) return onTouch({});
+  onTouch([this, handler = std::move(handler)](const Touch& touch) {
+    if (touch.phase == TouchPhase::Ended && (swallowsTouches() || touch.isTap())) handler();
+  });
 }
 const Fn<void(const Touch&)>& Node::touchHandler() const {
   static const Fn<void(const Touch&)> none;
   return extras_ ? extras_->touchHandler : none;
-}
-const Fn<void()>& Node::clickHandler() const {
-  static const Fn<void()> none;
-  return extras_ ? extras_->clickHandler : none;
 }
 bool Node::hits(Point world) const {
   Transform t = toWorld();
@@ -437,7 +441,9 @@ void Node::copyFrom(const Node& other) {
   groupsChildren_ = other.groupsChildren_;
   if (!other.extras_) return;
   extras().tilt = other.extras_->tilt;
-  if (Value bits = other.field("hiddenBy"); !bits.isNothing()) fields().set("hiddenBy", bits);
+  static const Key kKept[] = {"hiddenBy", "allows"};
+  for (const Key kept : kKept)
+    if (const Value value = other.field(kept); !value.isNothing()) fields().set(kept, value);
   setTouchEnabled(other.isTouchEnabled());
   setSwallowsTouches(other.swallowsTouches());
   if (other.isArranged_) {

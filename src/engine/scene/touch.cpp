@@ -18,9 +18,7 @@ struct SmallWidget {
   Point way;  // to it, from the finger
 };
 
-bool takesTaps(const Node& node) {
-  return node.isTouchEnabled() && (node.clickHandler() || node.touchHandler());
-}
+bool takesTaps(const Node& node) { return node.isTouchEnabled() && node.touchHandler(); }
 
 // How far a finger is beside a stretch of the axis; nothing when that has no room for it.
 std::optional<double> wayAlong(double at, double begin, double length) {
@@ -103,10 +101,26 @@ void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<
   for (; i > 0; --i) collect(*children[i - 1], at, globalZ, found);
 }
 
-void TouchDispatcher::collectAll(Point at, std::vector<Candidate>& found) {
+void TouchDispatcher::collect(Point at, std::vector<Candidate>& found) {
+  const auto first = std::ptrdiff_t(found.size());
   if (Node* scene = Stage::get().scene()) collect(*scene, at, 0, found);
-  std::stable_sort(found.begin(), found.end(),
+  std::stable_sort(found.begin() + first, found.end(),
                    [](const Candidate& a, const Candidate& b) { return a.globalZ > b.globalZ; });
+}
+
+void TouchDispatcher::turnWheel(Point at, double notches) {
+  std::vector<Candidate> candidates;
+  collect(at, candidates);
+  for (const Candidate& c : candidates) {
+    if (c.listener) continue;
+    for (Node* n = c.node.get(); n; n = n->parent()) {
+      if (!n->dragArea() || !n->isTouchEnabled()) continue;
+      bool hasMoved = false;
+      guarded([&] { hasMoved = n->dragArea()->turned(at, notches); });
+      if (hasMoved) return;
+    }
+    if (c.node->swallowsTouches()) return;
+  }
 }
 
 // Nothing when something else that takes taps lies under the finger, or above the widget.
@@ -154,11 +168,11 @@ void TouchDispatcher::began(int id, Point at) {
   for (const Listener& l : listeners_)
     if (!l.isOfNode && l.priority < 0) candidates.push_back({nullptr, l.id, 0});
   std::vector<Candidate> under;
-  collectAll(at, under);
+  collect(at, under);
   running->shift = wayToSmallWidget(at, under);
   if (running->shift != Point()) {
     under.clear();
-    collectAll(at + running->shift, under);
+    collect(at + running->shift, under);
   }
   running->touch.begin = running->touch.previous = running->touch.at = at + running->shift;
   candidates.insert(candidates.end(), under.begin(), under.end());
@@ -167,6 +181,14 @@ void TouchDispatcher::began(int id, Point at) {
 
   for (const Candidate& c : candidates)
     if (offer(*running, c)) break;
+}
+
+bool TouchDispatcher::isHeldByAnother(const Running& running, const Node& node) const {
+  return std::ranges::any_of(touches_, [&](const Ref<Running>& other) {
+    return other != &running && std::ranges::any_of(other->targets, [&](const Target& target) {
+             return !target.listener && target.node == &node;
+           });
+  });
 }
 
 // True when nobody below may have the touch.
@@ -185,14 +207,15 @@ bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
   // A handler before may have removed or hidden it.
   Node* node = candidate.node.get();
   if (!node->isOnStage() || !node->isTouchEnabled() || !node->isShown()) return false;
-  running.targets.push_back({node, 0});
+  const bool isHeld = isHeldByAnother(running, *node);
+  if (!isHeld) running.targets.push_back({node, 0});
   for (Node* n = node; n; n = n->parent()) {
     if (!n->dragArea() || !n->isTouchEnabled()) continue;
     if (std::find(running.areas.begin(), running.areas.end(), n) != running.areas.end()) continue;
     running.areas.push_back(n);
     guarded([&] { n->dragArea()->pressed(running.touch); });
   }
-  deliver(running, running.targets.back(), TouchPhase::Began);
+  if (!isHeld) deliver(running, running.targets.back(), TouchPhase::Began);
   return node->swallowsTouches();
 }
 
@@ -291,7 +314,5 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
     touch.phase = TouchPhase::Canceled;
   guarded([&] { node->touched(touch); });
   guarded([&] { callTouchHandlers(*node, touch); });
-  bool isClick = touch.phase == TouchPhase::Ended && (node->swallowsTouches() || touch.isTap());
-  if (isClick && node->isOnStage()) guarded([&] { node->clickHandler()(); });
   return true;
 }

@@ -5,6 +5,7 @@
 
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
+#include "engine/system/absent.h"
 
 namespace {
 
@@ -35,8 +36,14 @@ const std::unordered_map<std::string_view, Editions>& classes() {
 
 const ViewOptions View::kNoOptions;
 
-ViewClass::ViewClass(const char* name, bool isOverlay, Create create, ViewOptions options)
-    : name(name), isOverlay(isOverlay), create(create), options(options), next(firstClass) {
+ViewClass::ViewClass(const char* name, const char* file, bool isOverlay, Create create,
+                     ViewOptions options)
+    : name(name),
+      file(file),
+      isOverlay(isOverlay),
+      create(create),
+      options(options),
+      next(firstClass) {
   firstClass = this;
 }
 
@@ -54,6 +61,10 @@ std::vector<std::string> ViewClass::names() {
   return all;
 }
 
+bool ViewClass::isIn(std::string_view folder) const {
+  return std::string_view(file).find("/" + std::string(folder) + "/") != std::string_view::npos;
+}
+
 void setViewOverlayTest(bool (*test)()) { overlayTest = test; }
 
 std::string_view viewClassName(ViewClass::Create create) {
@@ -65,7 +76,7 @@ std::string_view viewClassName(ViewClass::Create create) {
 Handle<View> assembleView(std::string_view name, ViewClass::Create fallback,
                           const ViewTarget& target, const Args& params) {
   const ViewClass* known = ViewClass::find(name);
-  if (!known) logNote("there is no view class \"" + std::string(name) + "\"");
+  if (!known) reportMiss(name);
   Ref<View> view(known ? known->create() : fallback());
   view->className_ = Key(name);
   if (known) {
@@ -81,6 +92,7 @@ Handle<View> assembleView(std::string_view name, ViewClass::Create fallback,
   if (known) {
     view->construct();
     view->ctor(params);
+    view->constructed();
     if (node->isOnStage()) view->onEnter();
   }
   return Handle<View>(view.get(), known != nullptr);
@@ -96,7 +108,8 @@ Value View::call(std::string_view operation, const Args& args) {
   Value result;
   for (const ViewOperation* o = firstOperation; o; o = o->next)
     if (operation == o->name && o->run(*this, &args, &result)) return result;
-  logWarning(className() + " has no operation \"" + std::string(operation) + "\"");
+  // Of a class that is absent, nothing is there.
+  if (ViewClass::find(classKey().name())) reportMiss(className() + "." + std::string(operation));
   return {};
 }
 
@@ -111,15 +124,26 @@ ViewOperation::ViewOperation(const char* name, Run run)
   firstOperation = this;
 }
 
-ViewSample::ViewSample(const char* name, Args (*args)())
-    : name(name), args(args), next(firstSample) {
+ViewSample::ViewSample(const char* className, Args (*args)(), const char* phase)
+    : className(className), phase(phase), args(args), next(firstSample) {
   firstSample = this;
 }
 
 const ViewSample* ViewSample::find(std::string_view name) {
   for (const ViewSample* s = firstSample; s; s = s->next)
-    if (name == s->name) return s;
+    if (name == s->name()) return s;
   return nullptr;
+}
+
+std::vector<std::string> ViewSample::names() {
+  std::vector<std::string> all;
+  for (const ViewSample* s = firstSample; s; s = s->next) all.push_back(s->name());
+  std::sort(all.begin(), all.end());
+  return all;
+}
+
+std::string ViewSample::name() const {
+  return *phase ? std::string(className) + "/" + phase : className;
 }
 
 void reportMissingChild(const View& view, const char* name, const Node* found) {

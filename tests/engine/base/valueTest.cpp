@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/log.h"
 #include "engine/base/record.h"
 #include "engine/base/value.h"
 
@@ -130,4 +131,16 @@ TEST(Record, IsAViewOverItsTable) {
   list.push(gift);
   for (Gift g : list) g.name("seen");
   EXPECT_EQ(gift.name(), "seen");
+}
+
+TEST(Record, NamesAFieldThatHoldsAnotherKindOfValue) {
+  LogRecorder log;
+  Gift fine(Table{{"status", "12"}, {"name", 3}}), wrong(Table{{"status", "?"}, {"point", true}});
+  EXPECT_EQ(fine.status(), 12);
+  EXPECT_EQ(fine.name(), "3");
+  EXPECT_EQ(log.errors().size(), 0u);
+  wrong.status();
+  wrong.point();
+  EXPECT_EQ(log.errors(), (std::vector<std::string>{"Gift.status is a text, not a number",
+                                                    "Gift.point is a bool, not a number"}));
 }

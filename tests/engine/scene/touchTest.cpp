@@ -129,6 +129,23 @@ TEST_F(TouchTest, EachFingerHasItsOwnWay) {
   EXPECT_EQ(took(), "Ab Bb Ae Bm Bc ");
 }
 
+TEST_F(TouchTest, ANodeHasOneHandlerAndOneFinger) {
+  Node* a = box("A", {0, 0, 100, 100});
+  box("B", {0, 0, 200, 100}, nullptr, -1);
+  a->onClick([this] { log_ += "click "; });
+  tap({50, 50});
+  a->touchHandler()(Touch{TouchPhase::Ended});  // a silent tap
+  EXPECT_EQ(took(), "click click ");
+  press({50, 50}, 0);
+  press({60, 50}, 1);  // nor does it fall through to what lies below
+  release({60, 50}, 1);
+  release({50, 50}, 0);
+  EXPECT_EQ(took(), "click ");
+  a->onTouch([this](const Touch& t) { log_ += "bmec"[int(t.phase)]; });
+  tap({50, 50});
+  EXPECT_EQ(took(), "be");
+}
+
 TEST_F(TouchTest, TheGuideHearsATouchBeforeTheLatestHandler) {
   Node* a = box("A", {0, 0, 100, 100});
   a->fields().set("mildGuideCallBack", Value([&](const Args& args) {

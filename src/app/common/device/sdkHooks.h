@@ -6,61 +6,67 @@
 #include <string_view>
 
 #include "engine/base/value.h"
+#include "engine/system/absent.h"
 
 struct Notification {
   std::string fireData;  // whole seconds from now
-  std::string_view key;  // its kind
+  std::string_view key;  // the kind of notice
   std::string_view message;
-  bool isCoverOld = false;      // takes the place of an older one of its kind
+  bool isCoverOld = false;      // takes the place of an older notice of that kind
   bool isReaptUnitDay = false;  // comes again each day
-  int increment = 0;            // keeps several of one kind apart
+  int increment = 0;            // tells several notices of that kind apart
 };
 
+#define HOOK(name, ...) \
+  Hook<__VA_ARGS__> name { "sdkHooks." #name }
+
 struct SdkHooks {
-  Fn<void(int number)> setLanguage;
+  HOOK(setLanguage, void(int number));
   // The regional edition, which has no long sounds.
-  Fn<bool()> isVietnamVersion;
-  Fn<std::string()> deviceId;
+  HOOK(isVietnamVersion, bool());
+  HOOK(deviceId, std::string());
   // The platform's account, "" before its login; without a platform nobody asks for one.
-  Fn<std::string()> accountId;
-  Fn<std::string()> getChannel;
-  Fn<double()> buildNumber;  // of the app on the phone; 0 when nobody tells it
-  Fn<std::string()> getDeviceOSVersion;
-  Fn<std::string()> getPackageName;
-  Fn<void(const Notification&)> addNotification;
-  Fn<bool()> isBeta;
+  HOOK(accountId, std::string());
+  HOOK(getChannel, std::string());
+  HOOK(buildNumber, double());  // of the app on the phone; 0 when nobody tells it
+  HOOK(getDeviceOSVersion, std::string());
+  HOOK(getPackageName, std::string());
+  HOOK(addNotification, void(const Notification&));
+  HOOK(isBeta, bool());
   // An analytics event (TDonEvent).
-  Fn<void(std::string_view event, const Table& data)> logEvent;
+  HOOK(logEvent, void(std::string_view event, const Table& data));
   // The help and feedback page; `source` tells from where.
-  Fn<void(std::string_view source)> openFeedback;
-  // At a logout: the native side, its chat, the custom pictures.
-  Fn<void()> releasePlayerData;
-  Fn<void()> leaveVoiceChannel;
+  HOOK(openFeedback, void(std::string_view source));
+  // At a logout: frees what the native side, its chat and the custom pictures keep of the player.
+  HOOK(releasePlayerData, void());
+  HOOK(leaveVoiceChannel, void());
   // Asks the phone to let the client show notices.
-  Fn<void()> allowNotifications;
+  HOOK(allowNotifications, void());
   // The platform's account screens: another one, or a new one.
-  Fn<void(bool isNew)> showAccountView;
+  HOOK(showAccountView, void(bool isNew));
   // The address of a picture that a player uploaded.
-  Fn<std::string(const std::string& avatar)> getAvatarURL;
+  HOOK(getAvatarURL, std::string(const std::string& avatar));
   // The delay to use instead of one that falls into quiet hours.
-  Fn<double(double seconds)> checkNoticeTime;
+  HOOK(checkNoticeTime, double(double seconds));
   // Marks a purchase as under way, so that no second one begins.
-  Fn<void()> purchaseBegins;
+  HOOK(purchaseBegins, void());
   // Whether the player switched the developer mode on.
-  Fn<bool()> isGameDevelop;
+  HOOK(isGameDevelop, bool());
   // Shows an address, or a page of HTML, in the web view for tests.
-  Fn<void(const std::string& address)> loadUrlForTest;
-  Fn<void(const std::string& html)> loadHtmlForTest;
+  HOOK(loadUrlForTest, void(const std::string& address));
+  HOOK(loadHtmlForTest, void(const std::string& html));
   // The system's own dialog for rating the client.
-  Fn<void()> scoreInAppStore;
-  Fn<void(const std::string& avatarUrl)> reportAvatar;
+  HOOK(scoreInAppStore, void());
+  HOOK(reportAvatar, void(const std::string& avatarUrl));
   // A question over the native chat screen; `answered` hears a MSGBOX_CALLBACK_* value.
-  Fn<void(const Table& question, Fn<void(int)> answered)> showChatDialog;
+  HOOK(showChatDialog, void(const Table& question, Fn<void(int)> answered));
   // An error that nobody caught, for the crash reporter.
-  Fn<void(const std::string& message, const std::string& report)> reportError;
+  HOOK(reportError, void(const std::string& message, const std::string& report));
   // Whether phones show such errors too: test builds, and players asked to help.
-  Fn<bool()> showsErrors;
+  HOOK(showsErrors, bool());
 };
+
+#undef HOOK
 
 SdkHooks& sdkHooks();
 

@@ -262,7 +262,7 @@ Tab animationMsgShow::tabShowInLine(Line& line, const Ref<Node>& msgNode, double
 
 // From the layout alone: the notices on screen bear the names of their templates.
 Ref<Node> animationMsgShow::copyOf(const char* templateName) const {
-  Ref<Node> copy = node().child("ccsView")->child(templateName)->clone();
+  Ref<Node> copy = node().at("ccsView").at(templateName).clone();
   copy->setVisible(true);
   copy->setPosition(0, 0);
   return copy;
@@ -296,7 +296,7 @@ Ref<Node> animationMsgShow::createNode_text(const Value& msg) const {
   setRichText(text, msg);
   VornDAutoScaleLabel(text, kMostTextWidth);
   const double width = std::min(text->width() + kStripMargin, kMostStripWidth);
-  msgNode->child(kStrip)->setSize(width, kStripHeight);
+  msgNode->at(kStrip).setSize(width, kStripHeight);
   return msgNode;
 }
 

@@ -51,7 +51,8 @@ void commonLoading::showLoading(Node& parent, const LoadingOptions& options) {
   if (options.isTransparent) hideLoadingEffect();
   if (options.isShadow) setBackground(kShadow);
   parent.addChild(Ref<Node>(&node()), kAboveAll);
-  if (options.timeOut > 0) node().after(options.timeOut, [this] { node().removeFromParent(); });
+  node().after(options.timeOut > 0 ? options.timeOut : LoadingOptions().timeOut,
+               [this] { node().removeFromParent(); });
 }
 
 void commonLoading::closeLoading(Node&, const std::string& mark) {

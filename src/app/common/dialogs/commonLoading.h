@@ -13,7 +13,7 @@ struct LoadingOptions {
   Size size = {};         // that of the parent, when none is given
   std::string mark = {};  // whose wait this is
   bool isTransparent = false;
-  double timeOut = 0;     // seconds; 0: it waits for its end
+  double timeOut = 30;    // seconds until it leaves by itself: an answer may be lost
   bool isShadow = false;  // darkens what lies below
 };
 

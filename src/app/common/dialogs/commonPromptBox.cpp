@@ -9,6 +9,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/HtmlRichText.h"
+#include "engine/base/error.h"
 #include "engine/system/clock.h"
 #include "engine/widgets/checkBox.h"
 
@@ -134,7 +135,7 @@ void commonPromptBox::onCloseByReturnBtn() { closeByPlayer(); }
 
 void commonPromptBox::onExitPanel() {
   touchBaseView::onExitPanel();
-  if (!std::exchange(isAnswered_, true)) handle_(MSGBOX_CALLBACK_CANCEL, *this);
+  if (!std::exchange(isAnswered_, true)) guarded([&] { handle_(MSGBOX_CALLBACK_CANCEL, *this); });
   std::exchange(closeHandler_, {})();
 }
 

@@ -16,13 +16,17 @@ struct Subscription {
   Weak<Object> alive;
   MessageCallback callback;
   long long ticket;  // later ones are greater
+  bool isWait;       // hears only what is sent from now on
 };
+
+long long lastTicket = 0;
 
 // A delivery in progress.
 struct Walk {
+  const long long begin;  // the newest ticket when it was sent
+  Walk* const outer;
   const Subscription* at = nullptr;  // the last that was served
-  std::vector<Object*> served;       // those that subscribed anew after their turn
-  Walk* outer;
+  std::vector<Object*> served = {};  // those that left, or subscribed anew, after their turn
 };
 
 struct Subscribers {
@@ -31,18 +35,19 @@ struct Subscribers {
   Queue all;
   Walk* walk = nullptr;
 
-  // The oldest subscription that is newer than the one at which the walk stands. What is removed
-  // meanwhile stays readable until the end of the frame.
-  Entry* after(const Entry& at) const {
+  // The next newer one. What is removed meanwhile keeps its place until the end of the frame, so
+  // the walk ends there when nothing newer had come by then.
+  static Entry* after(const Entry& at) {
     Entry* next = at.preNode.get();
     while (next && !next->isQueued) next = next->preNode.get();
-    if (next) return next;
-    // Others may have come after the last newer one had gone.
-    Entry* newest = all.head();
-    if (!newest || newest->value.ticket <= at.value.ticket) return nullptr;
-    while (newest->nextNode && newest->nextNode->value.ticket > at.value.ticket)
-      newest = newest->nextNode;
-    return newest;
+    return next;
+  }
+  // False when there was none.
+  bool remove(Object* target) {
+    std::optional<Subscription> old = all.remove(target);
+    for (Walk* w = walk; old && w; w = w->outer)
+      if (old->ticket <= w->at->ticket) w->served.push_back(target);
+    return old.has_value();
   }
 };
 
@@ -71,16 +76,17 @@ void deliver(MessageName name, const Table& record) {
   struct Guard {  // a callback that fails ends the delivery
     Subscribers& to;
     Walk walk;
-    explicit Guard(Subscribers& to) : to(to), walk{nullptr, {}, to.walk} { to.walk = &walk; }
+    explicit Guard(Subscribers& to) : to(to), walk{lastTicket, to.walk} { to.walk = &walk; }
     ~Guard() { to.walk = walk.outer; }
   } guard(to);
   Walk& walk = guard.walk;
-  for (Subscribers::Entry* at = to.all.tail(); at; at = to.after(*at)) {
+  for (Subscribers::Entry* at = to.all.tail(); at; at = Subscribers::after(*at)) {
     walk.at = &at->value;
     if (!at->value.alive) {  // it went without a word
       VornDRemoveMessageFromTargetByName(at->key, name);
       continue;
     }
+    if (at->value.isWait && at->value.ticket > walk.begin) continue;
     if (!walk.served.empty() && std::ranges::find(walk.served, at->key) != walk.served.end())
       continue;
     at->value.callback(record);
@@ -92,6 +98,13 @@ const char* coalescedBy(MessageName name) {
   if (name == MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH")) return "eventID";
   if (name == MessageName("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE")) return "dynamicId";
   return nullptr;
+}
+
+void subscribe(Object* target, MessageName name, MessageCallback callback, bool isWait) {
+  if (!target || !callback || !name) return;
+  Subscribers& to = subscribers()[name.index()];
+  if (!to.remove(target)) namesByTarget()[target].push_back(name.index());
+  to.all.pushFront(target, {Weak<Object>(target), std::move(callback), ++lastTicket, isWait});
 }
 
 }  // namespace
@@ -107,16 +120,11 @@ std::string_view getMessageByDefine(std::string_view name) {
 }
 
 void VornDAddMessage(Object* target, MessageName name, MessageCallback callback) {
-  static long long lastTicket = 0;
-  if (!target || !callback || !name) return;
-  Subscribers& to = subscribers()[name.index()];
-  if (std::optional<Subscription> old = to.all.remove(target)) {
-    for (Walk* w = to.walk; w; w = w->outer)
-      if (old->ticket <= w->at->ticket) w->served.push_back(target);
-  } else {
-    namesByTarget()[target].push_back(name.index());
-  }
-  to.all.pushFront(target, {Weak<Object>(target), std::move(callback), ++lastTicket});
+  subscribe(target, name, std::move(callback), false);
+}
+
+void waitForMessage(Object* target, MessageName name, MessageCallback callback) {
+  subscribe(target, name, std::move(callback), true);
 }
 
 void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
@@ -149,13 +157,13 @@ void VornDRemoveMessageByTarget(Object* target) {
   if (found == namesByTarget().end()) return;
   std::vector<int> names = std::move(found->second);
   namesByTarget().erase(found);
-  for (int name : names) subscribers()[name].all.remove(target);
+  for (int name : names) subscribers()[name].remove(target);
 }
 
 void VornDRemoveMessageFromTargetByName(Object* target, MessageName name) {
   auto found = namesByTarget().find(target);
   if (!name || found == namesByTarget().end()) return;
-  if (std::erase(found->second, name.index())) subscribers()[name.index()].all.remove(target);
+  if (std::erase(found->second, name.index())) subscribers()[name.index()].remove(target);
 }
 
 void VorDRemoveAllMessage() {

@@ -10,6 +10,8 @@ using MessageCallback = Fn<void(const Table& message)>;
 // A target has one callback a name; subscribing again replaces it and makes it the newest. The bus
 // doesn't keep the target alive. A view's subscriptions end when it leaves the scene.
 void VornDAddMessage(Object* target, MessageName name, MessageCallback callback);
+// The same for what waits for the next message of that name: one that is on its way doesn't count.
+void waitForMessage(Object* target, MessageName name, MessageCallback callback);
 // One callback for several names.
 void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
                       const MessageCallback& callback);

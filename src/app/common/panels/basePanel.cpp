@@ -12,6 +12,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/rechargeDef.h"
+#include "engine/base/error.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
@@ -47,10 +48,22 @@ bool basePanel::judgeShowPanelPower() {
   return topPower <= showPanelPowerValue;
 }
 
+void basePanel::initData(Args&& data) {
+  coreHooks().panelAsked(*this, "initData", data);
+  initData(std::as_const(data));
+}
+
+Value basePanel::call(std::string_view operation, const Args& args) {
+  coreHooks().panelAsked(*this, operation, args);
+  return View::call(operation, args);
+}
+
 bool basePanel::show(Node* parent, int zOrder) {
   Handle<basePanel> alive(this);
+  coreHooks().panelAsked(*this, "show", {});
   if (!parent) parent = panelLayer();
   if (!isMade_) return VornDShowMsgTip(i18n("panel_missing")), false;
+  if (isClosedUnshown_) return false;
   if (!judgeShowPanelPower()) return false;
   if (parent) {
     if (!node().parent()) parent->addChild(alive.node(), zOrder);
@@ -69,7 +82,10 @@ void basePanel::close(const Touch& touch) {
   if (touch.phase == TouchPhase::Ended) closePanel();
 }
 
-void basePanel::closePanel() { VornDRemoveFromParent(this); }
+void basePanel::closePanel() {
+  if (!hasEntered_) isClosedUnshown_ = true;
+  VornDRemoveFromParent(this);
+}
 
 void basePanel::bindBtnClose() {
   closeButton_ = Weak<Node>(VornDGetChildByName(this, "Button_close"));
@@ -133,16 +149,17 @@ Tab basePanel::tabShow(const std::string& outputKey) {
 // ---- entering and leaving
 
 void basePanel::onEnterOther() {
+  hasEntered_ = true;
   coreHooks().showViewName(className(), true, node().name());
-  onEnterPanel();
+  guarded([&] { onEnterPanel(); });
   coreHooks().stopNpcSound();
 }
 
 void basePanel::onExitOther() {
   coreHooks().showViewName(className(), false, node().name());
   if (isHaveTextField) closeKeyBoard();
-  onExitPanel();
-  VornDRemovePanelFromManager(this);
+  guarded([&] { onExitPanel(); });
+  guarded([&] { VornDRemovePanelFromManager(this); });
   if (needCallBack2SDK) coreHooks().callBackSDK(className());
   if (Ref<Context> waiting = shown_.lock()) {
     shown_ = nullptr;

@@ -7,6 +7,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/rechargeDef.h"
+#include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
 #include "engine/pictures/spriteFrames.h"
@@ -66,12 +67,14 @@ double baseView::getPanelOffsetHeight() const {
 void baseView::onEnter() {
   VornDSendMessage("MESSAGE_MAINUI_OPEN_BASEVIEW", {{"panel", Value(&node())}});
   onMessageListener();
-  onEnterOther();
+  guarded([&] { onEnterOther(); });
   if (useController) callTabOnStage(tabController(), className());
 }
 
 void baseView::onExit() {
-  if (Ref<Context> controller = c()) controller->stop();
+  guarded([&] {
+    if (Ref<Context> controller = c()) controller->stop();
+  });
   c_ = nullptr;
   VornDRemoveMessageByTarget(this);
   VornDManagerRemoveTimerByTarget(this);
@@ -141,8 +144,10 @@ void baseView::freeImages() {
   std::erase_if(images_, [](const LoadedSheet& image) { return image.isLoaded; });
 }
 
-// A sheet may have come after the view had left the scene.
+// One that was never shown hears messages until now, and a sheet may have come after the view had
+// left the scene.
 void baseView::retired() {
+  VornDRemoveMessageByTarget(this);
   freeImages();
   View::retired();
 }

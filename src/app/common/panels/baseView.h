@@ -27,7 +27,8 @@ struct ScreenAdvert {
 class baseView : public View {
  public:
   // ---- hooks for subclasses
-  // Subscriptions, at every entry into the scene.
+  // Subscriptions, and nothing else: they are made after `ctor`, so that no answer to what it asked
+  // is missed, and anew at every entry into the scene.
   virtual void onMessageListener() {}
   virtual void onEnterOther() {}
   virtual void onExitOther() {}
@@ -63,6 +64,7 @@ class baseView : public View {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
+  void constructed() override { onMessageListener(); }
   void retired() override;
 
  private:

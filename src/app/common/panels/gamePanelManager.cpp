@@ -7,6 +7,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/gamePanelManagerSingleton.h"
+#include "engine/base/error.h"
 #include "engine/base/log.h"
 
 namespace {
@@ -19,14 +20,21 @@ std::vector<basePanel*>& stack() {
   return *all;
 }
 
+// Whether the panel changes what that flag hides: while another hides it too, it stays hidden.
+bool changes(const basePanel& panel, bool basePanel::*flag) {
+  return panel.*flag && std::ranges::none_of(stack(), [&](const basePanel* other) {
+           return other != &panel && other->*flag;
+         });
+}
+
 void askSceneToHide(const basePanel& panel, bool isHidden) {
   Table hideData;
-  if (panel.isHideCurrentSceneView) {
+  if (changes(panel, &basePanel::isHideCurrentSceneView)) {
     hideData.set("isHideCurrentSceneView", isHidden);
     hideData.set("isHideMainUI", isHidden);
   }
-  if (panel.isHideSystemNotice) hideData.set("isHideSystemNotice", isHidden);
-  if (!hideData.isEmpty()) VornDHideCurrentSceneViewAndMainUI(hideData);
+  if (changes(panel, &basePanel::isHideSystemNotice)) hideData.set("isHideSystemNotice", isHidden);
+  if (!hideData.isEmpty()) guarded([&] { VornDHideCurrentSceneViewAndMainUI(hideData); });
 }
 
 void restoreBackground(basePanel& panel) {
@@ -37,7 +45,7 @@ void restoreBackground(basePanel& panel) {
 void uncover(basePanel& below, const basePanel& closed) {
   if (closed.isHidePrePanel) {
     below.node().setVisible(true);
-    below.onReveal();
+    guarded([&] { below.onReveal(); });
   }
   if (closed.isHidePreBG && below.isHidePreBG) restoreBackground(below);
 }
@@ -75,7 +83,7 @@ void VornDAddPanelToManager(basePanel* panel) {
   askSceneToHide(*panel, true);
   if (last && panel->isHidePrePanel) {
     last->node().setVisible(false);
-    last->onHidden();
+    guarded([&] { last->onHidden(); });
   }
   if (last && panel->isHidePreBG) {
     last->beforeOpa = last->getBackGroundColorOpacity();
@@ -195,4 +203,24 @@ basePanel* VornDCurrentTopTouchPanelFromManager() {
   for (std::size_t i = stack().size(); i-- > 0;)
     if (stack()[i]->isTranslucentView) return stack()[i];
   return nullptr;
+}
+
+void VornDEnterBattleToHidePanel(basePanel& panel) {
+  static const Key before("_battle_first_visible");
+  auto refitMainScreen = [&panel](bool wasVisible) {
+    if (wasVisible && panel.isTranslucentView) VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE");
+  };
+  VornDAddMessage(&panel, "MESSAGE_UI_BATTLE_START", [=, &panel](const Table&) {
+    Node& node = panel.node();
+    if (node.field(before).isNothing()) node.fields().set(before, node.isVisible());
+    node.setVisible(false);
+    refitMainScreen(node.field(before).isTrue());
+  });
+  VornDAddMessage(&panel, "MESSAGE_UI_BATTLE_END", [=, &panel](const Table&) {
+    Value wasVisible = panel.node().field(before);
+    if (wasVisible.isNothing()) return;
+    panel.node().setVisible(wasVisible.isTrue());
+    panel.node().fields().set(before, {});
+    refitMainScreen(wasVisible.isTrue());
+  });
 }

@@ -57,7 +57,7 @@ void Context::registerMsg(MessageName name, Fn<void(Context&, const Table&)> cal
   // A callback that fails is reported at the place of its subscription.
   Key atName = atName_, atAction = atAction_;
   Weak<Context> place(at_ ? at_.get() : this);
-  VornDAddMessage(this, name, [this, place, atName, atAction, callback](const Table& message) {
+  waitForMessage(this, name, [this, place, atName, atAction, callback](const Table& message) {
     if (Context* c = place.get()) ContextFlow::note(*c, c->at_.get(), atName, atAction);
     ContextFlow::pcall(this, [callback, message](Context& c, const TabInput&) {
       callback(c, message);

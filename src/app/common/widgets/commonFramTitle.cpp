@@ -33,9 +33,7 @@ void commonFramTitle::ctor(const Args&) {
 }
 
 // A screen that has something to explain has given the button its handler by now.
-void commonFramTitle::onEnter() {
-  help_->setVisible(help_->touchHandler() || help_->clickHandler());
-}
+void commonFramTitle::onEnter() { help_->setVisible(bool(help_->touchHandler())); }
 
 void commonFramTitle::setTitle(const std::string& text) {
   title_->setText(text);

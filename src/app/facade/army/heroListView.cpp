@@ -58,7 +58,7 @@ void heroListView::refresh() {
 
 Ref<Node> heroListView::cell(const Value& hero, Node* reused) {
   Ref<Node> cell = reused ? Ref<Node>(reused) : makeCell();
-  auto* item = cell->child("hero")->view<rewardHeroItem>();
+  auto* item = &cell->at("hero").as<rewardHeroItem>();
   item->initData({{"heroId", idOf(hero)}, {"level", hero["lv"]}, {"star", hero["star"]}});
   cell->onClick([this, hero] {
     VornDPlaySound();
@@ -66,10 +66,10 @@ Ref<Node> heroListView::cell(const Value& hero, Node* reused) {
     refresh();
     handle_(chosen_);
   });
-  cell->child("Image_chosen")->setVisible(idOf(hero) == idOf(chosen_));
+  cell->at("Image_chosen").setVisible(idOf(hero) == idOf(chosen_));
   VornDSetGray(&item->node(), hero["isMissing"].isTrue(), true);
   bool isAppointed = hero["isAppointed"].isTrue(), isRecommended = hero["isRecommended"].isTrue();
-  auto* note = static_cast<Text*>(cell->child("Text_note"));
+  auto* note = &cell->at<Text>("Text_note");
   note->setText(isAppointed     ? i18n("common_text_appointed")
                 : isRecommended ? i18n("common_text_recommended")
                                 : hero["note"].text());

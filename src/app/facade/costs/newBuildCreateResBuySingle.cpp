@@ -1,6 +1,5 @@
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 
-#include "app/common/language/timeText.h"
 #include "app/common/nodes/nodeFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/costs/priceColors.h"

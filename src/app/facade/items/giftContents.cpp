@@ -3,12 +3,11 @@
 #include <cmath>
 
 #include "app/common/language/i18n.h"
-#include "app/common/language/timeText.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/backpackDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/city/cityResources.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"
 
 namespace {
@@ -98,4 +97,5 @@ std::string VornDGetRechargeLogPositon(int row, int col) {
   return std::to_string(row) + " " + std::to_string(col);
 }
 
-void VornDMarkGiftDataDirty() { askModule("rechargeGiftV3Ctrl", "markGiftDataDirty"); }
+// The gifts are read anew each time: nothing is kept that could grow old.
+void VornDMarkGiftDataDirty() {}

@@ -90,12 +90,11 @@ Ref<Node> animationMailGainItems::makeCell(const Table& entry) {
   cell->setVisible(true);
   cell->setPosition(middle());
   cell->setScale(kSmall);
-  cell->child("Image_item")->showFrame(publicRead::getIcon(id));
-  cell->child("Image_color")
-      ->showFrame(quality.isNothing() ? publicRead::getBg(id)
-                                      : itemDesRead::getBgByLv(quality.integer()));
-  static_cast<Text*>(cell->child("Text_num"))
-      ->setText(count.isNothing() ? "" : _q("x") + count.text());
+  cell->at("Image_item").showFrame(publicRead::getIcon(id));
+  cell->at("Image_color")
+      .showFrame(quality.isNothing() ? publicRead::getBg(id)
+                                     : itemDesRead::getBgByLv(quality.integer()));
+  cell->at<Text>("Text_num").setText(count.isNothing() ? "" : _q("x") + count.text());
   return cell;
 }
 

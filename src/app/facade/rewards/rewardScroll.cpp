@@ -22,7 +22,7 @@ Ref<Node> makeCell(ScrollView* scroll, Size size, const RewardScrollParam& param
 }
 
 void fillCell(const CellInfo& info, const RewardScrollParam& param) {
-  auto* reward = info.cell->children().front()->view<rewardEventItem>();
+  auto* reward = &info.cell->children().front()->as<rewardEventItem>();
   if (param.nameColor) reward->setNameColor(*param.nameColor);
   reward->hideItemBottomName(!param.showName);
   reward->setResUseBigImg(param.resUseBigImg);

@@ -47,13 +47,13 @@ class zym_animationMailGainItems : public animationMailGainItems {
     Ref<Node> cell = makeCell(entry);
     cell->setName("singleItem");
     cell->setVisible(false);
-    VornDShowShadow(*static_cast<Text*>(cell->child("Text_num")), {0, 0, 0}, {1, -1}, 0.1);
+    VornDShowShadow(cell->at<Text>("Text_num"), {0, 0, 0}, {1, -1}, 0.1);
     Handle<View> badge = VornDShowNumForItem(*cell);
     badge->node().setName("numNode");
     badge->node().setScale(kBadgeScale);
     badge->call("initWithData", {entry});
     const bool isTroop = serviceFunctions::getIDType(entry["iid"]) == gIDType::TROOP;
-    cell->child("Image_item")->setScale(isTroop ? kTroopScale : 1);
+    cell->at("Image_item").setScale(isTroop ? kTroopScale : 1);
     return cell;
   }
 };

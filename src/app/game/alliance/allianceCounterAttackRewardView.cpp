@@ -14,7 +14,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/numberText.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/world/mapQuestions.h"
 
 VIEW_CLASS(allianceCounterAttackRewardView, .height = 960);
 VIEW_SAMPLE(allianceCounterAttackRewardView, [] {

@@ -50,7 +50,7 @@ void allianceCounterAttackView::showList(const Table& strikes) {
               [](int rank, const Value& strike, Node* reused) {
                 Ref<Node> row(reused);
                 if (!row) row = createView<allianceCounterAttackSingle>().node();
-                row->view<allianceCounterAttackSingle>()->initData({strike, rank});
+                row->as<allianceCounterAttackSingle>().initData({strike, rank});
                 return row;
               },
               {scroll->width(), kRowHeight});

@@ -65,7 +65,7 @@ void allianceGiftView::ctor(const Args&) {
        .createCell = [](const CellInfo&) { return createView<allianceGiftSingle>().node(); },
        .refreshCell =
            [](const CellInfo& info) {
-             info.cell->view<allianceGiftSingle>()->initData({info.getData()});
+             info.cell->as<allianceGiftSingle>().initData({info.getData()});
            },
        .getCellSize = [](const Value&) { return kCell; },
        .alignH = gAlignH::center});

@@ -48,7 +48,7 @@ void allianceInviteView::ctor(const Args&) {
   rows_->init(
       initCfg().form, [this](int) { return makeRow(); },
       [this](int index, Node& row) {
-        row.view<memberRow>()->initData({nullptr, players_[index + 1]});
+        row.as<memberRow>().initData({nullptr, players_[index + 1]});
       });
   rows_->setNotice(node().find("Text_more"), [this] { ask(nextIndex_.integer()); });
   bindClick(node().at("Button_search"), [this] { search(); });

@@ -50,7 +50,7 @@ void allianceJoinView::ctor(const Args&) {
   rows_->init(
       {.row = {kWidth, rowHeight_}, .foot = kFoot},
       [](int) { return createView<allianceListSingle>().node(); },
-      [this](int index, Node& row) { refreshRow(index, *row.view<allianceListSingle>()); });
+      [this](int index, Node& row) { refreshRow(index, row.as<allianceListSingle>()); });
   rows_->setNotice(node().find("Text_notice"), [this] {
     module<allianceQuery>().reqAllianceListByAIdList(gLanguage::ALL, entries_);
   });

@@ -24,7 +24,7 @@ void allianceLogList::init(const Form& form, LogHandler tapped, Node* notice) {
   pagedList::init(
       form, [this](int) { return makeRow(); },
       [this](int index, Node& row) {
-        row.view<allianceLogSingle>()->initData({entries_[index + 1]});
+        row.as<allianceLogSingle>().initData({entries_[index + 1]});
       });
   if (!isPaged_) return;
   setNotice(notice, [this] {

@@ -87,8 +87,9 @@ VIEW_OVERLAY(allianceMainView);
 
 void zym_allianceMainView::ctor(const Args&) {
   setTitle();
-  scroll_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_allianceMainScroll_scroll",
-                                             {.isFitted = true, .designHeight = 1136})
+  scroll_ = VornDGetExtendChildFromCCSByName(
+                &node(), "CCS_allianceMainScroll_scroll",
+                {.isFitted = true, .assertExist = true, .designHeight = 1136})
                 .as<allianceMainScroll>();
   scroll_->setHandle([this](bool isOpen) { openLogScroll(isOpen); });
   newestLog_ = extendedChild<zym_allianceLogSingle>(*this, "CCS_allianceLogSingle");
@@ -144,7 +145,9 @@ void zym_allianceMainView::makeGrid() {
                            },
                        .refreshCell =
                            [](const CellInfo& info) {
-                             info.cell->view<allianceMenuSingle>()->initData({info.getData()});
+                             const int menuType = info.getData().integer();
+                             info.cell->as<allianceMenuSingle>().initData(
+                                 {allianceMenuEntry(menuType).record()});
                            },
                        .getCellSize =
                            [layoutOf](const Value& menuType) {

@@ -213,7 +213,7 @@ void allianceNewMemberList::fillCell(Node& cell, const Value& data) const {
     return row->initData({rank, entry.dataCell(), aid_, entry.officerType()});
   if (auto* vacancy = cell.view<allianceNewOfficeSingle>())
     return vacancy->initData({entry.officerType(), aid_});
-  auto* head = cell.view<allianceNewMemberListSingle>();
+  auto* head = &cell.as<allianceNewMemberListSingle>();
   if (rank == gAllianceRank::R5)
     return head->initOfficerData(rank, entry.dataCell().table(), aid_, expandState_[rank]);
   head->initData({rank, entry.dataCell(), aid_, expandState_[rank]});

@@ -35,7 +35,7 @@ void memberCards::show() {
 }
 
 void memberCards::fill(const Entry& entry, Node& card) {
-  allianceMemberSingle& view = *card.view<allianceMemberSingle>();
+  allianceMemberSingle& view = card.as<allianceMemberSingle>();
   view.initData({entry.rank, entry.member, entry.aid});
   view.setPanelTouchPosY(entry.raised);
   card.setZ(entry.z);

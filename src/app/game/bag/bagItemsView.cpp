@@ -83,12 +83,12 @@ void bagItemsView::ctor(const Args&) {
   info_->node().setAnchor(0, 1);
   info_->node().setVisible(false);
   for (int i = 0; i < int(std::size(kTabs)); ++i) {
-    auto* button = static_cast<Button*>(VornDGetChildByName(this, kTabs[i].node, false, true));
+    Button* button = &node().at<Button>(kTabs[i].node);
     button->setOpacityCascades(false);
     button->setOpacity(i == tab_ ? 255 : 0);
     button->setTouchEnabled(i != tab_);
     button->setTag(kTabs[i].category);
-    button->child("Sprite_new")->setTag(kTabs[i].category);
+    button->at("Sprite_new").setTag(kTabs[i].category);
     setChildText(*button, "text_tab", i18n(kTabs[i].title));
     button->onClick([this, i] {
       VornDPlaySound();
@@ -159,7 +159,7 @@ void bagItemsView::updateCurBtn(int tab) {
 void bagItemsView::showChosenTab(Button& chosen) {
   for (Button* tab : tabs_) {
     bool isChosen = tab == &chosen;
-    static_cast<Text*>(tab->child("text_tab"))->setTextColor(isChosen ? look().light : look().dark);
+    tab->at<Text>("text_tab").setTextColor(isChosen ? look().light : look().dark);
     for (const char* arrow : {"spriteArrow", "spriteArrow_1"})
       if (Node* shown = tab->child(arrow)) shown->setVisible(isChosen);
   }

@@ -135,8 +135,8 @@ void bagShopView::initBagButton() {
     setChildText(*button, "text_tab", i18n(kind.title));
     setChildText(*button, "text_tab_mask", i18n(kind.title));
     for (const char* part : {"FLIP_Image_tab_mask", "text_tab_mask"})
-      joinGroup(*button->child(part), gBagViewGroupIdDefine::GROUPID_BAG_SHOP_VIEW_TAB);
-    button->child("Image_1")->setGroupID(gBagViewGroupIdDefine::GROUPID_BAG_SHOP_VIEW_NEW);
+      joinGroup(button->at(part), gBagViewGroupIdDefine::GROUPID_BAG_SHOP_VIEW_TAB);
+    button->at("Image_1").setGroupID(gBagViewGroupIdDefine::GROUPID_BAG_SHOP_VIEW_NEW);
     button->onClick([this, place] {
       VornDPlaySound();
       updateCurBtn(place);
@@ -151,8 +151,8 @@ void bagShopView::showChosenTab() {
   for (int i = 0; i < int(tabs_.size()); ++i) {
     Button& button = *tabs_[std::size_t(i)].button;
     button.setEnabled(i != tab_);
-    button.child("FLIP_Image_tab_mask")->setVisible(i == tab_);
-    button.child("text_tab_mask")->setVisible(i == tab_);
+    button.at("FLIP_Image_tab_mask").setVisible(i == tab_);
+    button.at("text_tab_mask").setVisible(i == tab_);
   }
 }
 
@@ -171,8 +171,7 @@ void bagShopView::jumpToTab(const std::string& btnName) {
 
 void bagShopView::updateRedPoint() {
   redPoints_ = module<shopCtrl>().getRedPoint(goods_);
-  for (const Tab& tab : tabs_)
-    tab.button->child("Image_1")->setVisible(redPoints_[tab.list].isTrue());
+  for (const Tab& tab : tabs_) tab.button->at("Image_1").setVisible(redPoints_[tab.list].isTrue());
 }
 
 // ---- the goods

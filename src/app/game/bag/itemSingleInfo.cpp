@@ -20,12 +20,13 @@
 #include "app/constdef/buffDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/facade/army/heroAndItemData.h"
+#include "app/facade/items/itemOffers.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
+#include "app/state/player/dressCtrl.h"
 #include "engine/layout/layout.h"
 
 VIEW_CLASS(itemSingleInfo);
@@ -71,7 +72,7 @@ bool isShieldCooling(const Value& itemId) {
 std::string useQuestion(const Value& itemId) {
   const Value result = backpackltCtrl::getResult(itemId);
   const double look = std::floor(result.num() / 10), dress = look * 10;
-  if (!result.isNumber() || !askModule("dressCtrl", "ownDress", {dress}).isTrue())
+  if (!result.isNumber() || !module<dressCtrl>().ownDress(dress))
     return i18n("common_text_315", {{"name", itemDesRead::getName(itemId)}});
   const Value type = askModule("dressltCtrl", "getDressType", {dress});
   const Value lifetime = askModule("dressltCtrl", "getDressLifetime", {dress});

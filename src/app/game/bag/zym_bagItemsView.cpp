@@ -28,7 +28,7 @@ class zym_bagItemsView : public bagItemsView {
     back_->addChild(news);
     for (Button* tab : tabs_) {
       if (Node* arrow = tab->child("spriteArrow_1")) arrow->setVisible(false);
-      tab->child("Sprite_new")->setGroupID(gBagViewGroupIdDefine::GROUPID_BAG_ITEMS_VIEW_NEW);
+      tab->at("Sprite_new").setGroupID(gBagViewGroupIdDefine::GROUPID_BAG_ITEMS_VIEW_NEW);
     }
   }
 
@@ -41,7 +41,7 @@ class zym_bagItemsView : public bagItemsView {
   void showChosenTab(Button& chosen) override {
     mask_->setPosition(chosen.position());
     for (Button* tab : tabs_) {
-      auto* title = static_cast<Text*>(tab->child("text_tab"));
+      Text* title = &tab->at<Text>("text_tab");
       title->setTextColor(tab == &chosen ? look().light : look().dark);
       if (tab == &chosen) maskTitle_->setText(title->text());
     }

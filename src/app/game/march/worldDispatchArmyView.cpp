@@ -181,7 +181,7 @@ void worldDispatchArmyView::showTroops() {
   list_->init(
       places,
       [this](int, const Value& at, Node* reused) {
-        Handle<worldDispatchArmySingle> row = reused ? reused->view<worldDispatchArmySingle>()
+        Handle<worldDispatchArmySingle> row = reused ? &reused->as<worldDispatchArmySingle>()
                                                      : createView<worldDispatchArmySingle>().get();
         Troop& troop = troops_[std::size_t(at.integer())];
         row->initData(

@@ -1,5 +1,6 @@
 // Controllers asked by name, for what belongs to one feature and is asked by all: the main screen's
-// conditions, the gift prompts. A controller that this client lacks answers nothing.
+// conditions, the gift prompts. A controller that this client lacks answers nothing, which is no
+// answer to build on: what it would say isn't so (`.isTrue()`, `.num(1) <= 0`, `== false`).
 //
 //   MODULE_OPERATION(baronCtrl, isBuyBouns);         in the controller's .cpp
 //   READER_OPERATION(petDesRead, getName);           a function of a namespace
@@ -9,6 +10,7 @@
 #include "app/state/base/playerModule.h"
 
 Value askModule(std::string_view ctrl, std::string_view operation, const Args& args = {});
+bool hasOperation(std::string_view ctrl, std::string_view operation);
 
 struct ModuleOperation {
   using Run = Value (*)(const Args& args);

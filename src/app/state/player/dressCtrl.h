@@ -7,10 +7,14 @@ class dressCtrl : public PlayerModule {
  public:
   dressCtrl();
 
-  // What is worn in that place, a gDressType; nothing while it has its classic look.
+  // The id of the dress of a gDressType that the player wears; nothing for the classic look.
   Value getCurDressID(std::string_view type) const;
   bool isCurrentSetting(const Value& dressId) const;
+  bool ownDress(const Value& dressId) const;
+  int getCityStyle() const;  // gCityStyle
 
  private:
-  Table worn_;  // by gDressType
+  Table worn_;   // by gDressType
+  Table owned_;  // ids; what is worn is owned too
+  int cityStyle_;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/constdef/rechargeDef.h"
 #include "app/state/shop/rechargeRead.h"
 #include "engine/base/log.h"
 #include "engine/system/clock.h"
@@ -16,6 +17,15 @@ bool rechargeGiftV3Ctrl::isGiftExists(const Value& giftId) {
 
 bool rechargeGiftV3Ctrl::isAnyGiftIdExists(const Table& giftIds) {
   return std::ranges::any_of(giftIds.values(), isGiftExists);
+}
+
+Table rechargeGiftV3Ctrl::getGiftDataById(const Value& giftId) {
+  if (!isGiftExists(giftId)) return {};
+  return {{"ID", giftId.num()}, {"payType", rechargeRead::getPayType(giftId)}};
+}
+
+bool rechargeGiftV3Ctrl::isLadderGift(const Value& giftId) {
+  return getGiftDataById(giftId)["payType"] == gRechargeActivityBuyType::LADDER;
 }
 
 void rechargeGiftV3Ctrl::startRecordFuncCall() { openingSince = steadyTime(); }

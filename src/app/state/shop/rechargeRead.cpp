@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/common/language/i18n.h"
+#include "app/constdef/rechargeDef.h"
 #include "app/state/base/configTable.h"
 
 namespace {
@@ -25,6 +26,9 @@ Value rechargeRead::getPageViewData(const Value& rid) {
 
 double rechargeRead::getRechargePrice(const Value& rid) {
   return packages.value(rid, "price").num();
+}
+int rechargeRead::getPayType(const Value& rid) {
+  return packages.value(rid, "payType").integer(gRechargeActivityBuyType::NORMAL);
 }
 bool rechargeRead::isSelfChooseGift(const Value& rid) {
   return packages.value(rid, "isSelfChosen").isTrue();

@@ -12,6 +12,7 @@ std::string getGiftName(const Value& rid);  // "" when it has none
 // {activeModelType, activeName, activeBg} of a package's page, or nothing.
 Value getPageViewData(const Value& rid);
 double getRechargePrice(const Value& rid);  // in dollars
+int getPayType(const Value& rid);           // gRechargeActivityBuyType
 bool isSelfChooseGift(const Value& rid);
 // {csb} of the pop-up of a gift that luck triggers, or nothing.
 Value getTriggerLuckyShowCfg(const Value& giftId);

@@ -1,14 +1,18 @@
 // What helpers ask of the phone, its store and the network.
 #include "app/common/device/appStore.h"
+#include "app/common/device/downloadPath.h"
 #include "app/common/device/httpPicture.h"
 #include "app/common/device/sdkHooks.h"
+#include "app/common/device/settings.h"
 #include "app/common/device/videoPlayback.h"
+#include "app/common/dialogs/headReport.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/language.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/calendar.h"
 #include "app/common/session/debugTools.h"
-#include "app/common/session/sharedHelpers.h"
 #include "app/common/strings/textSplitting.h"
+#include "app/common/widgets/allianceFlag.h"
 #include "app/common/widgets/widgetFactories.h"
 #include "app/constdef/dayPeriodDef.h"
 #include "clientTest.h"
@@ -67,7 +71,12 @@ TEST_F(ClientTest, APictureFromTheNetworkIsKeptAndShown) {
   http_.asked.back().answer({.status = 206, .body = png});
   ASSERT_EQ(target->children().size(), 1u);
   EXPECT_EQ(target->children()[0]->width(), 40);
-  EXPECT_TRUE(files::exists(files::writablePath("friend_1")));
+  EXPECT_TRUE(files::exists(downloadPath("friend_1")));
+  VornDConfigSet("kept~integer", 5);
+  VornDGetHTTPPic("http://x/a", "settings.db", *target);
+  http_.asked.back().answer({.status = 200, .body = png});
+  EXPECT_EQ(VornDConfigGet("kept~integer"), 5);
+  EXPECT_NE(files::read(files::writablePath("settings.db")), png);
   std::size_t before = http_.asked.size();
   for (const char* bad : {"../x", "a/b", ""}) VornDGetHTTPPic("http://x/a", bad, *target);
   EXPECT_EQ(http_.asked.size(), before);

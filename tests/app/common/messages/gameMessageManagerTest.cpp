@@ -63,6 +63,23 @@ TEST_F(MessageTest, ServesNobodyTwiceWhoSubscribesAnew) {
   EXPECT_EQ(send(), "BAC");
 }
 
+TEST_F(MessageTest, OneSendReachesNobodyTwiceWhoLeavesAndComesBack) {
+  listen('A', [this] {
+    drop('A');
+    listen('A');
+  });
+  listen('B');
+  EXPECT_EQ(send(), "AB");
+  listen('B', [this] {  // the newest now, and alone with whoever it makes room for
+    drop('A');
+    drop('B');
+    listen('B');
+    listen('C');
+  });
+  EXPECT_EQ(send(), "AB");
+  EXPECT_EQ(send(), "BC");
+}
+
 TEST_F(MessageTest, NestsDeliveries) {
   int depth = 0;
   listen('A', [&] {

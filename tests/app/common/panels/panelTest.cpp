@@ -5,12 +5,14 @@
 #include "app/MyApp.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/backKey.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/gamePanelManagerSingleton.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/edition.h"
+#include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/scene/stage.h"
@@ -39,6 +41,20 @@ class hastyPanel : public spyPanel {
  public:
   void onEnterPanel() override { closePanel(); }
 };
+// Asks for something as soon as it is made.
+class askingPanel : public spyPanel {
+ public:
+  void onMessageListener() override {
+    VornDAddMessage(this, "MY_NEWS", [this](const Table&) { log += 'n'; });
+  }
+};
+// Fails wherever it may.
+class clumsyPanel : public spyPanel {
+ public:
+  void onEnterPanel() override { throw Error("entering"); }
+  void onExitPanel() override { throw Error("leaving"); }
+  void onReveal() override { throw Error("revealed"); }
+};
 class spyPanelB : public spyPanel {};
 class zym_spyPanelB : public spyPanelB {
  public:
@@ -46,6 +62,8 @@ class zym_spyPanelB : public spyPanelB {
 };
 VIEW_CLASS(spyPanel);
 VIEW_CLASS(hastyPanel);
+VIEW_CLASS(askingPanel);
+VIEW_CLASS(clumsyPanel);
 VIEW_CLASS(spyPanelB);
 VIEW_OVERLAY(spyPanelB);
 
@@ -105,6 +123,56 @@ TEST_F(PanelTest, TellsTheMainSceneWhatItHides) {
   panel->closePanel();
   EXPECT_EQ(log, "CurrentSceneView- MainUI- SystemNotice- hand update ");
   EXPECT_FALSE(VornDCurrentTopTouchPanelFromManager());
+}
+
+TEST_F(PanelTest, WhatOnePanelHidesAnotherDoesNotShow) {
+  std::string log;
+  Ref<Object> scene = make<Object>();
+  VornDAddMessage(scene.get(), "MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI", [&](const Table& m) {
+    log += m["hideData"]["isHideMainUI"].isTrue() ? "hide " : "show ";
+  });
+  Handle<spyPanel> panels[2];
+  for (Handle<spyPanel>& panel : panels) {
+    panel = VornDCreatePanel("spyPanel").as<spyPanel>();
+    panel->isHideCurrentSceneView = true;
+    panel->show();
+  }
+  panels[1]->closePanel();
+  EXPECT_EQ(log, "hide ");
+  panels[0]->closePanel();
+  EXPECT_EQ(log, "hide show ");
+}
+
+TEST_F(PanelTest, HearsAnAnswerThatComesBeforeItIsShown) {
+  Handle<spyPanel> panel = VornDCreatePanel("askingPanel").as<spyPanel>();
+  VornDSendMessage("MY_NEWS");
+  panel->show();
+  VornDSendMessage("MY_NEWS");
+  panel->closePanel();
+  VornDSendMessage("MY_NEWS");
+  EXPECT_EQ(panel->log, "nnx");
+}
+
+TEST_F(PanelTest, EnteringAndLeavingFinishWhateverFails) {
+  LogRecorder log;
+  Handle<basePanel> clumsy = openPanel("clumsyPanel");
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), clumsy.get());
+  Handle<spyPanel> above = open();
+  above->closePanel();
+  EXPECT_TRUE(clumsy->node().isVisible());
+  clumsy->closePanel();
+  EXPECT_FALSE(clumsy->isOnStage());
+  EXPECT_FALSE(clumsy->node().parent());
+  EXPECT_TRUE(VornDPanelManager().empty());
+  EXPECT_EQ(log.errors(), (std::vector<std::string>{"entering", "revealed", "leaving"}));
+}
+
+TEST_F(PanelTest, APanelThatClosedItselfBeforeItWasShownStaysClosed) {
+  Handle<basePanel> panel = VornDCreatePanel("spyPanel");
+  panel->closePanel();
+  EXPECT_FALSE(panel->show());
+  EXPECT_FALSE(panel->isOnStage());
+  EXPECT_TRUE(VornDPanelManager().empty());
 }
 
 TEST_F(PanelTest, AUniquePanelTakesThePlaceOfTheOpenOne) {
@@ -177,6 +245,17 @@ TEST_F(PanelTest, ClosingAPanelHidesTheKeyboardItNeeded) {
   panel->isHaveTextField = true;
   panel->closePanel();
   EXPECT_FALSE(Keyboard::get().isOpen());
+}
+
+TEST_F(PanelTest, TheBackKeyLeavesTheFieldBeforeThePanel) {
+  Handle<spyPanel> panel = open();
+  Ref<TextField> field = make<TextField>();
+  Keyboard::get().open(*field);
+  pressBackKey();
+  EXPECT_FALSE(Keyboard::get().isOpen());
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), panel.get());
+  pressBackKey();
+  EXPECT_FALSE(VornDCurrentTopPanelFromManager());
 }
 
 TEST_F(PanelTest, TheStrongerPanelWins) {

@@ -59,6 +59,21 @@ TEST_F(ReadyTabs, EveryWaitForAMessageEndsWithItsRecord) {
   EXPECT_FALSE(machine->isRunning());
 }
 
+TEST_F(ReadyTabs, OneMessageEndsOneWait) {
+  Tab wait = g_t::bind(g_t::waitMessage, "MESSAGE_GUIDE_CHECK_MODULE");
+  run({{"s1", [=](Context& c) { c.call(wait, "s2", {"m"}); }}, {"s3", [=, this](Context& c) {
+                                                                  log += c.v["m"]["n"].text() + " ";
+                                                                  c.start("s1");
+                                                                }}});
+  Ref<Object> newer = make<Object>();
+  VornDAddMessage(newer.get(), "MESSAGE_GUIDE_CHECK_MODULE", [](const Table&) {});
+  for (int n : {1, 2}) VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE", {{"n", n}});
+  EXPECT_EQ(take(), "1 2 ");
+  VornDRemoveMessageByTarget(newer.get());
+  for (int n : {3, 4}) VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE", {{"n", n}});
+  EXPECT_EQ(take(), "3 4 ");
+}
+
 TEST_F(ReadyTabs, JsonAndFilesComeFromTheNetwork) {
   FakeHttp http;
   call(g_t::httpGetJson("http://x/a"));

@@ -38,8 +38,6 @@ TEST_F(GiftOffersTest, TheBestRewardShowsOnceAnOpening) {
 }
 
 TEST_F(GiftOffersTest, TellsHowOftenAGiftCanStillBeBought) {
-  ModuleOperation ladder("rechargeGiftV3Ctrl", "isLadderGift",
-                         [](const Args& args) { return Value(args[0] == 7); });
   struct {
     Value gift;
     double times;
@@ -47,8 +45,8 @@ TEST_F(GiftOffersTest, TellsHowOftenAGiftCanStillBeBought) {
                {Table{{"payType", 2}, {"extraData", "3"}, {"buy_limit", 9}, {"already_buy", 1}}, 3},
                {Table{{"payType", 2}, {"extraData", "x"}, {"buy_limit", 9}, {"already_buy", 1}}, 8},
                {Table{{"payType", 1}, {"extraData", 3}, {"buy_limit", "5"}, {"already_buy", 5}}, 0},
-               {Table{{"ID", 7}, {"extraTime", 4}}, 4},
-               {Table{{"ID", 8}, {"extraTime", 4}}, 1}};
+               {Table{{"ID", 8104}, {"extraTime", 4}}, 4},
+               {Table{{"ID", 8103}, {"extraTime", 4}}, 1}};
   for (const auto& c : cases) EXPECT_EQ(VornDGetGiftRemainBuyTimes(c.gift), c.times);
 }
 

@@ -9,9 +9,10 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatDesRead.h"
-#include "app/state/chat/textParser.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/overall/textParser.h"
+#include "app/state/schedule/activityTimeRead.h"
 
 using namespace gChatTypeDef;
 
@@ -107,10 +108,9 @@ chatDataParser::ContentText chatDataParser::parseChatContent(const ChatServerRec
       return {i18n(devilvalleyMessages.value(content["message"], "message").text())};
     case chat_content_help_resurrect_solider:
       if (content.isNothing()) break;
-      return {i18n("revive_text_03",
-                   {{"activityName", i18n(askModule("activityTimeRead", "getActivityNameByID",
-                                                    {content["actId"].num()})
-                                              .text())}})};
+      return {i18n(
+          "revive_text_03",
+          {{"activityName", i18n(activityTimeRead::getActivityNameByID(content["actId"].num()))}})};
     case chat_content_alliance_team_attr:
       if (content.isNothing()) break;
       return {teamAttrText(content)};
