@@ -134,7 +134,8 @@ class embassyView : public basePanel {
       isCentred_ = true;
       const double tip = node().at("Text_honorTip").width();
       const double shift = (23.29 + value.width() - (tip + 23.88)) / 2;
-      node().at("Node_honor").setX(320 + shift * (VornDFIsRA() ? 1 : -1));
+      Node& row = node().at("Node_honor");
+      row.setX(row.x() + shift * (VornDFIsRA() ? 1 : -1));
     }
     if (c() && !c()->hasSub("refresh_time")) c()->call(tabRefreshTime(), "refresh_time");
   }
