@@ -16,7 +16,7 @@ TEST_F(AllianceOfficerAppointTest, TheLeaderGivesTheVacantPost) {
   ASSERT_EQ(post().officialuid(), 0);
   const Value applicant = post().applylist()[1];
   const std::string name = module<memberMgr>().getMember(applicant)->uinfo().nickName();
-  tap(beside(name, "Panel_1"));
+  tap(beside("1,302,202", "Panel_1"));
   step(0.3);
   EXPECT_TRUE(reads("Give " + name + " the post of Planner"));
   tap("OK");
