@@ -4,7 +4,9 @@
 
 #include "../tests/nullCanvas.h"
 #include "app/start/clientRun.h"
+#include "app/start/seclusion.h"
 #include "app/state/city/cityBase.h"
+#include "drawnFrame.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 
@@ -64,5 +66,20 @@ void dragCity(benchmark::State& state) {
   for (auto _ : state) city.dragFrame();
 }
 BENCHMARK(dragCity)->Name("city of 200 buildings: a frame while dragged");
+
+// As a player sees it after the login.
+void drawGame(benchmark::State& state) {
+  Seclusion world;
+  if (!Renderer::openOffscreen()) return state.SkipWithError("no device to draw with");
+  beginRun({.edition = "kest", .language = "en", .isPlayed = true});
+  world.waitForGame();
+  world.step(1);
+  for (auto _ : state) {
+    Stage::get().frame(kFrame);
+    drawWholeFrame();
+  }
+  endRun();
+}
+BENCHMARK(drawGame)->Name("city under the main screen: a drawn frame")->MeasureProcessCPUTime();
 
 }  // namespace

@@ -1,5 +1,6 @@
-// Prints one line a figure, apart by tabs: its name, "client", the median and its unit. Times are
-// those that all threads spend on a processor: what else the machine does hardly counts.
+// Prints one line a figure, apart by tabs: its name, "client", the median and its unit, and perhaps
+// what it was measured on. Times are those that all threads spend on a processor: what else the
+// machine does hardly counts.
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
@@ -17,8 +18,9 @@ std::FILE* output() {
 }
 
 // A benchmark's own unit is a counter of that name: state.counters["MiB"].
-void print(const std::string& name, double value, const char* unit) {
-  std::fprintf(output(), "%s\tclient\t%.4g\t%s\n", name.c_str(), value, unit);
+void print(const std::string& name, double value, const char* unit, const std::string& label) {
+  std::fprintf(output(), "%s\tclient\t%.4g\t%s%s%s\n", name.c_str(), value, unit,
+               label.empty() ? "" : "\t", label.c_str());
   std::fflush(output());
 }
 
@@ -35,12 +37,12 @@ class Figures : public benchmark::BenchmarkReporter {
       auto items = run.counters.find("items_per_second");
       if (items != run.counters.end()) perRun = 1 / items->second;
       const char* ownUnit = nullptr;
-      for (const char* unit : {"MiB", "s"})
+      for (const char* unit : {"MiB", "s", "ms"})
         if (run.counters.count(unit)) ownUnit = unit;
       if (ownUnit)
-        print(name, run.counters.at(ownUnit), ownUnit);
+        print(name, run.counters.at(ownUnit), ownUnit, run.report_label);
       else
-        print(name, perRun * kMicroseconds, "µs");
+        print(name, perRun * kMicroseconds, "µs", run.report_label);
     }
   }
 };

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "app/start/clientLoop.h"
+#include "app/start/contactSheet.h"
 #include "app/start/tour.h"
 
 namespace {
@@ -25,5 +26,7 @@ int main(int count, char** words) {
     std::fputs(kUsage, stdout);
     return 0;
   }
-  return line->isTour ? tourScreens() : runClient(*line);
+  if (line->isTour) return tourScreens(line->open, TourKind::Taps);
+  if (line->isLooks) return tourScreens(line->open, TourKind::Looks);
+  return line->sheet.empty() ? runClient(*line) : drawContactSheets(*line);
 }

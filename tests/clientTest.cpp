@@ -1,8 +1,12 @@
 #include "clientTest.h"
 
+#include <algorithm>
+
+#include "app/common/device/coreHooks.h"
 #include "app/start/screenOpener.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
+#include "engine/system/json.h"
 #include "engine/text/text.h"
 
 namespace {
@@ -51,8 +55,12 @@ void ClientTest::begin(ClientRun run) {
   if (run.edition.empty()) run.edition = "kest";
   if (run.language.empty()) run.language = "en";
   hasBegun_ = true;
+  replies({});
   beginRun(run);
   forget();
+  coreHooks().panelAsked = [this](basePanel& panel, std::string_view operation, const Args& args) {
+    noteAsked(panel, operation, args);
+  };
   for (std::string_view name : kMessageNames)
     VornDAddMessage(spy_.get(), MessageName::known(name),
                     [this](const Table& message) { messages_.push_back(message); });
@@ -60,19 +68,22 @@ void ClientTest::begin(ClientRun run) {
 
 void ClientTest::TearDown() {
   endRun();
+  coreHooks().panelAsked = {};
+  replies({});
   for (const std::string& error : errors()) ADD_FAILURE() << "in the log: " << error;
 }
 
 Handle<View> ClientTest::open(std::string_view name) {
-  Handle<View> view = openScreen(name);
-  EXPECT_TRUE(view) << name << " doesn't open";
-  step(kFrame);
-  return view;
+  return openedByTest(openScreen(name), name);
 }
 
 Handle<View> ClientTest::open(std::string_view name, const Args& data) {
-  Handle<View> view = openScreen(name, data);
+  return openedByTest(openScreen(name, data), name);
+}
+
+Handle<View> ClientTest::openedByTest(Handle<View> view, std::string_view name) {
   EXPECT_TRUE(view) << name << " doesn't open";
+  std::erase_if(asked_, [&](const Asked& a) { return a.panel.get() == view.get(); });
   step(kFrame);
   return view;
 }
@@ -212,6 +223,52 @@ std::vector<Table> ClientTest::sent(MessageName name) const {
   for (const Table& message : messages_)
     if (message["msg"] == name.text()) found.push_back(message);
   return found;
+}
+
+void ClientTest::noteAsked(basePanel& panel, std::string_view operation, const Args& args) {
+  auto known = std::ranges::find_if(asked_, [&](auto& a) { return a.panel.get() == &panel; });
+  if (known == asked_.end()) known = asked_.insert(known, {&panel, panel.className()});
+  if (operation == "show") {
+    known->isShown = true;
+  } else {
+    known->calls.push_back({std::string(operation), args});
+  }
+}
+
+std::string ClientTest::opened() const {
+  std::string all;
+  for (const Asked& asked : asked_) {
+    if (!asked.isShown) continue;
+    std::string data, calls;
+    for (const Asked::Call& call : asked.calls) {
+      std::string args = json::write(Table::listOf(call.args));
+      args = "(" + args.substr(1, args.size() - 2) + ")";
+      call.operation == "initData" ? data = args : calls += "." + call.operation + args;
+    }
+    all += (all.empty() ? "" : " ") + asked.name + data + calls;
+  }
+  return all;
+}
+
+std::vector<Args> ClientTest::opened(std::string_view name) const {
+  std::vector<Args> all;
+  for (const Asked& asked : asked_) {
+    if (!asked.isShown || asked.name != name) continue;
+    Args data;
+    for (const Asked::Call& call : asked.calls)
+      if (call.operation == "initData") data = call.args;
+    all.push_back(data);
+  }
+  return all;
+}
+
+void ClientTest::forget() {
+  messages_.clear();
+  asked_.clear();
+}
+
+void ClientTest::replies(ReplyWay way) {
+  PlayerModule::replyWay = [way](std::string_view) { return way; };
 }
 
 std::vector<std::string> ClientTest::errors() {

@@ -18,7 +18,9 @@
 #include <vector>
 
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/basePanel.h"
 #include "app/start/clientRun.h"
+#include "app/state/base/playerModule.h"
 #include "engine/base/log.h"
 #include "engine/scene/view.h"
 #include "engine/system/clock.h"
@@ -63,7 +65,24 @@ class ClientTest : public testing::Test {
 
   // The messages of that name since the beginning, or since the last `forget`.
   std::vector<Table> sent(MessageName name) const;
-  void forget() { messages_.clear(); }
+  // The screens that the client has opened since then, also those that aren't built, with their
+  // data and what else was asked of them: "allianceShopView", "itemDetailView(4001)",
+  // "heroDetailView(7).setHeroIdList([7,9])". Several are apart by a space. So a menu is a table:
+  //   for (auto [entry, screen] : {std::pair{"Button_shop", "allianceShopView(2)"}, …}) {
+  //     open("allianceMenuView");  // what the test opens itself isn't told
+  //     tap(entry);
+  //     EXPECT_EQ(opened(), screen);
+  //   }
+  std::string opened() const;
+  // The data of those of one class, an entry for each opening.
+  std::vector<Args> opened(std::string_view name) const;
+  void forget();
+
+  // What becomes of all replies to requests from now on: replies({.seconds = 5}), ({.times = 0})
+  // for never, ({.refusal = gErrDef::Err_GOLD_NOT_REACH}); ({}) is as usual. What a refused request
+  // has changed in the realm stays changed.
+  void replies(ReplyWay way);
+
   // The errors in the log until now; what was asked for doesn't fail the test.
   std::vector<std::string> errors();
 
@@ -75,11 +94,25 @@ class ClientTest : public testing::Test {
 
  private:
   struct Spy : Object {};
+  // A panel of which something was asked.
+  struct Asked {
+    struct Call {
+      std::string operation;
+      Args args;
+    };
+    Weak<basePanel> panel;
+    std::string name;
+    std::vector<Call> calls;
+    bool isShown = false;
+  };
+  void noteAsked(basePanel& panel, std::string_view operation, const Args& args);
+  Handle<View> openedByTest(Handle<View> view, std::string_view name);
   Node* find(std::string_view nameOrText, bool isText);
   void touch(Node& node, Point way);
 
   LogRecorder log_;
   std::vector<Table> messages_;
+  std::vector<Asked> asked_;
   Ref<Spy> spy_ = make<Spy>();
   bool hasBegun_ = false;
 };

@@ -1,7 +1,8 @@
 // The fixture itself: what a player can't do must fail.
 #include <gtest/gtest-spi.h>
 
-#include "app/common/panels/basePanel.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/edition.h"
 #include "clientTest.h"
 #include "engine/text/text.h"
@@ -36,6 +37,13 @@ class probePanel : public basePanel {
 };
 VIEW_CLASS(probePanel);
 VIEW_SAMPLE(probePanel, [] { return Args{"sample"}; });
+VIEW_PHASE(probePanel, end, [] { return Args{"the end"}; });
+
+// Asks for a page, and counts those that come.
+class probeCtrl : public PlayerModule {
+ public:
+  void reqPage(int number) { answer("MESSAGE_ALLIANCE_GIFT_INIT", {{"page", number}}); }
+};
 
 }  // namespace
 
@@ -67,4 +75,47 @@ TEST_F(ClientTest, EachRunIsAsAskedFor) {
   begin();
   EXPECT_FALSE(gzym());
   EXPECT_FALSE(isShown("near"));
+}
+
+TEST_F(ClientTest, KnowsWhatWasOpenedAndWithWhat) {
+  open("probePanel/end");
+  EXPECT_EQ(text("Text_title"), "the end");
+  EXPECT_EQ(opened(), "") << "the test did that";
+  openPanel("probePanel", {"a", 1});
+  EXPECT_EQ(opened(), "probePanel(\"a\",1)");
+  forget();
+  Handle<basePanel> missing = VornDCreatePanel("notBuiltView");
+  missing->call("setPage", {3});
+  EXPECT_EQ(opened(), "") << "it isn't shown yet";
+  missing->show();
+  missing->initData({Table{{"id", 7}}});
+  EXPECT_EQ(opened(), "notBuiltView({\"id\":7}).setPage(3)");
+  EXPECT_EQ(opened("notBuiltView").at(0)[0]["id"], 7);
+}
+
+TEST_F(ClientTest, RepliesComeLateTwiceNeverOrAsARefusal) {
+  probeCtrl& ctrl = module<probeCtrl>();
+  auto pages = [&] { return sent("MESSAGE_ALLIANCE_GIFT_INIT").size(); };
+  replies({.seconds = 2, .times = 2});
+  ctrl.reqPage(1);
+  step(1.9);
+  EXPECT_EQ(pages(), 0u);
+  step(0.2);
+  EXPECT_EQ(pages(), 2u);
+  replies({.times = 0});
+  ctrl.reqPage(2);
+  step(60);
+  EXPECT_EQ(pages(), 2u);
+  replies({.refusal = gErrDef::Err_GOLD_NOT_REACH});
+  Value reply;
+  auto flow = make<engineTabMachine>();
+  flow->installTab(
+      {{"s1",
+        [&](Context& c) { c.call(ctrl.tabRequest(&probeCtrl::reqPage, 3), "s2", {"reply"}); }},
+       {"s3", [&](Context& c) { reply = c.v["reply"]; }}});
+  flow->start();
+  step(1);
+  EXPECT_EQ(pages(), 2u);
+  EXPECT_EQ(reply["err"], gErrDef::Err_GOLD_NOT_REACH);
+  EXPECT_TRUE(reads("You don't have enough gold."));
 }

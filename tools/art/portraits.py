@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the lords into res/art/pictures/: their heads (head_m_001.png to head_m_012.png) and their busts (bust_m_…).
+"""Draws the lords into res/art/pictures/: their heads (head_m_001.png to head_m_012.png) and their busts (bust_m_…);
+and the heroes, on clear ground (hero_head_<id>.png).
 
     tools/art/portraits.py                 all of them
     tools/art/portraits.py --look out.png  side by side, to look at
@@ -31,6 +32,21 @@ LORDS = [
     dict(skin="#8a5434", hair="#1a1210", hat="crown", beard="short", eyes="#3a2010", cloth="#7a3a8a", back="#d0a850", fur=True),
     dict(skin="#eec8a0", hair="#c8c0b4", hat="hood", long=True, eyes="#5a8a9a", cloth="#2f6a7a", back="#84b0b8"),
 ]
+
+HEROES = {
+    1401: dict(skin="#9a5c38", hair="#17100c", hat="turban", beard="short", eyes="#3a2010", cloth="#7d8ba0", armor=True),
+    1402: dict(skin="#f4cfa8", hair="#d2561e", hat="hat", long=True, eyes="#3f8a4a", cloth="#3f6a34"),
+    1403: dict(skin="#e4b890", hair="#e8e6e0", hat="hood", beard="full", eyes="#4a7a9a", cloth="#4c5a48"),
+    1404: dict(skin="#e8b88c", hair="#3a2616", hat="helmet", beard="short", eyes="#3f6a9a", cloth="#3a69a8", armor=True),
+    1405: dict(skin="#8a5434", hair="#1a1210", hat="hood", long=True, eyes="#4a2c14", cloth="#e9e2d2"),
+    1406: dict(skin="#eab48a", hair="#a8461e", hat="none", beard="full", eyes="#4a6a3a", cloth="#7a5230"),
+    1407: dict(skin="#f8dabc", hair="#f0c75e", hat="crown", long=True, eyes="#3f7ac0", cloth="#b8456e", fur=True),
+    1408: dict(skin="#eec39a", hair="#15131a", hat="none", bun=True, beard="moustache", eyes="#2a1a14", cloth="#2c3350"),
+    1409: dict(skin="#d79a6c", hair="#1c1210", hat="circlet", long=True, eyes="#5a3a1c", cloth="#c2312a", earring=True),
+    1410: dict(skin="#f4cfb0", hair="#e2b24e", hat="helmet", beard="full", eyes="#4a9ac0", cloth="#8d96a4", armor=True, fur=True),
+    1411: dict(skin="#b87a4c", hair="#20140e", hat="turban", long=True, eyes="#3f8a7a", cloth="#2f8a8a", earring=True),
+    1412: dict(skin="#f0c8a0", hair="#8a7a68", hat="none", beard="full", eyes="#5a4a3a", cloth="#6a4a2e"),
+}
 
 
 def shape(d, fill, width=2.0, extra=""):
@@ -64,17 +80,21 @@ def hat_of(lord, cloth):
     return ""
 
 
-def picture(lord, number, form):
+def picture(lord, number, form, has_frame=True):
     width, height, scale = form
     skin, hair, cloth = lord["skin"], lord["hair"], lord["cloth"]
     beard, is_lady = lord.get("beard"), lord.get("long") and not lord.get("beard")
     shade, light = mix(skin, "#7a3020", 0.32), mix(skin, "#ffffff", 0.35)
     dark_hair, light_hair = mix(hair, "#0a0608", 0.4), mix(hair, "#fff0c8", 0.35)
-    out = [f'<defs><radialGradient id="back{number}" cx="0.36" cy="0.3" r="0.85"><stop offset="0" stop-color="{mix(lord["back"], "#ffffff", 0.42)}"/><stop offset="0.6" stop-color="{lord["back"]}"/>'
-           f'<stop offset="1" stop-color="{mix(lord["back"], "#1a1430", 0.55)}"/></radialGradient><clipPath id="frame{number}"><rect x="4" y="4" width="{width - 8}" height="{height - 8}" rx="9"/></clipPath>'
+    back = lord.get("back", "#000000")
+    frame = (f'<rect x="2" y="2" width="{width - 4}" height="{height - 4}" rx="11" fill="{LINE}"/><rect x="3" y="3" width="{width - 6}" height="{height - 6}" rx="10" fill="#e6ae3e"/>'
+             f'<rect x="5.5" y="5.5" width="{width - 11}" height="{height - 11}" rx="8" fill="#94600f"/>') if has_frame else ""
+    ground = f'<rect x="7" y="7" width="{width - 14}" height="{height - 14}" rx="7" fill="url(#back{number})"/>' if has_frame else ""
+    out = [f'<defs><radialGradient id="back{number}" cx="0.36" cy="0.3" r="0.85"><stop offset="0" stop-color="{mix(back, "#ffffff", 0.42)}"/><stop offset="0.6" stop-color="{back}"/>'
+           f'<stop offset="1" stop-color="{mix(back, "#1a1430", 0.55)}"/></radialGradient><clipPath id="frame{number}"><rect x="4" y="4" width="{width - 8}" height="{height - 8}" rx="9"/></clipPath>'
            f'<clipPath id="face{number}"><path d="M37 41Q36 24 55 24Q74 24 73 41L72 56Q70 72 55 78Q40 72 38 56Z"/></clipPath></defs>'
-           f'<rect x="2" y="2" width="{width - 4}" height="{height - 4}" rx="11" fill="{LINE}"/><rect x="3" y="3" width="{width - 6}" height="{height - 6}" rx="10" fill="#e6ae3e"/><rect x="5.5" y="5.5" width="{width - 11}" height="{height - 11}" rx="8" fill="#94600f"/>'
-           f'<g clip-path="url(#frame{number})"><rect x="7" y="7" width="{width - 14}" height="{height - 14}" rx="7" fill="url(#back{number})"/><g transform="translate({width / 2 - 55 * scale:.1f} {height + 4.2 - 114 * scale:.1f}) scale({scale})">']
+           f'{frame}'
+           f'<g clip-path="url(#frame{number})">{ground}<g transform="translate({width / 2 - 55 * scale:.1f} {height + 4.2 - 114 * scale:.1f}) scale({scale})">']
     if lord.get("long"):  # hair behind
         out.append(shape("M33 42Q30 19 55 18Q80 19 77 42Q79 66 87 86Q70 94 55 90Q40 94 23 86Q31 66 33 42Z", dark_hair))
     if lord.get("bun"):
@@ -129,6 +149,8 @@ def picture(lord, number, form):
     if lord.get("earring"):
         out.append(f'<circle cx="35.6" cy="63.4" r="2.8" fill="#f1c75a" stroke="{LINE}" stroke-width="1.1"/><circle cx="74.4" cy="63.4" r="2.8" fill="#f1c75a" stroke="{LINE}" stroke-width="1.1"/>')
     out.append(hat_of(lord, cloth))
+    if not has_frame:
+        return "".join(out) + "</g></g>"
     out.append(f'</g></g><rect x="6.5" y="6.5" width="{width - 13}" height="{height - 13}" rx="7.5" fill="none" stroke="#2a1810" stroke-width="1.6" opacity="0.8"/><path d="M10 5.4H{width - 22}" stroke="#fff2b4" stroke-width="1.8" opacity="0.9" stroke-linecap="round"/>')
     return "".join(out)
 
@@ -136,10 +158,13 @@ def picture(lord, number, form):
 def main(args):
     if args[:1] == ["--look"]:
         body = "".join(f'<g transform="translate({10 + i % 6 * 240} {10 + i // 6 * 240}) scale(2)">{picture(lord, i, HEAD)}</g>' for i, lord in enumerate(LORDS))
-        return render(f'<rect width="100%" height="100%" fill="#51616e"/>{body}', 1450, 490, args[1])
+        body += "".join(f'<g transform="translate({10 + i % 6 * 240} {490 + i // 6 * 240}) scale(2)">{picture(hero, 100 + i, HEAD, False)}</g>' for i, hero in enumerate(HEROES.values()))
+        return render(f'<rect width="100%" height="100%" fill="#51616e"/>{body}', 1450, 970, args[1])
     for i, lord in enumerate(LORDS):
         for name, form in (("head", HEAD), ("bust", BUST)):
             render(picture(lord, i, form), form[0], form[1], OUT / f"{name}_m_{i + 1:03d}.png")
+    for hero, look in HEROES.items():
+        render(picture(look, hero, HEAD, has_frame=False), HEAD[0], HEAD[1], OUT / f"hero_head_{hero}.png")
 
 
 if __name__ == "__main__":

@@ -19,7 +19,7 @@ class cityBuilding : public Node {
 
   const Building& building() const { return building_; }
   bool is(const Value& bid, const Value& iid = {}) const;
-  // An empty node until somebody fills it; made when first asked for.
+  // The node of that slot: made when first asked for, empty until somebody fills it.
   Node& slot(Slot slot);
   bool has(Slot slot) const { return bool(slots_[int(slot)]); }
 
@@ -27,10 +27,10 @@ class cityBuilding : public Node {
   void refresh();
   void setSelected(bool isSelected);
   void showName(bool isShown);
-  // The middle of what one sees of it, on the map.
+  // The middle of the building's picture, in points of the city's map.
   Point middle() const;
   void moveTo(Point place);
-  // Its marks go with it.
+  // Removes the building with all its marks.
   void remove();
 
   bool hits(Point world) const override;

@@ -23,12 +23,12 @@ class cityView : public sceneView {
   cityBuilding* buildingInSlot(int index) const;
   cityBuilding* selected() const { return selected_.get(); }
   Node* getSelectedBuild() { return selected_.get(); }  // for whoever asks by name
-  // Null lets go of the one that is selected.
+  // Selects a building; null lets go of the selected one.
   void select(cityBuilding* building);
   // Takes over which buildings the city has, and how far they are.
   void refreshBuildings();
 
-  // While it is on, taps give buildings other places; one on the ground ends it.
+  // In this mode taps give buildings other places; a tap on the ground ends the mode.
   void setMoveMode(bool isOn);
   bool isMoveMode() const { return isMoveMode_; }
 
@@ -42,7 +42,7 @@ class cityView : public sceneView {
     double seconds = 0.45;
   };
   void lookAt(const cityBuilding& building, const Framing& framing, Fn<void()> arrived = {});
-  // Back to where the camera stood before it looked at something.
+  // Moves the camera back to where it stood before `look`.
   void lookBack();
 
   // ---- what may be taken away for a picture of the castle
@@ -53,7 +53,7 @@ class cityView : public sceneView {
  protected:
   // In tiles; nothing for a building that stands nowhere.
   virtual std::optional<Point> tileOf(const Building& building) const = 0;
-  // Draws what else the edition has on its ground.
+  // Draws the plots and whatever else the edition has on the city's ground.
   virtual void refreshPlots() {}
   Node& objects() const { return *objects_; }
   // Puts the building that is being moved there; false when none is.

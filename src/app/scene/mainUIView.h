@@ -2,6 +2,8 @@
 // the features open.
 #pragma once
 
+#include <string_view>
+
 #include "app/common/panels/baseView.h"
 #include "app/scene/mainUiMgr.h"
 #include "app/state/player/lordInfoCtrl.h"

@@ -13,6 +13,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "app/common/tabMachine/context.h"
 #include "app/common/tables/featureEntry.h"

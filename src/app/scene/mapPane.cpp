@@ -8,6 +8,7 @@ namespace {
 constexpr double kGlideTime = 0.32;   // for which the speed at the release carries on, in seconds
 constexpr double kRestSpeed = 12;     // points a second
 constexpr double kSpeedWindow = 0.1;  // the part of a drag that gives its speed, in seconds
+constexpr double kWheelZoom = 1.15;   // for each notch of the mouse's wheel
 
 double distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
@@ -152,6 +153,11 @@ void mapPane::pinch(const Finger& moving, Point to) {
   Point under = toMap((moving.at + still) * 0.5);
   double zoom = std::clamp(mapZoom() * now / before, leastZoom_, mostZoom_);
   place((to + still) * 0.5 - under * zoom, zoom);
+}
+
+bool mapPane::turned(Point at, double notches) {
+  zoomAbout(mapZoom() * std::pow(kWheelZoom, notches), toNode(at));
+  return true;
 }
 
 Point mapPane::releaseSpeed() const {

@@ -14,7 +14,7 @@ class mapPane : public Node, public DragArea {
 
   // What the map shows goes in here, at the map's own places.
   Node& map() const { return *map_; }
-  // The part of the map that may be seen, and how near one may come.
+  // The part of the map that may be seen.
   void setArea(const Rect& area) { area_ = area; }
   void setZoomRange(double least, double most);
 
@@ -38,6 +38,7 @@ class mapPane : public Node, public DragArea {
   void pressed(const Touch& touch) override;
   void dragged(const Touch& touch) override;
   void released(const Touch& touch, bool wasDragged) override;
+  bool turned(Point at, double notches) override;
 
  protected:
   void onExit() override;

@@ -7,11 +7,10 @@
 #include <optional>
 
 #include "app/MyApp.h"
-#include "app/common/panels/backKey.h"
-#include "app/common/services/gameFlow.h"
 #include "app/start/ownSettings.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
+#include "app/start/windowInput.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/render/renderer.h"
@@ -24,8 +23,6 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;  // after a pause things go on from where they stood
-constexpr int kLongestLogin = 30000;   // milliseconds
-constexpr int kWheelFingers = 90;      // and the next
 constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
 
 bool openFirst(const CommandLine& line) {
@@ -35,14 +32,6 @@ bool openFirst(const CommandLine& line) {
   return bool(view);
 }
 
-// The login reads pictures beside the frames, so it takes its own time.
-void waitForGame(Seclusion& seclusion) {
-  for (int waited = 0; waited < kLongestLogin && !g_gameFlow::getObject("gamePlay"); ++waited) {
-    seclusion.step(kFrame);
-    SDL_Delay(1);
-  }
-}
-
 // Fails when the log had an error, though the picture is drawn then too.
 int drawPicture(const CommandLine& line) {
   LogRecorder log;
@@ -50,7 +39,7 @@ int drawPicture(const CommandLine& line) {
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
   bool isFine = openFirst(line);
-  if (line.run.isPlayed) waitForGame(seclusion);
+  if (line.run.isPlayed) seclusion.waitForGame();
   seclusion.step(line.secondsToShot);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
@@ -58,49 +47,6 @@ int drawPicture(const CommandLine& line) {
 }
 
 // ---- the window
-
-void pressKey(SDL_Keycode key) {
-  using Editing = Keyboard::EditingKey;
-  Keyboard& keyboard = Keyboard::get();
-  switch (key) {
-    case SDLK_ESCAPE:
-    case SDLK_AC_BACK:
-      return pressBackKey();
-    case SDLK_F5:
-      return MyApp::get().callReloadScripts4Dev();
-    case SDLK_BACKSPACE:
-      return keyboard.press(Editing::Erase);
-    case SDLK_DELETE:
-      return keyboard.press(Editing::Delete);
-    case SDLK_LEFT:
-      return keyboard.press(Editing::Left);
-    case SDLK_RIGHT:
-      return keyboard.press(Editing::Right);
-    case SDLK_HOME:
-      return keyboard.press(Editing::Home);
-    case SDLK_END:
-      return keyboard.press(Editing::End);
-    case SDLK_RETURN:
-    case SDLK_KP_ENTER:
-      return keyboard.press(Editing::Enter);
-    default:
-      return;
-  }
-}
-
-// The wheel zooms as two fingers about the mouse would.
-void turnWheel(Point mouse, double notches) {
-  constexpr double spread = 80, step = 1.15;
-  TouchDispatcher& fingers = TouchDispatcher::get();
-  auto at = [&](int finger, double share) {
-    return mouse + Point{(finger ? 1 : -1) * spread * share, 0};
-  };
-  for (int f : {0, 1}) fingers.began(kWheelFingers + f, at(f, 1));
-  double share = std::pow(step, notches);
-  for (int f : {0, 1}) fingers.moved(kWheelFingers + f, at(f, share));
-  // Lifting them would press what lies there.
-  for (int f : {0, 1}) fingers.canceled(kWheelFingers + f);
-}
 
 void touch(int finger, Uint32 kind, Point at) {
   TouchDispatcher& fingers = TouchDispatcher::get();
@@ -124,7 +70,7 @@ void handle(const SDL_Event& event) {
     case SDL_MOUSEWHEEL: {
       int x = 0, y = 0;
       SDL_GetMouseState(&x, &y);
-      return turnWheel(renderer.toStage(x, y), event.wheel.preciseY);
+      return TouchDispatcher::get().turnWheel(renderer.toStage(x, y), event.wheel.preciseY);
     }
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
@@ -137,7 +83,7 @@ void handle(const SDL_Event& event) {
     case SDL_TEXTINPUT:
       return Keyboard::get().type(event.text.text);
     case SDL_KEYDOWN:
-      return pressKey(event.key.keysym.sym);
+      return pressWindowKey(event.key.keysym);
     case SDL_APP_WILLENTERBACKGROUND:
       return MyApp::get().setInFront(false);
     case SDL_APP_DIDENTERFOREGROUND:
@@ -162,6 +108,7 @@ bool openWindow(const ClientRun& run) {
 
 int runInWindow(const CommandLine& line) {
   if (!openWindow(line.run)) return 1;
+  followTextFields();
   beginRun(line.run);
   bool isFine = openFirst(line);
   double before = steadyTime();

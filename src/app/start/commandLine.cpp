@@ -6,12 +6,16 @@
 
 const char* const kUsage =
     "client [--open SCREEN [--data JSON]] [--shot FILE.png [--after SECONDS]]\n"
-    "       [--edition kest|zym] [--language xx] [--height POINTS] [--tour] [--help]\n";
+    "       [--edition kest|zym] [--language xx] [--height POINTS]\n"
+    "client --sheet FILE.png --open SCREENS [--after SECONDS] [--edition …] [--language …] …\n"
+    "client --tour|--looks [--open SCREENS]\n"
+    "client --help\n"
+    "SCREENS: classes, single samples (class/phase) or folders of features, apart by commas\n";
 
 namespace {
 
-constexpr std::string_view kWithValue[] = {"--open",    "--data",     "--shot",  "--after",
-                                           "--edition", "--language", "--height"};
+constexpr std::string_view kWithValue[] = {"--open",  "--data",    "--shot",     "--sheet",
+                                           "--after", "--edition", "--language", "--height"};
 
 // No screen is ten times as high as wide, and no device draws much more.
 bool isHeight(double points) { return points > 0 && points <= 6400; }
@@ -35,8 +39,8 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
   CommandLine line;
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    if (name == "--tour" || name == "--help") {
-      (name == "--tour" ? line.isTour : line.isHelp) = true;
+    if (name == "--tour" || name == "--looks" || name == "--help") {
+      (name == "--tour" ? line.isTour : name == "--looks" ? line.isLooks : line.isHelp) = true;
       continue;
     }
     if (std::find(std::begin(kWithValue), std::end(kWithValue), name) == std::end(kWithValue)) {
@@ -58,6 +62,8 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
       }
     } else if (name == "--shot") {
       line.shot = value;
+    } else if (name == "--sheet") {
+      line.sheet = value;
     } else if (name == "--after" && parseNumber(value).value_or(-1) >= 0) {
       line.secondsToShot = *parseNumber(value);
     } else if (name == "--edition" && (value == "kest" || value == "zym")) {

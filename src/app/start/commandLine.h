@@ -9,11 +9,15 @@
 
 struct CommandLine {
   ClientRun run;
-  std::string open;  // a screen's class; without one the client starts as a player starts it
+  // A screen's class; without one the client starts as a player starts it. For a sheet and the tour
+  // a choice of samples; without one all.
+  std::string open;
   std::optional<Args> data;  // in the place of the screen's sample
   std::string shot;          // a picture's file: the client draws it and ends
+  std::string sheet;         // the same for all screens that `open` names, side by side
   double secondsToShot = 1;  // until what fades or flies in has come
   bool isTour = false;
+  bool isLooks = false;  // a tour that only looks
   bool isHelp = false;
 };
 

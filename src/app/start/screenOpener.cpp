@@ -1,7 +1,9 @@
 #include "app/start/screenOpener.h"
 
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/textSplitting.h"
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
 
@@ -53,7 +55,7 @@ bool isPanelClass(std::string_view name) {
 
 Handle<View> openScreen(std::string_view name) {
   const ViewSample* sample = ViewSample::find(name);
-  return openScreen(name, sample ? sample->args() : Args());
+  return openScreen(name.substr(0, name.find('/')), sample ? sample->args() : Args());
 }
 
 Handle<View> openScreen(std::string_view name, const Args& data) {
@@ -62,4 +64,23 @@ Handle<View> openScreen(std::string_view name, const Args& data) {
   Handle<View> view;
   guarded([&] { view = isPart ? showPart(name, data) : showScreen(name, data); });
   return view;
+}
+
+std::vector<std::string> screensOf(std::string_view choice) {
+  const std::vector<std::string> all = ViewSample::names();
+  if (choice.empty()) return all;
+  std::vector<std::string> chosen;
+  for (const std::string& word : VornDStringSplit(choice, ",")) {
+    const std::size_t before = chosen.size();
+    for (const std::string& name : all) {
+      const std::string className = name.substr(0, name.find('/'));
+      const ViewClass* known = ViewClass::find(className);
+      if (name == word || className == word || (known && known->isIn(word))) chosen.push_back(name);
+    }
+    if (chosen.size() > before) continue;
+    logError("no screen with a sample is called \"" + word + "\", nor stands in a folder \"" +
+             word + "\"");
+    return {};
+  }
+  return chosen;
 }

@@ -9,7 +9,12 @@
 bool isPanelClass(std::string_view name);
 
 // Opens the class as the game does: a panel is filled and shown, other views are laid on an empty
-// scene. The arguments are those of its sample unless given. A false handle when there is nothing
-// of that name or the panel may not open, or fails to.
+// scene. The arguments are those of its sample unless given; "allianceWarView/empty" is another
+// sample of the same class. A false handle when there is nothing of that name or the panel may not
+// open, or fails to.
 Handle<View> openScreen(std::string_view name);
 Handle<View> openScreen(std::string_view name, const Args& data);
+
+// The samples that a choice names, in its order: classes, single samples and folders of features,
+// apart by commas; "" is all. What there isn't is an error in the log, and gives an empty list.
+std::vector<std::string> screensOf(std::string_view choice);

@@ -1,7 +1,18 @@
 #include "app/start/seclusion.h"
 
+#include <chrono>
+#include <thread>
+
+#include "app/common/services/gameFlow.h"
 #include "engine/base/scheduler.h"
 #include "engine/scene/stage.h"
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+constexpr int kLongestLogin = 30000;  // milliseconds
+
+}  // namespace
 
 Seclusion::Seclusion() {
   Audio::use(&silence_);
@@ -16,10 +27,16 @@ Seclusion::~Seclusion() {
 }
 
 void Seclusion::step(double seconds) {
-  constexpr double frame = 1.0 / 60;
-  for (double time = 0; time < seconds; time += frame) {
-    clock_.step(frame);
-    Stage::get().frame(frame);
+  for (double time = 0; time < seconds; time += kFrame) {
+    clock_.step(kFrame);
+    Stage::get().frame(kFrame);
+  }
+}
+
+void Seclusion::waitForGame() {
+  for (int waited = 0; waited < kLongestLogin && !g_gameFlow::getObject("gamePlay"); ++waited) {
+    step(kFrame);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
 }
 

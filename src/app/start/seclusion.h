@@ -14,6 +14,9 @@ class Seclusion {
   ~Seclusion();
   // Lets time pass, frame by frame.
   void step(double seconds);
+  // Until the login has led into the game. It reads pictures beside the frames, so it takes its own
+  // time.
+  void waitForGame();
 
  private:
   // Every request fails, a frame later.

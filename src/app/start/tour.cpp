@@ -1,21 +1,16 @@
 #include "app/start/tour.h"
 
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <algorithm>
-#include <csignal>
 #include <cstdio>
-#include <cstdlib>
-#include <map>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/start/absences.h"
 #include "app/start/clientRun.h"
+#include "app/start/looks.h"
+#include "app/start/processes.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "engine/base/log.h"
@@ -25,9 +20,11 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
+constexpr double kSecondsToRest = 1;         // until what fades or flies in has come
 constexpr int kMostTaps = 200;               // a screen
 constexpr unsigned kSecondsForScreen = 120;  // then it hangs
 constexpr int kHasProblems = 3;              // exit code of a visit that told them
+constexpr double kHeights[] = {1136, 960};
 
 Point middleOf(const Node& node) {
   return node.toWorld(Point{node.width() / 2, node.height() / 2});
@@ -43,16 +40,22 @@ void collectTappable(const Node& node, std::vector<Point>& places) {
   for (const Ref<Node>& c : node.children()) collectTappable(*c, places);
 }
 
-// One screen in one edition and language.
+// One sample in one edition and language, on a screen of one height.
 class Visit {
  public:
-  Visit(std::string name, ClientRun run) : name_(std::move(name)), run_(std::move(run)) {}
+  Visit(std::string name, ClientRun run, TourKind kind)
+      : name_(std::move(name)), run_(std::move(run)), kind_(kind) {}
 
   // What went wrong.
   std::vector<std::string> go() {
     LogRecorder log;
     beginRun(run_);
-    if (open()) tapAll();
+    const bool isThere = open();
+    if (isThere && kind_ == TourKind::Looks) {
+      world_.step(kSecondsToRest);
+      for (const std::string& flaw : flawsOfScene()) report(flaw);
+    }
+    if (isThere && kind_ == TourKind::Taps) tapAll();
     endRun();
     if (view_) report("it is still held after its end");
     for (const std::string& error : log.errors()) report(error);
@@ -102,25 +105,48 @@ class Visit {
 
   std::string name_;
   ClientRun run_;
+  TourKind kind_;
   Seclusion world_;
   Weak<View> view_;
   Weak<Node> node_;
   std::vector<std::string> problems_;
 };
 
-// All editions and directions of one screen, in a process of its own.
-int visitScreen(const std::string& name) {
-  bool isFine = true;
-  for (const char* edition : {"kest", "zym"}) {
-    for (const char* language : {"en", "ar"}) {
-      for (const std::string& problem :
-           Visit(name, {.edition = edition, .language = language}).go()) {
-        std::fprintf(stderr, "%s (%s, %s): %s\n", name.c_str(), edition, language, problem.c_str());
-        isFine = false;
+// A problem with the clients that have it.
+struct Problem {
+  std::string text;
+  std::vector<std::string> clients;
+};
+
+std::vector<Problem> visitAll(const std::string& name, TourKind kind, std::size_t& visits) {
+  std::vector<Problem> problems;
+  for (const char* edition : {"kest", "zym"})
+    for (const char* language : {"en", "ar"})
+      for (const double height : kHeights) {
+        ++visits;
+        const ClientRun run{.edition = edition, .language = language, .height = height};
+        const std::string client =
+            run.edition + " " + run.language + " " + std::to_string(int(height));
+        for (const std::string& text : Visit(name, run, kind).go()) {
+          auto known = std::ranges::find(problems, text, &Problem::text);
+          if (known == problems.end()) known = problems.insert(known, {text});
+          known->clients.push_back(client);
+        }
       }
-    }
+  return problems;
+}
+
+int visitScreen(const std::string& name, TourKind kind) {
+  std::size_t visits = 0;
+  const std::vector<Problem> problems = visitAll(name, kind, visits);
+  for (const Problem& problem : problems) {
+    std::string clients;
+    for (const std::string& client : problem.clients)
+      clients += (clients.empty() ? "" : ", ") + client;
+    if (problem.clients.size() == visits) clients = "everywhere";
+    std::fprintf(stderr, "%s (%s): %s\n", name.c_str(), clients.c_str(), problem.text.c_str());
   }
-  return isFine ? 0 : kHasProblems;
+  return problems.empty() ? 0 : kHasProblems;
 }
 
 // Others' layouts are shown in these; they have none of their own.
@@ -128,25 +154,8 @@ bool isBase(std::string_view name) {
   return name == "basePanel" || name == "basePanelEx" || name == "touchBaseView";
 }
 
-struct Part {
-  std::string name;
-  std::FILE* output;
-};
-
-// Starts the visit; its output goes to a file of its own.
-pid_t startVisit(const std::string& name, std::FILE* output) {
-  std::fflush(nullptr);
-  pid_t process = fork();
-  if (process != 0) return process;
-  dup2(fileno(output), STDERR_FILENO);
-  std::freopen("/dev/null", "w", stdout);
-  alarm(kSecondsForScreen);
-  std::exit(visitScreen(name));
-}
-
 // All but the log, whose errors are told with the screen's name.
 void printProblems(std::FILE* file) {
-  std::rewind(file);
   char line[4096];
   while (std::fgets(line, sizeof line, file)) {
     std::string_view text = line;
@@ -154,49 +163,38 @@ void printProblems(std::FILE* file) {
   }
 }
 
+// The panels of the choice that nobody can look at.
+void printWithoutSample(std::string_view choice) {
+  for (const std::string& name : ViewClass::names()) {
+    const bool isChosen = choice.empty() || ViewClass::find(name)->isIn(choice);
+    if (isChosen && !ViewSample::find(name) && isPanelClass(name) && !isBase(name))
+      std::printf("%s has no sample\n", name.c_str());
+  }
+}
+
 }  // namespace
 
-int tourScreens() {
-  std::vector<std::string> screens, without;
-  for (const std::string& name : ViewClass::names()) {
-    if (ViewSample::find(name)) {
-      screens.push_back(name);
-    } else if (isPanelClass(name) && !isBase(name)) {
-      without.push_back(name);
-    }
-  }
-
-  unsigned most = std::max(1u, std::thread::hardware_concurrency());
-  std::map<pid_t, Part> running;
+int tourScreens(std::string_view choice, TourKind kind) {
   int passed = 0, failed = 0;
-  auto finishOne = [&] {
-    int status = 0;
-    pid_t process = wait(&status);
-    Part part = running.at(process);
-    running.erase(process);
-    if (WIFEXITED(status) && WEXITSTATUS(status) == 0) {
-      ++passed;
-    } else {
-      ++failed;
-      printProblems(part.output);
-      bool hangs = WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM;
-      if (hangs) std::printf("%s hangs\n", part.name.c_str());
-      if (!hangs && !(WIFEXITED(status) && WEXITSTATUS(status) == kHasProblems))
-        std::printf("%s did what stands above\n", part.name.c_str());
+  Processes visits([&](const Processes::Ended& ended) {
+    ended.exitCode == 0 ? ++passed : ++failed;
+    if (ended.exitCode == 0) return;
+    printProblems(ended.output);
+    if (ended.hangs) {
+      std::printf("%s hangs\n", ended.name.c_str());
+    } else if (ended.exitCode != kHasProblems) {
+      std::printf("%s did what stands above\n", ended.name.c_str());
     }
-    std::fclose(part.output);
-  };
-  for (const std::string& name : screens) {
-    if (running.size() == most) finishOne();
-    std::FILE* output = std::tmpfile();
-    running[startVisit(name, output)] = {name, output};
+  });
+  for (const std::string& name : screensOf(choice))
+    visits.start(name, kSecondsForScreen, [&] { return visitScreen(name, kind); });
+  visits.finish();
+  if (choice.empty()) {
+    const std::vector<std::string> wrong = wrongAbsences();
+    for (const std::string& problem : wrong) std::printf("%s\n", problem.c_str());
+    ++(wrong.empty() ? passed : failed);
   }
-  while (!running.empty()) finishOne();
-
-  const std::vector<std::string> wrong = wrongAbsences();
-  for (const std::string& problem : wrong) std::printf("%s\n", problem.c_str());
-  ++(wrong.empty() ? passed : failed);
-  for (const std::string& name : without) std::printf("%s has no sample\n", name.c_str());
+  printWithoutSample(choice);
   std::printf("%d passed, %d failed\n", passed, failed);
-  return failed ? 1 : 0;
+  return failed || !passed ? 1 : 0;
 }

@@ -1,7 +1,14 @@
-// The tour of all screens: opens each that has a sample, in both editions, left to right and right
-// to left, taps what can be tapped and closes it again.
+// The tour of all screens: opens each sample in both editions, left to right and right to left, on
+// high and on low screens, looks at it, taps what can be tapped and closes it again.
 #pragma once
 
-// Prints what went wrong, the panels without a sample, and last "N passed, N failed". Gives the
-// program's exit code.
-int tourScreens();
+#include <string_view>
+
+enum class TourKind {
+  Taps,   // what breaks, hangs, leaks or is told in the log
+  Looks,  // only what a player would see as wrong; see looks.h
+};
+
+// Visits the samples of that choice, all without one; see `screensOf`. Prints what went wrong, the
+// panels without a sample, and last "N passed, N failed". Gives the program's exit code.
+int tourScreens(std::string_view choice, TourKind kind);

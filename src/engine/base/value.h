@@ -126,7 +126,7 @@ class Value {
   // How many hold the table, function or object; 0 for plain data.
   int holders() const;
   Object* object() const { return kind_ == Kind::Object ? object_ : nullptr; }
-  // The object when it is of that class.
+  // The object as a T; null when this is none.
   template <class T>
   Ref<T> object() const {
     return Ref<T>(dynamic_cast<T*>(object()));

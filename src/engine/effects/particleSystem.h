@@ -21,7 +21,7 @@ class ParticleSystem : public Node {
 
   // Begins anew, without the particles there were.
   void restart();
-  // No more are born; those there are live on.
+  // No more particles are born; those there are live on.
   void stop() { isEmitting_ = false; }
   bool isEmitting() const { return isEmitting_; }
   int count() const { return int(particles_.size()); }

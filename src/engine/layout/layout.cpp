@@ -42,10 +42,48 @@ FileIndex findFiles() {
   return index;
 }
 
+// Which edges of its layout a node keeps its distance from when that is taken in with another size:
+// none of two opposite ones, and it keeps it from the middle; both, and it grows.
+struct Edges {
+  std::size_t child;  // of the root
+  bool left, right, bottom, top;
+};
+
 struct Layout {
   Ref<Node> tree;  // the original of all copies; null for a bad file
   Ref<TimelineData> timeline;
+  std::vector<Edges> edges;
+
+  Ref<Node> copy(Size size) const;
 };
+
+// A place and a length along one axis, after the room grew by so much.
+void follow(double& at, double& length, double anchor, double growth, bool isNearKept,
+            bool isFarKept) {
+  if (isNearKept && isFarKept) {
+    length += growth;
+    at += anchor * growth;
+  } else if (!isNearKept) {
+    at += isFarKept ? growth : growth / 2;
+  }
+}
+
+Ref<Node> Layout::copy(Size size) const {
+  Ref<Node> node = tree->clone();
+  if (size == Size() || size == node->size()) return node;
+  const double wider = size.width - node->width(), higher = size.height - node->height();
+  node->setSize(size);
+  for (const Edges& e : edges) {
+    Node& child = *node->children()[e.child];
+    Point place = child.position();
+    Size own = child.size();
+    follow(place.x, own.width, child.anchor().x, wider, e.left, e.right);
+    follow(place.y, own.height, child.anchor().y, higher, e.bottom, e.top);
+    if (own != child.size()) child.setSize(own);
+    child.setPosition(place);
+  }
+  return node;
+}
 
 // What is kept of the files that were read.
 struct Library {
@@ -106,18 +144,22 @@ class LayoutReader {
     Table content = json::readFile(file_);
     if (content.isEmpty()) return {};
     isMirrored_ = rules.isMirrored && rules.isMirrored();
-    Ref<Node> root = make<Node>();
     LayoutLine line = lineOf(content, "");
-    // One of size 0 stands around its origin.
-    bool hasSize = line.has("size");
-    Size size = line.takeSize();
-    root->setSize(hasSize ? size : kDesignSize);
+    Ref<Node> root = buildLayout(line, "");
+    if (!root) {
+      root = make<Node>();
+      // One of size 0 stands around its origin.
+      bool hasSize = line.has("size");
+      Size size = line.takeSize();
+      root->setSize(hasSize ? size : kDesignSize);
+    }
+    setLook(line, *root);
     Ref<TimelineData> timeline;
     if (line.has("timeline"))
       timeline = TimelineData::read(line.value("timeline").table(),
                                     [&](const std::string& what) { line.report(what); });
     finish(line, *root);
-    return isWhole_ ? Layout{root, timeline} : Layout();
+    return isWhole_ ? Layout{root, timeline, edgesIn(*root)} : Layout();
   }
 
  private:
@@ -191,7 +233,7 @@ class LayoutReader {
       if (hasOwn && !hasLayout(layout)) return nullptr;
     }
     const Layout* inner = layoutOf(layout);
-    if (inner && inner->tree) return inner->tree->clone();
+    if (inner && inner->tree) return inner->copy(line.takeSize());
     line.report("the layout \"" + layout + "\" can't stand here");
     isWhole_ = false;
     return nullptr;
@@ -214,6 +256,26 @@ class LayoutReader {
     if (line.has("touch")) node.setTouchEnabled(line.isOn("touch"));
     if (line.has("swallow")) node.setSwallowsTouches(line.isOn("swallow"));
     if (line.has("adapt")) node.setAdaptConfig(line.word("adapt"));
+    if (line.has("allows")) node.fields().set("allows", line.word("allows"));
+    if (line.has("edges")) edges_.emplace_back(&node, line.word("edges"));
+  }
+
+  // Whoever names no edges keeps those from which places are measured.
+  std::vector<Edges> edgesIn(const Node& root) const {
+    const bool isMirrored = rules.isMirrored && rules.isMirrored();
+    std::vector<Edges> all;
+    for (std::size_t i = 0; i < root.children().size(); ++i) {
+      const Node* child = root.children()[i].get();
+      auto named = std::find_if(edges_.begin(), edges_.end(),
+                                [&](const auto& entry) { return entry.first == child; });
+      if (named == edges_.end() && !isMirrored) continue;
+      const std::string words = named == edges_.end() ? "left bottom" : named->second;
+      auto has = [&](const char* edge) { return words.find(edge) != words.npos; };
+      Edges e{i, has("left"), has("right"), has("bottom"), has("top")};
+      if (isMirrored) std::swap(e.left, e.right);
+      all.push_back(e);
+    }
+    return all;
   }
 
   // The nodes inside, and how they are arranged.
@@ -277,6 +339,7 @@ class LayoutReader {
   }
 
   std::string file_;
+  std::vector<std::pair<const Node*, std::string>> edges_;
   bool isMirrored_ = false;
   bool isWhole_ = true;  // no layout inside it is missing
 };

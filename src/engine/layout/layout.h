@@ -10,7 +10,7 @@
 // A new tree built from the layout of that name. Throws when there is none or it can't be read:
 // what wanted it is given up, and the engine's entry tells why.
 Ref<Node> loadLayout(std::string_view name);
-// The same for what one can do without, such as an effect: nothing, and an error in the log.
+// The same for trees that a screen can do without: null, and an error in the log, without one.
 Ref<Node> tryLoadLayout(std::string_view name);
 bool hasLayout(std::string_view name);
 std::vector<std::string> layoutNames();
@@ -36,5 +36,5 @@ struct LayoutRules {
   // What a file's name begins with that goes before the plain one; may be "".
   std::string (*prefix)() = nullptr;
 };
-// Gives those that held until now.
+// Returns the rules that held until now.
 LayoutRules setLayoutRules(const LayoutRules& rules);

@@ -49,7 +49,7 @@ class Timeline : public Motion {
   // Runs at the end of each round. The former handler goes.
   void onLastFrame(Fn<void()> handler) { lastFrameHandler_ = std::move(handler); }
   void onEvent(std::string_view name, Fn<void()> handler);
-  // Hears of every event, with the node of its track.
+  // `handler` hears of every event, with the node of the event's track.
   void onEvents(Fn<void(const std::string& name, Node& node)> handler);
   void clearEvents();
 

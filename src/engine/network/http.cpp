@@ -16,7 +16,9 @@
 
 namespace {
 
-constexpr long kRedirects = 5;
+constexpr int kRedirects = 5;
+
+bool isGet(const HttpRequest& request) { return strcasecmp(request.method.c_str(), "GET") == 0; }
 
 struct Transfer {
   Transfer(HttpRequest request, Fn<void(const HttpAnswer&)> done)
@@ -41,6 +43,10 @@ struct Transfer {
   HttpAnswer answer;
   CURL* easy;
   curl_slist* headers = nullptr;
+  std::string refusal;  // when it isn't the library that ends it
+  std::size_t received = 0;
+  int redirects = 0;
+  double spent = 0;  // seconds, at the addresses before this one
   std::FILE* file = nullptr;
   curl_off_t told = 0;  // bytes that progress has heard of
   char error[CURL_ERROR_SIZE] = "";
@@ -48,6 +54,12 @@ struct Transfer {
 
 std::size_t takeBody(char* bytes, std::size_t size, std::size_t count, void* owner) {
   auto& transfer = *static_cast<Transfer*>(owner);
+  transfer.received += size * count;
+  if (transfer.received > transfer.request.mostBytes) {
+    transfer.refusal =
+        "the answer has more than " + std::to_string(transfer.request.mostBytes) + " bytes";
+    return 0;
+  }
   long status = 0;
   curl_easy_getinfo(transfer.easy, CURLINFO_RESPONSE_CODE, &status);
   bool isSaved = !transfer.request.saveTo.empty() && status >= 200 && status < 300;
@@ -85,23 +97,39 @@ std::string formText(const HttpFields& fields) {
   return text;
 }
 
+// A line break would begin another header, or another request.
+bool hasLineBreak(const HttpRequest& request) {
+  auto breaks = [](const std::string& text) {
+    return text.find_first_of(std::string_view("\r\n\0", 3)) != text.npos;
+  };
+  return breaks(request.method) ||
+         std::any_of(request.headers.begin(), request.headers.end(), [&](const auto& header) {
+           return breaks(header.first) || breaks(header.second);
+         });
+}
+
 void prepare(Transfer& transfer) {
   CURL* easy = transfer.easy;
   HttpRequest& request = transfer.request;
+  if (hasLineBreak(request)) {
+    transfer.refusal = "a header holds a line break";
+    request = {};  // without an address it fails at once
+  }
+  curl_easy_reset(easy);
+  curl_slist_free_all(std::exchange(transfer.headers, nullptr));
   curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
-  curl_easy_setopt(easy, CURLOPT_MAXREDIRS, kRedirects);
   curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");  // all that the library can unpack
-  curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.timeout * 1000));
+  curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS,
+                   std::max(long((request.timeout - transfer.spent) * 1000), 1L));
   curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
   curl_easy_setopt(easy, CURLOPT_PRIVATE, &transfer);
   curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, takeBody);
   curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer);
   curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, takeHeader);
   curl_easy_setopt(easy, CURLOPT_HEADERDATA, &transfer);
-  if (strcasecmp(request.method.c_str(), "GET") != 0) {
+  if (!isGet(request)) {
     if (!request.form.empty()) request.body = formText(request.form);
     curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
     curl_easy_setopt(easy, CURLOPT_POSTFIELDS, request.body.c_str());
@@ -167,18 +195,41 @@ class Network : public Http {
     guarded([&] { progress(double(received), double(std::max<curl_off_t>(total, 0))); });
   }
 
+  // Sends the request on to where the server says. False when the exchange is over.
+  bool follow(Transfer& transfer, int status) {
+    char* to = nullptr;
+    curl_easy_getinfo(transfer.easy, CURLINFO_REDIRECT_URL, &to);
+    if (!to) return false;
+    std::optional<HttpRequest> next = redirected(transfer.request, status, to, &transfer.refusal);
+    if (next && ++transfer.redirects > kRedirects) transfer.refusal = "too many redirects";
+    if (!transfer.refusal.empty()) return false;
+    double spent = 0;
+    curl_easy_getinfo(transfer.easy, CURLINFO_TOTAL_TIME, &spent);
+    transfer.spent += spent;
+    transfer.request = std::move(*next);
+    transfer.answer = {};
+    transfer.received = 0;
+    transfer.told = 0;
+    prepare(transfer);
+    curl_multi_add_handle(multi_, transfer.easy);
+    return true;
+  }
+
   void finish(CURL* easy, CURLcode result) {
     auto found = std::find_if(transfers_.begin(), transfers_.end(),
                               [&](auto& transfer) { return transfer->easy == easy; });
-    std::unique_ptr<Transfer> transfer = std::move(*found);
-    transfers_.erase(found);
     long status = 0;
     curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+    curl_multi_remove_handle(multi_, easy);
+    if (result == CURLE_OK && follow(**found, int(status))) return;
+    std::unique_ptr<Transfer> transfer = std::move(*found);
+    transfers_.erase(found);
     transfer->answer.status = int(status);
-    if (result != CURLE_OK) {
+    if (!transfer->refusal.empty()) {
+      transfer->answer.error = transfer->refusal;
+    } else if (result != CURLE_OK) {
       transfer->answer.error = *transfer->error ? transfer->error : curl_easy_strerror(result);
     }
-    curl_multi_remove_handle(multi_, easy);
     finishFile(*transfer);
     guarded([&] { transfer->done(transfer->answer); });
   }
@@ -198,6 +249,58 @@ Value HttpAnswer::json(const std::string& url) const {
   if (!flaw.empty())
     logWarning("the answer of " + url.substr(0, url.find('?')) + " is no JSON: " + flaw);
   return content;
+}
+
+namespace {
+
+// "https", "example.org", "8443"; empty where the address says nothing.
+struct Place {
+  std::string scheme, host, port;
+};
+
+Place placeOf(const std::string& address) {
+  Place place;
+  CURLU* url = curl_url();
+  if (!curl_url_set(url, CURLUPART_URL, address.c_str(), 0)) {
+    auto read = [&](CURLUPart part, std::string& into) {
+      char* text = nullptr;
+      if (!curl_url_get(url, part, &text, CURLU_NO_DEFAULT_PORT)) into = text;
+      curl_free(text);
+    };
+    read(CURLUPART_SCHEME, place.scheme);
+    read(CURLUPART_HOST, place.host);
+    read(CURLUPART_PORT, place.port);
+  }
+  curl_url_cleanup(url);
+  return place;
+}
+
+}  // namespace
+
+std::optional<HttpRequest> redirected(HttpRequest request, int status, const std::string& to,
+                                      std::string* reason) {
+  constexpr int kKeepsMethod = 307, kKeepsMethodForGood = 308;
+  const Place from = placeOf(request.url), next = placeOf(to);
+  if (from.scheme == "https" && next.scheme != "https") {
+    *reason = "the server sends the request on to an open connection";
+    return {};
+  }
+  if (!isGet(request) && status != kKeepsMethod && status != kKeepsMethodForGood) {
+    request.method = "GET";
+    request.form.clear();
+    request.body.clear();
+  }
+  const bool isSameHost =
+      strcasecmp(from.host.c_str(), next.host.c_str()) == 0 && from.port == next.port;
+  if (!isSameHost) {
+    request.headers.clear();
+    if (!isGet(request)) {
+      *reason = "the server sends what was posted on to another host";
+      return {};
+    }
+  }
+  request.url = to;
+  return request;
 }
 
 Http& Http::current() {

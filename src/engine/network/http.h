@@ -1,7 +1,11 @@
 // HTTP requests. They never hold up a frame; answers arrive on the main thread, in the order in
 // which they came in, whether or not the asker still lives.
+//
+// A request follows the server to another address, but never from https to http; and another host
+// gets neither its headers nor its body.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -16,10 +20,11 @@ struct HttpRequest {
   std::string url;
   std::string method = "GET";  // "GET" in any case sends no body
   HttpFields headers;
-  HttpFields form;      // sent in this order, encoded; takes the place of the body
-  std::string body;     // sent as it is
-  double timeout = 30;  // seconds for the whole exchange
-  std::string saveTo;   // the path of a file that takes the body of a 2xx answer, whole or not
+  HttpFields form;                   // sent in this order, encoded; takes the place of the body
+  std::string body;                  // sent as it is
+  double timeout = 30;               // seconds for the whole exchange
+  std::size_t mostBytes = 32 << 20;  // of the unpacked answer; a longer one fails
+  std::string saveTo;  // the path of a file that takes the body of a 2xx answer, whole or not
   Fn<void(double received, double total)> progress;  // bytes; total is 0 when not known
 };
 
@@ -35,6 +40,11 @@ struct HttpAnswer {
   // What the body says; nothing, and a line in the log, when that is no JSON.
   Value json(const std::string& url) const;
 };
+
+// What becomes of a request that the server sends on to another address. Nothing, and the reason,
+// when it may not follow.
+std::optional<HttpRequest> redirected(HttpRequest request, int status, const std::string& to,
+                                      std::string* reason);
 
 class Http {
  public:

@@ -14,6 +14,11 @@ namespace {
 constexpr std::string_view kJpegBegins = "\xFF\xD8\xFF";
 // Pictures that build up in steps have about ten; thousands would only take time.
 constexpr int kMostScans = 100;
+constexpr const char* kTooLarge = "it is too large";
+
+bool isTooLarge(std::uint64_t width, std::uint64_t height) {
+  return width * height > kMostPixelsFromOutside;
+}
 
 // The library calls back on errors and expects never to go on.
 struct Reader {
@@ -48,8 +53,8 @@ bool read(Reader& reader, std::string_view bytes, png::Picture& picture) {
   info.progress = &reader.progress;
   jpeg_mem_src(&info, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
   jpeg_read_header(&info, TRUE);
-  if (std::uint64_t(info.image_width) * info.image_height > png::kMostPixels) {
-    reader.refusal = "it is too large";
+  if (isTooLarge(info.image_width, info.image_height)) {
+    reader.refusal = kTooLarge;
     return false;
   }
   info.out_color_space = JCS_EXT_RGBA;
@@ -86,5 +91,12 @@ std::optional<png::Picture> readJpeg(std::string_view bytes, std::string* error)
 }  // namespace
 
 std::optional<png::Picture> readPicture(std::string_view bytes, std::string* error) {
-  return bytes.starts_with(kJpegBegins) ? readJpeg(bytes, error) : png::read(bytes, error);
+  if (bytes.starts_with(kJpegBegins)) return readJpeg(bytes, error);
+  int width = 0, height = 0;
+  if (png::readSize(bytes, &width, &height) &&
+      isTooLarge(std::uint64_t(width), std::uint64_t(height))) {
+    if (error) *error = kTooLarge;
+    return {};
+  }
+  return png::read(bytes, error);
 }

@@ -3,6 +3,9 @@
 
 #include "engine/pictures/png.h"
 
-// The picture in a file's bytes; nothing, and the reason, when they hold none or only a part of it.
-// May run on any thread.
+// As many as the largest photographs have. A few bytes can claim far more.
+inline constexpr unsigned kMostPixelsFromOutside = 16 * 1024 * 1024;
+
+// The picture in a file's bytes; nothing, and the reason, when they hold none, only a part of it,
+// or one that is too large. May run on any thread.
 std::optional<png::Picture> readPicture(std::string_view bytes, std::string* error = nullptr);

@@ -1,6 +1,7 @@
 #include "engine/pictures/pictureRules.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "engine/base/log.h"
 #include "engine/base/nameWords.h"
@@ -15,6 +16,7 @@ namespace {
 
 constexpr std::string_view kEnding = ".png";
 constexpr std::string_view kSecondEdition = "zym";
+constexpr std::string_view kAnyName = "*";  // the rule for names that no other knows
 // What stretches is drawn this long; what repeats, that long.
 constexpr int kStretch = 4, kTile = 96;
 constexpr int kCaptionSide = 96;
@@ -29,38 +31,23 @@ Color colorOf(const Value& text) {
   return {std::uint8_t(hex >> 16), std::uint8_t(hex >> 8), std::uint8_t(hex)};
 }
 
-struct Signs {
-  png::Picture sheet;
-  int size = 0, columns = 1;
-  std::vector<std::string> names;
-
-  Signs() {
-    const Table index = json::readFile("art/icons.json");
-    size = index["size"].integer();
-    columns = std::max(1, index["columns"].integer());
-    for (const Value& name : index["names"].table().values()) names.push_back(name.text());
-    std::string error;
-    std::optional<png::Picture> read =
-        png::readOpacity(files::read("art/icons.png").value_or(""), &error);
+// A sign has a file of its own, read when it is first shown. What draws it keeps the pixels.
+PictureLook::Sign signNamed(const std::string& name) {
+  static auto* known = new std::unordered_map<std::string, png::Picture>;
+  auto [at, isNew] = known->try_emplace(name);
+  png::Picture& picture = at->second;
+  if (isNew) {
+    const std::string file = "art/signs/" + name + ".png";
+    std::string error = "it is missing";
+    std::optional<std::string> bytes = files::read(file);
+    std::optional<png::Picture> read = bytes ? png::readOpacity(*bytes, &error) : std::nullopt;
     if (read)
-      sheet = std::move(*read);
+      picture = std::move(*read);
     else
-      logError("the picture art/icons.png can't be read: " + error);
+      logError("the sign " + file + " can't be read: " + error);
   }
-
-  PictureLook::Sign find(std::string_view name) const {
-    const auto at = std::find(names.begin(), names.end(), name);
-    if (at == names.end()) return {};
-    const int place = int(at - names.begin());
-    const int x = place % columns * size, y = place / columns * size;
-    if (x + size > sheet.width || y + size > sheet.height) return {};
-    return {&sheet.pixels[std::size_t(y) * sheet.width + x], size, sheet.width};
-  }
-};
-
-const Signs& allSigns() {
-  static const auto* signs = new Signs;
-  return *signs;
+  if (picture.pixels.empty()) return {};
+  return {picture.pixels.data(), picture.width, picture.width};
 }
 
 // The general rules, then those of each feature, by the names of their files.
@@ -77,7 +64,7 @@ const Table& rules() {
   return *table;
 }
 
-// Pictures with signs have pages of their own: the sheet of signs is read when one is first shown.
+// Pictures with signs have pages of their own: signs are read when such a page is first shown.
 PictureAtlas& atlas(bool hasSign) {
   static auto *plain = new PictureAtlas, *withSigns = new PictureAtlas;
   return hasSign ? *withSigns : *plain;
@@ -97,14 +84,18 @@ class Description {
         properties_ = styles[style.view()].table().copy();
         hasOwnSign_ = false;
       }
+      isKnown_ |= rule["names"].view() != kAnyName;
       hasOwnSign_ |= !rule["sign"].isNothing();
       properties_.merge(rule.table());
     }
     if (std::string hue = lastWord("hues"); !hue.empty()) hue_ = hue;
     sign_ = lastWord("signs");
+    isKnown_ |= !sign_.empty();
   }
 
   bool isEmpty() const { return properties_.isEmpty(); }
+  // Whether more is said of it than of any name.
+  bool isKnown() const { return isKnown_; }
   bool is(const char* name) const { return properties_[name].isTrue(); }
   double number(const char* name, double fallback) const { return chosen(name).num(fallback); }
   std::string text(const char* name) const { return chosen(name).text(); }
@@ -158,6 +149,7 @@ class Description {
   std::string hue_, sign_;
   bool hasOwnSign_ = false;  // a rule's, not the style's
   bool isSecond_ = false;
+  bool isKnown_ = false;
 };
 
 template <class T>
@@ -224,6 +216,8 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   const NameWords words(name.substr(0, name.size() - kEnding.size()));
   const Description description(words);
   if (description.isEmpty()) return nullptr;
+  if (!description.isKnown())
+    logWarning("no rule in res/art tells what the picture " + std::string(name) + " shows");
   const PictureLook look = lookOf(description);
   Ref<SpriteFrame> frame = make<SpriteFrame>();
   frame->name = name;
@@ -264,7 +258,7 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
       letters = GlyphAtlas::squareOf(caption, kCaptionSide);
       signed_.sign = {letters.data(), kCaptionSide, kCaptionSide};
     } else if (!sign.empty()) {
-      signed_.sign = allSigns().find(sign);
+      signed_.sign = signNamed(sign);
     }
     return paintPicture(signed_, width, height, tileStart, tileSize);
   };

@@ -5,7 +5,8 @@
 //   styles        what a kind of picture looks like
 //   rules         which names have which style; later ones add to earlier ones, a new style begins
 //                 anew
-//   hues, signs   the words that give a picture its colour and what it shows; the last one counts
+//   hues, signs   the words that give a picture its colour and what it shows; the last one counts.
+//                 A sign is a file of its own: res/art/signs/<name>.png
 //   colors        lighter, middle and darker tone; "slate" has those of the second edition's names
 // Where a property has a list, the number in the name chooses; `caption` writes it: "VIP #".
 #pragma once
@@ -14,5 +15,6 @@
 
 #include "engine/pictures/sprite.h"
 
-// The frame that the rules give for a name that ends with ".png", or null.
+// The frame that the rules give for a name that ends with ".png", or null. A name of which only the
+// rule for all names knows something is told in the log: its picture says nothing.
 Ref<SpriteFrame> pictureByRules(std::string_view name);

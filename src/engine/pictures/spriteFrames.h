@@ -17,9 +17,9 @@ class SpriteFrames {
  public:
   static SpriteFrames& get();
 
-  // With "#" in front or without; null when nothing gives one.
+  // The frame of a name, "#" in front is allowed; null when neither sheet, file nor rule gives one.
   Ref<SpriteFrame> find(std::string_view name);
-  // Whether a loaded sheet or picture gives it, or it was added, without the rules.
+  // Whether the frame is there already: of a loaded sheet or picture, or added. Rules don't count.
   bool isLoaded(std::string_view name) const;
   void add(std::string_view name, const Ref<SpriteFrame>& frame);
   // A frame over the whole texture.

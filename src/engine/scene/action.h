@@ -23,18 +23,18 @@ struct ActionRun : Object {
   int handle = 0;
   int tag = -1;
   bool isPaused = false;
-  bool isEnded = false;  // also when it was stopped from inside
+  bool isEnded = false;  // also when the action's own calls stopped it
 };
 
-// What an action does, for those who add a kind.
+// The work of an action: a new kind of action derives from this.
 class Motion : public Object {
  public:
-  // One that can run beside this one.
+  // A fresh motion of the same kind, which can run beside this one.
   virtual Ref<Motion> copy() const = 0;
   virtual void restart() {}
   virtual double duration() const { return 0; }
   virtual void setCurve(Curve curve) {}
-  // Goes on by that time. Gives what is left of it at the end, and less than 0 before.
+  // Goes on by `seconds`. Returns those left over at the motion's end; below 0 while it runs.
   virtual double advance(ActionRun& run, double seconds) = 0;
 };
 
@@ -47,9 +47,9 @@ class Action {
   requires(std::is_invocable_v<F&> && !std::is_same_v<std::decay_t<F>, Fn<void()>>) Action(F call)
       : Action(Fn<void()>(std::move(call))) {}
 
-  // The same along a curve; in a group each part follows it.
+  // This action along a curve; in a group each part follows the curve.
   Action eased(Curve curve) const;
-  // The same with a number by which a node stops it.
+  // This action with a number for `Node::stopActionsByTag`.
   Action tagged(int tag) const;
   double duration() const { return motion_ ? motion_->duration() : 0; }
   int tag() const { return tag_; }
@@ -90,15 +90,15 @@ Action scaleBy(double seconds, double both);
 Action scaleBy(double seconds, double x, double y);
 Action rotateTo(double seconds, double degrees);
 Action rotateBy(double seconds, double degrees);
-// A target up to 1 is a share of full opacity, above 1 it is one of 255.
+// `opacity` up to 1 is a share of full opacity, above 1 a value out of 255.
 Action fadeTo(double seconds, double opacity);
 Action fadeIn(double seconds);
 Action fadeOut(double seconds);
 Action tintTo(double seconds, Color color);
 Action tintBy(double seconds, int r, int g, int b);
-// Calls with a number on its way each frame, last with `to` itself.
+// Calls `set` in each frame with a number on the way from `from`, last with `to` itself.
 Action tween(double seconds, double from, double to, Fn<void(double)> set);
-// Shows the pictures one after another. With a gap in them it doesn't start.
+// Shows the animation's pictures one after another; shows none when one is missing.
 Action animate(const FrameAnimation& animation);
 
 Action place(Point at);
@@ -109,7 +109,7 @@ Action removeSelf();
 // Drives the actions of the nodes that name it (Node::setActionManager).
 class ActionManager : public Object {
  public:
-  // That of the frame loop, for all nodes that name no other.
+  // The manager that the frame loop steps, for all nodes that name no other.
   static ActionManager& main();
 
   // `seconds` is scaled first; while paused nothing moves.
@@ -123,7 +123,7 @@ class ActionManager : public Object {
  private:
   friend class Node;
   void add(const Ref<ActionRun>& run);
-  // Those of a node that are under way.
+  // The node's actions that are under way.
   std::vector<Ref<ActionRun>> of(const Node* node) const;
   void handOver(const Node* node, ActionManager& other);
 

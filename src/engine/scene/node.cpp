@@ -441,7 +441,9 @@ void Node::copyFrom(const Node& other) {
   groupsChildren_ = other.groupsChildren_;
   if (!other.extras_) return;
   extras().tilt = other.extras_->tilt;
-  if (Value bits = other.field("hiddenBy"); !bits.isNothing()) fields().set("hiddenBy", bits);
+  static const Key kKept[] = {"hiddenBy", "allows"};
+  for (const Key kept : kKept)
+    if (const Value value = other.field(kept); !value.isNothing()) fields().set(kept, value);
   setTouchEnabled(other.isTouchEnabled());
   setSwallowsTouches(other.swallowsTouches());
   if (other.isArranged_) {

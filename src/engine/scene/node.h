@@ -35,7 +35,7 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Free named fields that others hang on this node.
   Table fields();
-  // One of them, or nothing.
+  // The value of such a field, or nothing.
   Value field(Key name) const;
   bool hasFields() const;
 
@@ -86,7 +86,7 @@ class Node : public Object {
   double height() const { return size_.height; }
   virtual void setSize(Size size);
   void setSize(double width, double height) { setSize(Size{width, height}); }
-  // Where in the node its position is, as shares of its size.
+  // The point of the node that lies at its position, in shares of its size: {0.5, 0.5} the middle.
   Point anchor() const { return anchor_; }
   void setAnchor(Point anchor) { anchor_ = anchor; }
   void setAnchor(double x, double y) { anchor_ = {x, y}; }
@@ -100,7 +100,7 @@ class Node : public Object {
   void setScale(double x, double y) { scale_ = {x, y}; }
   void setScaleX(double x) { scale_.x = x; }
   void setScaleY(double y) { scale_.y = y; }
-  // Shows it larger about its middle, as a press does; the scale stays what it is.
+  // Draws the node larger about its middle, as a press does, without a change of its scale.
   void setZoom(double zoom) { zoom_ = float(zoom); }
   double zoom() const { return zoom_; }
   double rotation() const { return rotation_; }  // degrees, clockwise
@@ -145,7 +145,7 @@ class Node : public Object {
   void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
   bool colorCascades() const { return colorCascades_; }
   bool opacityCascades() const { return opacityCascades_; }
-  // Shows that picture, where the kind has one.
+  // Shows the picture of that name. False for kinds of node without a picture.
   virtual bool showFrame(std::string_view name) { return false; }
   // Draws the node itself; its children are drawn by the renderer: those with a negative z before
   // it, the others after it.
@@ -160,7 +160,7 @@ class Node : public Object {
   void setGroupID(int group, bool isAnchor = false);
   int groupID() const { return groupID_; }
   bool isGroupAnchor() const { return isGroupAnchor_; }
-  // All below joins the node's group too, except what has a group of its own.
+  // Whether all nodes below join this node's group too, except those with a group of their own.
   void setGroupsChildren(bool groups) { groupsChildren_ = groups; }
   bool groupsChildren() const { return groupsChildren_; }
 
@@ -183,7 +183,7 @@ class Node : public Object {
   bool hasActions() const;
   bool isRunning(int handle) const;
   void setActionsPaused(bool isPaused);
-  // Who drives them, at its own pace. Those under way go over to it.
+  // Drives the node's actions, at its own pace. A new manager takes over those under way.
   ActionManager& actionManager() const;
   void setActionManager(const Ref<ActionManager>& manager);
 
@@ -229,7 +229,7 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
-  // One came or went.
+  // A child was added or removed.
   virtual void childrenChanged() {}
   // A direct child has another size.
   virtual void childResized(Node& child);

@@ -64,6 +64,28 @@ void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<
   for (; i > 0; --i) collect(*children[i - 1], at, globalZ, found);
 }
 
+void TouchDispatcher::collect(Point at, std::vector<Candidate>& found) {
+  const auto first = std::ptrdiff_t(found.size());
+  if (Node* scene = Stage::get().scene()) collect(*scene, at, 0, found);
+  std::stable_sort(found.begin() + first, found.end(),
+                   [](const Candidate& a, const Candidate& b) { return a.globalZ > b.globalZ; });
+}
+
+void TouchDispatcher::turnWheel(Point at, double notches) {
+  std::vector<Candidate> candidates;
+  collect(at, candidates);
+  for (const Candidate& c : candidates) {
+    if (c.listener) continue;
+    for (Node* n = c.node.get(); n; n = n->parent()) {
+      if (!n->dragArea() || !n->isTouchEnabled()) continue;
+      bool hasMoved = false;
+      guarded([&] { hasMoved = n->dragArea()->turned(at, notches); });
+      if (hasMoved) return;
+    }
+    if (c.node->swallowsTouches()) return;
+  }
+}
+
 // Whether a touch there would still find the node.
 bool TouchDispatcher::isUnder(const Node& node, Point at) {
   if (!node.isTouchEnabled() || !node.hits(at)) return false;
@@ -96,10 +118,7 @@ void TouchDispatcher::began(int id, Point at) {
   std::vector<Candidate> candidates;
   for (const Listener& l : listeners_)
     if (!l.isOfNode && l.priority < 0) candidates.push_back({nullptr, l.id, 0});
-  std::size_t first = candidates.size();
-  if (Node* scene = Stage::get().scene()) collect(*scene, at, 0, candidates);
-  std::stable_sort(candidates.begin() + first, candidates.end(),
-                   [](const Candidate& a, const Candidate& b) { return a.globalZ > b.globalZ; });
+  collect(at, candidates);
   for (const Listener& l : listeners_)
     if (!l.isOfNode && l.priority >= 0) candidates.push_back({nullptr, l.id, 0});
 

@@ -30,11 +30,14 @@ struct Touch {
 class DragArea {
  public:
   virtual ~DragArea() = default;
-  // Whether it wants this drag; the innermost that does gets it, and what lies inside is canceled.
+  // Whether the area wants the drag. The innermost that does gets it, and cancels touches inside.
   virtual bool takesDrag(const Touch& touch) = 0;
   virtual void pressed(const Touch& touch) {}
   virtual void dragged(const Touch& touch) {}
   virtual void released(const Touch& touch, bool wasDragged) {}
+  // The wheel of a mouse that points at `at`, in world points; notches away from the player count
+  // up. Whether that moved something.
+  virtual bool turned(Point at, double notches) { return false; }
 };
 
 // Carries each touch from its begin to its end. A touch goes to the topmost node under it that
@@ -50,6 +53,9 @@ class TouchDispatcher {
   void ended(int id, Point at);
   void canceled(int id);
   void cancelAll();
+  // Goes to the innermost part under the mouse that it moves, and never through what swallows
+  // touches.
+  void turnWheel(Point at, double notches);
   bool isTouching() const { return !touches_.empty(); }
   // The nodes that hear a touch which is under way, the topmost first.
   std::vector<Node*> hearers(int id) const;
@@ -91,6 +97,8 @@ class TouchDispatcher {
   Running* find(int id) const;
   Listener* listener(int id);
   void collect(Node& node, Point at, double globalZ, std::vector<Candidate>& found);
+  // All that stands under a point of the stage, the topmost first.
+  void collect(Point at, std::vector<Candidate>& found);
   bool offer(Running& touch, const Candidate& candidate);
   bool isHeldByAnother(const Running& touch, const Node& node) const;
   void go(const Ref<Running>& touch, TouchPhase phase, Point at);

@@ -36,8 +36,14 @@ const std::unordered_map<std::string_view, Editions>& classes() {
 
 const ViewOptions View::kNoOptions;
 
-ViewClass::ViewClass(const char* name, bool isOverlay, Create create, ViewOptions options)
-    : name(name), isOverlay(isOverlay), create(create), options(options), next(firstClass) {
+ViewClass::ViewClass(const char* name, const char* file, bool isOverlay, Create create,
+                     ViewOptions options)
+    : name(name),
+      file(file),
+      isOverlay(isOverlay),
+      create(create),
+      options(options),
+      next(firstClass) {
   firstClass = this;
 }
 
@@ -53,6 +59,10 @@ std::vector<std::string> ViewClass::names() {
   for (auto& [name, editions] : classes()) all.emplace_back(name);
   std::sort(all.begin(), all.end());
   return all;
+}
+
+bool ViewClass::isIn(std::string_view folder) const {
+  return std::string_view(file).find("/" + std::string(folder) + "/") != std::string_view::npos;
 }
 
 void setViewOverlayTest(bool (*test)()) { overlayTest = test; }
@@ -114,15 +124,26 @@ ViewOperation::ViewOperation(const char* name, Run run)
   firstOperation = this;
 }
 
-ViewSample::ViewSample(const char* name, Args (*args)())
-    : name(name), args(args), next(firstSample) {
+ViewSample::ViewSample(const char* className, Args (*args)(), const char* phase)
+    : className(className), phase(phase), args(args), next(firstSample) {
   firstSample = this;
 }
 
 const ViewSample* ViewSample::find(std::string_view name) {
   for (const ViewSample* s = firstSample; s; s = s->next)
-    if (name == s->name) return s;
+    if (name == s->name()) return s;
   return nullptr;
+}
+
+std::vector<std::string> ViewSample::names() {
+  std::vector<std::string> all;
+  for (const ViewSample* s = firstSample; s; s = s->next) all.push_back(s->name());
+  std::sort(all.begin(), all.end());
+  return all;
+}
+
+std::string ViewSample::name() const {
+  return *phase ? std::string(className) + "/" + phase : className;
 }
 
 void reportMissingChild(const View& view, const char* name, const Node* found) {

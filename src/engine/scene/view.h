@@ -10,9 +10,9 @@
 
 class View;
 
-// What a class's registration tells beside its name.
+// The options of a class's registration.
 struct ViewOptions {
-  const char* layout = nullptr;  // when it has another name than the class
+  const char* layout = nullptr;  // the layout's name, when it isn't that of the class
   double height = 0;             // design height of the layout, when the class needs it
   bool isScaled = false;
   bool isPart = false;  // a panel that only stands inside others
@@ -76,7 +76,7 @@ class View : public Object {
  public:
   View() = default;
   Node& node() const { return *node_; }
-  // The name it was asked for; an overlay keeps that of its base.
+  // The class's name by which the view was made; an overlay keeps the name of its base.
   std::string className() const { return className_.text(); }
   Key classKey() const { return className_; }
   bool isOnStage() const { return node_->isOnStage(); }
@@ -94,7 +94,7 @@ class View : public Object {
   virtual void onExit() {}
 
  protected:
-  // What its registration tells; empty for a class without one.
+  // The options of the class's registration; empty for a class without one.
   const ViewOptions& options() const { return *options_; }
   // The node to work on. By default the target's node, or a layout's.
   virtual Ref<Node> makeNode(const ViewTarget& target);
@@ -163,12 +163,16 @@ class Child {
 // What is known of a class before any instance exists.
 struct ViewClass {
   using Create = View* (*)();
-  ViewClass(const char* name, bool isOverlay, Create create, ViewOptions options = {});
+  ViewClass(const char* name, const char* file, bool isOverlay, Create create,
+            ViewOptions options = {});
   // The class that bears the name in the running edition, or null.
   static const ViewClass* find(std::string_view name);
   static std::vector<std::string> names();
+  // Whether its source stands in a folder of that name, as a feature's classes do.
+  bool isIn(std::string_view folder) const;
 
   const char* name;
+  const char* file;
   bool isOverlay;
   Create create;
   ViewOptions options;
@@ -212,9 +216,15 @@ struct ViewOperation {
 };
 
 struct ViewSample {
-  ViewSample(const char* name, Args (*args)());
+  ViewSample(const char* className, Args (*args)(), const char* phase = "");
+  // By "class" or "class/phase".
   static const ViewSample* find(std::string_view name);
-  const char* name;
+  // Those of all samples, in the order of the alphabet.
+  static std::vector<std::string> names();
+  std::string name() const;
+
+  const char* className;
+  const char* phase;
   Args (*args)();
   ViewSample* next;
 };
@@ -246,11 +256,12 @@ bool tryOperation(View& view, R (C::*f)(A...), const Args* args, Value* result) 
 }
 
 // In the class's .cpp. VIEW_CLASS(lordRenameView, .height = 960);
-#define VIEW_CLASS(Class, ...) \
-  static const ViewClass viewClass_##Class(#Class, false, &newView<Class>, ViewOptions{__VA_ARGS__})
+#define VIEW_CLASS(Class, ...)                                                       \
+  static const ViewClass viewClass_##Class(#Class, __FILE__, false, &newView<Class>, \
+                                           ViewOptions{__VA_ARGS__})
 // In zym_<Class>.cpp: `zym_<Class>`, derived from <Class>, takes its place in the second edition.
-#define VIEW_OVERLAY(Class, ...)                                                    \
-  static const ViewClass viewClass_zym_##Class(#Class, true, &newView<zym_##Class>, \
+#define VIEW_OVERLAY(Class, ...)                                                              \
+  static const ViewClass viewClass_zym_##Class(#Class, __FILE__, true, &newView<zym_##Class>, \
                                                ViewOptions{__VA_ARGS__})
 // What others call by name. VIEW_OPERATION(badgeBourseView, changeNormalSelect);
 #define VIEW_OPERATION(Class, operation)                            \
@@ -261,3 +272,7 @@ bool tryOperation(View& view, R (C::*f)(A...), const Args* args, Value* result) 
 // How the screen is opened with something to show. VIEW_SAMPLE(itemDetailView, [] { return Args{…};
 // });
 #define VIEW_SAMPLE(Class, ...) static const ViewSample viewSample_##Class(#Class, __VA_ARGS__)
+// Another sample of the same screen: a phase, an empty list. Opened as "allianceWarView/empty".
+// VIEW_PHASE(allianceWarView, empty, [] { return Args{…}; });
+#define VIEW_PHASE(Class, phase, ...) \
+  static const ViewSample viewSample_##Class##_##phase(#Class, __VA_ARGS__, #phase)

@@ -16,7 +16,7 @@ class Clock {
   static void use(Clock* clock);
 };
 
-// Stands still until it is stepped. In use from its making to its end.
+// A clock that stands still until it is stepped. While it lives, it is the client's clock.
 class SteppedClock : public Clock {
  public:
   explicit SteppedClock(double time = 1700000000);

@@ -9,7 +9,7 @@
 // Digests in lower-case hex.
 std::string md5(std::string_view bytes);
 std::string sha256(std::string_view bytes);
-// Of a file, or nothing when it can't be read.
+// The MD5 of a file's content, or nothing when the file can't be read.
 std::optional<std::string> md5OfFile(std::string_view name);
 
 std::string base64Encode(std::string_view bytes);

@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 #include "engine/system/files.h"
 
 namespace json {
@@ -117,11 +118,18 @@ std::string describe(simdjson::error_code code, std::string_view text, std::size
 
 // ---- writing
 
+// What is no UTF-8, such as half a character, becomes a replacement character: no reader would take
+// the whole text otherwise.
 void writeText(std::string_view text, std::string& out) {
   static constexpr char hex[] = "0123456789abcdef";
   out += '"';
-  for (char c : text) {
-    if (c == '"' || c == '\\') {
+  for (std::size_t at = 0; at < text.size(); ++at) {
+    const char c = text[at];
+    if ((unsigned char)c >= 0x80) {
+      const std::size_t length = utf8::sequence(text, at);
+      out += length ? text.substr(at, length) : "\uFFFD";
+      if (length) at += length - 1;
+    } else if (c == '"' || c == '\\') {
       out += {'\\', c};
     } else if (c == '\n') {
       out += "\\n";

@@ -29,6 +29,9 @@ constexpr const char* kCommands[] = {
     "DELETE FROM texts WHERE key = ?1",
 };
 
+// Commands on the settings and on the texts.
+bool isOfTexts(int command) { return command >= 3; }
+
 bool isDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOTADB; }
 
 int noteSoundness(void* isSound, int, char** columns, char**) {
@@ -54,32 +57,63 @@ Store& Store::device() {
 }
 
 Store::Store(std::string path) : path_(std::move(path)) { begin(); }
-Store::~Store() { close(); }
+Store::~Store() {
+  writeAgain();
+  close();
+}
 
 Value Store::get(std::string_view key) {
-  std::optional<std::string> json;
-  run(Get, key, nullptr, &json);
+  std::optional<std::string> json = read(Get, key);
   return json ? json::parse(*json) : Value();
 }
 
 bool Store::set(std::string_view key, const Value& value) {
-  if (value.isNothing()) return run(Remove, key);
-  std::string json = json::write(value);
-  std::string_view text = json;
-  return run(Set, key, &text);
+  return value.isNothing() ? write(Remove, key) : write(Set, key, json::write(value));
 }
 
-std::optional<std::string> Store::text(std::string_view key) {
+std::optional<std::string> Store::text(std::string_view key) { return read(GetText, key); }
+
+bool Store::setText(std::string_view key, std::string_view text) {
+  return write(SetText, key, text);
+}
+
+bool Store::removeText(std::string_view key) { return write(RemoveText, key); }
+
+// ---- what can't be written
+
+std::optional<std::string> Store::read(Command command, std::string_view key) {
+  for (const Unwritten& u : unwritten_) {
+    if (u.key != key || isOfTexts(u.command) != isOfTexts(command)) continue;
+    if (u.command == Remove || u.command == RemoveText) return {};
+    return u.text;
+  }
   std::optional<std::string> text;
-  run(GetText, key, nullptr, &text);
+  run(command, key, nullptr, &text);
   return text;
 }
 
-bool Store::setText(std::string_view key, std::string_view text) {
-  return run(SetText, key, &text);
+bool Store::write(Command command, std::string_view key, std::string_view text) {
+  std::erase_if(unwritten_, [&](const Unwritten& u) {
+    return u.key == key && isOfTexts(u.command) == isOfTexts(command);
+  });
+  const bool hasText = command == Set || command == SetText;
+  const bool isDone = run(command, key, hasText ? &text : nullptr);
+  if (isDone)
+    writeAgain();
+  else if (isKept_)
+    unwritten_.push_back({command, std::string(key), std::string(text)});
+  return isDone;
 }
 
-bool Store::removeText(std::string_view key) { return run(RemoveText, key); }
+void Store::writeAgain() {
+  while (!unwritten_.empty()) {
+    const Unwritten next = unwritten_.front();
+    const std::string_view text = next.text;
+    const bool hasText = next.command == Set || next.command == SetText;
+    if (!run(next.command, next.key, hasText ? &text : nullptr)) return;
+    unwritten_.erase(unwritten_.begin());
+  }
+}
 
 // ---- the file
 
@@ -106,7 +140,11 @@ int Store::open(const std::string& path) {
   error = sqlite3_exec(database_, "PRAGMA quick_check(1)", noteSoundness, &isSound, nullptr);
   if (error) return error;
   if (!isSound) return SQLITE_CORRUPT;
-  return sqlite3_exec(database_, kBegin, nullptr, nullptr, nullptr);
+  error = sqlite3_exec(database_, kBegin, nullptr, nullptr, nullptr);
+  for (int c = 0; c < Commands && !error; ++c)
+    error = sqlite3_prepare_v2(database_, kCommands[c], -1, &statements_[c], nullptr);
+  // A sound database whose tables are others.
+  return error == SQLITE_ERROR ? SQLITE_NOTADB : error;
 }
 
 void Store::close() {
@@ -144,11 +182,8 @@ bool Store::run(Command command, std::string_view key, const std::string_view* t
 
 int Store::runOnce(Command command, std::string_view key, const std::string_view* text,
                    std::optional<std::string>* row) {
-  sqlite3_stmt*& statement = statements_[command];
-  if (!statement) {
-    int error = sqlite3_prepare_v2(database_, kCommands[command], -1, &statement, nullptr);
-    if (error) return error;
-  }
+  sqlite3_stmt* statement = statements_[command];
+  if (!statement) return SQLITE_CANTOPEN;
   bind(statement, 1, key);
   if (text) bind(statement, 2, *text);
   if (sqlite3_step(statement) == SQLITE_ROW && row) {

@@ -2,6 +2,7 @@
 
 #include <fontconfig/fontconfig.h>
 #include <hb-ot.h>
+#include <unicode/uchar.h>
 
 #include <algorithm>
 #include <memory>
@@ -17,6 +18,8 @@ constexpr const char* kStandard = "fonts/NotoSerif.ttf";
 constexpr const char* kStandardBold = "fonts/NotoSerif-Bold.ttf";
 constexpr const char* kArabic = "fonts/NotoNaskhArabic.ttf";
 constexpr const char* kArabicBold = "fonts/NotoNaskhArabic-Bold.ttf";
+// Arabic letters are low: at the size of the Latin ones they are hard to read.
+constexpr double kArabicEnlargement = 1.12;
 
 // Fonts made of pictures have one size and colours of their own.
 struct PictureFont {
@@ -33,9 +36,35 @@ constexpr PictureFont kPictureFonts[] = {
 };
 constexpr double kPictureFontSize = 30;  // of the others
 
+constexpr char32_t kFirstEmoji = 0x231A;  // those before it are shown as letters
+
 std::vector<std::unique_ptr<FontFile>>& openFiles() {
   static auto* files = new std::vector<std::unique_ptr<FontFile>>;
   return *files;
+}
+
+std::uint32_t number(std::string_view bytes, std::size_t at) {
+  std::uint32_t value = 0;
+  for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | std::uint8_t(bytes[i]);
+  return value;
+}
+
+// Whether a font's tables all lie within its file. One that was cut off still opens, and draws
+// nothing.
+bool isWhole(std::string_view bytes, int place) {
+  constexpr std::size_t header = 12, entry = 16;
+  std::size_t at = 0;
+  if (bytes.starts_with("ttcf")) {  // several fonts in one file
+    const std::size_t offset = header + std::size_t(place) * 4;
+    if (bytes.size() < offset + 4) return false;
+    at = number(bytes, offset);
+  }
+  if (bytes.size() < at + header) return false;
+  const std::size_t tables = number(bytes, at + 4) >> 16;
+  if (bytes.size() < at + header + tables * entry) return false;
+  for (std::size_t t = at + header; t < at + header + tables * entry; t += entry)
+    if (std::size_t(number(bytes, t + 8)) + number(bytes, t + 12) > bytes.size()) return false;
+  return true;
 }
 
 // The file of that path, opened once; null when it is no font.
@@ -44,8 +73,10 @@ FontFile* open(const std::string& path, int place = 0) {
     if (file->path == path && file->place == place) return file.get();
   hb_blob_t* blob = hb_blob_create_from_file_or_fail(path.c_str());
   if (!blob) return nullptr;
+  unsigned length = 0;
+  const char* bytes = hb_blob_get_data(blob, &length);
   hb_face_t* face = hb_face_create(blob, unsigned(place));
-  if (hb_face_get_glyph_count(face) == 0) {
+  if (hb_face_get_glyph_count(face) == 0 || !isWhole({bytes, length}, place)) {
     hb_face_destroy(face);
     hb_blob_destroy(blob);
     return nullptr;
@@ -54,12 +85,12 @@ FontFile* open(const std::string& path, int place = 0) {
   file->path = path;
   file->place = place;
   file->number = int(openFiles().size());
-  unsigned length = 0;
-  const char* bytes = hb_blob_get_data(blob, &length);
   file->bytes = {bytes, length};
   file->face = face;
   file->shaper = hb_font_create(face);
-  hb_font_set_scale(file->shaper, kEm, kEm);
+  file->enlargement = path.find("Arabic") == path.npos ? 1 : kArabicEnlargement;
+  const int scale = int(kEm * file->enlargement);
+  hb_font_set_scale(file->shaper, scale, scale);
   hb_font_extents_t extents;
   hb_font_get_h_extents(file->shaper, &extents);
   file->ascent = double(extents.ascender) / kEm;
@@ -113,6 +144,30 @@ FontFile* openSystemFont(char32_t character, bool isBold) {
   return found;
 }
 
+// Null on a system without one.
+FontFile* emojiFont() {
+  static FontFile* const font = []() -> FontFile* {
+    FcPattern* wish = FcPatternCreate();
+    FcPatternAddString(wish, FC_FAMILY, reinterpret_cast<const FcChar8*>("Noto Color Emoji"));
+    FcPatternAddBool(wish, FC_COLOR, FcTrue);
+    FcConfigSubstitute(nullptr, wish, FcMatchPattern);
+    FcDefaultSubstitute(wish);
+    FcResult result;
+    FcPattern* match = FcFontMatch(nullptr, wish, &result);
+    FcBool isColored = FcFalse;
+    FcChar8* path = nullptr;
+    FontFile* found = nullptr;
+    if (match && FcPatternGetBool(match, FC_COLOR, 0, &isColored) == FcResultMatch && isColored &&
+        FcPatternGetString(match, FC_FILE, 0, &path) == FcResultMatch)
+      found = open(reinterpret_cast<const char*>(path));
+    if (match) FcPatternDestroy(match);
+    FcPatternDestroy(wish);
+    if (!found) logWarning("there is no font with coloured emoji");
+    return found;
+  }();
+  return font;
+}
+
 // "fonts/NotoSerif-Bold.ttf" and "NotoSerif-Bold" are the same font.
 std::string_view stem(std::string_view name) {
   std::size_t slash = name.find_last_of('/');
@@ -155,7 +210,7 @@ Font::Font(std::string_view name) : name_(name) {
   if (!first_) first_ = openSystemFont('A', isBold_);
   if (first_) return;
   openFiles().emplace_back(new FontFile{
-      "", 0, int(openFiles().size()), {}, hb_face_get_empty(), hb_font_get_empty(), 1, 0, 0});
+      "", 0, int(openFiles().size()), {}, hb_face_get_empty(), hb_font_get_empty(), 1, 0, 1, 0});
   first_ = openFiles().back().get();
 }
 
@@ -178,7 +233,11 @@ Font& Font::bolder() {
   return *bolder_;
 }
 
-FontFile& Font::fileFor(char32_t character) {
+FontFile& Font::fileFor(char32_t character, bool isEmoji) {
+  isEmoji |=
+      character >= kFirstEmoji && u_hasBinaryProperty(UChar32(character), UCHAR_EMOJI_PRESENTATION);
+  if (FontFile* emoji = isEmoji ? emojiFont() : nullptr; emoji && emoji->has(character))
+    return *emoji;
   if (first_->has(character)) return *first_;
   if (!arabic_) arabic_ = openResource(isBold_ ? kArabicBold : kArabic);
   if (arabic_ && arabic_->has(character)) return *arabic_;

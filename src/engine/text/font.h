@@ -23,6 +23,7 @@ struct FontFile {
   hb_face_t* face;
   hb_font_t* shaper;
   double ascent, depth;  // above and below the baseline, as shares of the size
+  double enlargement;    // of letters that look smaller than others of their size
   int spaceWidth;
 
   bool has(char32_t character) const;
@@ -47,8 +48,9 @@ class Font {
   double depth() const { return first_->depth; }
   int spaceWidth() const { return first_->spaceWidth; }
   Font& bolder();
-  // The first file that has the character; the first of all when none has, which draws a box.
-  FontFile& fileFor(char32_t character);
+  // The first file that has the character; the first of all when none has, which draws a box. Emoji
+  // come from the system's font of coloured pictures, other characters when `isEmoji` asks for it.
+  FontFile& fileFor(char32_t character, bool isEmoji = false);
 
  private:
   explicit Font(std::string_view name);

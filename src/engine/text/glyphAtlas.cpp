@@ -67,7 +67,10 @@ GlyphAtlas::Bitmap GlyphAtlas::rasterise(const Glyph& glyph, const GlyphLook& lo
   Bitmap result;
   FT_Face face = faceOf(glyph.file);
   if (!face) return result;
-  FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(look.pixels * 64)), 72, 72);
+  if (FT_HAS_COLOR(face) && FT_HAS_FIXED_SIZES(face))
+    return look.outline > 0 || look.blur > 0 ? result : colored(glyph, look.pixels);
+  const double size = look.pixels * FontFile::byNumber(glyph.file).enlargement;
+  FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(size * 64)), 72, 72);
   // Sharpens the letters' heights and leaves their widths.
   if (FT_Load_Glyph(face, glyph.id, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return result;
   FT_Glyph shape = nullptr;
@@ -94,6 +97,40 @@ GlyphAtlas::Bitmap GlyphAtlas::rasterise(const Glyph& glyph, const GlyphLook& lo
   }
   FT_Done_Glyph(shape);
   if (int radius = int(std::ceil(look.blur)); radius > 0) blur(result, radius);
+  return result;
+}
+
+// Such fonts have pictures of one size; each pixel becomes the mean of those that it covers.
+GlyphAtlas::Bitmap GlyphAtlas::colored(const Glyph& glyph, float pixels) {
+  Bitmap result;
+  FT_Face face = faceOf(glyph.file);
+  if (FT_Select_Size(face, 0) || FT_Load_Glyph(face, glyph.id, FT_LOAD_COLOR)) return result;
+  const FT_Bitmap& from = face->glyph->bitmap;
+  if (from.pixel_mode != FT_PIXEL_MODE_BGRA) return result;
+  const float scale = pixels / float(face->size->metrics.y_ppem);
+  const int width = int(from.width), height = int(from.rows);
+  result.left = int(std::lround(float(face->glyph->bitmap_left) * scale));
+  result.top = int(std::lround(float(face->glyph->bitmap_top) * scale));
+  result.width = int(std::ceil(float(width) * scale));
+  result.height = int(std::ceil(float(height) * scale));
+  auto covered = [&](int at, int end) {
+    const int first = std::min(int(float(at) / scale), end - 1);
+    return std::pair(first, std::clamp(int(float(at + 1) / scale), first + 1, end));
+  };
+  for (int y = 0; y < result.height; ++y)
+    for (int x = 0; x < result.width; ++x) {
+      const auto [left, right] = covered(x, width);
+      const auto [top, bottom] = covered(y, height);
+      int blue = 0, green = 0, red = 0, alpha = 0;  // the colours times their opacity
+      for (int v = top; v < bottom; ++v)
+        for (int u = left; u < right; ++u) {
+          const unsigned char* pixel = from.buffer + v * from.pitch + u * 4;
+          blue += pixel[0], green += pixel[1], red += pixel[2], alpha += pixel[3];
+        }
+      for (int sum : {red, green, blue})
+        result.colors.push_back(std::uint8_t(alpha > 0 ? std::min(sum * 255 / alpha, 255) : 0));
+      result.alpha.push_back(std::uint8_t(alpha / ((right - left) * (bottom - top))));
+    }
   return result;
 }
 
@@ -186,7 +223,11 @@ GlyphPicture GlyphAtlas::place(const Bitmap& bitmap) {
                        0};
   if (bitmap.alpha.empty()) return picture;
   std::vector<std::uint8_t> pixels(bitmap.alpha.size() * 4, 255);
-  for (std::size_t i = 0; i < bitmap.alpha.size(); ++i) pixels[i * 4 + 3] = bitmap.alpha[i];
+  for (std::size_t i = 0; i < bitmap.alpha.size(); ++i) {
+    if (!bitmap.colors.empty()) std::copy_n(&bitmap.colors[i * 3], 3, &pixels[i * 4]);
+    pixels[i * 4 + 3] = bitmap.alpha[i];
+  }
+  picture.isColored = !bitmap.colors.empty();
   pages_.back()->update(x_, y_, bitmap.width, bitmap.height, pixels.data());
   const float pageHeight = float(pages_.back()->height());
   picture.u0 = float(x_) / kPageSize;

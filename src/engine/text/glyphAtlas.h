@@ -21,6 +21,7 @@ struct GlyphPicture {
   int page;
   float left, bottom, right, top;  // in pixels from the glyph's place on the baseline
   float u0, v0, u1, v1;            // from its upper left to its lower right
+  bool isColored = false;          // by itself, as emoji are
 };
 
 class GlyphAtlas {
@@ -45,7 +46,9 @@ class GlyphAtlas {
   struct Bitmap {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<std::uint8_t> alpha;
+    std::vector<std::uint8_t> colors;  // red, green, blue, of a glyph that has its own
   };
+  static Bitmap colored(const Glyph& glyph, float pixels);
   static Bitmap rasterise(const Glyph& glyph, const GlyphLook& look);
   static void blur(Bitmap& bitmap, int radius);
   GlyphPicture place(const Bitmap& bitmap);

@@ -25,7 +25,7 @@ struct TextStyle {
   double lineHeight = 1;  // a factor
 };
 
-// The size that a text is drawn in: that of its lines, also in a wider area.
+// The size of the text's lines in points, also when the style's area is wider.
 Size measureText(std::string_view text, const TextStyle& style);
 
 // The size of a label is its text area where it has one, else that of its text; once given another

@@ -76,7 +76,8 @@ void TextPicture::addRun(const TextLayout& layout, const TextRun& run, std::uint
   quad.hasColor = true;
   auto letters = [&](float around, float blur, Point offset) {
     if (run.word)
-      addLetters(run, size, {scale_ * size, scale_ * around, scale_ * blur}, offset, quad);
+      addLetters(run, size, {scale_ * size, scale_ * around, scale_ * blur}, offset, quad,
+                 part != Part::Letters);
   };
   switch (part) {
     case Part::Shadow:
@@ -107,7 +108,7 @@ void TextPicture::addRun(const TextLayout& layout, const TextRun& run, std::uint
 }
 
 void TextPicture::addLetters(const TextRun& run, float size, GlyphLook look, Point offset,
-                             Quad quad) {
+                             Quad quad, bool isEffect) {
   GlyphAtlas& atlas = GlyphAtlas::get();
   look.pixels = std::min(look.pixels, GlyphAtlas::kLargest);
   const float point = size / look.pixels;  // of a pixel
@@ -120,7 +121,8 @@ void TextPicture::addLetters(const TextRun& run, float size, GlyphLook look, Poi
     look.phase = int((x - std::floor(x)) * GlyphAtlas::kPhases);
     x = std::floor(x);
     const GlyphPicture& picture = atlas.picture(*g, look);
-    if (picture.right <= picture.left) continue;
+    // Pictures in colours of their own have neither shadow nor outline.
+    if (picture.right <= picture.left || (picture.isColored && isEffect)) continue;
     quad.left = (x + picture.left) * point;
     quad.right = (x + picture.right) * point;
     quad.bottom = (y + picture.bottom) * point;
@@ -131,6 +133,7 @@ void TextPicture::addLetters(const TextRun& run, float size, GlyphLook look, Poi
     quad.v1 = picture.v1;
     quad.page = std::uint8_t(picture.page);
     quads_.push_back(quad);
+    if (picture.isColored) quads_.back().hasColor = true, quads_.back().color = {};
   }
 }
 

@@ -37,7 +37,8 @@ class TextPicture {
 
   void build(const TextLayout& layout);
   void addRun(const TextLayout& layout, const TextRun& run, std::uint32_t line, Part part);
-  void addLetters(const TextRun& run, float size, GlyphLook look, Point offset, Quad quad);
+  void addLetters(const TextRun& run, float size, GlyphLook look, Point offset, Quad quad,
+                  bool isEffect);
   void addLine(const TextLayout& layout, int line, const TextStroke& stroke, float middle);
   void addBar(float left, float width, float middle, float height, Quad quad);
 

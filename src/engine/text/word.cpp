@@ -16,6 +16,9 @@ RecentCache<Word, 2048>& words() {
   return *cache;
 }
 
+// Stands behind a character that is to be shown as a coloured picture.
+constexpr std::string_view kAsEmoji = "\uFE0F";
+
 // Marks and joiners are drawn by the font of the character before them.
 bool belongsToFormer(char32_t c) {
   switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), c)) {
@@ -59,7 +62,7 @@ void split(Font& font, std::string_view text, std::vector<Stretch>& stretches) {
       stretches.back().end = unsigned(at);
       continue;
     }
-    FontFile* file = &font.fileFor(c);
+    FontFile* file = &font.fileFor(c, text.substr(at).starts_with(kAsEmoji));
     if (stretches.empty() || stretches.back().file != file)
       stretches.push_back({file, begin, unsigned(at)});
     else

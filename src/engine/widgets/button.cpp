@@ -12,6 +12,10 @@ constexpr double kPressZoom = 1.1;
 constexpr double kZoomTime = 0.05;
 constexpr double kTitleSize = 24;
 constexpr double kTitleMargin = 10;
+constexpr const char* kTitleFont = "fonts/NotoSerif-Bold.ttf";
+// Titles stand out from a button of any colour.
+constexpr Color kTitleOutline{43, 24, 12};
+constexpr double kTitleOutlineWidth = 1.5;
 constexpr float kLeastTitleScale = 0.25f;
 const Key kTitle("buttonTitle");
 
@@ -132,7 +136,8 @@ void Button::touched(const Touch& touch) {
 
 Text& Button::title() {
   if (auto* text = dynamic_cast<Text*>(child(kTitle))) return *text;
-  Ref<Text> text = make<Text>("", kTitleSize);
+  Ref<Text> text = make<Text>("", kTitleSize, kTitleFont);
+  text->setOutline(kTitleOutline, kTitleOutlineWidth);
   text->setName(kTitle);
   text->setAnchor(0.5, 0.5);
   text->setAlign(Align::Center);
@@ -176,6 +181,8 @@ LAYOUT_KIND(Button, "button btn", [](LayoutLine& line) {
     title.setFontSize(line.number("fontSize", kTitleSize));
     if (line.has("font")) title.setFont(line.word("font"));
     title.setTextColor(line.color("textColor"));
+    if (line.has("outline"))
+      title.setOutline(line.color("outline"), line.number("outlineWidth", kTitleOutlineWidth));
     button->setTitle(line.text("text"));
   }
   return button;

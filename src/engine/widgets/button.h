@@ -27,10 +27,10 @@ class Button : public Image {
   bool isEnabled() const { return isTouchEnabled() && isBright_; }
   void setBright(bool isBright);
   bool isBright() const { return isBright_; }
-  // Whether it turns gray by itself when it isn't bright; on at first.
+  // Whether the button turns gray by itself when it isn't bright; on at first.
   void setGraysItself(bool graysItself);
   void setGray(bool isGray) override;
-  // Whether a press shows it larger; on at first.
+  // Whether a press shows the button larger; on at first.
   void setPressZoom(bool isOn) { zooms_ = isOn; }
   bool hasPressZoom() const { return zooms_; }
   // The pressed look, also without a finger.

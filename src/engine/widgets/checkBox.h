@@ -15,7 +15,7 @@ class CheckBox : public Image {
 
   bool isSelected() const { return isSelected_; }
   void setSelected(bool isSelected);  // without an event
-  // A tap changed it.
+  // `handler` runs when a tap has changed the box.
   void onSelect(Fn<void(bool isSelected)> handler);
 
   void setEnabled(bool isEnabled);

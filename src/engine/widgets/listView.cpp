@@ -138,6 +138,13 @@ Point ListView::restingPlace(Point offset, Point speed) {
   return snaps_ && !items_.empty() ? offsetOf(itemNextTo(offset), {0.5, 0.5}, {0.5, 0.5}) : offset;
 }
 
+// A list that rests on its items goes from one to the next.
+Point ListView::turnedFrom(Point offset, double notches) {
+  if (!snaps_ || items_.empty()) return ScrollView::turnedFrom(offset, notches);
+  const int next = itemNextTo(offset) + (notches < 0 ? 1 : -1);
+  return offsetOf(std::clamp(next, 0, int(items_.size()) - 1), {0.5, 0.5}, {0.5, 0.5});
+}
+
 LAYOUT_KIND(ListView, "listview list", [](LayoutLine& line) {
   Ref<ListView> list = make<ListView>();
   readScrollView(line, *list);

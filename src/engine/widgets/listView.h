@@ -37,6 +37,7 @@ class ListView : public ScrollView {
   Ref<Node> blank() const override { return make<ListView>(); }
   void copyFrom(const Node& other) override;
   Point restingPlace(Point offset, Point speed) override;
+  Point turnedFrom(Point offset, double notches) override;
   int itemNextTo(Point offset) const;
   Point offsetOf(int index, Point inView, Point inItem) const;
   virtual void placeItems();

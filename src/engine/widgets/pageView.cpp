@@ -42,6 +42,12 @@ Point PageView::restingPlace(Point, Point speed) {
   return offsetOf(std::clamp(page, 0, pageCount() - 1), {0.5, 0.5}, {0.5, 0.5});
 }
 
+Point PageView::turnedFrom(Point offset, double notches) {
+  if (items().empty()) return offset;
+  const int page = std::clamp(page_ + (notches < 0 ? 1 : -1), 0, pageCount() - 1);
+  return offsetOf(page, {0.5, 0.5}, {0.5, 0.5});
+}
+
 void PageView::scrolled(ScrollEvent event) {
   if (isDragged() || isScrolling() || items().empty()) return;
   int page = centeredItem();

@@ -22,6 +22,7 @@ class PageView : public ListView {
   Ref<Node> blank() const override { return make<PageView>(); }
   void copyFrom(const Node& other) override;
   Point restingPlace(Point offset, Point speed) override;
+  Point turnedFrom(Point offset, double notches) override;
   void scrolled(ScrollEvent event) override;
   void placeItems() override;
 

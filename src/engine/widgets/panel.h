@@ -12,7 +12,7 @@ class Panel : public Node {
   // The background is drawn only once a colour is set; its opacity is apart from the node's.
   void setBackground(Color color, double opacity = 255);
   void setBackground(Color bottom, Color top, double opacity);
-  // From one colour to another along a direction.
+  // A gradient from `start` to `end`, along the direction `along`.
   void setBackground(Color start, Color end, Point along, double opacity);
   void clearBackground() { hasBackground_ = false; }
   // A picture over the colour, as large as the box; cap insets as for an Image.

@@ -12,6 +12,8 @@ constexpr double kInertiaPastEnd = 0.05;  // seconds
 constexpr double kSpringBackTime = 0.3;
 constexpr double kSpeedWindow = 0.1;  // the part of a drag that gives its speed, in seconds
 constexpr double kRestSpeed = 15;     // points a second
+constexpr double kNotch = 80;         // points that a notch of the mouse's wheel moves
+constexpr double kWheelTime = 0.15;
 
 double clampTo(double value, double low, double high) {
   return std::min(std::max(value, low), high);
@@ -233,6 +235,22 @@ void ScrollView::dragged(const Touch& touch) {
   if (at.y != inside.y) way.y *= kPullShare;
   at = at + way;
   place(bounces_ ? at : within(at));
+}
+
+bool ScrollView::turned(Point, double notches) {
+  if (!canMove() || isDragged_) return false;
+  const Point before = motion_ == Motion::Gliding ? to_ : inner_->position();
+  const double topToBottom = height() - inner_->height();
+  const Point to = turnedFrom({-before.x, before.y - topToBottom}, notches);
+  const Point end = within({-to.x, to.y + topToBottom});
+  if (end == before) return false;
+  glide(end, kWheelTime, true);
+  return true;
+}
+
+Point ScrollView::turnedFrom(Point offset, double notches) {
+  const double way = -notches * kNotch;
+  return isHorizontal() ? Point{offset.x + way, offset.y} : Point{offset.x, offset.y + way};
 }
 
 Point ScrollView::releaseSpeed() const {

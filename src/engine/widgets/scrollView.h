@@ -9,12 +9,12 @@
 
 enum class ScrollEvent {
   Scrolling,  // the content moved: by a drag, by inertia, by code
-  BounceTop,  // it was let go beyond that end, and springs back from where it stands now
+  BounceTop,  // the content was let go beyond its top, and springs back from where it stands now
   BounceBottom,
   BounceLeft,
   BounceRight,
   Ended,    // the finger let go after a drag; inertia may still move it
-  Stopped,  // it rests again
+  Stopped,  // the content rests again
 };
 
 class ScrollView : public Panel, public DragArea {
@@ -40,7 +40,7 @@ class ScrollView : public Panel, public DragArea {
   // At least as large as the view. The upper left of what shows stays in its place.
   void setInnerSize(Size size);
   Size innerSize() const { return inner_->size(); }
-  // Its y runs from view height - inner height, where the top shows, to 0. Held within the ends.
+  // The inner container's place. Its y is held between view height - inner height (the top) and 0.
   void setInnerPosition(Point position);
   Point innerPosition() const { return inner_->position(); }
   // How far the content is scrolled from its upper left.
@@ -70,9 +70,9 @@ class ScrollView : public Panel, public DragArea {
   bool showsPoint(Point world) const { return isShown() && hits(world); }
   bool showsNode(const Node& node) const;
 
-  // What the screen does about it; replaces the former handler.
+  // The screen's handler of scroll events; replaces the former one.
   void onScroll(Fn<void(ScrollEvent)> handler) { handler_ = std::move(handler); }
-  // For the lists that fill the view; they hear it before the screen, while `owner` lives.
+  // For lists that fill the view: `watcher` hears events before the screen, while `owner` lives.
   void watch(Object* owner, Fn<void(ScrollEvent)> watcher);
   void unwatch(const Object* owner);
 
@@ -81,6 +81,7 @@ class ScrollView : public Panel, public DragArea {
   void pressed(const Touch& touch) override;
   void dragged(const Touch& touch) override;
   void released(const Touch& touch, bool wasDragged) override;
+  bool turned(Point at, double notches) override;
 
  protected:
   explicit ScrollView(const Ref<Node>& inner);
@@ -90,6 +91,8 @@ class ScrollView : public Panel, public DragArea {
   bool isHorizontal() const { return direction_ == Direction::Horizontal; }
   // Where a movement comes to rest that would end at `offset`; lists snap to their items here.
   virtual Point restingPlace(Point offset, Point speed) { return offset; }
+  // Where the wheel of the mouse brings a content that was at `offset`, or on its way there.
+  virtual Point turnedFrom(Point offset, double notches);
   virtual void scrolled(ScrollEvent event) {}
 
  private:

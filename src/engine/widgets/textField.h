@@ -27,7 +27,7 @@ class TextField : public Image {
   InputMode inputMode() const { return mode_; }
   void setInputFlag(InputFlag flag);
   InputFlag inputFlag() const { return flag_; }
-  // Grows with its lines, upwards, between these heights.
+  // Lets the field grow upwards with its lines, between these heights in points.
   void setGrowth(double least, double most);
 
   void setPlaceholder(std::string_view text);

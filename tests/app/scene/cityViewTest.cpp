@@ -56,6 +56,18 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
 }
 
+TEST_F(CityViewTest, TheWheelZoomsOnlyWhereTheCityIsSeen) {
+  mapPane& pane = city().pane();
+  const Point about = cityArt::place(21, 22);
+  pane.show(about, middle(), 0.9);
+  TouchDispatcher::get().turnWheel(middle(), 1);
+  EXPECT_NEAR(pane.mapZoom(), 0.9 * 1.15, 1e-6);
+  EXPECT_NEAR(pane.toMap(middle()).x, about.x, 1e-6);
+  open("allianceCreateFlagView");
+  TouchDispatcher::get().turnWheel(middle(), 1);
+  EXPECT_NEAR(pane.mapZoom(), 0.9 * 1.15, 1e-6);
+}
+
 TEST_F(CityViewTest, ATapChoosesABuildingAndComesNearer) {
   cityBuilding* market = city().getBuildingByBuildId(BUILDID::MARKET);
   ASSERT_TRUE(market);

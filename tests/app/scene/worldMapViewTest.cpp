@@ -8,7 +8,7 @@
 #include "app/constdef/buffDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/worldMapDef.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/world/mapQuestions.h"
 #include "app/facade/world/navigation.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"

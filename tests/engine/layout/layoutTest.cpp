@@ -127,6 +127,28 @@ TEST_F(LayoutTest, HoldsOtherLayouts) {
   EXPECT_EQ(box(tree, "other"), (Rect{0, 100, 320, 40}));
 }
 
+TEST_F(LayoutTest, AFrameFollowsTheSizeThatItIsTakenInWith) {
+  write("common/frame", R"({"size": [100, 100], "anchor": 0.5, "children": [
+    {"Node_ground": [50, 50, 100, 100], "anchor": 0.5, "edges": "left right bottom top"},
+    {"Node_title": [50, 100, 20, 10], "anchor": 0.5, "edges": "top"},
+    {"Node_close": [90, 90, 10, 10], "anchor": 0.5, "edges": "right top"},
+    {"Node_foot": [0, 0, 10, 10]}]})");
+  write("a/screen", R"({"layout": "frame", "size": [300, 200], "children": [{"own": [7, 8]}]})");
+  write("a/popUp", R"({"children": [{"box": [320, 480, 300, 200], "layout": "frame"}]})");
+  for (bool isRight : {false, true}) {
+    isMirrored = isRight;
+    clearLayouts();
+    Ref<Node> tree = loadLayout("screen");
+    EXPECT_EQ(tree->size(), (Size{300, 200}));
+    EXPECT_EQ(box(tree, "Node_ground"), (Rect{0, 0, 300, 200}));
+    EXPECT_EQ(box(tree, "Node_title"), (Rect{140, 195, 20, 10}));
+    EXPECT_EQ(box(tree, "Node_close"), (Rect{isRight ? 5. : 285., 185, 10, 10}));
+    EXPECT_EQ(box(tree, "Node_foot"), (Rect{isRight ? 290. : 0., 0, 10, 10}));
+    EXPECT_TRUE(tree->child("own"));
+    EXPECT_EQ(box(loadLayout("popUp"), "box"), (Rect{170, 380, 300, 200}));
+  }
+}
+
 TEST_F(LayoutTest, TellsWhatIsWrongAndWhereAndGoesOn) {
   write("a/broken", "{\"children\": [\n{\"a\": [1, 2]\n");
   write("a/odd", R"({"children": [{"box": [1, 2], "children": [

@@ -32,6 +32,9 @@ class HttpTest : public testing::Test {
       connection.write("\x01\x02 no answer at all\r\n\r\n");
     } else if (request.path == "/moved") {
       connection.answer(302, "", "Location: /big\r\nX-Old: 1\r\n");
+    } else if (request.path.starts_with("/to?")) {
+      connection.answer(request.method == "PUT" ? 307 : 302, "",
+                        "Location: " + request.path.substr(4) + "\r\n");
     } else if (request.path == "/big") {
       connection.answer(200, std::string(3000000, 'b'));
     } else if (request.path != "/silent") {
@@ -90,6 +93,42 @@ TEST_F(HttpTest, SendsWhatItIsGiven) {
   got = ask({.url = server_.url("/echo"), .method = "post", .body = raw});
   EXPECT_TRUE(got.body.starts_with("post /echo"));
   EXPECT_TRUE(got.body.ends_with("\n\n" + raw));
+}
+
+TEST_F(HttpTest, AnotherHostGetsNeitherHeadersNorBody) {
+  LoopbackServer other([this](auto& request, auto& connection) { answer(request, connection); });
+  struct Case {
+    const char* method;
+    LoopbackServer& to;
+    bool isDone, hasHeader, hasBody;
+  } cases[] = {{"GET", server_, true, true, false},  {"GET", other, true, false, false},
+               {"POST", server_, true, true, false}, {"POST", other, true, false, false},
+               {"PUT", server_, true, true, true},   {"PUT", other, false, false, false}};
+  for (const Case& c : cases) {
+    HttpAnswer got = ask({.url = server_.url("/to?" + c.to.url("/echo")),
+                          .method = c.method,
+                          .headers = {{"X-Secret", "1"}},
+                          .body = "posted"});
+    EXPECT_EQ(got.isFine(), c.isDone) << c.method << got.error;
+    EXPECT_EQ(got.body.find("X-Secret") != std::string::npos, c.hasHeader) << c.method;
+    EXPECT_EQ(got.body.ends_with("posted"), c.hasBody) << c.method;
+  }
+  EXPECT_NE(ask({.url = server_.url("/to?/to")}).status, 200);
+  std::string reason;
+  EXPECT_FALSE(redirected({.url = "https://a/x"}, 302, "http://a/x", &reason));
+  EXPECT_NE(reason, "");
+  EXPECT_TRUE(redirected({.url = "http://a/x"}, 302, "https://a/x", &reason));
+}
+
+TEST_F(HttpTest, RefusesWhatIsTooLongOrBreaksTheHeaders) {
+  HttpAnswer got = ask({.url = server_.url("/big"), .mostBytes = 1000000});
+  EXPECT_FALSE(got.isCompleted());
+  EXPECT_NE(got.error.find("1000000"), std::string::npos) << got.error;
+  EXPECT_LE(got.body.size(), 1000000u);
+  EXPECT_TRUE(ask({.url = server_.url("/big"), .mostBytes = 3000000}).isFine());
+  got = ask({.url = server_.url("/echo"), .headers = {{"X-Name", "a\r\nX-Other: b"}}});
+  EXPECT_FALSE(got.isCompleted());
+  EXPECT_NE(got.error.find("line break"), std::string::npos) << got.error;
 }
 
 TEST_F(HttpTest, TellsFailuresApart) {

@@ -64,3 +64,13 @@ TEST(PictureFile, SurvivesDamage) {
     }
   }
 }
+
+// A few bytes may claim a picture that fills the memory.
+TEST(PictureFile, RefusesTooManyPixels) {
+  std::string wide = png::write({3, 2, std::vector<std::uint8_t>(24, 255)});
+  wide[18] = '\x20';  // 8195 points wide
+  wide[22] = '\x20';  // and as high
+  std::string error;
+  EXPECT_FALSE(readPicture(wide, &error));
+  EXPECT_EQ(error, "it is too large");
+}

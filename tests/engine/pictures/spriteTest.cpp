@@ -217,28 +217,28 @@ TEST_F(SpriteFramesTest, TellsOfBrokenPicturesAndGoesOn) {
 // What the rules name must be there, or pictures silently lack it.
 TEST(PictureRulesTest, NameOnlyWhatThereIs) {
   const Table rules = json::readFile("art/rules.json");
-  std::vector<std::string> signs;
-  for (const Value& name : json::readFile("art/icons.json")["names"].table().values())
-    signs.push_back(name.text());
-  auto expectSign = [&](const Value& name) {
+  auto expectSign = [](const Value& name) {
     if (name.isText())
-      EXPECT_NE(std::find(signs.begin(), signs.end(), name.text()), signs.end()) << name.text();
+      EXPECT_TRUE(files::exists("art/signs/" + name.text() + ".png")) << name.text();
+    for (const Value& sign : name.table().values())
+      EXPECT_TRUE(files::exists("art/signs/" + sign.text() + ".png")) << sign.text();
+  };
+  auto expectLook = [&](const Table& look) {
+    expectSign(look["sign"]);
+    if (look["style"].isText())
+      EXPECT_TRUE(rules["styles"][Key(look["style"].text())].isTable()) << look["style"].text();
+    for (const char* part : {"hue", "signHue", "fillHue", "rim"})
+      if (Value hue = look[part]; hue.isText())
+        EXPECT_TRUE(rules["colors"][Key(hue.text())].isTable()) << hue.text();
   };
   for (const auto& [name, words] : rules["signs"].table()) expectSign(Value(name));
   for (const auto& [name, words] : rules["hues"].table())
     EXPECT_TRUE(rules["colors"][name].isTable()) << name.text();
-  for (const Value& rule : rules["rules"].table().values()) {
-    if (rule["style"].isText())
-      EXPECT_TRUE(rules["styles"][Key(rule["style"].text())].isTable()) << rule["style"].text();
-    expectSign(rule["sign"]);
-  }
-  for (const auto& [name, style] : rules["styles"].table()) {
-    expectSign(style["sign"]);
-    for (const Value& sign : style["sign"].table().values()) expectSign(sign);
-    for (const char* part : {"hue", "signHue", "rim"})
-      if (Value hue = style[part]; hue.isText())
-        EXPECT_TRUE(rules["colors"][Key(hue.text())].isTable()) << hue.text();
-  }
+  for (const auto& [name, style] : rules["styles"].table()) expectLook(style.table());
+  for (const Value& rule : rules["rules"].table().values()) expectLook(rule.table());
+  for (const files::Entry& feature : files::list("art/rules"))
+    for (const Value& rule : json::readFile("art/rules/" + feature.name).values())
+      expectLook(rule.table());
 }
 
 TEST(PictureRulesTest, ColourFollowsTheName) {

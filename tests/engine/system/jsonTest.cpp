@@ -35,6 +35,14 @@ TEST(Json, TextsComeBackAsTheyWere) {
   EXPECT_EQ(json::write(Table(), json::Empty::List), "[]");
 }
 
+TEST(Json, HalfACharacterDoesNotSpoilTheRest) {
+  Table written{{"name", "caf\xC3"}, {"\xE4\xBD", 1}, {"é", "\xFFok"}};
+  Table read = json::parse(json::write(written)).table();
+  EXPECT_EQ(read["name"], "caf\uFFFD");
+  EXPECT_EQ(read["é"], "\uFFFDok");
+  EXPECT_EQ(read.count(), 3);
+}
+
 TEST(Json, NullKeepsItsPlaceInAList) {
   Table list = json::parse("[1,null,3]").table();
   EXPECT_EQ(list[2], Value());

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sqlite3.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -102,6 +103,58 @@ TEST(Store, ADamagedFileIsSetAside) {
     }
     EXPECT_TRUE(isKept);
   }
+}
+
+// Another program with a hand on the same file.
+class Stranger {
+ public:
+  explicit Stranger(const std::string& path) { sqlite3_open(path.c_str(), &database_); }
+  ~Stranger() { sqlite3_close(database_); }
+  void run(const char* command) {
+    EXPECT_EQ(sqlite3_exec(database_, command, nullptr, nullptr, nullptr), SQLITE_OK) << command;
+  }
+
+ private:
+  sqlite3* database_ = nullptr;
+};
+
+TEST(Store, AnotherProgramsDatabaseIsSetAside) {
+  for (const char* theirs : {"CREATE TABLE settings (id INTEGER, a, b)",
+                             "CREATE TABLE x (a); CREATE INDEX texts ON x (a)"}) {
+    ScratchFolder folder;
+    std::string path = folder.path("settings.db");
+    Stranger(path).run(theirs);
+    LogRecorder log;
+    Store store(path);
+    EXPECT_TRUE(log.has("settings.db.damaged-"));
+    EXPECT_TRUE(store.set("a", 1));
+    EXPECT_TRUE(store.setText("a", "x"));
+    EXPECT_EQ(store.get("a"), 1);
+  }
+}
+
+TEST(Store, WhatCannotBeWrittenHoldsForTheRunAndIsTriedAgain) {
+  ScratchFolder folder;
+  std::string path = folder.path("settings.db");
+  LogRecorder log;
+  {
+    Store store(path);
+    EXPECT_TRUE(store.set("a", 1));
+    EXPECT_TRUE(store.set("gone", 1));
+    Stranger other(path);
+    other.run("BEGIN IMMEDIATE");
+    EXPECT_FALSE(store.set("a", 2));
+    EXPECT_FALSE(store.set("gone", nullptr));
+    EXPECT_TRUE(log.has("locked"));
+    EXPECT_EQ(store.get("a"), 2);
+    EXPECT_EQ(store.get("gone"), Value());
+    EXPECT_FALSE(store.text("a"));
+    other.run("COMMIT");
+    EXPECT_TRUE(store.set("b", 3));
+  }
+  Store later(path);
+  EXPECT_EQ(later.get("a"), 2);
+  EXPECT_EQ(later.get("gone"), Value());
 }
 
 TEST(Store, WithoutAFileItLastsForTheRunAndSaysSo) {

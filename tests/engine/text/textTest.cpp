@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 #include <hb.h>
 
+#include "engine/base/log.h"
 #include "engine/gpu/canvas.h"
+#include "engine/system/files.h"
 #include "engine/text/text.h"
 #include "engine/text/textLayout.h"
+#include "scratchFolder.h"
 
 namespace {
 
@@ -270,4 +273,30 @@ TEST(Text, DrawsItsEffectsBelowTheLettersAndAllWithinItsSize) {
     EXPECT_GE(canvas.vertices[std::size_t(i)].y, 0);
     EXPECT_LE(canvas.vertices[std::size_t(i)].y, text->height());
   }
+}
+
+// With the marks and joiners in it, an emoji is one picture.
+TEST(Text, DrawsEmojiInTheirOwnColours) {
+  Ref<Text> text = make<Text>("a😀👩‍🚀❤️1", 40);
+  text->setTextColor({200, 0, 0});
+  text->setOutline({0, 200, 0}, 2);
+  SpyCanvas canvas;
+  text->draw(canvas);
+  std::vector<Color> colors;
+  for (std::size_t i = 0; i < canvas.vertices.size(); i += 4)
+    colors.push_back(canvas.vertices[i].color);
+  const Color red{200, 0, 0}, green{0, 200, 0}, own{};
+  EXPECT_EQ(colors, (std::vector<Color>{green, green, red, own, own, own, red}));
+}
+
+// The default font stands in, and the log tells.
+TEST(Text, AFontThatWasCutOffIsNotUsed) {
+  ScratchFolder folder;
+  const std::string path = folder.path("cut.ttf");
+  const std::string whole = files::read("fonts/NotoSerif-Bold.ttf").value();
+  files::write(path, whole.substr(0, whole.size() / 2));
+  LogRecorder log;
+  EXPECT_EQ(measureText("Power", {.font = path, .size = 20}),
+            measureText("Power", {.font = "fonts/NotoSerif.ttf", .size = 20}));
+  EXPECT_TRUE(log.has("cut.ttf can't be read"));
 }

@@ -169,3 +169,27 @@ TEST_F(ScrollViewTest, ACopyHasTheSameContent) {
   v->addChild(make<Node>("next"));
   EXPECT_EQ(v->inner().children().size(), 1u);
 }
+
+TEST_F(ScrollViewTest, TheWheelMovesTheInnermostThatCanMove) {
+  ScrollView* below = view();
+  ScrollView* v = view();
+  ScrollView* within = v->add(make<ScrollView>());
+  within->setSize(200, 1000);
+  within->setInnerSize({200, 1050});
+  auto turn = [](double notches) {
+    TouchDispatcher::get().turnWheel({100, 100}, notches);
+    step(0.5);
+  };
+  turn(-1);
+  EXPECT_EQ(within->offset().y, 50);
+  EXPECT_EQ(v->offset().y, 0);
+  turn(-2);
+  EXPECT_GT(v->offset().y, 0);
+  turn(-100);
+  turn(-1);
+  EXPECT_EQ(v->offset().y, 700);
+  EXPECT_EQ(below->offset().y, 0) << "what lies below a list at its end stays";
+  turn(2);
+  turn(2);
+  EXPECT_LT(v->offset().y, 700);
+}

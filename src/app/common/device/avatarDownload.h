@@ -1,4 +1,4 @@
-// Fetches the pictures that players uploaded into the device's writable folder.
+// Fetches the pictures that players uploaded.
 #pragma once
 
 #include <string>
@@ -13,10 +13,7 @@ inline constexpr int fail = 2;
 // Hears of each download once: its key, and after a success where the picture stands.
 using Listener = Fn<void(int event, const std::string& key, const std::string& path)>;
 void listen(Listener listener);
-// The key is the picture's path below the writable folder. Only a whole picture is kept.
+// The key is the picture's path in the folder of downloads. Only a whole picture is kept.
 void downloadHead(const std::string& url, const std::string& key);
-
-// The path of a key; empty for one that names no file or leads out of the folder.
-std::string pathOf(const std::string& key);
 
 }  // namespace avatarDownload

@@ -7,11 +7,16 @@
 
 #include "engine/base/value.h"
 
+class basePanel;
+
 struct CoreHooks {
   // The advert of the screen of that name: {ADType, menuID}.
   Fn<Table(std::string_view screen)> screenAdvert;
   // A panel came onto the stack; the guide goes on with it.
   Fn<void(std::string_view panel)> panelStacked;
+  // What others ask of a panel: `show`, `initData`, or an operation by its name. For tests, which
+  // so know what was opened, and with what, also where the panel isn't built.
+  Fn<void(basePanel& panel, std::string_view operation, const Args& args)> panelAsked;
   // Offers the prompts that wait for an empty screen.
   Fn<void()> showPopUpView;
   // Tells the native side that the screen it asked for has closed.

@@ -1,5 +1,6 @@
 #include "app/common/device/httpPicture.h"
 
+#include "app/common/device/downloadPath.h"
 #include "engine/base/log.h"
 #include "engine/network/http.h"
 #include "engine/pictures/pictureFile.h"
@@ -34,7 +35,7 @@ void VornDGetHTTPPic(const std::string& url, const std::string& fileName, Node& 
   if (!isPlainName(fileName)) return logNote("no name for a picture: " + fileName);
   auto loaded = [=, kept = Weak<Node>(&target)](const HttpAnswer& answer) {
     if (!answer.isCompleted() || answer.status < 200 || answer.status > 206) return;
-    bool isKept = files::write(files::writablePath(fileName), answer.body);
+    bool isKept = files::write(downloadPath(fileName), answer.body);
     if (isKept && kept) show(answer.body, *kept.get(), size);
   };
   Http::current().send({.url = url}, loaded);

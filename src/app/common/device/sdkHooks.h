@@ -10,11 +10,11 @@
 
 struct Notification {
   std::string fireData;  // whole seconds from now
-  std::string_view key;  // its kind
+  std::string_view key;  // the kind of notice
   std::string_view message;
-  bool isCoverOld = false;      // takes the place of an older one of its kind
+  bool isCoverOld = false;      // takes the place of an older notice of that kind
   bool isReaptUnitDay = false;  // comes again each day
-  int increment = 0;            // keeps several of one kind apart
+  int increment = 0;            // tells several notices of that kind apart
 };
 
 #define HOOK(name, ...) \
@@ -37,7 +37,7 @@ struct SdkHooks {
   HOOK(logEvent, void(std::string_view event, const Table& data));
   // The help and feedback page; `source` tells from where.
   HOOK(openFeedback, void(std::string_view source));
-  // At a logout: the native side, its chat, the custom pictures.
+  // At a logout: frees what the native side, its chat and the custom pictures keep of the player.
   HOOK(releasePlayerData, void());
   HOOK(leaveVoiceChannel, void());
   // Asks the phone to let the client show notices.

@@ -14,8 +14,8 @@ std::string storedKey(std::string_view key, const ConfigArgs& args) {
 
 }  // namespace
 
-void VornDConfigSet(std::string_view key, const Value& value, const ConfigArgs& args) {
-  localSettingRead::setItem(storedKey(key, args), value);
+bool VornDConfigSet(std::string_view key, const Value& value, const ConfigArgs& args) {
+  return localSettingRead::setItem(storedKey(key, args), value);
 }
 
 Value VornDConfigGet(std::string_view key, const ConfigArgs& args) {

@@ -10,5 +10,6 @@ struct ConfigArgs {
   bool byUID = false;  // the player's own; before the login that of the device
 };
 
-void VornDConfigSet(std::string_view key, const Value& value, const ConfigArgs& args = {});
+// False when it can't be kept, which the log tells; for this run it holds all the same.
+bool VornDConfigSet(std::string_view key, const Value& value, const ConfigArgs& args = {});
 Value VornDConfigGet(std::string_view key, const ConfigArgs& args = {});

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <thread>
 
+#include "app/common/rules/calendar.h"
 #include "app/common/strings/utilText.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
@@ -171,3 +172,8 @@ void util::resetCSDCatch() {
 }
 
 void util::dumpCSDCatch() {}
+
+void VornDRemoveSpriteFramesWithFile(std::string_view plistFilename, std::string_view imageName) {
+  SpriteFrames::get().unloadSheet(VornDStripExtension(plistFilename));
+  if (!imageName.empty()) SpriteFrames::get().forgetTexture(imageName);
+}

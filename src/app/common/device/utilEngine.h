@@ -91,3 +91,7 @@ void resetCSDCatch();
 void dumpCSDCatch();
 
 }  // namespace util
+
+// Gives back a sheet of pictures, and the picture's file itself when it is named.
+void VornDRemoveSpriteFramesWithFile(std::string_view plistFilename,
+                                     std::string_view imageName = {});

@@ -1,5 +1,6 @@
 // Asks for a text.
 #include "app/common/language/i18n.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
@@ -11,7 +12,7 @@ class commonInputBox : public touchBaseView {
   // Title, default text, description, maximum length in characters, who hears the text. With the
   // last one set the default only hints at what to write.
   void initData(const Args& data) override {
-    title_->setText(data[0].text());
+    showTitle(*this, data[0].text());
     std::string text = data[1].text();
     detail_->setText(data[2].text());
     field_->setMaxLength(data[3].integer());
@@ -24,7 +25,6 @@ class commonInputBox : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     isHaveTextField = true;
-    bindBtnClose();
     ok_->setTitle(i18n("common_text_204"));
     ok_->onClick([this] {
       VornDPlaySound();
@@ -36,7 +36,6 @@ class commonInputBox : public touchBaseView {
   }
 
  private:
-  Child<Text> title_{this, "Text_title"};
   Child<Text> detail_{this, "Text_detail"};
   Child<TextField> field_{this, "EditBox_input"};
   Child<Button> ok_{this, "Button_ok"};

@@ -250,5 +250,8 @@ void commonPromptBox::arrange() {
   for (const char* name : {"Image_title", "Text_title", "Button_close"})
     if (Node* part = box.child(name)) part->setY(part->y() + growth);
   box.setSize(box.width(), y);
-  if (Node* background = box.child("Image_bg")) background->setSize(box.size());
+  if (Node* background = box.child("Image_bg")) {
+    background->setSize(box.size());
+    background->setPosition(box.width() / 2, box.height() / 2);
+  }
 }

@@ -17,10 +17,10 @@ Handle<commonLoading> VornDShowLoading(LoadingParent parent = {},
 
 struct NewLoadingTimes {
   bool immediately = false;  // the second edition only
-  double delay = 0.5;        // until it can be seen there
-  double cdTime = 0.5;       // the same in the first edition
+  double delay = 0.5;        // seconds until the mark can be seen in the second edition
+  double cdTime = 0.5;       // and in the first
 };
-// Covers at once, but can be seen only when the wait is long.
+// A mark that keeps touches off at once, but can be seen only when the wait is long.
 Handle<commonLoading> VornDCreatrNewLoading(LoadingParent parent = {},
                                             const LoadingOptions& options = {},
                                             const NewLoadingTimes& times = {});

@@ -80,6 +80,6 @@ Handle<basePanel> VornDShowSpeedUpBox(const Table& queueData, const Fn<void(int 
 void VornDShowWebView(const std::string& webUrl, const std::string& title = {},
                       const std::string& htmlString = {});
 std::string VornDGetWebMaintainURL(const Value& kid, const std::string& lang);
-// What one may do with another player.
+// The menu of what the player can do with another one; `handle` hears the choice.
 Handle<basePanel> VornDShowPlayerOperatePanel(const std::string& name, const Table& data,
                                               const Table& other, const Function& handle);

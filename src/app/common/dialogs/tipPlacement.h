@@ -24,7 +24,7 @@ void VornDFAutoAlignCommonItemTipsEx(Node* parent, const Node& target, View& tip
 // Where such a tip must stand that would stand at that point of the scene.
 Point VornDFReposCommonItemTipsEx(Point at, Size target, View& tip, const Node& targetNode,
                                   double zoom = kTipZoom, const Node* parent = nullptr);
-// The caller places this one.
+// Adds such a tip above all screens; its place is left to the caller.
 void VornDFAutoAlignCommonSortTipsEx(Node& parent, const Node& target, View& tip);
 // In the middle of the screen, with its arrow under the target. A tap anywhere then sends
 // MESSAGE_UI_COMMON_SKILL_TIP with the tag.

@@ -80,3 +80,9 @@ void VornDShowItemTip(View& panel, Node& btn, const ItemTipParams& params) {
     }
   }));
 }
+
+void VornDShowServerTip(const Table& data) {
+  Handle<basePanel> panel = VornDCreatePanel("commonServerTip");
+  panel->show();
+  panel->call("init", {Table{{"title", data["title"]}, {"content", data["content"]}}});
+}

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/common/dialogs/commonPromptTip.h"
+#include "engine/scene/node.h"
 
 // A picture's name, or a node as it stands.
 struct TipIcon {
@@ -34,3 +35,6 @@ struct ItemTipParams {
 };
 // Describes an item while the finger rests on the button.
 void VornDShowItemTip(View& panel, Node& btn, const ItemTipParams& params);
+
+// A message of the server: {title, content}.
+void VornDShowServerTip(const Table& data);

@@ -15,7 +15,7 @@ struct GrayWeights {
 // other nodes take back the colour that they had when they were first grayed.
 void VornDSetNodeGray(Node* node, bool isGray, bool isSpecialGray = false,
                       const GrayWeights& specialParam = {});
-// With all below it when it cascades.
+// Grays the node or gives its colours back; with `cascaded` also all nodes below.
 void VornDSetGray(Node* node, bool isGray, bool cascaded = false);
 void VornDSetArrayGray(const std::vector<Node*>& nodeArray, bool isGray,
                        bool isSpecialGray = false);

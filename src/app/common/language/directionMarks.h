@@ -18,7 +18,7 @@ namespace TextFontTypeStr {
 inline constexpr std::string_view System = "system", Default = "default";
 }  // namespace TextFontTypeStr
 
-// Left to right each gives back what it got; nothing stays nothing.
+// Add direction marks to a text, when the running language reads from right to left.
 Value _p(const Value& str);   // before a time that begins a line
 Value _q(const Value& str);   // after a short piece that a number or a name follows
 Value _pq(const Value& str);  // around a sentence that reads from left to right

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "engine/base/log.h"
 #include "engine/system/clock.h"
 
 namespace {
@@ -15,9 +13,6 @@ constexpr double kMinute = 60;
 constexpr double kHour = 3600;
 constexpr double kDay = 86400;
 constexpr double kRelativeUpTo = 2 * kDay;
-
-// What lies this little below a whole number was only kept from it by its binary form.
-constexpr double kGrain = 1e-9;
 
 std::string twoDigits(double number) {
   std::string text = numberText(std::floor(number));
@@ -30,19 +25,7 @@ ClockTexts clockTexts(int d, double h, int m, int s) {
 
 std::string joined(const ClockTexts& clock) { return clock.h + ":" + clock.m + ":" + clock.s; }
 
-int digitsAfterPoint(const std::string& number) {
-  std::size_t point = number.find('.');
-  return point == number.npos ? 0 : int(number.size() - point - 1);
-}
-
-double rounded(double number, int pos) {
-  double scale = std::pow(10, pos);
-  return std::copysign(std::floor(std::fabs(number) * scale + 0.5 + kGrain) / scale, number);
-}
-
 }  // namespace
-
-// ---- seconds as a clock
 
 ClockNumbers VornDConvertSecondToStringWithReturn(double second) {
   double whole = std::floor(second), ofDay = whole - std::floor(whole / kDay) * kDay;
@@ -81,8 +64,6 @@ DayAndHours VornDConverSecondToDayAndHours(double second) {
   if (second == kDay) return {1, kDay, hours};
   return {std::floor(second / kDay), std::fmod(second, kDay), hours};
 }
-
-// ---- relative texts and dates
 
 std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle, bool appendPostfix,
                                     bool leftPoint) {
@@ -126,37 +107,3 @@ std::string VornDConvertTimeToDateForAr(double time) {
   return formatTime("%Y-%m-%d %H:%M:%S", time);
 }
 std::string VornDConvertTimeToTime(double time) { return formatTime("%H:%M:%S", time); }
-
-// ---- numbers
-
-Value VornDConvertNumberWithUnit(const Value& num, bool isCeil, int decimal) {
-  if (num.isNothing() || std::fabs(num.num()) < 1000) return num;
-  constexpr struct {
-    double size;
-    char letter;
-  } units[] = {{1e9, 'B'}, {1e6, 'M'}, {1e3, 'K'}};
-  auto* unit = std::begin(units);
-  while (std::fabs(num.num()) < unit->size) ++unit;
-  double quotient = num.num() / unit->size;
-  std::string text = numberText(quotient);
-  if (digitsAfterPoint(text) > 1) {
-    double scale = std::pow(10, decimal);
-    quotient = isCeil ? rounded(quotient, decimal) : std::floor(quotient * scale + kGrain) / scale;
-    char digits[48];
-    std::snprintf(digits, sizeof digits, "%.*f", decimal, quotient);
-    text = digits;
-  }
-  return text + unit->letter;
-}
-
-Value VornDRounding(const Value& num, const Value& pos) {
-  const char* fault = !num.isNumber()   ? "VornDRounding: num is not a number!"
-                      : !pos.isNumber() ? "VornDRounding: pos is not a number!"
-                      : pos.num() < 0   ? "VornDRounding: pos is lowwer than 0!"
-                                        : nullptr;
-  if (fault) {
-    logNote(fault);
-    return num;
-  }
-  return rounded(num.num(), pos.integer());
-}

@@ -5,8 +5,6 @@
 
 #include "engine/base/value.h"
 
-// ---- seconds as a clock
-
 // "01:01:01", and "1d 01:01:01" from a day on.
 std::string VornDConvertSecondToString(double second);
 // "25:01:01": the hours go on.
@@ -35,13 +33,11 @@ struct DayAndHours {
 };
 DayAndHours VornDConverSecondToDayAndHours(double second);
 
-// ---- relative texts and dates, in the device's zone
-
 // In the largest unit that fits: "5m", "5m ago", or in the words of the language. With `leftPoint`
 // the count isn't floored ("1.5h").
 std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle = false,
                                     bool appendPostfix = false, bool leftPoint = false);
-// Since that time; one that is still to come counts as now.
+// The same for the time since `time`; a moment still to come counts as now.
 std::string VornDConverSecondToDateByTime(double time, bool isEnglishStyle = false,
                                           bool appendPostfix = false, bool useServerTime = false);
 // How long ago, and from two days on the date.
@@ -50,11 +46,3 @@ std::string VornDConvertTimeToDate(double time, bool isEnglishStyle = false,
 std::string VornDConvertTimeToYear(double time, bool useServerTime = false);  // "2024-05-01"
 std::string VornDConvertTimeToDateForAr(double time);  // "2024-05-01 13:28:43"
 std::string VornDConvertTimeToTime(double time);       // "13:28:43"
-
-// ---- numbers
-
-// "1.2K", "12M", "1.5B", cut off after `decimal` digits or, with `isCeil`, rounded. Below a
-// thousand the number itself.
-Value VornDConvertNumberWithUnit(const Value& num, bool isCeil = false, int decimal = 1);
-// Halves away from zero.
-Value VornDRounding(const Value& num, const Value& pos = 0);

@@ -10,7 +10,7 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
 
-// Scales the node so that it just fits, and gives the scale.
+// Scales the node so that it just fits the size. Returns the scale.
 double VornDSetBestScale(Node& node, Size size);
 bool VornDIsTouchPointIsInPanel(const Touch& touch, const Node& panel);
 // Makes the view end at a line: that height above the safe area, or the other node's.
@@ -37,5 +37,5 @@ Ref<Node> vornDWordArt(const std::string& mainStr, const std::string& deputyStr,
 // Margins {top, bottom, left, right} of a picture as the part in its middle that stretches.
 Rect gConverToCapInsets(const std::vector<double>& margins, Size size);
 
-// On one line.
+// The text's width on one line, in points.
 double VornDGetTextWidth(std::string_view content, const TextStyle& textInfo = {});

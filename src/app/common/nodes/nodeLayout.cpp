@@ -85,3 +85,5 @@ bool VornDMatchExPatterns(const std::vector<std::string>& includes,
                           const std::vector<std::string>& excludes, std::string_view name) {
   return VornDMatchAny(includes, name) && !VornDMatchAny(excludes, name);
 }
+
+void VornDAnchorBottom(Node& node) { VornDAdjustAnchorPoint(node, {node.anchor().x, 0}); }

@@ -39,3 +39,6 @@ BestSize VornDGetBestSize(Size size, Size limit);
 bool VornDMatchAny(const std::vector<std::string>& filters, std::string_view name);
 bool VornDMatchExPatterns(const std::vector<std::string>& includes,
                           const std::vector<std::string>& excludes, std::string_view name);
+
+// Its position means the lower edge from now on; the node stays where it is on screen.
+void VornDAnchorBottom(Node& node);

@@ -94,3 +94,9 @@ Handle<View> VornDGetExtendChildFromCCSByName(const Node* parent, std::string_vi
   if (how.isFitted) VornDDeviceFitOffsetEx(*node, className, how.designHeight);
   return createView(className, node, {Value(const_cast<Node*>(parent))});
 }
+
+void VornDGetAllChildFromWidget(Node* root, Table store) {
+  if (!root) return;
+  store.set(root->nameKey(), Value(root));
+  for (const Ref<Node>& child : root->children()) VornDGetAllChildFromWidget(child.get(), store);
+}

@@ -1,6 +1,7 @@
 // Finding the nodes of a layout by their names, and giving them classes.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,9 +16,9 @@ inline Node* VornDGetChildByName(const View* view, Key name, bool unNest = false
                                  bool assertExist = false) {
   return VornDGetChildByName(view ? &view->node() : nullptr, name, unNest, assertExist);
 }
-// Writes into the label of that name; one that is missing is an error.
+// Writes the text into the label of that name. A missing label is an error in the log.
 void setChildText(const Node& parent, Key name, std::string_view text);
-// Follows the names one level at a time.
+// The node at the end of a path of names, one level each; null when one is missing.
 Node* VornDGetChildByFullPath(const Node* root, const std::vector<std::string>& names);
 
 struct NumberedChildren {
@@ -31,7 +32,7 @@ std::vector<Node*> VornDGetChildsArrayByName(const Node* parent, std::string_vie
                                              const NumberedChildren& which);
 
 struct ExtendedChild {
-  bool isFitted = false;  // fits it to the height of the screen
+  bool isFitted = false;  // fits the view to the height of the screen
   bool assertExist = false;
   double designHeight = 960;
 };
@@ -51,3 +52,6 @@ Handle<T> extendedChild(const View& owner, std::string_view name) {
   Handle<T> made = VornDGetExtendChildFromCCSByName(&owner.node(), name).template as<T>();
   return made.get() ? made : Handle<T>(&child.template as<T>());
 }
+
+// Files all nodes under their names, the root too; of one name the last counts.
+void VornDGetAllChildFromWidget(Node* root, Table store);

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/scene/stage.h"
-
 namespace {
 
 double paddingOf(const Paddings& paddings, std::size_t i) {
@@ -131,25 +129,4 @@ void VornDAlignPos(const Node& target, Point pos, Node& alginNode, const Node& p
 
 void VornDAlignPosAR(const Node& target, Point pos, Node& alginNode, const Node& parent) {
   alginNode.setPosition(parent.toNode(target.toWorldFromAnchor(pos)));
-}
-
-double VornDGetDeltaFitHeight(double designH) { return Stage::get().display().height - designH; }
-
-void VornDAdjustFitHeight(Node& node, bool isInverse, double designH) {
-  double delta = VornDGetDeltaFitHeight(designH);
-  node.setSize(node.width(), node.height() + (isInverse ? -delta : delta));
-}
-
-void VornDAdjustFitPos(Node& node, bool isInverse, double designH) {
-  double delta = VornDGetDeltaFitHeight(designH);
-  node.setY(node.y() + (isInverse ? -delta : delta));
-}
-
-void VornDAdjustFitHeightArray(const NodeArray& nodes, bool isInverse, double designH) {
-  for (std::size_t i = 0; i < countOf(nodes); ++i)
-    VornDAdjustFitHeight(*nodes[i], isInverse, designH);
-}
-
-void VornDAdjustFitPosArray(const NodeArray& nodes, bool isInverse, double designH) {
-  for (std::size_t i = 0; i < countOf(nodes); ++i) VornDAdjustFitPos(*nodes[i], isInverse, designH);
 }

@@ -49,12 +49,3 @@ void VornDAlignHNodesOnCenterX(const NodeArray& nodes, double posx, double total
 // or from its anchor.
 void VornDAlignPos(const Node& target, Point pos, Node& alginNode, const Node& parent);
 void VornDAlignPosAR(const Node& target, Point pos, Node& alginNode, const Node& parent);
-
-// What the screen is higher than a design of that height.
-double VornDGetDeltaFitHeight(double designH = 960);
-// Adds it to the height, or to the place; `isInverse` takes it away.
-void VornDAdjustFitHeight(Node& node, bool isInverse = false, double designH = 960);
-void VornDAdjustFitPos(Node& node, bool isInverse = false, double designH = 960);
-void VornDAdjustFitHeightArray(const NodeArray& nodes, bool isInverse = false,
-                               double designH = 960);
-void VornDAdjustFitPosArray(const NodeArray& nodes, bool isInverse = false, double designH = 960);

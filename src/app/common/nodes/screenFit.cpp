@@ -109,3 +109,29 @@ void VornDParseCustomAdapt(Node& node) {
   if (adapt["center_layout"].isNumber())
     VornDToCenter(&node, adapt["center_layout"].num(), false, true);
 }
+
+double VornDGetDeltaFitHeight(double designH) { return Stage::get().display().height - designH; }
+
+void VornDAdjustFitHeight(Node& node, bool isInverse, double designH) {
+  double delta = VornDGetDeltaFitHeight(designH);
+  node.setSize(node.width(), node.height() + (isInverse ? -delta : delta));
+}
+
+void VornDAdjustFitPos(Node& node, bool isInverse, double designH) {
+  double delta = VornDGetDeltaFitHeight(designH);
+  node.setY(node.y() + (isInverse ? -delta : delta));
+}
+
+void VornDAdjustFitHeightArray(const std::vector<Node*>& nodes, bool isInverse, double designH) {
+  for (Node* node : nodes) {
+    if (!node) return;
+    VornDAdjustFitHeight(*node, isInverse, designH);
+  }
+}
+
+void VornDAdjustFitPosArray(const std::vector<Node*>& nodes, bool isInverse, double designH) {
+  for (Node* node : nodes) {
+    if (!node) return;
+    VornDAdjustFitPos(*node, isInverse, designH);
+  }
+}

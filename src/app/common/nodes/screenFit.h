@@ -20,7 +20,7 @@ void VornDDeviceFitOffset(Node& target, std::string_view screen = {},
 // The same, then the adapt config of every node below.
 void VornDDeviceFitOffsetEx(Node& target, std::string_view screen = {},
                             double designHeight = kDesignHeight);
-// For a view that is no panel: as large as the screen, and fitted to it.
+// For a view that is no panel: makes it as large as the screen and fits its children.
 void fillScreen(Node& view);
 // Applies the node's own adapt config, if it has one.
 void VornDParseCustomAdapt(Node& node);
@@ -34,3 +34,13 @@ void VornDDoSomethingRecursive(Node& node, const Fn<void(Node&)>& function);
 struct Touch;
 bool VornDIsNodeVisibleOnScroll(const Node& node, const Node* scroll, const Touch& touch);
 bool VornDIsGameGuide();
+
+// What the screen is higher than a design of that height.
+double VornDGetDeltaFitHeight(double designH = 960);
+// Adds it to the height, or to the place; `isInverse` takes it away.
+void VornDAdjustFitHeight(Node& node, bool isInverse = false, double designH = 960);
+void VornDAdjustFitPos(Node& node, bool isInverse = false, double designH = 960);
+void VornDAdjustFitHeightArray(const std::vector<Node*>& nodes, bool isInverse = false,
+                               double designH = 960);
+void VornDAdjustFitPosArray(const std::vector<Node*>& nodes, bool isInverse = false,
+                            double designH = 960);

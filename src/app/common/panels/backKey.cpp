@@ -3,8 +3,10 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/tabMachine/context.h"
+#include "engine/widgets/keyboard.h"
 
 void pressBackKey() {
+  if (Keyboard::get().isOpen()) return Keyboard::get().close();
   basePanel* top = VornDCurrentTopPanelFromManager();
   if (!top) return;
   Handle<basePanel> alive(top);

@@ -48,8 +48,19 @@ bool basePanel::judgeShowPanelPower() {
   return topPower <= showPanelPowerValue;
 }
 
+void basePanel::initData(Args&& data) {
+  coreHooks().panelAsked(*this, "initData", data);
+  initData(std::as_const(data));
+}
+
+Value basePanel::call(std::string_view operation, const Args& args) {
+  coreHooks().panelAsked(*this, operation, args);
+  return View::call(operation, args);
+}
+
 bool basePanel::show(Node* parent, int zOrder) {
   Handle<basePanel> alive(this);
+  coreHooks().panelAsked(*this, "show", {});
   if (!parent) parent = panelLayer();
   if (!isMade_) return VornDShowMsgTip(i18n("panel_missing")), false;
   if (isClosedUnshown_) return false;

@@ -11,16 +11,20 @@ class basePanel : public baseView {
   // ---- what screens fill in
   // The data to show; called between creation and `show`.
   virtual void initData(const Args& data) {}
+  // The same two calls as others make them, of a panel that may be missing:
+  // `coreHooks().panelAsked` hears of them.
+  void initData(Args&& data);
+  Value call(std::string_view operation, const Args& args = {});
   virtual void onEnterPanel() {}
   virtual void onExitPanel() {}
   virtual void endShow() {}
   virtual void deviceFitSize() {}
   // The device's back key; by default it closes the panel.
   virtual void onCloseByReturnBtn() { closePanel(); }
-  // The panel above has covered it, or gone.
+  // Another panel has covered this one; and that panel has gone.
   virtual void onHidden() {}
   virtual void onReveal() {}
-  // Taken from the pool, put back into it, dropped from it.
+  // The panel was taken from the pool of closed panels, put back into the pool, dropped from it.
   virtual void onPoolShow() {}
   virtual void onPoolHide() {}
   virtual void onPoolRemove() {}
@@ -31,7 +35,7 @@ class basePanel : public baseView {
   // panel of higher power is, there is no class of its name, or it closed itself, at once or
   // before.
   virtual bool show(Node* parent = nullptr, int zOrder = 1);
-  // Shows it and ends when it closes, with the panel's field of that name as output.
+  // A flow that shows the panel and ends when it closes; outputs the panel's field `outputKey`.
   Tab tabShow(const std::string& outputKey = {});
   // For a button: closes when the touch ends.
   virtual void close(const Touch& touch);

@@ -204,3 +204,23 @@ basePanel* VornDCurrentTopTouchPanelFromManager() {
     if (stack()[i]->isTranslucentView) return stack()[i];
   return nullptr;
 }
+
+void VornDEnterBattleToHidePanel(basePanel& panel) {
+  static const Key before("_battle_first_visible");
+  auto refitMainScreen = [&panel](bool wasVisible) {
+    if (wasVisible && panel.isTranslucentView) VornDSendMessage("MESSAGE_MAIN_IPHONEX_UPDATE");
+  };
+  VornDAddMessage(&panel, "MESSAGE_UI_BATTLE_START", [=, &panel](const Table&) {
+    Node& node = panel.node();
+    if (node.field(before).isNothing()) node.fields().set(before, node.isVisible());
+    node.setVisible(false);
+    refitMainScreen(node.field(before).isTrue());
+  });
+  VornDAddMessage(&panel, "MESSAGE_UI_BATTLE_END", [=, &panel](const Table&) {
+    Value wasVisible = panel.node().field(before);
+    if (wasVisible.isNothing()) return;
+    panel.node().setVisible(wasVisible.isTrue());
+    panel.node().fields().set(before, {});
+    refitMainScreen(wasVisible.isTrue());
+  });
+}

@@ -13,7 +13,7 @@ const std::vector<basePanel*>& VornDPanelManager();
 void VornDAddPanelToManager(basePanel* panel);
 // Closes the panel.
 void VornDRemoveFromParent(basePanel* panel);
-// Takes it off the stack without closing it.
+// Takes the panel off the stack without closing it.
 void VornDRemovePanelFromManager(basePanel* panel);
 // For a panel that ends without having left the scene.
 void forgetStackedPanel(basePanel* panel);
@@ -35,3 +35,6 @@ basePanel* VornDCurrentTopTouchPanelFromManager();
 // Asks the main scene to hide or show its view, the main screen and the notices: {isHideMainUI =
 // true}.
 void VornDHideCurrentSceneViewAndMainUI(const Table& hideData);
+
+// The panel goes while a battle is played, and comes back as it was.
+void VornDEnterBattleToHidePanel(basePanel& panel);

@@ -43,7 +43,7 @@ Handle<basePanel> VornDCreatePanel(std::string_view className, std::string_view 
 
 Handle<basePanel> openPanel(std::string_view className, const Args& data) {
   Handle<basePanel> panel = VornDCreatePanel(className);
-  if (!data.empty()) panel->initData(data);
+  if (!data.empty()) panel->initData(Args(data));
   panel->show();
   return panel;
 }
@@ -67,8 +67,10 @@ Handle<basePanel> VornDCreateBasePanel(std::string_view layout) {
   return createView<basePanel>(ViewTarget(std::string(layout)));
 }
 
-Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout) {
-  return createView<basePanelEx>(ViewTarget(std::string(layout)));
+Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout, bool isNotScale) {
+  Handle<basePanelEx> panel = createView<basePanelEx>(ViewTarget(std::string(layout)));
+  if (isNotScale) panel->node().fields().set("isNotScale", true);
+  return panel;
 }
 
 Handle<basePanel> VornDCreateCloneBasePanel(const Ref<Node>& node, std::string_view className) {

@@ -7,11 +7,11 @@
 
 #include "app/common/panels/basePanel.h"
 
-// A new instance of the class, or the pooled one; over the layout named, when there is one, in
-// place of its own. Without a class of that name: a false handle over an empty panel.
+// A new instance of the class, or its pooled one. `layout` takes the place of the class's own
+// layout. Without a class of that name: a handle that tests false, over an empty panel.
 Handle<basePanel> VornDCreatePanel(std::string_view className, std::string_view layout = {},
                                    const Args& params = {});
-// The same with its data, already shown: openPanel("itemDetailView", {dropGroup}).
+// Makes a panel, hands `data` to its `initData` and shows it: openPanel("itemDetailView", {group}).
 Handle<basePanel> openPanel(std::string_view className, const Args& data = {});
 // A new instance, after removing an open panel of that class.
 Handle<basePanel> VornDCreateUinquePanel(std::string_view className, std::string_view layout = {},
@@ -22,7 +22,8 @@ Handle<View> VornDCreatePanelByCloneNode(const Ref<Node>& node, std::string_view
 
 // Plain panels over a layout, for what needs no class of its own.
 Handle<basePanel> VornDCreateBasePanel(std::string_view layout);
-Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout);
+// `isNotScale` stands in the panel's field of that name.
+Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout, bool isNotScale = false);
 Handle<basePanel> VornDCreateCloneBasePanel(const Ref<Node>& node, std::string_view className);
 
 // A layout's nodes without a view; null, and a note, when there is no such layout.

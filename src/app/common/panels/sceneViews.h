@@ -6,7 +6,7 @@
 
 #include "app/common/panels/mainSceneBase.h"
 
-// With a name the view that is shown, if that is its class's name or its nickname.
+// The view that the main scene shows; with a name only if that is the view's class or nickname.
 sceneView* VornDCurrentSceneShowView(std::string_view targetName = {});
 void VornDMainSceneShowView();
 View* VornDCurrentMainUI();

@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "app/common/rules/gameDefines.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/constdef/dayPeriodDef.h"
 #include "engine/base/value.h"
+#include "engine/system/clock.h"
 #include "engine/system/digest.h"
 
 CalendarDate VornDTimeToDate(std::optional<double> time) {
@@ -75,3 +78,11 @@ std::optional<std::string> VornDGetFileName(std::string_view filename, bool isWi
   if (at == 0 || !isName) return std::nullopt;
   return std::string(last);
 }
+
+int VornDTodayLeftSeconds() {
+  constexpr long long day = 24 * 60 * 60;
+  long long now = (long long)(serviceFunctions::systemTime()) + gZeroTimeZoneDiffTime();
+  return int(day - now % day);
+}
+
+double VornDGetSocketTime() { return deviceTime(); }

@@ -32,3 +32,8 @@ std::optional<std::string> VornDGetFileName(std::string_view filename,
 
 // Screens call this when they close; there is nothing to do.
 inline void VornCollectgarbage(std::string_view target = {}) {}
+
+int VornDTodayLeftSeconds();  // until midnight on the server's clock
+
+// The device's clock with its fractions of a second.
+double VornDGetSocketTime();

@@ -6,13 +6,13 @@
 #include "app/common/strings/utilText.h"
 #include "app/common/strings/util_utf8.h"
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 
 namespace {
 
 struct CodeRange {
   int first, last;
 };
-constexpr int kLastCodePoint = 0x10FFFF;
 constexpr CodeRange kEmoji[] = {
     {0x2000, 0x200F}, {0x2028, 0x202F},     {0x203C, 0x203C}, {0x2049, 0x2049}, {0x205F, 0x205F},
     {0x2065, 0x206F}, {0x2100, 0x214F},     {0x2300, 0x23FF}, {0x2600, 0x27BF}, {0x2900, 0x297F},
@@ -42,18 +42,14 @@ Table serviceFunctions::convertStringToArray(const Value& input) {
 }
 
 std::optional<int> serviceFunctions::utf8_decode(std::string_view s) {
-  if (s.empty()) return std::nullopt;
-  std::uint64_t lead = (unsigned char)s[0], code = 0;
-  if (lead < 0x80) return int(lead);
-  std::size_t count = 0;
-  for (; lead & 0x40; lead <<= 1) {
-    if (++count >= s.size() || (s[count] & 0xC0) != 0x80) return std::nullopt;
-    code = code << 6 | (s[count] & 0x3F);
-  }
-  code |= (lead & 0x7F) << (count * 5);
-  constexpr std::uint64_t kShorterForm[] = {0xFF, 0x7F, 0x7FF, 0xFFFF};
-  if (count > 3 || code > kLastCodePoint || code <= kShorterForm[count]) return std::nullopt;
-  return int(code);
+  std::size_t at = 0;
+  if (utf8::sequence(s, at)) return int(utf8::next(s, at));
+  // Some keyboards write an emoji as two surrogates, each of them three bytes.
+  auto bits = [&](std::size_t i) { return (unsigned char)s[i] & 0x3F; };
+  bool isSurrogate =
+      s.size() >= 3 && s[0] == '\xED' && (s[1] & 0xE0) == 0xA0 && (s[2] & 0xC0) == 0x80;
+  if (!isSurrogate) return std::nullopt;
+  return 0xD000 | bits(1) << 6 | bits(2);
 }
 
 bool serviceFunctions::isEmojiCodePoint(int codePoint) {

@@ -5,6 +5,7 @@
 #include <unordered_set>
 
 #include "app/common/device/avatarDownload.h"
+#include "app/common/device/downloadPath.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/framePlace.h"
@@ -189,7 +190,7 @@ void VornDGetHeadFromManager(Node* target, const Value& headID, const Value& ava
                              const Value& uid) {
   if (!target) return;
   std::string avatar = avatarKey.text();
-  if (avatarDownload::pathOf(keyOf(avatar, isBig)).empty()) avatar.clear();
+  if (downloadPath(keyOf(avatar, isBig)).empty()) avatar.clear();
   Value head = headID;
   if (!avatar.empty() && !uid.isNothing() && playerHooks().isSealed(uid)) {
     avatar.clear();
@@ -246,7 +247,7 @@ void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, b
 }
 
 bool VornDPlayerHeadExist(const std::string& avatar, bool isBig) {
-  std::string path = avatarDownload::pathOf(keyOf(avatar, isBig));
+  std::string path = downloadPath(keyOf(avatar, isBig));
   if (path.empty() || files::isFolder(path) || !files::exists(path)) return false;
   VornDSetHeadToManager(avatar, path, isBig);
   if (isBig) announceBigHead(avatar);

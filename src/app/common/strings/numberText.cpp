@@ -1,6 +1,11 @@
 #include "app/common/strings/numberText.h"
 
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
 #include "app/common/strings/ascii.h"
+#include "engine/base/log.h"
 
 std::string thousandsText(const Value& number) {
   std::string text = number.text();
@@ -9,4 +14,53 @@ std::string thousandsText(const Value& number) {
   if (end < text.size() && text[end] != '.') return text;
   for (std::size_t at = end; at > begin + 3;) text.insert(at -= 3, 1, ',');
   return text;
+}
+
+namespace {
+
+// What lies this little below a whole number was only kept from it by its binary form.
+constexpr double kGrain = 1e-9;
+
+int digitsAfterPoint(const std::string& number) {
+  std::size_t point = number.find('.');
+  return point == number.npos ? 0 : int(number.size() - point - 1);
+}
+
+double rounded(double number, int pos) {
+  double scale = std::pow(10, pos);
+  return std::copysign(std::floor(std::fabs(number) * scale + 0.5 + kGrain) / scale, number);
+}
+
+}  // namespace
+
+Value VornDConvertNumberWithUnit(const Value& num, bool isCeil, int decimal) {
+  if (num.isNothing() || std::fabs(num.num()) < 1000) return num;
+  constexpr struct {
+    double size;
+    char letter;
+  } units[] = {{1e9, 'B'}, {1e6, 'M'}, {1e3, 'K'}};
+  auto* unit = std::begin(units);
+  while (std::fabs(num.num()) < unit->size) ++unit;
+  double quotient = num.num() / unit->size;
+  std::string text = numberText(quotient);
+  if (digitsAfterPoint(text) > 1) {
+    double scale = std::pow(10, decimal);
+    quotient = isCeil ? rounded(quotient, decimal) : std::floor(quotient * scale + kGrain) / scale;
+    char digits[48];
+    std::snprintf(digits, sizeof digits, "%.*f", decimal, quotient);
+    text = digits;
+  }
+  return text + unit->letter;
+}
+
+Value VornDRounding(const Value& num, const Value& pos) {
+  const char* fault = !num.isNumber()   ? "VornDRounding: num is not a number!"
+                      : !pos.isNumber() ? "VornDRounding: pos is not a number!"
+                      : pos.num() < 0   ? "VornDRounding: pos is lowwer than 0!"
+                                        : nullptr;
+  if (fault) {
+    logNote(fault);
+    return num;
+  }
+  return rounded(num.num(), pos.integer());
 }

@@ -93,15 +93,15 @@ class Context : public Object, public FlowBlock {
 
   // ---- ending
   void stop();
-  // Every sub-context of that name, oldest first; the steps after it follow.
+  // Stops every sub-context of that name, the oldest first; the step after each follows.
   void stop(Key name);
-  // The newest sub of that name, or this context, without a step after it.
+  // Stops the newest sub-context of that name, or this context; no step follows.
   void abort(Key name = {});
   void stopAllSubs(Key name = {});
   bool isStopped() const { return isStopped_; }
   // For what a flow waits for: node.run(sequence({action, c.ending()})).
   FlowEnd ending() { return FlowEnd(*this); }
-  // Its final hooks have run, or run now.
+  // Whether the context's final hooks have run, or run now.
   bool isFinalized() const { return isFinalized_; }
 
   // ---- the tree
@@ -110,7 +110,7 @@ class Context : public Object, public FlowBlock {
   Context* parent() const { return isAttached_ ? creator_.get() : nullptr; }
   Context* creator() const { return creator_.get(); }
   engineTabMachine& machine() const { return *machine_; }
-  // The newest of that name, or null.
+  // The newest sub-context of that name, or null.
   Ref<Context> getSub(Key name) const;
   template <class T>
   Ref<T> getSub(Key name) const {
@@ -118,16 +118,16 @@ class Context : public Object, public FlowBlock {
   }
   bool hasSub(Key name) const { return bool(getSub(name)); }
   bool hasAnySub() const { return newest_ != nullptr; }
-  // Newest first, until the visitor answers true.
+  // Shows the sub-contexts to the visitor, the newest first, until he answers true.
   void forEachSub(const Fn<bool(Context&)>& visitor) const;
   std::string _getPath() const;
-  // By names joined with points; "^" is this context's parent. Null when there is none.
+  // The context at a path of names joined with points; "^" is this context's parent. Or null.
   Ref<Context> getObject(std::string_view path = {}) const;
-  // All that runs here, a line a context; also written to the log.
+  // The tree of what runs in this context, a line a context; also written to the log.
   std::string getTreeMsg() const;
   // The same for any context, appended to a text.
   static std::string getMsg(const Context& context, const std::string& prefix, std::string text);
-  // Its name, with those of its class and nick name.
+  // The context's name, with those of its class and its nickname.
   std::string label() const;
 
   // ---- what the tab holds beside its steps
@@ -138,9 +138,9 @@ class Context : public Object, public FlowBlock {
   Value invoke(Key operation, const Args& args = {});
 
   // ---- messages
-  // To this context's event hooks, then down the tree until one answers true. Tells whether.
+  // Offers the message to this context's event hooks, then down the tree. Whether one took it.
   bool notify(const Value& message, int level = kAllLevels);
-  // To this context's own hooks, then to its parent's, and so on up.
+  // Hands the message to this context's own hooks, then to its parent's, and so on up.
   bool upwardNotify(const Value& message, int level = kAllLevels);
   // `listener` hears when subs of that name enter or end here.
   void registerLifeTimeListener(Key name, Context& listener);

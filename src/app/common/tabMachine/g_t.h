@@ -24,7 +24,7 @@ struct EmptyFrame {
 inline constexpr EmptyTouch empty_touch;
 inline constexpr EmptyFrame empty_frame;
 
-// One that is the same for every caller. With values it is ready to be called: delay(1.5).
+// A tab that is the same for every caller. Called with values it is ready for a flow: delay(1.5).
 struct ReadyTab {
   const Tab& (*get)();
   operator const Tab&() const { return get(); }
@@ -55,7 +55,7 @@ inline constexpr ReadyTab delay{&delayTab};
 inline constexpr ReadyTab skipFrames{&skipFramesTab};
 // (context): gives the context a scheduler of its own until this tab is stopped.
 inline constexpr ReadyTab schedulerCtrl{&schedulerCtrlTab};
-// Never ends by itself.
+// Waits for ever: ends only when its flow is stopped.
 inline constexpr ReadyTab tabError{&errorTab};
 // (name of a message): outputs its record.
 inline constexpr ReadyTab waitMessage{&waitMessageTab};
@@ -113,7 +113,7 @@ inline constexpr const char* flowCodeBreak = "break";
 // The names "a1" to "a10", for a tab's first ten outputs.
 const std::vector<Key>& anyOutputVars();
 
-// The tab with its arguments; passes on its first ten outputs.
+// A tab that calls `tab` with these arguments, and passes on its first ten outputs.
 Tab bindArgs(const Tab& tab, Args args);
 template <class... A>
 Tab bind(const Tab& tab, A&&... args) {
@@ -129,19 +129,19 @@ struct Entry {
 };
 using Entries = std::vector<Entry>;
 
-// One after another.
+// Runs the entries one after another.
 Tab seqWithArray(Entries list);
 template <class... T>
 Tab seq(const T&... tabs) {
   return seqWithArray({Entry(tabs)...});
 }
-// Side by side, until all have ended.
+// Runs the entries side by side, until all have ended.
 Tab joinWithArray(Entries list);
 template <class... T>
 Tab join(const T&... tabs) {
   return joinWithArray({Entry(tabs)...});
 }
-// Side by side, until the first has ended; outputs its position, from 1, and its outputs.
+// Runs the entries until the first has ended; outputs that entry's position, from 1, and outputs.
 Tab selectWithArray(Entries list);
 template <class... T>
 Tab select(const T&... tabs) {

@@ -62,3 +62,5 @@ Value getByPath(const Table& t, std::string_view path);
 void setByPath(Table t, std::string_view path, const Value& value);
 
 }  // namespace table
+
+inline bool VornDTableIsNotNull(const Value& t) { return !t.table().isEmpty(); }

@@ -332,8 +332,8 @@ void CCSUICreator::applyCommonAttr(Node* node, const Table& options) {
     image->setCapInsets(capInsets(options));
     image->setKeepsSize(true);
   }
-  if (!options["ignoreSize"].isTrue() && !options["width"].isNothing())
-    node->setSize(sizeOf(options));
+  if (!options["ignoreSize"].isTrue() && (options.has("width") || options.has("height")))
+    node->setSize(options["width"].num(node->width()), options["height"].num(node->height()));
   given(options, "color", [&](const Value& color) { node->setColor(colorOf(color)); });
 }
 

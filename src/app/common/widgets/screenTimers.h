@@ -15,13 +15,13 @@ TimerId VornDCreateTimerEx(const TimerOwner& target, TimerCall updateTimeCall,
                            std::optional<double> time = {});
 TimerId VornDCreateDelayTimer(const TimerOwner& target, Fn<void()> timeCall, double delay);
 TimerId VorndCreateTimerCustomDt(const TimerOwner& target, TimerCall updateTimeCall, double dt);
-// On another clock; the caller ends them.
+// The same on another clock. The caller ends these timers.
 TimerId VornDCreateTimerCustom(Scheduler& customScheduler, const TimerOwner& target,
                                TimerCall updateTimeCall, bool perFrame = false);
 TimerId VornDCreateTimerCustomEx(Scheduler& customScheduler, const TimerOwner& target,
                                  TimerCall updateTimeCall, std::optional<double> time = {});
 
-// `method(obj, data, …)`, without those that are missing.
+// A function that calls `method(obj, data, …)`, without an `obj` or `data` that is nothing.
 Function timerHandler(Function method, Value obj = {}, Value data = {});
 
 // Gives a label the class timerLabel; one that has it already keeps it.

@@ -3,6 +3,7 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/state/player/settingCtrl.h"
@@ -24,7 +25,7 @@ class secondPasswordView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     isHaveTextField = true;
-    bindBtnClose();
+    showTitle(*this, i18n("securitycode_title"));
     for (TextField* field : {code_.get(), again_.get()}) {
       field->setMaxLength(kDigits);
       field->setInputMode(InputMode::Numeric);

@@ -27,7 +27,7 @@ struct TroopsLook {
 
 class commonTroopsPanel : public baseView {
  public:
-  // Before `initData`.
+  // Sets how the panel looks; call it before `initData`.
   void setParam(const TroopsLook& look) { look_ = look; }
   void initData(const TroopsData& data);
   Size getContentSize() const { return node().size(); }
@@ -38,7 +38,7 @@ class commonTroopsPanel : public baseView {
   void ctor(const Args& params) override;
 
  private:
-  // Both give the height that they take.
+  // Both return the height that their rows take, in points.
   double addHeroes(const TroopsData& data);
   double addSoldiers(const TroopsData& data);
 

@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/rowAlignment.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/infoRows.h"
@@ -35,7 +36,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
   }
 
  protected:
-  void ctor(const Args&) override { bindBtnClose(); }
+  void ctor(const Args&) override { showTitle(*this, i18n("march_details")); }
 
  private:
   static constexpr double kHeroStep = 150, kRowStep = 56;

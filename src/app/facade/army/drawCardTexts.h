@@ -21,7 +21,7 @@ std::string VornDGetDrawCardItemCountOwnText(int heroDrawType, const TicketColor
 std::string VornDGetDrawCardTimesText(int heroDrawType, int times, bool ifAgain = false);
 std::string VornDGetTimeText(int times, bool ifAgain = false);
 
-// Seconds, below 0 once it has passed.
+// Seconds until the new year of 2021, below 0 once it has begun.
 double VornDGetRemainTimeToNewYear2021();
 // Puts it 20 seconds from now, for this run, and lets its view open again.
 void VornDGetRemainTimeToNewYear2021Debug();

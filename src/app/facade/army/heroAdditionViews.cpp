@@ -2,7 +2,9 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/rowAlignment.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/army/rewardHeroItem.h"
@@ -11,8 +13,6 @@
 
 class heroAdditionView : public touchBaseView {
  protected:
-  void ctor(const Args&) override { bindBtnClose(); }
-
   void showHeroes(const Table& ids) {
     NodeArray row;
     for (const Value& id : ids.values()) {
@@ -39,7 +39,6 @@ class heroAdditionView : public touchBaseView {
   }
 
   static constexpr double kStep = 160;
-  Child<Text> title_{this, "Text_title"};
   Child<Node> heroes_{this, "Node_heroes"};
   Child<Node> rows_{this, "Node_rows"};
 };
@@ -48,7 +47,7 @@ class heroAdditionDetailViewWithPet : public heroAdditionView {
  public:
   // The heroes' ids; what the march is for; the companion who goes along.
   void initWithData(const Table& heroIds, const Value& expType, const Value& petId) {
-    title_->setText(i18n("hero_bonuses"));
+    showTitle(*this, i18n("hero_bonuses"));
     showHeroes(heroIds);
     for (const Value& id : heroIds.values())
       for (const auto& [name, value] : effects(id)) addInfoRow(*rows_, name, value);
@@ -62,7 +61,7 @@ VIEW_SAMPLE(heroAdditionDetailViewWithPet, [] { return Args{Table::list({1404})}
 class heroAdditionCompareDetailView : public heroAdditionView {
  public:
   void initWithData(const Value& oldHeroId, const Value& newHeroId, const Value& expType) {
-    title_->setText(i18n("hero_compare"));
+    showTitle(*this, i18n("hero_compare"));
     showHeroes(Table::list({oldHeroId, newHeroId}));
     auto old = effects(oldHeroId);
     auto now = effects(newHeroId);
@@ -71,11 +70,10 @@ class heroAdditionCompareDetailView : public heroAdditionView {
         if (known == name) return value;
       return std::string("0");
     };
-    std::string arrow = VornDFIsRA() ? " ← " : " → ";
     for (const auto& [name, value] : old)
-      addInfoRow(*rows_, name, value + arrow + valueIn(now, name));
+      addInfoRow(*rows_, name, changeText(value, valueIn(now, name)));
     for (const auto& [name, value] : now)
-      if (valueIn(old, name) == "0") addInfoRow(*rows_, name, "0" + arrow + value);
+      if (valueIn(old, name) == "0") addInfoRow(*rows_, name, changeText("0", value));
   }
   void initData(const Args& data) override { initWithData(data[0], data[1], data[2]); }
 };

@@ -2,8 +2,8 @@
 #include <cmath>
 
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/heroDef.h"
@@ -21,8 +21,7 @@ class heroDetailPromptBox : public touchBaseView {
   void initData(const Args& data) override {
     Hero hero = data[0].table();
     if (hero.id() == 0) hero.id(data[0]["heroId"].integer());
-    title_->setText(heroRead::getHeroName(hero.id()));
-    VornDAutoScaleLabel(title_.get(), kTitleWidth);
+    showTitle(*this, heroRead::getHeroName(hero.id()));
     item_->initDataOther({{"heroId", hero.id()}, {"level", hero.lv()}, {"star", hero.star()}});
     item_->hideHeroName();
     bool isOther = data[1].isTrue() || !isOwn_;
@@ -37,14 +36,12 @@ class heroDetailPromptBox : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    bindBtnClose();
     item_ = extendedChild<rewardHeroItem>(*this, "CCS_rewardHeroItem_hero");
     item_->setHeroUnTouch();
   }
 
  private:
-  static constexpr double kTitleWidth = 320, kRowWidth = 460;
-  Child<Text> title_{this, "Text_title"};
+  static constexpr double kRowWidth = 460;
   Child<Text> owner_{this, "Text_owner"};
   Child<Text> type_{this, "Text_type"};
   Child<Node> rows_{this, "Node_rows"};

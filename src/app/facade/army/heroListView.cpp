@@ -11,7 +11,7 @@ VIEW_CLASS(heroListView);
 
 namespace {
 
-constexpr double kCellWidth = 140, kCellHeight = 168;
+constexpr double kCellWidth = 140, kCellHeight = 184;
 constexpr Color kAdvice{160, 226, 110}, kDuty{255, 190, 120}, kPlain{201, 180, 140};
 
 Ref<Node> makeCell() {
@@ -27,12 +27,12 @@ Ref<Node> makeCell() {
   hero->node().setPosition(kCellWidth / 2, kCellHeight - 62);
   hero->node().setName("hero");
   hero->setHeroUnTouch();
-  hero->setNameBestSize({kCellWidth - 6, 24});
+  hero->setNameBestSize({kCellWidth - 6, 44});
   cell->addChild(hero.node());
-  auto note = make<Text>("", 15);
+  auto note = make<Text>("", 16);
   note->setName("Text_note");
   note->setAnchor(0.5, 0.5);
-  note->setPosition(kCellWidth / 2, 16);
+  note->setPosition(kCellWidth / 2, 12);
   cell->addChild(note);
   return cell;
 }

@@ -1,6 +1,6 @@
 // Chooses one of several heroes.
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/facade/army/heroListView.h"
@@ -12,8 +12,7 @@ class heroSelectionView : public touchBaseView {
  public:
   // {heroDataList, selectedHeroData, oldHeroData, title}; a hero with `isRecommended` is marked.
   void initData(const Args& data) override {
-    title_->setText(data[0]["title"].text());
-    VornDAutoScaleLabel(title_.get(), kTitleWidth);
+    showTitle(*this, data[0]["title"].text());
     list_->setHeroes(data[0]["heroDataList"].table(), data[0]["selectedHeroData"].table());
     updateButtons();
   }
@@ -23,7 +22,6 @@ class heroSelectionView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    bindBtnClose();
     list_ = createView<heroListView>(node().find("ScrollView_list"));
     list_->setHandle([this](const Table&) { updateButtons(); });
     ok_->onClick([this] { answer("confirm", true); });
@@ -31,8 +29,6 @@ class heroSelectionView : public touchBaseView {
   }
 
  private:
-  static constexpr double kTitleWidth = 340;
-
   void updateButtons() {
     for (Button* button : {ok_.get(), detail_.get()})
       button->setEnabled(heroListView::idOf(list_->chosen()) > 0);
@@ -46,7 +42,6 @@ class heroSelectionView : public touchBaseView {
     handler({hero, Value(what)});
   }
 
-  Child<Text> title_{this, "Text_title"};
   Child<Button> ok_{this, "Button_ok"};
   Child<Button> detail_{this, "Button_detail"};
   Handle<heroListView> list_;

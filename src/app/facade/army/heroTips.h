@@ -3,5 +3,5 @@
 
 #include "app/common/panels/basePanel.h"
 
-// Tells what the button's field `titleDes` names, above its upper edge; the caller adds it.
+// A tip above the button, with the text that its field `titleDes` names. The caller adds the tip.
 Handle<basePanel> VornDCreateHeroTitieTip(Node& button, double x, double y);

@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/services/sound.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -84,9 +85,10 @@ void rewardHeroItem::showStars(int count) {
 }
 
 void rewardHeroItem::fitName() {
-  Size text = name_->contentSize();
-  if (text.width <= 0 || text.height <= 0) return;
-  name_->setScale(std::min({1.0, nameRoom_.width / text.width, nameRoom_.height / text.height}));
+  auto* label = name_->view<autoFitLabel>();
+  if (!label) label = VornDAutoFitLabel(*name_, nameRoom_.width, nameRoom_.height).get();
+  label->setFitSize(nameRoom_);
+  label->setAutoFitString(name_->text());
 }
 
 void rewardHeroItem::setDefaultHandler(const Fn<void(const Table&)>& tapped) {

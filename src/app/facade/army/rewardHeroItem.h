@@ -23,10 +23,10 @@ class rewardHeroItem : public baseView {
  public:
   using Handler = Fn<void(const Table& data, rewardHeroItem& item)>;
 
-  // A hero of the player's, and one of anybody else's.
+  // Shows a hero of the player; `initDataOther` shows somebody else's.
   virtual void initData(const Table& record);
   void initDataOther(const Table& record);
-  // The record that it was given.
+  // The record that `initData` or `initDataOther` was given.
   const Table& getData() const { return data_.table; }
 
   void setHandler(Handler tapped) { tapped_ = std::move(tapped); }
@@ -39,7 +39,7 @@ class rewardHeroItem : public baseView {
 
   void hideHeroName() { name_->setVisible(false); }
   void hideHeroType() { type_->setVisible(false); }
-  // The head and its ground alone.
+  // Hides all but the hero's head and its ground.
   void uiForSimple();
   void setNameBestSize(Size size);
   void setNameDefaultColor(Color color);
@@ -69,6 +69,6 @@ class rewardHeroItem : public baseView {
   HeroItemData data_;
   Handler tapped_, removed_;
   std::optional<Color> nameColor_;
-  Size nameRoom_{104, 24};
+  Size nameRoom_{112, 44};  // two lines
   bool isLockTouchable_ = false, isRemovable_ = false, isSimple_ = false;
 };

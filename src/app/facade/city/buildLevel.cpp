@@ -1,8 +1,12 @@
 #include "app/facade/city/buildLevel.h"
 
+#include <algorithm>
+
 #include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/zym_buildDef.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
 
@@ -34,3 +38,9 @@ int gGetMiracleLv() { return gGetBuildLv(BUILDID::MIRACLE); }
 int gGetWatchTowerLv() { return gGetBuildLv(BUILDID::WATCH_TOWER); }
 int gGetHallOfWarLv() { return gGetBuildLv(BUILDID::HALL_OF_WAR); }
 int gGetWallLv() { return gGetBuildLv(BUILDID::WALLS); }
+
+ShownLevel VornDGetBuildWarLv(int buildLv) {
+  gBuildLogic::WarLevel war = gBuildLogic::isBuildWarLv(buildLv);
+  if (war.isWarLv && war.warLv > 0) return {true, war.warLv};
+  return {false, std::min(buildLv, CASTLE_MAXLV_NOWAR)};
+}

@@ -20,3 +20,10 @@ int gGetMiracleLv();
 int gGetWatchTowerLv();
 int gGetHallOfWarLv();
 int gGetWallLv();
+
+struct ShownLevel {
+  bool isWarLv = false;
+  int lv = 0;
+};
+// What is written for a building's level.
+ShownLevel VornDGetBuildWarLv(int buildLv);

@@ -11,8 +11,10 @@
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
+#include "app/state/player/dressCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "engine/scene/stage.h"
@@ -211,3 +213,5 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView) {
   }
   VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}, {"otherData", way}});
 }
+
+int VornDGetCityStyle() { return module<dressCtrl>().getCityStyle(); }

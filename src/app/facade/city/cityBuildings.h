@@ -75,7 +75,7 @@ struct UnlockRule {
 UnlockRule unlockRule(std::string_view constant);
 struct FormationLock {
   bool isLocked = false;
-  int bid = 0, lv = 0;  // what it takes
+  int bid = 0, lv = 0;  // the building and the level that unlock the formation
   explicit operator bool() const { return isLocked; }
 };
 FormationLock gFormationIsLocked();
@@ -88,7 +88,7 @@ double gGetBaseDefence();
 // ---- the two builders
 int gGetFreeBuildQueueType();
 int gGetChargeBuildQueueType();
-// The time for which the second builder is hired; nothing when it isn't.
+// The queue that runs while the second builder is hired; nothing when he isn't.
 std::optional<Queue> gGetBuilderTractQueue();
 bool gHasPersitChargeBuildQueue();  // the second builder stays for good
 bool gCanUseChargeBuildQueue();
@@ -97,3 +97,5 @@ int gGetBidFromBuildQueue(const Queue& queue);
 
 // Moves the view to the castle. From the world map, `openView` runs once the city stands there.
 void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});
+
+int VornDGetCityStyle();  // gCityStyle

@@ -1,6 +1,8 @@
 #include "app/facade/city/gamePlay.h"
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/edition.h"
 #include "engine/scene/view.h"
 
 Value askObject(const Value& object, std::string_view operation, const Args& args) {
@@ -26,4 +28,21 @@ Value askCity(std::string_view operation, const Args& args) {
 Value askMainUiMgr(std::string_view operation, const Args& args) {
   Ref<Context> buttons = g_gameFlow::getObject("gamePlay._mainUiMgr");
   return buttons ? buttons->invoke(operation, args) : Value();
+}
+
+bool VornDIsBuildingNow() {
+  return gzym() && isCityRunning() && g_gameFlow::getObject("gamePlay.city")->hasSub("build");
+}
+
+bool VornDIsMapMovingNow() {
+  return gzym() && askObject(askCity("getMapTouchHandler"), "isMoving").isTrue();
+}
+
+[[maybe_unused]] static const bool hearsOfPanels = [] {
+  coreHooks().stopNpcSound = VornDStopNpcSound;
+  return true;
+}();
+
+void VornDStopNpcSound() {
+  if (gzym()) askCity("stopAllNpcSound");
 }

@@ -2,12 +2,18 @@
 // every answer is nothing.
 #pragma once
 
+#include <string_view>
+
 #include "engine/base/value.h"
 
 // An operation of a flow, a view, or the first view on a node that has it.
 Value askObject(const Value& object, std::string_view operation, const Args& args = {});
-// Of the city, while it runs.
+// The same of the city's flow, while the city runs.
 Value askCity(std::string_view operation, const Args& args = {});
 bool isCityRunning();
 // Of the manager of the main screen's buttons.
 Value askMainUiMgr(std::string_view operation, const Args& args = {});
+
+bool VornDIsBuildingNow();
+bool VornDIsMapMovingNow();
+void VornDStopNpcSound();

@@ -1,5 +1,7 @@
 // Tells that a building trains better troops now.
+#include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/state/city/armyDesRead.h"
@@ -18,6 +20,7 @@ class zym_armyUnlockedView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
+    showTitle(*this, i18n("army_unlocked"));
     glow_->run(repeatForever(rotateBy(12, 360)));
     node().at("Button_ok").onClick([this] {
       VornDPlaySound();

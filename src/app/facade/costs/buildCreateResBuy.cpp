@@ -5,9 +5,9 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
@@ -22,7 +22,6 @@
 
 namespace {
 
-constexpr double kTitleWidth = 340;
 constexpr double kRowWidth = 540, kStep = 120;
 
 const char* titleOf(int viewType) {
@@ -65,8 +64,7 @@ class buildCreateResBuy : public touchBaseView {
       double missing = std::abs(cost["rescount"].num());
       wanted_.push_back({cost["resid"], playerGoods::count(cost["resid"]) + missing});
     }
-    title_->setText(i18n(titleOf(data[1].integer())));
-    VornDAutoScaleLabel(title_.get(), kTitleWidth);
+    showTitle(*this, i18n(titleOf(data[1].integer())));
     description_->setText(i18n("resource_lack_01"));
     showMissing();
     showPrice(price_);
@@ -164,7 +162,6 @@ class buildCreateResBuy : public touchBaseView {
     panel->show();
   }
 
-  Child<Text> title_{this, "Text_title"};
   Child<Text> description_{this, "Text_des"};
   Child<Node> cells_{this, "Panel_res"};
   Child<Button> more_{this, "Button_GetMore"};

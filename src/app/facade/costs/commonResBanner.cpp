@@ -1,8 +1,8 @@
 #include "app/facade/costs/commonResBanner.h"
 
 #include "app/common/language/mirroring.h"
-#include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/resDesRead.h"

@@ -9,7 +9,7 @@
 class commonResBanner : public baseView {
  public:
   void setResources(const std::vector<int>& ids);
-  // The picture of a resource; nothing when it isn't shown.
+  // The node of a resource's picture; null when the banner doesn't show that resource.
   Ref<Node> getResIcon(const Value& resourceId);
   void onMessageListener() override;
 

@@ -15,7 +15,7 @@ bool VornDEnoughGold(double needGold, bool notShow = false);
 // Spar pays for nothing.
 constexpr bool VornDEnoughSpar(double needSpar, bool notShow = false) { return false; }
 bool VornDEnoughItem(const Value& itemId, double needNum);
-// In the currency of the shop's item.
+// Whether the player has so much of the currency in which the shop sells that entry.
 bool VornDEnoughCurrencyForBagShop(const Value& shopID, double needCurrency, bool notShow = false);
 // Whether so many badges may still be bought; true also when none is left to buy.
 bool VornDEnoughWarBadge(int needBadge, const Value& badgeID, bool notShow = false);

@@ -6,12 +6,15 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/textSplitting.h"
 #include "app/constdef/rechargeDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/progress/playerVersions.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -154,4 +157,37 @@ void VornDBuyVipExclusiveGift(int targetLv) {
                   i18n("common_text_204"), i18n("common_text_185"),
                   onYes([targetLv] { module<vipCtrl>().requestBuyVipExclusiveGift(targetLv); }),
                   {.align = Align::Center});
+}
+
+bool VornDIsCashServer() {
+  constexpr int kTestsGifts = 2;
+  std::vector<std::string> pieces =
+      VornDSplitString(VornDGetConstantValue("CASH_GIFT_TEST_SWITCH").text(), ";");
+  int type = 1;
+  // Each type holds from its kingdom up to the next.
+  for (const Value& pair :
+       serviceFunctions::tableFormat(Table::listOf(pieces), {"kid", "type"}).values()) {
+    if (pair["kid"].num() > VornDGetSourceKid()) break;
+    type = pair["type"].integer();
+  }
+  return type == kTestsGifts;
+}
+
+bool VornDIsAllianceGiftItem(const Value& itemId) {
+  return backpackltCtrl::getItemType(itemId) == gItemType::ALLIANCE_GIFT;
+}
+
+void gShowAllianceGiftTip(const Value& itemId, Node* target) {
+  if (!VornDIsAllianceGiftItem(itemId)) return;
+  Handle<basePanel> tip = VornDCreatePanel("allianceGiftItemTip");
+  tip->show();
+  tip->initData({itemId, Value(target)});
+}
+
+bool VornDIsCashPurchaseGift(const Value& giftId) {
+  return askModule("cashPurchaseCtrl", "isNotRelated", {giftId}).isTrue();
+}
+
+bool VornDIsGoldTrainGift(const Value& giftId) {
+  return askModule("goldTrainCtrl", "isNotRelated", {giftId}).isTrue();
 }

@@ -33,3 +33,10 @@ Handle<basePanel> VornDOpenCastleGiftView(const Value& _id, const Value& fromCen
                                           const Value& showMainUi = {});
 // For gold after a question, or for money; what stands in the way is told.
 void VornDBuyVipExclusiveGift(int targetLv);
+
+bool VornDIsCashServer();  // a server that tests gifts for money
+
+bool VornDIsAllianceGiftItem(const Value& itemId);
+void gShowAllianceGiftTip(const Value& itemId, Node* target);
+bool VornDIsCashPurchaseGift(const Value& giftId);
+bool VornDIsGoldTrainGift(const Value& giftId);

@@ -1,8 +1,8 @@
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 
-#include "app/common/language/timeText.h"
 #include "app/common/nodes/nodeFunctions.h"
 #include "app/common/strings/numberText.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/layout/layout.h"
 
@@ -39,6 +39,7 @@ void newBuildCreateResBuySingle::initData(const Table& cost, bool isRed) {
   count_->setTextColor(usual);
   before_->setTextColor(usual);
   now_->setTextColor(isBlessed && !isRed ? kBlessed : usual);
+  for (Text* amount : {count_.get(), before_.get(), now_.get()}) outlinePrice(*amount, !isRed);
 }
 
 void newBuildCreateResBuySingle::setBtnJump(const Function& jump) {

@@ -6,12 +6,24 @@
 namespace {
 
 constexpr Color kWhite{255, 255, 255};
+constexpr Color kDarkOutline{43, 24, 12}, kLightOutline{255, 230, 208};
+constexpr double kOutlineWidth = 2;
 
 }  // namespace
 
+void outlinePrice(Text& label, bool isEnough) {
+  label.setOutline(isEnough ? kDarkOutline : kLightOutline, kOutlineWidth);
+}
+
+void showPriceEnough(Text& label, bool isEnough) {
+  label.setTextColor(isEnough ? kGoldEnough : kGoldShort);
+  outlinePrice(label, isEnough);
+}
+
 void VornDSetGoldTextColor(Text* label, double gold, bool isGray) {
   if (!label) return;
-  label->setTextColor(isGray ? kGoldGray : VornDEnoughGold(gold, true) ? kGoldEnough : kGoldShort);
+  showPriceEnough(*label, isGray || VornDEnoughGold(gold, true));
+  if (isGray) label->setTextColor(kGoldGray);
 }
 
 void VornDSetGoldBtnColor(Text* goldLabel, Node* goldIcon, Text* label, double gold, Button* btn,

@@ -10,7 +10,7 @@
 class gameGuideOpeningView : public basePanel {
  public:
   void initData(const Args& data) override;  // the key of the line
-  // Seconds until it shows, and from then until a touch ends it.
+  // Seconds until the line shows, and from then until a touch can end it.
   void setDelay(double delay, double delayForTouch);
   void setMsg(const std::string& msg) { msg_->setText(msg); }
   void setAutoClose(double seconds) { autoClose_ = seconds; }
@@ -35,7 +35,7 @@ class gameGuideOpeningView : public basePanel {
  protected:
   void ctor(const Args& params) override;
   void changeSides();
-  // Shows it in the place of the picture or figure there was.
+  // Shows the figure in place of the former picture or figure.
   void showFigure(const Ref<Node>& figure);
 
   double delay_ = 0, delayForTouch_ = 1.4;

@@ -1,5 +1,5 @@
 #include "app/facade/guide/animationNPC.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/players/playerFacts.h"
 #include "engine/scene/stage.h"
 
 namespace {

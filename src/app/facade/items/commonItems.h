@@ -8,10 +8,10 @@
 
 class commonItems : public View {
  public:
-  // {itemID, itemCount}; without a count none shows.
+  // `item` is {itemID, itemCount}; without a count no number shows.
   void initData(const Table& item);
   void setCountVisible(bool isVisible) { count_->setVisible(isVisible); }
-  // The shine of the item's quality; a draw group takes all of it.
+  // Adds the shine of the item's quality behind the picture; `groupId` is the shine's draw group.
   void addBgEffect(const Value& itemID, int groupId = 0);
   void addFrameEffect(const Value& itemID, int groupId = 0);
 

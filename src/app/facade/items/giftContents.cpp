@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/common/language/i18n.h"
-#include "app/common/language/timeText.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/backpackDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"

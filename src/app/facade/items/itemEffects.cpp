@@ -1,6 +1,5 @@
 #include "app/facade/items/itemEffects.h"
 
-#include "app/common/language/timeText.h"
 #include "app/common/strings/numberText.h"
 #include "app/state/overall/publicRead.h"
 

@@ -9,7 +9,7 @@ inline constexpr double kQualityFrameSide = 155;
 // Shows the shine of the item's quality on the picture's background and around its frame, or none.
 void VornDShowItemeQualityEffect(const Value& itemID, Node* bg, Node* frame = nullptr);
 
-// Puts an effect under the name "ef_node" in place of the one there; null takes that away.
+// Puts an effect into the node in place of the former one; null only takes that away.
 Node* placeItemEffect(Node& holder, const Ref<Node>& effect, Point middle);
 
 // How many of an item, in the room of a cell: "12,500", "1.2M".

@@ -5,6 +5,7 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
@@ -31,6 +32,7 @@ namespace {
 
 constexpr int kVoucher = 3;            // the time configuration of what expires at a fixed time
 constexpr double kPictureShare = 0.8;  // of the item's ground
+constexpr double kInside = 12;         // from the edge to the numbers, past the rim
 constexpr double kRim = 9;             // of the shine around precious things
 constexpr Color kDark{120, 120, 120};
 constexpr Color kWhite{255, 255, 255};
@@ -109,8 +111,10 @@ void itemSingleView::initUi() {
   joinGroup(*newMark_, gBagViewGroupIdDefine::GROUPID_NEW_NODE);
 
   centerNumber_ = btnItem->add(make<Text>("", 60, own.countFont), Number);
-  centerNumber_->setAnchor(0.5, 0.5);
-  centerNumber_->setPosition(middle);
+  // In the corner where lines begin: the picture stays free.
+  centerNumber_->setAnchor(VornDFAPForRight(0, 1));
+  centerNumber_->setPosition(middle.x - endwards(own.item.size.width / 2 - kInside),
+                             middle.y + own.item.size.height / 2 - kInside / 2);
   centerNumber_->setScale(own.countFontScale);
   joinGroup(*centerNumber_, gBagViewGroupIdDefine::GROUPID_TEXT_BMF);
 }
@@ -143,7 +147,8 @@ void itemSingleView::initItemUi() {
   count_ = item->add(make<Text>("", 20));
   count_->setName("Text_num");
   count_->setAnchor(VornDFAPForRight(1, 0.5));
-  count_->setPosition(middle.x + endwards(own.item.size.width / 2 - 8), middle.y + own.countY);
+  count_->setPosition(middle.x + endwards(own.item.size.width / 2 - kInside),
+                      middle.y + own.countY);
   count_->setShadow({0, 0, 0}, {1, -1});
   joinGroup(*count_, gBagViewGroupIdDefine::GROUPID_TEXT_NODE);
   picture_ = createView<commonItems>(item);
@@ -197,7 +202,7 @@ void itemSingleView::initData(const Table& record) {
 void itemSingleView::showCenterNumber(const Value& itemId) {
   std::optional<std::string> number = itemDesRead::getNumByID(itemId);
   centerNumber_->setVisible(number.has_value());
-  if (number) centerNumber_->setText(*number);
+  if (number) centerNumber_->setText(shortDurationText(*number));
 }
 
 void itemSingleView::showExpiry(double invalidtime) {

@@ -22,7 +22,7 @@ class itemSingleView : public baseView {
   void setScroll(ScrollView* scroll);
   // Runs at a tap.
   void setItemDelegate(Fn<void(itemSingleView&)> tapped) { tapped_ = std::move(tapped); }
-  // Hears every touch first, and whether it ended in the visible part of the list.
+  // Hears every touch on the cell first; `isInside`: in the visible part of the list.
   using TouchDelegate = Fn<void(itemSingleView&, const Touch& touch, bool isInside)>;
   void setItemClickDelegate(TouchDelegate touched) { touched_ = std::move(touched); }
   void hideItemCenterNum() { centerNumber_->setVisible(false); }
@@ -43,7 +43,7 @@ class itemSingleView : public baseView {
   struct Look {
     Plate cell, frame, item, count, expiry, newMark;
     double countY;
-    const char* countFont;  // of the number across the picture
+    const char* countFont;  // of the number over the picture
     double countFontScale;
     Plate time;
     double timeY, timeSize, expirySize;

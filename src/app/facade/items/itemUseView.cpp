@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr double kTitleWidth = 340;
 // Of the list, between the header and the button at the foot.
 constexpr double kListTop = 588, kListBottom = 118;
 constexpr double kHeaderHeight = 120, kButtonHeight = 94;
@@ -21,7 +21,6 @@ constexpr double kHeaderHeight = 120, kButtonHeight = 94;
 }  // namespace
 
 void itemUseView::ctor(const Args&) {
-  bindBtnClose();
   progress_->setVisible(false);
   goldButton_->setVisible(false);
   list_ = createView<itemBuyScroll>(node().find("ScrollView_list"));
@@ -52,8 +51,7 @@ void itemUseView::placeList() {
 }
 
 void itemUseView::refresh() {
-  title_->setText(title());
-  VornDAutoScaleLabel(title_.get(), kTitleWidth);
+  showTitle(*this, title());
   placeList();
   Table shown = usableItems(items());
   empty_->setVisible(shown.isEmpty());

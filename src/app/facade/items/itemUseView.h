@@ -26,7 +26,6 @@ class itemUseView : public touchBaseView {
   // The list takes the room of what isn't there.
   void placeList();
 
-  Child<Text> title_{this, "Text_title"};
   Child<Text> des_{this, "Text_des"};
   Child<Node> progress_{this, "CCS_commonProgressBar_time"};
   Child<Node> tabs_{this, "Node_tabs"};

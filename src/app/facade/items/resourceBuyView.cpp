@@ -1,9 +1,9 @@
 // Fills up the stock of a resource with items of the player's, or from the shop.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/language/timeText.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/items/itemUseView.h"
 #include "app/state/items/backpackltCtrl.h"

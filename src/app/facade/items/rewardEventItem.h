@@ -14,8 +14,8 @@ class rewardEventItem : public baseView {
  public:
   enum Style { Plain = 1, Named = 2, Bare = 3 };  // with its name below; without a ground
 
-  // {itemID, num} or {itemID, count}; without either none shows. A pack may be named from which it
-  // comes.
+  // `reward` is {itemID, num} or {itemID, count}; without a count no number shows. `packId` names
+  // the pack that the reward comes from.
   void initData(const Table& reward, const Value& packId = {});
   void setItemInfo(const Value& itemId, const Value& count);
 
@@ -27,13 +27,13 @@ class rewardEventItem : public baseView {
   void setResUseBigImg(bool isBig) { usesBigImage_ = isBig; }
   void setDark(bool isDark);
 
-  // The lists in which it lies: what is scrolled out of them can't be touched.
+  // The scroll views around the reward: where it is scrolled out of them, it can't be touched.
   void setScroll(ScrollView* scroll);
   void setParentScorll(ScrollView* scroll);
-  // A tap then opens the thing with all that is in it.
+  // Whether a tap opens a screen with all that the reward contains.
   void setClickedShowContent(bool isShown) { showsContent_ = isShown; }
   void setTouchOn(bool isOn) { button_->setTouchEnabled(isOn); }
-  // Goes along to what a tap opens.
+  // A record for the analytics, handed to the screen that a tap opens.
   void setLogParam(const Table& record) { logParam_ = record; }
 
  protected:
@@ -52,7 +52,7 @@ class rewardEventItem : public baseView {
   Child<Text> count_{this, "Text_num"};
   Child<Text> name_{this, "Text_name"};
   Child<Button> button_{this, "Button_item"};
-  Handle<View> worth_;  // what it is worth, over the picture
+  Handle<View> worth_;  // the reward's worth, written over the picture
   Value itemId_;
   Table logParam_;
   Weak<Node> scroll_, parentScroll_, tip_;

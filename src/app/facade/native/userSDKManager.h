@@ -13,7 +13,7 @@ namespace userSDKManager {
 
 // Set by the SDK's login; the player's reports and pages need it.
 inline bool isSDKLogin = false;
-inline std::optional<std::string> userid, deviceId, authId;  // the account that it brought
+inline std::optional<std::string> userid, deviceId, authId;  // the account of that login
 
 inline Value avatarDiyCfg;  // how far the review of the player's own picture has come
 
@@ -28,7 +28,7 @@ std::optional<Value> readFromSaveConstTable(std::string_view key);
 // start.
 void registCallBackFunc();
 
-// Acts now, or while the app is in the background, when it comes back.
+// Runs `act` now; while the app is in the background, as soon as it comes back.
 void whenInFront(Fn<void()> act);
 // The app has come back.
 void onEnterForegroundEvent();
@@ -72,7 +72,7 @@ void reportGLInfo();
 
 // ---- reports that are made once for each player
 
-bool customReportSupportOnceFunc(std::string_view scheme);  // whether it was made
+bool customReportSupportOnceFunc(std::string_view scheme);  // whether the report was made
 void customReportSupportOnceRecord(std::string_view scheme);
 // Acts the first time; later calls do nothing, whether or not there was something to report.
 void customReportAllSet(std::string_view scheme, const Fn<void()>& action);

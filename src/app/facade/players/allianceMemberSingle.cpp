@@ -25,7 +25,6 @@ VIEW_SAMPLE(allianceMemberSingle, [] {
 namespace {
 
 constexpr Color kDarkened{123, 123, 123};
-constexpr double kPanelX = 320;
 constexpr double kStatusWidth = 130;
 constexpr double kLanguageWidth = 100, kLastTimeWidth = 105;
 constexpr double kTextWidth = 136;  // beside the portrait
@@ -34,6 +33,7 @@ constexpr double kTextWidth = 136;  // beside the portrait
 
 void allianceMemberSingle::ctor(const Args&) {
   initCfg();
+  panelPlace_ = touchArea_->position();
   bindTap(*touchArea_);
   bindClick(*officer_, [this] { showOfficerInfo(officerType_.value_or(0)); });
 }
@@ -42,7 +42,7 @@ void allianceMemberSingle::setMailCallback(Fn<void()> callback) {
   bindCellTap(*touchArea_, std::move(callback));
 }
 
-void allianceMemberSingle::resetPanelPos() { touchArea_->setPosition(kPanelX, getItemHeight()); }
+void allianceMemberSingle::resetPanelPos() { touchArea_->setPosition(panelPlace_); }
 
 void allianceMemberSingle::refresh() {
   unDark();

@@ -16,7 +16,7 @@ class allianceMemberSingle : public memberRow {
   void setMailCallback(Fn<void()> callback);
   void dark();
   void unDark();
-  void resetPanelPos();
+  void resetPanelPos();  // back to where the layout has it
   double getItemHeight() const { return touchArea_->height(); }
 
   // ---- the second edition's cards hang together
@@ -38,6 +38,7 @@ class allianceMemberSingle : public memberRow {
   bool isLeader() const;
 
   Child<Node> touchArea_{this, "Panel_touch"};
+  Point panelPlace_;  // the layout's
   Child<Text> officerName_{this, "Text_officerName"};
   Child<Text> name_{this, "Text_name"};
   Child<Text> power_{this, "Text_power"};

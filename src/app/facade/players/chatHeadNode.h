@@ -19,7 +19,7 @@ class chatHeadNode : public baseView {
     Size size;
     double addedH = 0;  // above the head
   };
-  // The size that `init` gives it.
+  // The size that a head has after `init(record)`.
   static Measure measureSize(const Table& record);
 
   // A line of the chat: {playerId, chatType, alv, imageId, avatarUrl, imgPlayer, avatarFrameId,
@@ -29,7 +29,7 @@ class chatHeadNode : public baseView {
   void initWithLordInfo(const Table& lordInfo, const Value& avatarFrameCid = {});
   virtual void reset();
 
-  // The middle of the head with all it wears comes to stand there.
+  // Places and scales the head; `pos` is the middle of the head with all that it wears.
   void setCenterPosAndScale(Point pos, double scale);
   void setBtnTouchEnabled(bool enable);
   // Replaces what a tap does: asking for the lord's information.
@@ -61,7 +61,7 @@ class chatHeadNode : public baseView {
   Ref<Node> makeNode(const ViewTarget& target) override;
   void ctor(const Args& params) override;
   Image* addImage(std::string_view frame, Size size, Point middle, int z);
-  // A new one in place of the former.
+  // Puts the flag in the place of the former flag.
   void showFlag(const Ref<Node>& flag, Point middle);
   static constexpr double kDefaultScale = 0.85;
   enum Layer { Background = 0, Below = 1, Avatar = 2, Rank = 4 };

@@ -17,7 +17,7 @@ class LanguageCells {
   };
   // `chosen` hears each choice of the player.
   void fill(Node& parent, Place place, int language, Fn<void(int language)> chosen);
-  // How many lines they take.
+  // The number of rows that all languages take.
   static int rows();
   static constexpr int kNone = -1;
   void choose(int language);

@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -28,7 +29,7 @@ class lordSelectView : public touchBaseView {
 
   // Where a search for a name looks.
   void setSearchType(int type) { searchType_ = type; }
-  void setTitleText(const std::string& text) { title_->setText(text); }
+  void setTitleText(const std::string& text) { showTitle(*this, text); }
   void showOwnKingdom(bool isShown) {
     showsKingdom_ = isShown;
     applyData();
@@ -72,7 +73,7 @@ class lordSelectView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     isHaveTextField = true;
-    bindBtnClose();
+    showTitle(*this, i18n("common_text_players"));
     list_ = createView<dynamicScroll>(node().find("ScrollView_list"));
     list_->scroll().onScroll([this](ScrollEvent event) {
       if (event == ScrollEvent::BounceBottom && next_) request(key_, next_);
@@ -163,7 +164,6 @@ class lordSelectView : public touchBaseView {
     handle({uids, count, self});
   }
 
-  Child<Text> title_{this, "Text_title"};
   Child<Text> hint_{this, "Text_hint"};
   Child<TextField> field_{this, "EditBox_search"};
   Child<Button> search_{this, "Button_search"};

@@ -3,6 +3,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -41,7 +42,7 @@ class lordView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    bindBtnClose();
+    showTitle(*this, i18n("common_text_lord"));
     mail_->onClick([this] {
       VornDPlaySound();
       LordBase base = lord_.base();

@@ -3,9 +3,9 @@
 
 #include "app/facade/players/chatHeadNode.h"
 
-// The head of a lord's record {base = {uid, imageId, avatar, …}}; without one the player's own.
+// The head of a lord, from his record {base = {uid, imageId, avatar, …}}; by default the player's.
 Handle<chatHeadNode> VornDCreatePlayerHead(const Table* lordInfo = nullptr);
-// Puts it into the node, in place of all that was there, with its middle on the node's origin.
+// Puts such a head into the node in place of its children, with the middle on the node's origin.
 Handle<chatHeadNode> VornDCreatePlayerHeadBox(Node& node, double scale,
                                               const Table* lordInfo = nullptr);
 // The second edition's ring around a bare portrait.

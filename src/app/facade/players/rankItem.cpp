@@ -48,6 +48,7 @@ void VornDRefreshRankItem(Node& cell, const RankItemData& data, bool isMy) {
   }
   setText(cell, "text_rank_point", thousandsText(data.score()));
   setText(cell, "text_rank_kid", i18n("common_text_342", {{"kid", data.kid()}}));
+  shown(cell, "text_rank_kid", !data.kid().isNothing());
   bool isOwn = isMy || (data.uid().isTrue() && data.uid().text() == playerHooks().playerId());
   shown(cell, "Image_bg", isOwn);
 }

@@ -3,7 +3,7 @@
 
 #include "engine/pictures/sprite.h"
 
-// On the image given, or a new one; it is as large as the badge.
+// Shows the level's badge on the image, by default a new one, which becomes as large as the badge.
 Ref<Image> VornDSetVipImage(int vipLv, Image* vipImage = nullptr);
 // Made of a word and digits; their owner places them.
 Ref<Node> VornDSetVipNode(int vipLv, Node* vipNode = nullptr);

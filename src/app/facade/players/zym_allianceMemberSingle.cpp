@@ -13,12 +13,11 @@ class zym_allianceMemberSingle : public allianceMemberSingle {
  public:
   void ctor(const Args& params) override {
     allianceMemberSingle::ctor(params);
-    panelY_ = touchArea_->y();
     titledNameY_ = name_->y();
     titledLineY_ = line_->y();
     titledLastSeenY_ = lastTime_->y();
   }
-  void setPanelTouchPosY(double above) override { touchArea_->setY(panelY_ + above); }
+  void setPanelTouchPosY(double above) override { touchArea_->setY(panelPlace_.y + above); }
   void setLinkHide(bool isShown) override { hooks_->setVisible(isShown); }
   void setLinkFigure(bool isShown) override { figure_->setVisible(isShown); }
 
@@ -69,7 +68,7 @@ class zym_allianceMemberSingle : public allianceMemberSingle {
   Child<Node> line_{this, "zym_lianmeng_cyk4_8"};
   Child<Node> hooks_{this, "zym_lianmeng_guagou_7"};
   Child<Node> figure_{this, "Node_offer"};
-  double panelY_ = 0, titledNameY_ = 0, titledLineY_ = 0, titledLastSeenY_ = 0;
+  double titledNameY_ = 0, titledLineY_ = 0, titledLastSeenY_ = 0;
 };
 VIEW_OVERLAY(allianceMemberSingle);
 

@@ -8,9 +8,9 @@
 // takes it over with MESSAGE_MAINCITYVIEW_TOGGLE_DARK.
 inline std::optional<bool> g_debugNight;
 
-// As the player has chosen it.
+// Whether the player has chosen the night.
 bool VornDIsNight();
-// As the city shows it now.
+// Whether the city shows the night now.
 bool VornDGetIsNight();
 
 struct SceneMusic {

@@ -6,12 +6,18 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/sceneViews.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/strings/textSplitting.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/guideDef.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/worldMapDef.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/progress/playerVersions.h"
@@ -253,3 +259,36 @@ void VornDRandomNtqOrFscz() {
 bool VornDCheckActivityHide(const Value& activityId) {
   return holds(events("eventListModule", false), "eventID", activityId);
 }
+
+namespace {
+
+// Whether the player is past the chapter that opens the entrance.
+bool isPastEntranceChapter() {
+  Value chapter = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID");
+  if (chapter.num() == 0) return hasOperation("kestPlayerChapterTaskCtrl", "getCurChapterID");
+  Value needed = askModule("zym_playerVersionRead", "getCurConfitionByDiffType",
+                           {"BTN_MAINUI_BOTTOM", VornDGetChapterVersion_zym()});
+  return needed[1].num() < chapter.num();
+}
+
+}  // namespace
+
+bool VornDGetZymMainBottomIsOpen() { return !gzym() || VornDCheckUiBottom(); }
+
+bool VornDGetZymActivtyEntranceIsOpen() {
+  if (!gzym() || VornDGuideVersion_zym() < gGuideVersionDef_zym::version_1) return true;
+  return gGetCastleLv() >= CASTLE_LV6_LIMITED && isPastEntranceChapter();
+}
+
+bool VornDCheckFirstRechargeNodeVisible() {
+  constexpr int kCastleLv = 3;
+  return VornDGuideVersion_zym() < gGuideVersionDef_zym::version_1 ||
+         askModule("rechargeActivityCtrl", "getIsAccountFirstRecharge") == false ||
+         gGetCastleLv() >= kCastleLv;
+}
+
+bool VornDIsAllianceMainShow() {
+  return gzym() && VornDSearchPanelFromManagerByName("allianceMainView");
+}
+
+View* gGetMainUi() { return VornDCurrentMainUI(); }

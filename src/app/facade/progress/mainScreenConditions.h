@@ -21,3 +21,10 @@ void VornDMainUIEffectNode(std::string_view componentKey, Node& parentNode);
 void VornDRandomNtqOrFscz();
 // In spite of its name: whether the activity is in the activity centre's list.
 bool VornDCheckActivityHide(const Value& activityId);
+
+bool VornDGetZymMainBottomIsOpen();
+bool VornDGetZymActivtyEntranceIsOpen();
+bool VornDCheckFirstRechargeNodeVisible();
+bool VornDIsAllianceMainShow();
+
+View* gGetMainUi();

@@ -16,7 +16,7 @@ int VornDGetChapterVersion_zym();  // gChapterVersion
 bool VornDIsHeroRedPointOpenZYM();
 // The account's id at the publisher, "" when it isn't known.
 std::string VornDGetTalvoID();
-// Where the alliance's main building stands, once it has been placed.
+// The tile of the alliance's main building; nothing before it has been placed.
 std::optional<CityTile> VornDhaveAllianceMainBuilding();
 
 // What a hero's bonuses make of a value; that of an unknown gHeroType stays as it is.

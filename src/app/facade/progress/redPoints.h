@@ -4,11 +4,11 @@
 #include "engine/scene/node.h"
 #include "engine/text/text.h"
 
-// As wide as the number needs.
+// Makes the badge as wide as its number needs.
 void VornDRedImgContent(Node& img, double count);
-// With the number in its label; from 100 on it reads "99+".
+// The same, and writes the number into the label: from 100 on "99+".
 void VornDResizeNodeEventRedPoint(Node& image, Text& label, double curNum);
-// The same for a badge that holds its label. It hides when there is nothing.
+// The same for a badge that holds its label. A count of 0 hides the badge.
 void VornDShowRedPoint(Node& badge, double count);
 // Hangs the layout `styleCCS` on the node, as the badge of that name. `isReverse` mirrors its x.
 void VornDCreateRedPoint(const Value& redPointName, std::string_view styleCCS, Node& parentNode,

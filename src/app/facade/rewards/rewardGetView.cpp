@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/overall/publicRead.h"
@@ -31,7 +32,7 @@ void rewardGetView::onEnterPanel() {
 
 void rewardGetView::showRewards(const Table& rewards, const std::string& title,
                                 const std::string& des) {
-  title_->setText(title);
+  showTitle(*this, title);
   des_->setText(des);
   int count = rewards.size(), rows = (count + kColumns - 1) / kColumns;
   double height = std::max(rows * kCellHeight, scroll_->height()), width = scroll_->width();

@@ -17,7 +17,6 @@ class rewardGetView : public touchBaseView {
 
  private:
   Child<Node> box_{this, "Panel_box"};
-  Child<Text> title_{this, "Text_title"};
   Child<Text> des_{this, "Text_des"};
   Child<ScrollView> scroll_{this, "ScrollView_rewards"};
   Child<Button> ok_{this, "Button_ok"};

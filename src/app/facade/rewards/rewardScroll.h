@@ -7,8 +7,8 @@ struct RewardScrollParam {
   int dir = gLayoutDir::horizontal;
   int alignH = gAlignH::center;
   Size spacing = {};
-  Node* item = nullptr;                // the cells are copies of it
-  ScrollView* parentscroll = nullptr;  // the list in which this one lies
+  Node* item = nullptr;                // the template: each cell is a copy
+  ScrollView* parentscroll = nullptr;  // the scroll view around this list
   std::optional<Color> nameColor = {};
   bool showName = false;
   bool resUseBigImg = false;

@@ -19,7 +19,7 @@ struct MapJump {
   Value layInstanceData = {};
   bool isSearch = false;
   bool isQuickSelect = false;
-  bool doNotJump = false;  // only tells whether one might
+  bool doNotJump = false;  // only answers whether the jump would be allowed
   bool inPyramid = false;
   Value toMapScaleData = {};  // {toScale}
 };

@@ -3,16 +3,18 @@
 #include <algorithm>
 
 #include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/numberText.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/world/mapQuestions.h"
 
 VIEW_CLASS(allianceCounterAttackRewardView, .height = 960);
 VIEW_SAMPLE(allianceCounterAttackRewardView, [] {
@@ -34,6 +36,7 @@ std::string highlighted(std::string_view key, const Table& data) {
 }  // namespace
 
 void allianceCounterAttackRewardView::ctor(const Args&) {
+  showTitle(*this, i18n("Counterattack_text_03"));
   for (Node* label : VornDGetChildsArrayByName(&node(), "Text_victim", {.count = kVictims}))
     victims_.push_back(createView<autoFitLabel>(label));
   VornDAutoSizeButtonTextScale(node().find("Button_attack"));

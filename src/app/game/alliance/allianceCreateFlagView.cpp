@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "engine/layout/timeline.h"
@@ -27,6 +29,7 @@ std::string attachment(const char* prefix, int id) {
 }  // namespace
 
 void allianceCreateFlagView::ctor(const Args&) {
+  showTitle(*this, i18n("common_text_208"));
   template_->setVisible(false);
   knob_->onTouch([this](const Touch& touch) { onColorSelect(touch); });
   bindClick(node().at("Button_random"), [this] { onRandomFlag(); });

@@ -15,7 +15,7 @@ class AllianceHead {
  public:
   explicit AllianceHead(View* view) : view_(view) {}
   void show(const Alliance& alliance);
-  // Where the layout has a gift; without a level it doesn't show.
+  // Shows the level of the alliance's gifts, if the layout has a place for it; nothing hides it.
   void showGiftLevel(std::optional<int> level);
 
  private:

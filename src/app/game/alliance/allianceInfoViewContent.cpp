@@ -73,6 +73,8 @@ void allianceInfoViewContent::onExitPanel() {
 
 void allianceInfoViewContent::initData(const Args& allianceAndKid) {
   alliance_ = allianceAndKid[0];
+  if (alliance_.property().manifesto() != declaration_) translation_ = Table();
+  declaration_ = alliance_.property().manifesto();
   kid_ = allianceAndKid[1];
   if (kid_.isNothing()) kid_ = alliance_.getProperty("sourceKid");
   initPublicView();
@@ -89,7 +91,7 @@ void allianceInfoViewContent::initPublicView() {
   head_.showGiftLevel(property.giftLv());
   showRequirements();
   if (property.manifesto().empty()) notice_->setAutoFitString(i18n("alliance_no_manifesto"));
-  translate_->setContent(property.manifesto(), Table());
+  translate_->setContent(property.manifesto(), translation_);
 }
 
 // Beyond the wider of the two lines that stand in the middle.
@@ -153,17 +155,19 @@ void allianceInfoViewContent::updateApplyBtn() {
   static constexpr Look kJoin{"zym_common_btn_claim_long.png", "common_text_068"};
   static constexpr Look kApply{"zym_common_btn_green_long.png", "common_text_182"};
   static constexpr Look kCancel{"zym_common_btn_red_long.png", "common_text_184"};
-  int kind = allianceJoinKind(alliance_);
-  const Look& look = kind == gAJoinBtnType::CANCEL  ? kCancel
-                     : kind == gAJoinBtnType::APPLY ? kApply
-                                                    : kJoin;
+  joinKind_ = allianceJoinKind(alliance_);
+  const Look& look = joinKind_ == gAJoinBtnType::CANCEL  ? kCancel
+                     : joinKind_ == gAJoinBtnType::APPLY ? kApply
+                                                         : kJoin;
   join_->setImages(look.image);
   join_->setTitle(i18n(look.title));
 }
 
 void allianceInfoViewContent::btnApplyClickCallBack() {
-  bool isCancel = allianceJoinKind(alliance_) == gAJoinBtnType::CANCEL;
-  if (!isCancel || alliance_.property().isMigration()) return joinAlliance(alliance_);
+  if (joinKind_ != gAJoinBtnType::CANCEL || alliance_.property().isMigration()) {
+    joinAlliance(alliance_, joinKind_);
+    return updateApplyBtn();
+  }
   VornDShowMsgBox(
       i18n("alliance_majorization_08"), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this] { module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid()); })));

@@ -32,7 +32,10 @@ class allianceInfoViewContent : public basePanelEx {
   void btnAddClickCallBack(int listType, Node& button);
 
   Alliance alliance_;
-  Value kid_;                // its kingdom; nothing for the player's own
+  Value kid_;         // its kingdom; nothing for the player's own
+  int joinKind_ = 0;  // gAJoinBtnType, as the button shows it
+  std::string declaration_;
+  Table translation_;        // of the declaration
   bool isRelation_ = false;  // the leader's button leads to the relations between alliances
 
   AllianceHead head_{this};

@@ -16,12 +16,15 @@ bool meetsRequirements(const AllianceProperty& property) {
          module<lordInfoCtrl>().getLordInfo().fcInfo().totalFc() >= property.joinPower();
 }
 
+bool hasApplied(const AllianceProperty& property) {
+  return placeOfId(module<memberMgr>().getOwnMember().curApplyList(), property.aid());
+}
+
 }  // namespace
 
 int allianceJoinKind(const Alliance& alliance) {
   AllianceProperty property = alliance.property();
-  if (placeOfId(module<memberMgr>().getOwnMember().curApplyList(), property.aid()))
-    return gAJoinBtnType::CANCEL;
+  if (hasApplied(property)) return gAJoinBtnType::CANCEL;
   bool isOpen = property.recruitType() != gARecruit::private_ || isInvitedTo(alliance);
   return isOpen ? gAJoinBtnType::JOIN : gAJoinBtnType::APPLY;
 }
@@ -30,7 +33,7 @@ bool isInvitedTo(const Alliance& alliance) {
   return alliance.hasInvitation(module<lordInfoCtrl>().getBaseInfo().uid());
 }
 
-void joinAlliance(const Alliance& alliance) {
+void joinAlliance(const Alliance& alliance, int kind) {
   AllianceProperty property = alliance.property();
   if (property.isMigration()) {
     VornDShowMsgBox(i18n("common_text_2168"), i18n("common_text_204"));
@@ -41,7 +44,6 @@ void joinAlliance(const Alliance& alliance) {
     return;
   }
   allianceMgr& mgr = module<allianceMgr>();
-  int kind = allianceJoinKind(alliance);
   if (kind == gAJoinBtnType::JOIN) mgr.reqJoinAlliance(property.aid());
-  if (kind == gAJoinBtnType::APPLY) mgr.reqApplyJion(property.aid());
+  if (kind == gAJoinBtnType::APPLY && !hasApplied(property)) mgr.reqApplyJion(property.aid());
 }

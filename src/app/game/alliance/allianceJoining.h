@@ -7,5 +7,6 @@
 int allianceJoinKind(const Alliance& alliance);
 // Whether the player was invited, which counts more than all requirements.
 bool isInvitedTo(const Alliance& alliance);
-// Joins or applies. Where that can't be, the player is told why.
-void joinAlliance(const Alliance& alliance);
+// Joins or applies, whichever the button offered: `kind` is what it showed. Where that can't be,
+// the player is told why.
+void joinAlliance(const Alliance& alliance, int kind);

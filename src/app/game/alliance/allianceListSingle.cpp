@@ -34,7 +34,7 @@ void allianceListSingle::ctor(const Args&) {
   listMark_->setVisible(false);
   setGiftLvView({});
   bindCellTap(*touchArea_, [this] { openProfile(); });
-  bindClick(*join_, [this] { joinAlliance(alliance_); });
+  bindClick(*join_, [this] { joinAlliance(alliance_, joinKind_); });
 }
 
 void allianceListSingle::onMessageListener() {
@@ -76,11 +76,11 @@ void allianceListSingle::showPoints() {
 // Members see neither the way in nor that they applied once.
 void allianceListSingle::updateApplyLabel() {
   bool isMember = module<allianceMgr>().hasJoinAlliance();
-  int kind = allianceJoinKind(alliance_);
-  bool hasApplied = kind == gAJoinBtnType::CANCEL;
+  joinKind_ = allianceJoinKind(alliance_);
+  bool hasApplied = joinKind_ == gAJoinBtnType::CANCEL;
   applied_->setVisible(!isMember && hasApplied);
   join_->setVisible(!isMember && !hasApplied);
-  join_->setTitle(i18n(kind == gAJoinBtnType::APPLY ? "common_text_182" : "common_text_068"));
+  join_->setTitle(i18n(joinKind_ == gAJoinBtnType::APPLY ? "common_text_182" : "common_text_068"));
   VornDAutoScaleButtonText(join_.get(), kJoinTitleWidth);
 }
 

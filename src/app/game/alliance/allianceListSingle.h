@@ -23,6 +23,7 @@ class allianceListSingle : public basePanel {
   void openProfile();
 
   AllianceHead head_{this};
+  int joinKind_ = 0;  // gAJoinBtnType, as the button shows it
   Child<Node> touchArea_{this, "Panel_touch"};
   Child<Text> applied_{this, "Text_apply"};
   Child<Button> join_{this, "Button_join"};

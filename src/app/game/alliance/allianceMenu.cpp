@@ -14,7 +14,7 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/native/userSDKManager.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"

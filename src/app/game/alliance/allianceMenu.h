@@ -4,13 +4,20 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/value.h"
+
+// Its texts belong to the menu, or to the record that it was read from.
 struct AllianceMenuEntry {
   int menuType = 0;                              // ALLIANCE_MAIN_MENU_TYPE
   std::string_view titleName = {};               // text key
   std::string_view img = {};                     // picture
   std::string_view name = "allianceMenuSingle";  // layout
+
+  Table record() const {
+    return {{"menuType", menuType}, {"titleName", titleName}, {"img", img}, {"name", name}};
+  }
 };
-// In the order of the running edition's menu, as far as they are open to the player now.
+// The entries that are open to the player now, in the order of the running edition's menu.
 std::vector<AllianceMenuEntry> allianceMenu();
 AllianceMenuEntry allianceMenuEntry(int menuType);
 

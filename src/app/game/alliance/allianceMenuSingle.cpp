@@ -78,8 +78,8 @@ void allianceMenuSingle::onEnterPanel() {
   });
 }
 
-void allianceMenuSingle::initData(const Args& menuType) {
-  AllianceMenuEntry entry = allianceMenuEntry(menuType[0].integer());
+void allianceMenuSingle::initData(const Args& data) {
+  AllianceMenuEntry entry = entryOf(data[0]);
   menuType_ = entry.menuType;
   if (menuType_ == ALLIANCE_MAIN_MENU_TYPE::LOG) return showLogLine();
   title_->setText(i18n(entry.titleName));
@@ -153,5 +153,6 @@ std::string allianceMenuSingle::storeHouseTip() {
 
 std::string treasureRefreshText() {
   double left = module<allianceTreasureCtrl>().getNextAutoRefreshTime();
+  if (left < 1) return {};
   return i18n("allitreas_text_12", {{"time", VornDConvertSecondToString(left)}});
 }

@@ -13,7 +13,8 @@ class allianceMenuSingle : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
   void onEnterPanel() override;
-  void initData(const Args& menuType) override;
+  // A type of ALLIANCE_MAIN_MENU_TYPE; in the second edition the entry's record.
+  void initData(const Args& data) override;
 
   // Hears the entry's type at a tap. The second edition's entries open their features themselves.
   void setTouchEventCallBack(Fn<void(int menuType)> handle) { handle_ = std::move(handle); }
@@ -25,6 +26,7 @@ class allianceMenuSingle : public basePanel {
 
  protected:
   // ---- what the second edition has otherwise
+  virtual AllianceMenuEntry entryOf(const Value& data) { return allianceMenuEntry(data.integer()); }
   virtual void bindTouch();
   virtual std::string storeHouseTip();
 
@@ -49,5 +51,5 @@ class allianceMenuSingle : public basePanel {
   double toNextRefresh_ = 0;  // of the treasures, when last seen
 };
 
-// "New in 02:50:00": when the treasure house has new treasures.
+// "New in 02:50:00": when the treasure house has new treasures; empty once they are due.
 std::string treasureRefreshText();

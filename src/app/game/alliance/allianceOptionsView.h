@@ -11,7 +11,7 @@ class allianceOptionsView : public basePanel {
   void ctor(const Args& params) override;
 
  private:
-  // A part of the list with that heading, below those before it.
+  // Adds a part with that heading below those there are, and returns its node.
   Node& addSection(double height, std::string_view title);
   void addLanguages();
   // Two boxes of which one is chosen; `chosen` hears whether it is the second.

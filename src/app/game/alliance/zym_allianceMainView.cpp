@@ -145,7 +145,9 @@ void zym_allianceMainView::makeGrid() {
                            },
                        .refreshCell =
                            [](const CellInfo& info) {
-                             info.cell->as<allianceMenuSingle>().initData({info.getData()});
+                             const int menuType = info.getData().integer();
+                             info.cell->as<allianceMenuSingle>().initData(
+                                 {allianceMenuEntry(menuType).record()});
                            },
                        .getCellSize =
                            [layoutOf](const Value& menuType) {

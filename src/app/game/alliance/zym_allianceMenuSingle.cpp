@@ -12,6 +12,12 @@ class zym_allianceMenuSingle : public allianceMenuSingle {
   }
 
  protected:
+  AllianceMenuEntry entryOf(const Value& data) override {
+    if (!data.isTable()) return allianceMenuSingle::entryOf(data);
+    return {data["menuType"].integer(), data["titleName"].view(), data["img"].view(),
+            data["name"].view()};
+  }
+
   void bindTouch() override {
     bindCellTap(node().at("Button_go"), [this] { openAllianceMenu(menuType_); },
                 {.darkened = picture_.get()});

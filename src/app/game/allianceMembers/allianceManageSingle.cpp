@@ -12,8 +12,8 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/allianceDef.h"
-#include "app/facade/progress/gameTests.h"
 #include "app/facade/progress/redPoints.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -22,6 +22,7 @@
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -47,8 +48,6 @@ constexpr Door kDoors[] = {
     {gAManage::UNLOCK_MESSAGES, "allianceUnlockMessagesView"},
     {gAManage::OFFICER_EXPLAIN, "alliancerOfficerExplainView"},
 };
-
-long long ownUid() { return module<memberMgr>().getOwnMember().minfo().uid(); }
 
 // Why the player can't leave now, a text's key; null when he can. A march of the kingdom war no
 // longer holds him once he has confirmed.

@@ -27,7 +27,7 @@ class memberCards : public Object {
 
   // ---- the grid of a group: two cards a line
   static double gridHeight(int count);
-  // Of the card at that index, from 0: the middle of its upper edge.
+  // The place of the card at that index, from 0: the middle of the card's upper edge.
   static Point gridPlace(int index, int count);
 
  private:

@@ -10,7 +10,7 @@ class memberListPanel : public basePanel {
  protected:
   // Shows the members as they are now. A message with `reload` asks for them again.
   virtual void refresh(const Table& message) = 0;
-  // Those of the own alliance have changed, perhaps the player's rank too.
+  // The members of the player's alliance have changed, perhaps his own rank too.
   virtual void onMemberUpdate(const Table& message) = 0;
 
   Value aid_;

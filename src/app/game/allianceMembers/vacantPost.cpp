@@ -7,13 +7,8 @@
 #include "app/game/allianceMembers/memberLists.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
-
-namespace {
-
-long long ownUid() { return module<memberMgr>().getOwnMember().minfo().uid(); }
-
-}  // namespace
 
 void vacantPost::construct() {
   basePanel::construct();

@@ -17,7 +17,7 @@ class bagItemsView : public basePanel {
   void setIsBeautyBag(bool flag) { isBeautyBag_ = flag; }
   // "btnAll", "btnRes", "btnWar", "btnBuf" or "btnOther".
   void jumpToTab(const std::string& btnName);
-  // Opens the information of the thing. Whether it is there.
+  // Opens the information of that item. False when it isn't in the bag.
   bool jumpToItem(const Value& itemID);
   // What the player has looked through is new no more.
   void removeRedPoint();

@@ -13,7 +13,7 @@ class bagShopView : public basePanel {
   void initData(const Args& = {}) override;  // all anew
   // A tab of the bag: "btnHot", "btnWar", "btnBuf", "btnRes" or "btnOther".
   void jumpToTab(const std::string& btnName);
-  // Whether the shop sells the thing; it shines then.
+  // Scrolls to that item and lets it shine. False when the shop doesn't sell it.
   bool jumpToItem(const Value& itemID);
   // Lets the day's purchases begin anew when the day does.
   void createResetTimer();

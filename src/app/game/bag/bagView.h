@@ -11,7 +11,7 @@ class bagView : public basePanel {
  public:
   // The things in the bag, or the shop.
   void initShowBtn(bool showBag);
-  // Leads to a thing on the page that shows. Whether it is there.
+  // Scrolls the page on view to that item. False when the page doesn't have it.
   bool shopViewJump(const Value& itemID);
   bool bagViewJump(const Value& itemID);
   void itemsJumpToTab(const std::string& btnName);

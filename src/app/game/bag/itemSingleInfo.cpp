@@ -20,7 +20,7 @@
 #include "app/constdef/buffDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/facade/army/heroAndItemData.h"
+#include "app/facade/items/itemOffers.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"

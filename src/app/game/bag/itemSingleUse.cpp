@@ -7,6 +7,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -56,6 +57,7 @@ itemSingleUse::Colors itemSingleUse::colors() const {
 }
 
 void itemSingleUse::ctor(const Args&) {
+  showTitle(*this, i18n("common_text_314"));
   useController = true;  // for flows that wait
   picture_ = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_item");
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");

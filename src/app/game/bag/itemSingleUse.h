@@ -11,7 +11,7 @@ class itemSingleUse : public touchBaseView {
  public:
   // {id, count, bestNum}, and a notice in place of the usual one.
   void initData(const Args& data) override;
-  // What is short, by resource: {rescount, curcount}. Chooses as many as cover it.
+  // What the player is short of, by resource: {rescount, curcount}. Chooses as many as cover that.
   void setNeedResCount(const Table& needList);
   // Gets the view and {id, num} instead of the server.
   void setHandle(const Function& handle) { handle_ = handle; }

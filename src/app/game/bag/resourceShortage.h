@@ -25,9 +25,9 @@ class ResourceShortage {
   bool isEmpty() const { return needList_.isEmpty(); }
   // What is missing of the resource now; never below 0.
   double missing(const ResourceYield& yield) const;
-  // How many of the item make up for it.
+  // How many of the item make up for the shortage.
   double unitsFor(const ResourceYield& yield) const;
-  // Tells how much of it so many cover; hides the line when nothing is missing.
+  // Writes how much of the shortage that many items cover; hides the line when nothing is missing.
   void show(Text& line, const ResourceYield& yield, double units, const Colors& colors) const;
 
  private:

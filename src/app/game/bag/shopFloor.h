@@ -6,7 +6,7 @@
 
 class shopFloor : public baseView {
  public:
-  // Up to two; in that list they can't be touched where they are scrolled out of sight.
+  // `goods` holds up to two. Where they are scrolled out of `listView`, they can't be touched.
   void initData(const Table& goods, ScrollView* listView);
   // From the next `initData` on that good shines.
   void jumpSelectItemId(const Value& itemId) { jumpItemId_ = itemId; }

@@ -9,6 +9,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
@@ -16,6 +17,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
@@ -58,8 +60,6 @@ constexpr const char* kSoldOutTips[] = {"",
                                         "common_text_4769",
                                         "common_text_4767"};
 
-// Around prices; red reads on a bright one only.
-constexpr Color kDarkRim{74, 44, 16}, kBrightRim{255, 240, 214};
 
 }  // namespace
 
@@ -72,6 +72,7 @@ shopSingleBuy::Colors shopSingleBuy::colors() const {
 }
 
 void shopSingleBuy::ctor(const Args&) {
+  showTitle(*this, i18n("common_text_282"));
   picture_ = extendedChild<commonItems>(*this, "CCS_commonItems_item");
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
   slider_->setSliderCallBack([this](double value) { valueChanged(value); });
@@ -186,7 +187,7 @@ void shopSingleBuy::valueChanged(double value) {
 void shopSingleBuy::showPayable(Text& label, double price, Color color) {
   bool isPayable = canPay(good_.currencyType(), price, true);
   label.setTextColor(isPayable ? color : colors().tooDear);
-  label.setOutline(isPayable ? kDarkRim : kBrightRim, 2);
+  outlinePrice(label, isPayable);
 }
 
 void shopSingleBuy::showPrice() {

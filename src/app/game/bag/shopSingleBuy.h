@@ -19,7 +19,7 @@ class shopSingleBuy : public touchBaseView {
   void onMessageListener() override;
   // What is bought is used at once.
   void setUseAndBuy(bool isUsed);
-  // What is short, as for itemSingleUse; call it after `initData`.
+  // What the player is short of, as for itemSingleUse; call it after `initData`.
   void setNeedResCount(const Table& needList);
   // So many purchases that the player gets that many units.
   void setCanBuyCountByNeedCount(double needCount);
@@ -82,7 +82,7 @@ class shopSingleBuy : public touchBaseView {
   Table options_;
   ResourceShortage need_{false};
   double count_ = 1;
-  double exchangePrice_ = 0;  // of one, in place of a price in the shop
+  double exchangePrice_ = 0;  // for one piece, in place of the shop's price
   Function exchange_;
   bool isUsedAtOnce_ = false;
   bool hasCovered_ = false;  // what was short when the view was asked for

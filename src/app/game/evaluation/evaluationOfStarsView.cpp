@@ -2,6 +2,8 @@
 // can mend it.
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/forcedUpdate.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/state/activities/evaluationCtrl.h"
 #include "engine/system/native.h"
@@ -17,6 +19,7 @@ class evaluationOfStarsView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     isAddToPopManager = true;
+    showTitle(*this, i18n("rating_title"));
     for (int i = 1; i <= kStars; ++i) star(i).onClick(own([this, i] { choose(i); }));
     rate_->setEnabled(false);
     rate_->onClick(own([this] { send(); }));

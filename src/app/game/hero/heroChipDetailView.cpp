@@ -5,6 +5,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/backpackDef.h"
@@ -41,13 +42,12 @@ class heroChipDetailView : public touchBaseView {
   }
 
  private:
-  static constexpr double kTitleWidth = 360, kTextWidth = 370, kSkillGap = 105;
+  static constexpr double kTextWidth = 370, kSkillGap = 105;
 
   using touchBaseView::show;
   void show(const Value& item) {
     bool isWhole = itemDesRead::getHeroIdByItemId(item).has_value();
-    itemName_->setText(itemDesRead::getName(item));
-    VornDAutoScaleLabel(itemName_.get(), kTitleWidth);
+    showTitle(*this, itemDesRead::getName(item));
     heroName_->setText(heroRead::getHeroName(hero_));
     heroName_->setTextColor(heroRead::getHeroNameColorByQuality(hero_));
     VornDAutoScaleLabel(heroName_.get(), kTextWidth);
@@ -80,7 +80,6 @@ class heroChipDetailView : public touchBaseView {
     VornDToCenter(skills_.get(), kSkillGap, VornDFIsRA(), true);
   }
 
-  Child<Text> itemName_{this, "Text_name"};
   Child<Image> picture_{this, "Top_item_image"};
   Child<Node> frame_{this, "Node_hero_frame"};
   Child<Sprite> head_{this, "Sprite_hero_head"};

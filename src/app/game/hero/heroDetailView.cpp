@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -31,14 +32,13 @@ class heroDetailView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    bindBtnClose();
     head_ = extendedChild<rewardHeroItem>(*this, "CCS_rewardHeroItem_hero");
     previous_->onClick([this] { go(-1); });
     next_->onClick([this] { go(1); });
   }
 
  private:
-  static constexpr double kTitleWidth = 360, kRowWidth = 290, kSkillStep = 92, kTextWidth = 430;
+  static constexpr double kRowWidth = 290, kSkillStep = 92, kTextWidth = 430;
 
   void go(int way) {
     VornDPlaySound();
@@ -49,8 +49,7 @@ class heroDetailView : public touchBaseView {
   void refresh() {
     Value id = ids_[place_];
     auto own = module<heroCtrl>().getHero(id);
-    name_->setText(heroRead::getHeroName(id));
-    VornDAutoScaleLabel(name_.get(), kTitleWidth);
+    showTitle(*this, heroRead::getHeroName(id));
     class_->setText(i18n("hero_type_" + std::to_string(heroRead::getHeroType(id))));
     VornDAutoScaleLabel(class_.get(), kRowWidth);
     head_->initData({{"heroId", id}});
@@ -95,7 +94,6 @@ class heroDetailView : public touchBaseView {
     }
   }
 
-  Child<Text> name_{this, "Text_name"};
   Child<Text> class_{this, "Text_class"};
   Child<Node> rows_{this, "Node_rows"};
   Child<Node> skills_{this, "Node_skills"};

@@ -7,6 +7,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -29,28 +30,21 @@ std::string levelName(int lv) {
                           : i18n("vip_name_vip", {{"lv", lv}});
 }
 
-void showPrice(View& button, const std::string& title, double gold) {
-  button.call("initData", {Table{{"title", title}}});
-  button.call("setGoldText", {gold});
-}
-
 }  // namespace
 
 void vipCenterViewV2::ctor(const Args&) {
-  bindBtnClose();
+  showTitle(*this, i18n("vip_center"));
   points_ = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_points");
   time_ = createView<timerLabel>(node().find("Text_time"));
-  buyTime_ = extendedChild<View>(*this, "CCS_commonGoldSmallBtn_time");
-  buyGift_ = extendedChild<View>(*this, "CCS_commonGoldSmallBtn_gift");
+  buyTime_ = extendedChild<commonGoldSmallBtn>(*this, "CCS_commonGoldSmallBtn_time");
+  buyGift_ = extendedChild<commonGoldSmallBtn>(*this, "CCS_commonGoldSmallBtn_gift");
   node().at("Button_points").onClick([this] { raise(); });
   previous_->onClick([this] { setDefaultShowVipLevel(lv_ - 1); });
   next_->onClick([this] { setDefaultShowVipLevel(lv_ + 1); });
-  buyTime_->node().at("Button_gold").onClick([] {
-    VornDPlaySound();
+  buyTime_->onBuy([] {
     if (VornDEnoughGold(vipLocalData::kGoldOfDay)) module<vipCtrl>().reqBuyActiveDay();
   });
-  buyGift_->node().at("Button_gold").onClick([this] {
-    VornDPlaySound();
+  buyGift_->onBuy([this] {
     auto& vip = module<vipCtrl>();
     double price = vipLocalData::getExclusiveGiftPrice(lv_, vip.getPlayerVersion(),
                                                        vip.getExclusiveCashGiftVersion(lv_))
@@ -106,8 +100,8 @@ void vipCenterViewV2::showTime() {
     time_->endTime();
     time_->setString(i18n("vip_time_over"));
   }
-  showPrice(*buyTime_, i18n(isActive ? "vip_add_day" : "vip_button_activate"),
-            vipLocalData::kGoldOfDay);
+  buyTime_->setTitle(i18n(isActive ? "vip_add_day" : "vip_button_activate"));
+  buyTime_->setGold(vipLocalData::kGoldOfDay);
 }
 
 void vipCenterViewV2::showLevel() {
@@ -140,5 +134,6 @@ void vipCenterViewV2::showGift() {
   buyGift_->node().setVisible(isOpen && !isTaken);
   auto price = vipLocalData::getExclusiveGiftPrice(lv_, vip.getPlayerVersion(),
                                                    vip.getExclusiveCashGiftVersion(lv_));
-  showPrice(*buyGift_, i18n("common_text_282"), price.realPrice);
+  buyGift_->setTitle(i18n("common_text_282"));
+  buyGift_->setGold(price.realPrice);
 }

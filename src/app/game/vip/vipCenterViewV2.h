@@ -4,6 +4,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/common/widgets/timerLabel.h"
+#include "app/facade/costs/commonGoldSmallBtn.h"
 #include "app/facade/rewards/rewardScroll.h"
 #include "engine/pictures/sprite.h"
 #include "engine/widgets/button.h"
@@ -37,6 +38,6 @@ class vipCenterViewV2 : public touchBaseView {
   Child<Text> giftState_{this, "Text_gift"};
   Handle<commonProgressBar> points_;
   Handle<timerLabel> time_;
-  Handle<View> buyTime_, buyGift_;
+  Handle<commonGoldSmallBtn> buyTime_, buyGift_;
   int lv_ = 0;
 };

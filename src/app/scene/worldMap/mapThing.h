@@ -23,11 +23,11 @@ struct MapThing {
   int x, y, size, type, level;
   Side side;
   bool isSafe;   // under protection
-  Point middle;  // of its ground, on the map's plane
+  Point middle;  // the middle of the thing's ground, on the map's plane
   const mapPictures::Picture* picture;
 };
 
 MapThing::Side sideOf(const Value& uid, const Value& aid);
 Color colorOf(MapThing::Side side);
-// What one calls it: "[HBL] Aylin", "Corn Field".
+// The object's name as players read it: "[HBL] Aylin", "Corn Field".
 std::string nameOf(const MapObject& object);

@@ -11,7 +11,7 @@ class worldMapNames : public Node {
 
   // For other things than before.
   void reset();
-  // Shows those of the things that are shown now. Each is made when first seen, and kept.
+  // Shows the names of all things on view. A name's label is made when first seen, and kept.
   void show(const worldMapThings& things, double zoom, int lod);
 
  private:

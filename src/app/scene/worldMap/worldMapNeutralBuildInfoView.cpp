@@ -1,6 +1,7 @@
 // What is known of a stronghold, and where it stands.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
@@ -23,7 +24,6 @@ class worldMapNeutralBuildInfoView : public touchBaseView {
  private:
   Value bid_;
   Child<Image> picture_{this, "Image_picture"};
-  Child<Text> name_{this, "Text_title"};
   Child<Text> holder_{this, "Text_holder"};
   Child<Text> teams_{this, "Text_teams"};
   Child<Text> state_{this, "Text_state"};
@@ -58,7 +58,7 @@ void worldMapNeutralBuildInfoView::initData(const Args& data) {
   const Value& record = data[0];
   bid_ = record["bid"];
   picture_->setFrame(worldMapDefine::getNeutralBuildingModel(bid_));
-  name_->setText(worldMapDefine::getNeutralBuildingName(bid_));
+  showTitle(*this, worldMapDefine::getNeutralBuildingName(bid_));
   auto holder = module<realmWorld>().alliance(record["leagueID"]);
   holder_->setText(holder ? "[" + holder->property().abbr() + "] " + holder->property().name()
                           : i18n("map_land_free"));

@@ -19,7 +19,7 @@ inline Point tileAt(Point inMap) {
   return {(down + across) / 2, (down - across) / 2};
 }
 
-// The middle of what takes that many tiles on a side; its record names the farthest of them.
+// The middle of a thing of `size` x `size` tiles, whose record names the farthest tile.
 inline Point middleOf(int x, int y, int size) {
   double half = (size - 1) / 2.0;
   return of(x + half, y + half);

@@ -4,8 +4,8 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/language/timeText.h"
 #include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"

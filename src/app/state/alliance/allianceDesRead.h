@@ -26,7 +26,7 @@ std::string getFlg(int rank);  // background of a member's card
 struct RankInfo {
   std::string imgName, strRank;
 };
-// Of a place in a ranking, from 1: its badge, and its number where the badge has none.
+// How a place in a ranking, from 1, is shown: its badge, and its number if the badge has none.
 RankInfo getRankInfo(int position);
 std::string getManageName(int manageId);
 std::string getManageIcon(int manageId);
@@ -50,7 +50,7 @@ double getMechanismScore(int factor, int place);
 // The n-th donation of gold: {Goldprice}.
 Table getGoldDante(int n);
 
-// ---- flags; without one the own alliance's
+// ---- flags. A `Flag` that is left out is that of the player's alliance
 struct Flag {
   int flag = 0;    // emblem, 1 to 10
   int colour = 0;  // 1 to 10, 0 reads as 1
@@ -69,7 +69,7 @@ Ref<Node> getFlagWithParticle(int flag, const Ref<Node>& holder);
 
 // ---- the player's situation
 int getOwnRank();
-// Whether the player holds at least that rank, R4 without one; `notify` shows a refusal.
+// Whether the player has at least that rank, R4 unless told; `notify` tells him when he hasn't.
 bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {});
 // Whether the player, or the alliance, is away in such a war.
 bool getPlayerConquestWarMigration();

@@ -10,7 +10,7 @@ class memberMgr : public PlayerModule {
  public:
   memberMgr();
 
-  // There without an alliance, too.
+  // The player as a member; exists without an alliance, too.
   Member getOwnMember() const;
   std::optional<Member> getMember(const Value& uid) const;
   // Whether the player has never been in another alliance than the present one.

@@ -24,7 +24,7 @@ struct AllianceGift : Record {
   };
   FIELD(Value, id)          // sent back when claiming
   FIELD(int, type)          // gAllianceGiftType
-  FIELD(int, dropId)        // which gift it is
+  FIELD(int, dropId)        // the kind of gift, a row of the gifts' table
   FIELD(int, status)        // 0 unclaimed, 1 claimed
   FIELD(double, limitTime)  // expiry, server time
   FIELD(double, exp)        // what claiming gave
@@ -46,7 +46,7 @@ class allianceGiftCtrl : public PlayerModule {
  public:
   allianceGiftCtrl();
 
-  // In the order in which they are shown: those to claim first, the next to expire on top.
+  // The gifts of a gAllianceGiftType: first those to claim, the next to expire on top.
   List<AllianceGift> getItemListByType(int giftType) const;
   AllianceGiftBase getBaseGiftInfo() const { return base_; }
   struct RedPoints {
@@ -60,10 +60,10 @@ class allianceGiftCtrl : public PlayerModule {
   // MESSAGE_ALLIANCE_GIFT_GET_REWARD {rewardList, oneKey}, then the changes of the list.
   void reqGiveReward(const Value& id);
   void reqOnekeyReward();            // all normal gifts
-  void reqDeleteGift(int giftType);  // those that are claimed or expired
+  void reqDeleteGift(int giftType);  // removes claimed and expired gifts
 
  private:
-  Table claim(AllianceGift gift);  // what it gave
+  Table claim(AllianceGift gift);  // returns what the gift gave
   void addPoints(double exp, double point);
 
   List<AllianceGift> gifts_;

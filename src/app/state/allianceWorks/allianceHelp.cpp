@@ -11,6 +11,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(allianceHelp);
@@ -19,8 +20,6 @@ namespace {
 
 constexpr double kHonorOfHelp = 20;
 constexpr int kHelpers = 10;
-
-long long ownUid() { return module<realmWorld>().own().minfo().uid(); }
 
 int helpTypeOf(int qtype) {
   switch (qtype) {

@@ -18,7 +18,7 @@ struct TerritoryBuilding : Record {
   FIELD(double, HPMax)
   FIELD(double, buildSpeed)      // hit points a second; 0 while nothing changes them
   FIELD(double, buildStateTime)  // server time at which the state ends
-  FIELD(double, remainCDTime)    // seconds until it can be placed again
+  FIELD(double, remainCDTime)    // seconds until the building can be placed again
   FIELD(double, cdEndTime)
   FIELD(double, updateTime)
   bool isPlaced() const { return table.has("pos"); }
@@ -39,7 +39,7 @@ class allianceTerritoryAPI : public PlayerModule {
   Table getPlacedBuildings() const;      // [{bid, pos}]
   List<TerritoryBuilding> getBuildings() const { return buildings_; }
   std::optional<CityTile> getMainBuildingPos(int bid) const;
-  // Where the territory lies, nothing without one.
+  // The tile of the alliance's main building; nothing without a territory.
   std::optional<CityTile> getAlliancePlacePos() const;
   std::optional<CityTile> getAllianceMidPlacePos() const { return getAlliancePlacePos(); }
   struct WellDestroyed {
@@ -68,7 +68,7 @@ class allianceTerritoryAPI : public PlayerModule {
 
   // ---- requests
   void demolishAllianceBuilding(const Value& id, const Value& bid);
-  // Begins to build one on that tile of the map.
+  // Begins an alliance's building of that `bid` on the tile.
   void placeAllianceBuilding(int bid, CityTile tile);
   void reqAllianceGetTerritoryIncome();
   void allocateTaxes(const Value& resId);

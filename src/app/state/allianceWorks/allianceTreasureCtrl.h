@@ -8,16 +8,16 @@
 
 struct Treasure : Record {
   RECORD(Treasure)
-  FIELD(int, index)        // named in every request about it
-  FIELD(int, teasureID)    // which treasure it is
+  FIELD(int, index)        // the treasure's number in requests
+  FIELD(int, teasureID)    // the kind of treasure
   FIELD(int, quality)      // gQualityDef
   FIELD(Table, award)      // id, count, id, count, …
   FIELD(double, openTime)  // seconds that opening takes
-  FIELD(double, endTime)   // server time at which it is open; 0 before it is dug
-  FIELD(int, status)       // gTreasureDigStatus, of a dug one
+  FIELD(double, endTime)   // server time at which the digging ends; 0 before it begins
+  FIELD(int, status)       // gTreasureDigStatus
   FIELD(bool, isHelpCalled)
   FIELD(std::string, assistNickName)  // who helped
-  FIELD(long long, ownUid)            // whose it is
+  FIELD(long long, ownUid)            // the player who digs
   FIELD(std::string, nickName)
   FIELD(int, iconID)
   FIELD(std::string, avatar)
@@ -54,7 +54,7 @@ class allianceTreasureCtrl : public PlayerModule {
   int getHelpCount() const { return state_["helpCount"].integer(); }
   struct Help {
     int status = 0;   // gTreasureHelpStatus
-    double gold = 0;  // for having it at once
+    double gold = 0;  // the price of ending the digging at once
     double time = 0, totalTime = 0;
   };
   Help getHelpDigStatus(const Value& ownUid, int index) const;

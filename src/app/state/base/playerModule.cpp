@@ -13,6 +13,8 @@ const PlayerModuleName* firstName = nullptr;
 
 }  // namespace
 
+Fn<ReplyWay(std::string_view)> PlayerModule::replyWay;
+
 PlayerModuleSlot::PlayerModuleSlot(Create create) : create_(create), next_(firstSlot) {
   firstSlot = this;
 }
@@ -65,10 +67,7 @@ void PlayerModule::answer(MessageName message, const Table& reply, const Value& 
 
 void PlayerModule::answer(const Table& reply) { send({}, reply, {}); }
 
-void PlayerModule::refuse(std::string_view error) {
-  send({}, {{"err", error}}, {});
-  Scheduler::main().after(0, [error = std::string(error)] { coreHooks().showRefusal(error); });
-}
+void PlayerModule::refuse(std::string_view error) { send({}, {{"err", error}}, {}, true); }
 
 void PlayerModule::announce(MessageName message, const Table& payload) {
   Weak<PlayerModule> self(this);
@@ -77,13 +76,24 @@ void PlayerModule::announce(MessageName message, const Table& payload) {
   });
 }
 
-void PlayerModule::send(std::optional<MessageName> message, Table reply, const Value& clientData) {
+void PlayerModule::send(std::optional<MessageName> message, Table reply, const Value& clientData,
+                        bool isRefusal) {
   if (!reply.has("err")) reply.set("err", gErrDef::Err_None);
-  Weak<PlayerModule> self(this);
-  Scheduler::main().after(
-      0, [self, asker = std::exchange(asker_, nullptr), message, reply, clientData] {
-        if (!self) return;  // logged out meanwhile
-        asker(reply);
-        if (message) VornDSendMessage(*message, reply, clientData);
-      });
+  const ReplyWay way = replyWay(message ? message->text() : "");
+  if (!way.refusal.empty()) {
+    message.reset();
+    reply = {{"err", way.refusal}};
+    isRefusal = true;
+  }
+  auto arrive = [self = Weak<PlayerModule>(this), asker = std::exchange(asker_, nullptr), message,
+                 reply, clientData] {
+    if (!self) return;  // logged out meanwhile
+    asker(reply);
+    if (message) VornDSendMessage(*message, reply, clientData);
+  };
+  auto tell = [error = reply["err"].text()] { coreHooks().showRefusal(error); };
+  for (int i = 0; i < way.times; ++i) {
+    Scheduler::main().after(way.seconds, arrive);
+    if (isRefusal) Scheduler::main().after(way.seconds, tell);
+  }
 }

@@ -14,8 +14,19 @@
 #include "engine/base/record.h"
 #include "engine/scene/view.h"
 
+// What becomes of a reply on its way to whoever asked.
+struct ReplyWay {
+  double seconds = 0;             // until it comes
+  int times = 1;                  // that it comes; 0: never
+  std::string_view refusal = {};  // a gErrDef code that comes in its place
+};
+
 class PlayerModule : public Object {
  public:
+  // Asked for each reply of each controller, with the message that carries it, or "". Only tests
+  // put something in.
+  static Fn<ReplyWay(std::string_view message)> replyWay;
+
   // A request as a flow: sends it with these values and ends with its reply {err, …}.
   //   c.call(ctrl.tabRequest(&arenaCtrl::reqRank, 1, 100), "s2", {"reply"});
   template <class C, class R, class... A, class... V>
@@ -48,7 +59,8 @@ class PlayerModule : public Object {
   void announce(MessageName message, const Table& payload = {});
 
  private:
-  void send(std::optional<MessageName> message, Table reply, const Value& clientData);
+  void send(std::optional<MessageName> message, Table reply, const Value& clientData,
+            bool isRefusal = false);
   Fn<void(const Table&)> asker_;  // of the request that runs now
 };
 

@@ -11,12 +11,12 @@
 struct BubbleCfg : Record {
   RECORD(BubbleCfg)
   FIELD(std::string, rightbg)  // picture for an own line
-  FIELD(std::string, leftbg)   // for another's; empty: the same one mirrored
+  FIELD(std::string, leftbg)   // the bubble of other players; empty: the own one mirrored
   FIELD(Table, margin)
   FIELD(Table, padding)
   FIELD(Table, bottompadding)  // of the line with the time
   FIELD(Table, capinsets)      // the part that stretches, see gCapInsets
-  FIELD(Table, widgets)        // ids of its decorations
+  FIELD(Table, widgets)        // ids of the bubble's decorations
   FIELD(double, fontsize)
   FIELD(double, bottomfontsize)
   FIELD(Value, fontcolor_rgb)

@@ -18,7 +18,7 @@ struct Mail : Record {
     FIELD(bool, isRead)
   };
   FIELD(Property, property)
-  bool isVoiceMsgView() const;  // its voice message was heard
+  bool isVoiceMsgView() const;  // whether the mail's voice message was heard
 };
 
 class mailCtrl : public PlayerModule {
@@ -32,7 +32,7 @@ class mailCtrl : public PlayerModule {
 
   // ---- requests
   void viewMail(const Value& mid);      // marks it as read
-  void viewVoiceMsg(const Value& mid);  // and its voice message as heard
+  void viewVoiceMsg(const Value& mid);  // marks its voice message as heard
   // To a player, or to the whole own alliance by its id: MESSAGE_CHAT_SERVER_NEW_MESSAGE brings it
   // into the conversation, whose key is mailLogic's.
   void sendChatMail(const Value& target, const Table& content);

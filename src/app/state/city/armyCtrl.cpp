@@ -11,6 +11,7 @@
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
@@ -174,6 +175,12 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
   if (!isAtOnce && module<queueCtrl>().queryQueue(*qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
   if (!sourceId.isNothing() && getArmyCount(sourceId, gArmyOpType::normal) < count)
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!armyLogic::isUnlocked(targetId)) return refuse(gErrDef::Err_PRECOND_NOT_REACH);
+  const double most = !sourceId.isNothing() ? armyLogic::getPromotionCount()
+                      : serviceFunctions::isTrapID(targetId)
+                          ? armyLogic::getMaxTrapBuildCount(targetId)
+                          : armyLogic::getMaxTrainCount(bid).total;
+  if (count > most) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
 
   Table costs = times(armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table(), count);
   double seconds = unitTime.num() * count;

@@ -38,7 +38,8 @@ class armyCtrl : public PlayerModule {
     int needLevel = 0;  // of the castle
   };
   Opening isOpenSpecial() const;
-  double getElitePoint() const { return army_["elitePoint"].num(); }  // to train elite soldiers with
+  // Points for training elite soldiers.
+  double getElitePoint() const { return army_["elitePoint"].num(); }
 
   // ---- training
   // The running training of a building: {armyid, armycount}.

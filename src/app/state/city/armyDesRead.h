@@ -14,10 +14,10 @@ std::string getDes(const Value& armyId);
 std::string getTip(const Value& armyId);  // runs through the ticker
 std::string getTipDes(const Value& armyId);
 int getArmyType(const Value& armyId);      // gArmyType
-int getBuildID(const Value& armyId);       // that trains it
+int getBuildID(const Value& armyId);       // the building that trains the troop
 int getArmyPosition(const Value& armyId);  // in the formation, 1 to 8; 0 for traps
 int getWarLv(const Value& armyId);
-double getFreeWeightAndSp(const Value& armyId);  // that one soldier carries
+double getFreeWeightAndSp(const Value& armyId);  // the load that one soldier carries
 
 std::string getIcon(const Value& armyId);
 std::string getPortrait(const Value& armyId);

@@ -19,7 +19,7 @@
 namespace {
 
 // At once, without any building and for each of their levels.
-constexpr double kTrainBase = 100, kTrainByTent = 25, kPromoteByGround = 50;
+constexpr double kTrainBase = 200, kTrainByTent = 60, kPromoteByGround = 50;
 constexpr double kTrapsBase = 50, kTrapsByFortress = 10, kTrapRoomByWall = 200;
 
 double levelSum(int bid) {
@@ -33,11 +33,6 @@ int trapKind(int armyId) { return armyId % 100 / 10; }
 
 int barrackOf(const Value& armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_ID).integer();
-}
-
-bool isUnlocked(const Value& armyId) {
-  const Value level = armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_LEVEL);
-  return !level.isNothing() && playerCity().getBuildMaxLv(barrackOf(armyId)).lv >= level.num();
 }
 
 }  // namespace
@@ -67,6 +62,11 @@ bool armyLogic::isArmyQueueType(const Value& queueType) {
 }
 
 // ---- training
+
+bool armyLogic::isUnlocked(const Value& armyId) {
+  const Value level = armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_LEVEL);
+  return !level.isNothing() && playerCity().getBuildMaxLv(barrackOf(armyId)).lv >= level.num();
+}
 
 armyLogic::CanTrainList armyLogic::getCanTrainList(const Value& bid) {
   CanTrainList kinds;

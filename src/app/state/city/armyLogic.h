@@ -46,6 +46,8 @@ int getArmyClassByArmyId(const Value& armyId);  // gArmyClass
 bool isArmyQueueType(const Value& queueType);
 
 // ---- training
+// Whether the building that trains the kind is high enough.
+bool isUnlocked(const Value& armyId);
 struct CanTrainList {
   List<TrainKind> list;  // in the order of the wheel
   int maxIndex = 0;      // the place of the highest one that can be trained; 0 when there is none

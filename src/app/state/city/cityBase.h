@@ -13,19 +13,19 @@
 struct Building : Record {
   RECORD(Building)
   FIELD(int, bid)
-  FIELD(int, iid)        // which of those with that id, from 0
-  FIELD(int, dynamicId)  // the same for the second edition, unique in the city
+  FIELD(int, iid)        // tells buildings of one `bid` apart, from 0
+  FIELD(int, dynamicId)  // the building's number in the second edition, unique in the city
   FIELD(int, lv)         // 0 until first finished
   FIELD(int, state)      // BUILD_STATE
-  FIELD(int, index)      // its slot in the first edition's city
-  FIELD(int, x)          // its tile in the second's
+  FIELD(int, index)      // the building's slot in the first edition's city
+  FIELD(int, x)          // the building's tile in the second edition's city
   FIELD(int, y)
-  FIELD(double, boostUntil)    // of its production
-  FIELD(double, harvestTime)   // when its goods were last collected
+  FIELD(double, boostUntil)    // server time until which the building produces more
+  FIELD(double, harvestTime)   // when the building's goods were last collected
   FIELD(double, coolingUntil)  // no speed-up for gold before
-  FIELD(Value, eventId)        // what happens there; nothing mostly
+  FIELD(Value, eventId)        // the event at the building; mostly nothing
   Value getEventId() const { return eventId(); }
-  // Asks the alliance to help with the work on it.
+  // Asks the alliance to help with the work on this building.
   void requestAllianceHelp() const;
 };
 
@@ -65,7 +65,7 @@ class cityBase : public PlayerModule {
   List<BuildCell> getBuildCellList(const Value& bid) const;
   std::optional<Building> findBySlot(int index) const;
   int getBuildCount(const Value& bid) const;
-  // The highest of its buildings: level, and which it is; 0 when there is none.
+  // The level and the `iid` of the city's highest building of a `bid`; 0 when it has none.
   struct MaxLv {
     int lv = 0, iid = 0;
     operator int() const { return lv; }
@@ -125,7 +125,7 @@ class cityBase : public PlayerModule {
 
   // For queueCtrl: the work on a building is done, or given up.
   void endBuildQueue(const Queue& queue, bool isCancelled);
-  // Likewise: buildings of the first edition are busy while they train, heal or study.
+  // For queueCtrl: a queue began or ended, so a first edition's building is busy or free again.
   void followQueue(const Queue& queue, bool isRunning);
 
  protected:
@@ -135,7 +135,7 @@ class cityBase : public PlayerModule {
   std::string_view beginWork(Building building, int operateType, int operateMode);
   std::string_view beginDemolition(Building building);
   void hireBuilder(int count);
-  // Lets each produce more, for what its BUILD_EXCHANGE_MODE says: all of them, or none.
+  // Lets all these buildings produce more for a while, if the player can pay for every one.
   struct Boost {
     std::optional<Building> building;
     int exchangeMode;

@@ -12,7 +12,7 @@ struct Queue : Record {
   FIELD(int, qtype)  // gQueueTypeDef
   FIELD(double, totaltime)
   FIELD(double, finishTime)  // server time
-  FIELD(Table, data)         // what it works on
+  FIELD(Table, data)         // what the queue works on; the fields depend on its type
   FIELD(bool, isHelpAsked)
   double getRemainTime() const;
   double getFinishTime() const { return finishTime(); }
@@ -25,10 +25,10 @@ class queueCtrl : public PlayerModule {
 
   // The queue that runs, or nothing.
   std::optional<Queue> queryQueue(int qtype) const;
-  // Whether the alliance may still be asked to help with it.
+  // Whether the alliance may still be asked to help with the queue.
   bool isNeedReqHelp(int qtype) const;
 
-  // The gold for which it ends at once.
+  // The price in gold for ending the queue at once.
   double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;
 
   // For the controllers: begins a queue, which ends by itself.
@@ -42,7 +42,7 @@ class queueCtrl : public PlayerModule {
   // ---- requests
   // SPEEDUP_TYPE: gold at any time, free once little time is left.
   void speedUpQueueReq(int qtype, int speedUpType);
-  // The work is undone, and half its cost comes back.
+  // Gives the queue's work up. Half of what it cost comes back.
   void cancelQueueReq(int qtype);
 
  private:

@@ -27,7 +27,7 @@ struct TechnologyDetails : Record {
   FIELD(std::string, nextLevelEffect)
   FIELD(Table, upgradeIngTechnology)  // has a third entry while this one is researched
   FIELD(double, technologyTime)       // seconds without bonuses
-  FIELD(double, cost)                 // gold for having it at once
+  FIELD(double, cost)                 // the gold that finishes the research at once
 };
 
 class technologyCtrl : public PlayerModule {

@@ -66,7 +66,15 @@ Table duel(Table atk, Table def) {
 
 }  // namespace
 
-allianceCompetitionCtrl::allianceCompetitionCtrl() : state_(realm("competition")) {}
+allianceCompetitionCtrl::allianceCompetitionCtrl() : state_(realm("competition")) {
+  timer_ = Scheduler::main().every(1, [this](double) {
+    const CompetitionStatus status = getACStatusData();
+    if (status.stateBeginTime() + status.stateDuration() <= serviceFunctions::systemTime())
+      setState(stateAfter(status.state()));
+  });
+}
+
+allianceCompetitionCtrl::~allianceCompetitionCtrl() { Scheduler::main().cancel(timer_); }
 
 int allianceCompetitionCtrl::getStatusType() const {
   return gAllianceCompetitionViewMap[getACStatusData().state()];

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
 
 struct CompetitionStatus : Record {
   RECORD(CompetitionStatus)
@@ -17,6 +18,7 @@ struct CompetitionStatus : Record {
 class allianceCompetitionCtrl : public PlayerModule {
  public:
   allianceCompetitionCtrl();
+  ~allianceCompetitionCtrl() override;
 
   CompetitionStatus getACStatusData() const { return state_["status"].table(); }
   int getStatusType() const;  // gAllianceCompetitionViewState
@@ -65,4 +67,5 @@ class allianceCompetitionCtrl : public PlayerModule {
   int foughtRounds() const;
 
   Table state_;
+  TimerId timer_ = 0;
 };

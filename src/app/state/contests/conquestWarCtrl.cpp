@@ -48,7 +48,14 @@ double left(const Value& time) {
 
 }  // namespace
 
-conquestWarCtrl::conquestWarCtrl() : war_(realm("conquestWar")) {}
+conquestWarCtrl::conquestWarCtrl() : war_(realm("conquestWar")) {
+  timer_ = Scheduler::main().every(1, [this](double) {
+    const int state = getConquestWarState();
+    if (state != gConquestWarState::LOCK && getLeftTime() <= 0) setState(stateAfter(state));
+  });
+}
+
+conquestWarCtrl::~conquestWarCtrl() { Scheduler::main().cancel(timer_); }
 
 std::optional<int> conquestWarCtrl::matchKid() const {
   Value kid = war_["matchKid"];

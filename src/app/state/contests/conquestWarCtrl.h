@@ -10,6 +10,7 @@
 class conquestWarCtrl : public PlayerModule {
  public:
   conquestWarCtrl();
+  ~conquestWarCtrl() override;
 
   // ---- the war as it stands
   std::optional<int> matchKid() const;  // the other kingdom
@@ -46,4 +47,5 @@ class conquestWarCtrl : public PlayerModule {
   Table ranking() const;
 
   Table war_;
+  TimerId timer_ = 0;
 };

@@ -16,14 +16,14 @@ struct MobilizationStatus : Record {
 
 struct MobilizationTask : Record {
   RECORD(MobilizationTask)
-  FIELD(int, index)       // its place in the alliance's list
-  FIELD(int, tasktypeid)  // its kind
+  FIELD(int, index)       // the task's place in the alliance's list
+  FIELD(int, tasktypeid)  // the kind of task
   FIELD(int, taskstatus)  // gMobilizationTaskStatus
   FIELD(double, point)
   FIELD(double, curnum)
   FIELD(double, conditionnum)
-  FIELD(double, lasttime)  // seconds it may take
-  FIELD(double, deltime)   // above 0 while another takes its place
+  FIELD(double, lasttime)  // seconds that the task may take
+  FIELD(double, deltime)   // when the task was given up, until another replaces it; else 0
   FIELD(std::optional<Countdown>, endtime)
   FIELD(std::optional<Countdown>, generatetime)
 };

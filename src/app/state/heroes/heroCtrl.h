@@ -21,7 +21,7 @@ class heroCtrl : public PlayerModule {
  public:
   heroCtrl();
 
-  // Those that the player has, the strongest first.
+  // The player's heroes, the strongest first.
   List<Hero> getAllHeros() const;
   std::optional<Hero> getHero(const Value& heroId) const;
   // For callers that ask the manager of the heroes.

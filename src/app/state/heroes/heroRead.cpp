@@ -52,10 +52,11 @@ int heroRead::getBaseSkill(const Value& heroId) {
   return heroes.value(heroId, "skills")[1].integer();
 }
 
-Table heroRead::getAwakenSkillArray(const Value& heroId) {
+Table heroRead::getAwakenSkillArray(const Value& heroId, bool isPreview) {
+  const int lv = isPreview ? gHeroMaxMaxStarLevel : 1;
   Table skills;
   for (const Value& id : heroes.value(heroId, "awakenSkills").table().values())
-    skills.push(Table{{"id", id}, {"lv", 1}});
+    skills.push(Table{{"id", id}, {"lv", lv}});
   return skills;
 }
 

@@ -15,13 +15,13 @@ int getHeroQuality(const Value& heroId);  // gHeroQuality
 std::string getHeroHead(const Value& heroId);
 std::string getHeroTypeIcon(const Value& heroId);
 Color getHeroNameColorByQuality(const Value& heroId);
-int getItemIdByHeroId(const Value& heroId);  // the fragments of which it is made; 0 without any
-int getBaseSkill(const Value& heroId);       // the one that it has from the beginning
-// What it can do besides once it is awakened: [{id, lv}].
-Table getAwakenSkillArray(const Value& heroId);
-// The power of one at the beginning; it grows with levels and stars.
+int getItemIdByHeroId(const Value& heroId);  // the item of the hero's fragments; 0 without any
+int getBaseSkill(const Value& heroId);       // the skill that the hero has from the beginning
+// The skills that an awakened hero has besides: [{id, lv}]; in a preview as good as they can get.
+Table getAwakenSkillArray(const Value& heroId, bool isPreview = false);
+// The hero's power before levels and stars raise it.
 double getBasePower(const Value& heroId);
-// What one draw of heroes of that type costs, [{id, count}]; the ticket comes first.
+// The price of one draw of heroes of that type: [{id, count}], the ticket first.
 Table getDrawCost(int drawType);
 
 }  // namespace heroRead

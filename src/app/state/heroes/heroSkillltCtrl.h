@@ -11,7 +11,7 @@ struct HeroSkill : Record {
   FIELD(int, id)
   FIELD(int, lv)
   FIELD(int, slotIdx)     // from 1
-  FIELD(int, unlockStar)  // the stars with which it opens
+  FIELD(int, unlockStar)  // the hero's stars that open the skill
   FIELD(bool, isUnlock)
   FIELD(bool, isPreview)  // of a hero who isn't the player's
 };
@@ -23,7 +23,7 @@ List<HeroSkill> generateFullHeroSkillList(const Value& heroId, int star,
                                           const Table& skillList = {}, bool isPreview = false);
 std::string getSkillIcon(const Value& skillId);
 std::string getSkillName(const Value& skillId);
-// What it adds at that level.
+// The name and the value of what the skill adds at that level.
 buffDesRead::TitleAndValue getSkillEffect(const Value& skillId, int lv);
 
 }  // namespace heroSkillltCtrl

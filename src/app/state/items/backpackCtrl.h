@@ -12,7 +12,7 @@ struct BagItem : Record {
   RECORD(BagItem)
   FIELD(int, id)
   FIELD(double, count)
-  FIELD(std::optional<long long>, nDynamicId)  // of one with a time of its own
+  FIELD(std::optional<long long>, nDynamicId)  // of an item with a time of its own
   FIELD(std::optional<double>, invalidtime)    // server time
 };
 
@@ -25,7 +25,7 @@ struct DynamicItem : Record {
   FIELD(int, useNum)          // openings so far
   FIELD(double, readyTime)    // when it can be opened again
   int getUseNum() const { return useNum(); }
-  double getRemainTime() const;  // until it can be opened
+  double getRemainTime() const;  // seconds until it can be opened
 };
 
 // What using an item does, where only its own feature knows. The answer is gErrDef::Err_None, or
@@ -39,16 +39,16 @@ struct ItemEffect {
 
 class backpackCtrl;
 
-// One of the bags; it follows what happens in it.
+// One of the player's bags. It always shows what lies there now.
 class Backpack {
  public:
   Backpack(const backpackCtrl& bags, int kind) : bags_(&bags), kind_(kind) {}
   List<BagItem> getList() const { return getClassifyList(0); }
-  // Those of a gItemClassifyType; ALL gives every one.
+  // The bag's items of a gItemClassifyType; ALL gives every item.
   List<BagItem> getClassifyList(int classifyType) const;
   Table getItemsList() const;  // the same by id
   double getItemCount(const Value& itemId) const;
-  // What tells one item with a time of its own from its like.
+  // The number that tells items of one id with times of their own apart; 0 for other items.
   long long getUniqueId(const BagItem& item) const { return item.nDynamicId().value_or(0); }
 
  private:
@@ -67,7 +67,7 @@ class backpackCtrl : public PlayerModule {
   };
   Owned isThereTheItem(const Value& itemId) const;
   Backpack getBackpack(int kind) const { return {*this, kind}; }
-  // Those that hurry a gAbbrSpeedUpType or a queue type; all of them without one.
+  // The speed-ups that the player has for a gAbbrSpeedUpType or a queue type; without `kind` all.
   List<BagItem> getSpeedUpItemList(const Value& kind = {}) const;
   void addItem(const Value& itemId, double count);
 
@@ -126,7 +126,7 @@ class backpackCtrl : public PlayerModule {
   };
   void tell(Event event, const Value& itemId, double count);
   void changed(const Table& itemIds);
-  // What using that many does; a gErrDef code when it can't be.
+  // Carries out the use of that many items. Returns a gErrDef code.
   std::string_view use(const Value& itemId, double count, const Value& extra);
   Table gainContents(const Value& itemId, double count);
   void merge(const Value& targetId, double most);

@@ -33,10 +33,10 @@ int getResultType(const Value& itemId);                    // gItemEffectDef
 Value getResult(const Value& itemId);
 // The gAbbrSpeedUpType of a speed-up; 0 hurries anything, nothing is no speed-up.
 std::optional<int> getSpeedUpType(const Value& itemId);
-// Whether it hurries that gAbbrSpeedUpType or queue type; without one, anything at all.
+// Whether the item speeds up that gAbbrSpeedUpType or queue type; without `kind`, anything at all.
 bool isSpeedUpFor(const Value& itemId, const Value& kind);
 
-// Where it can be had: what its information offers to open.
+// Where the item can be had: the screens that its information offers to open.
 Table getJumpTargets(const Value& itemId);
 
 // ---- packs; contents are {order, itemID, num}

@@ -27,11 +27,11 @@ class buffCtrl : public PlayerModule {
 
   // The running buff of the city with that gBuffEffect.
   std::optional<CityBuff> queryCityBuff(int effectId) const;
-  // Whether a permanent one is owned, by its own id.
+  // Whether the player has the permanent buff of that id.
   bool isBuffOpen(int buffId) const;
   // `source` is a gBuffSource.
   bool isBuffOpenEx(int source, int effectId) const;
-  // Per mille.
+  // The buff's value, per mille.
   double getBuffEffect(const Value& buffId, int source) const;
   double getShieldCd() const;  // seconds until a peace shield may be raised again
   double getAngryDuration() const;

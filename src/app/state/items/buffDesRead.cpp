@@ -1,5 +1,6 @@
 #include "app/state/items/buffDesRead.h"
 
+#include "app/common/language/valueTexts.h"
 #include "app/common/strings/numberText.h"
 #include "app/state/base/configTable.h"
 
@@ -13,8 +14,8 @@ const ConfigTable buffs("buff");
 buffDesRead::TitleAndValue buffDesRead::getTitleAndValue(const Value& buffId, const Value& value) {
   bool isCount = buffs.value(buffId, "isCount").isTrue();
   double number = isCount ? value.num() : value.num() / 10;
-  std::string sign = number > 0 ? "+" : "";
-  return {getTitleBase(buffId), sign + thousandsText(number) + (isCount ? "" : "%")};
+  std::string count = (number > 0 ? "+" : "") + thousandsText(number);
+  return {getTitleBase(buffId), isCount ? leftToRight(count) : percentText(number, true)};
 }
 
 std::string buffDesRead::getTitleBase(const Value& buffId) {

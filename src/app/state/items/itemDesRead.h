@@ -10,13 +10,13 @@ namespace itemDesRead {
 
 std::string getName(const Value& itemId);
 std::string getDes(const Value& itemId);
-// The frame of its picture; with `forTip` the way VornDShowMsgTip takes it.
+// The frame of the item's picture; with `forTip` in the form that VornDShowMsgTip takes.
 std::string getIcon(const Value& itemId, bool forTip = false);
 std::string getBg(const Value& itemId);
 std::string getBgByLv(int quality);
 // A number that is written over the picture.
 std::optional<std::string> getNumByID(const Value& itemId);
-// Whether using many begins with all of them.
+// Whether the choice of how many to use begins at all that the player has.
 bool getIsAllUse(const Value& itemId);
 int getHeroIdByHeroFragmentId(const Value& itemId);           // 0 for what is no fragment
 std::optional<Table> getHeroIdByItemId(const Value& itemId);  // of what brings whole heroes

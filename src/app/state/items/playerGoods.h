@@ -10,7 +10,7 @@ namespace playerGoods {
 
 double count(const Value& id);
 void gain(const Value& id, double count);
-// Takes it, or nothing when there is too little of it.
+// Takes that many of the player's goods. False, and nothing taken, when he has fewer.
 bool pay(const Value& id, double count);
 
 // The same for a list that reads id, count, id, count, …

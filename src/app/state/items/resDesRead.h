@@ -16,7 +16,7 @@ std::string getSIcon(const Value& resId);  // small
 std::string getBIcon(const Value& resId);  // big
 int getQuality(const Value& resId);
 int getUnLockLevel(const Value& resId);  // castle level
-// The heap of it that the train brings.
+// The picture of a resource's heap, as the station's train shows it.
 std::optional<std::string> getTreasureIcon(const Value& resId);
 std::optional<std::string> getTreasureIconZYM(const Value& resId);
 

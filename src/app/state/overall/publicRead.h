@@ -16,7 +16,7 @@ std::string getSIcon(const Value& id);  // small
 std::string getBg(const Value& id = {});
 int getQuality(const Value& id);
 Color getQualityColor(const Value& id);
-// Whether the player's castle is too low to use it, which its name shows in red.
+// Whether the player's castle is too low to use the thing; its name then shows in red.
 bool checkLevelCondition(const Value& id);
 // The shine of a precious thing, a new node; null for others.
 Ref<Node> getQualityEf(const Value& id);

@@ -7,7 +7,7 @@ class dressCtrl : public PlayerModule {
  public:
   dressCtrl();
 
-  // What is worn in that place, a gDressType; nothing while it has its classic look.
+  // The id of the dress of a gDressType that the player wears; nothing for the classic look.
   Value getCurDressID(std::string_view type) const;
   bool isCurrentSetting(const Value& dressId) const;
   bool ownDress(const Value& dressId) const;

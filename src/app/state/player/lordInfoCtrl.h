@@ -13,7 +13,7 @@ struct LordBase : Record {
   FIELD(int, avatarFrameId)   // a dress
   FIELD(double, createTime)
   FIELD(int, partition)  // the home kingdom
-  FIELD(int, sourceKid)  // the same while the player is away from it, else 0
+  FIELD(int, sourceKid)  // the home kingdom while the player is in another, else 0
   FIELD(bool, isSrcKingWarEnabled)
   FIELD(double, totalFc)  // power
   FIELD(int, leve)        // the lord's level
@@ -70,7 +70,7 @@ class lordInfoCtrl : public PlayerModule {
   void getLordInfoByUid(const Value& uid, const Value& kingdomId, const Value& clientData);
   // MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`; an empty key finds everybody.
   void searchLordInKingdomReq(const std::string& text, int startIndex, int searchType);
-  // One spar gives ten gold; MESSAGE_LORDINFO_UPDATE_BASE.
+  // Buys gold with spar, ten for one; answered by MESSAGE_LORDINFO_UPDATE_BASE.
   void reqExchangeSparToGold(double num, bool isUseRight);
   // The bonuses with which a lord leads others, as `rspData` of the reply.
   void reqCaptainWarPlus(const Value& uid);

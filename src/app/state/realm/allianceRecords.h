@@ -86,9 +86,9 @@ struct Member : Record {
   FIELD(Table, curApplyList)  // ids of the alliances that have an application of this player
   FIELD(bool, isfirstjoin)    // was never in an alliance
 
-  // A field of the member, else of the player, else of the record itself.
+  // The field of that name: of `minfo`, else of `uinfo`, else of this record itself.
   Value getProperty(Key name) const;
-  // The resource that this member gives for a technology; it changes with its level.
+  // The id of the resource that this member gives for a technology at that level.
   int getDonateData(const Value& scienceId, int lv, int tier) const;
 };
 

@@ -3,6 +3,9 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
+
+READER_OPERATION(activityTimeRead, getActivityNameByID);
 
 namespace {
 

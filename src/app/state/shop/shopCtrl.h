@@ -14,7 +14,7 @@ class shopCtrl : public PlayerModule {
   // Lists of ShopItems under "hot", "battle", "resource" and "other", the caller's own.
   Table getShopItemList() const;
   std::optional<ShopItem> getShopItemByItemID(const Value& itemId) const;
-  // {cur, max}: what is left of a purchase limit; nothing without one.
+  // {cur, max}: how many may still be bought, and the limit. Nothing for goods without a limit.
   std::optional<Table> getLimitDataByID(const Value& shopItemID) const;
   // Which of the lists have something that the player hasn't seen: flags by their names.
   Table getRedPoint() const { return getRedPoint(getShopItemList()); }

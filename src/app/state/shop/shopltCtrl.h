@@ -8,7 +8,7 @@
 struct ShopItem : Record {
   RECORD(ShopItem)
   FIELD(int, shopItemID)
-  FIELD(int, id)      // the item that it sells
+  FIELD(int, id)      // the item that is sold
   FIELD(int, itemId)  // the same
   FIELD(double, price)
   FIELD(double, discountPrice)
@@ -16,7 +16,7 @@ struct ShopItem : Record {
   FIELD(double, Dbegintime)                    // the discount holds between these, server time
   FIELD(double, Dendtime)
   FIELD(double, endtime)    // of a limited sale
-  FIELD(double, newTime)    // since when it is sold; 0 is long ago
+  FIELD(double, newTime)    // since when the item is sold; 0 is long ago
   FIELD(int, currencyType)  // gIDDef GOLD or SPAR
   FIELD(bool, hot)
   FIELD(int, top)
@@ -32,7 +32,7 @@ namespace shopltCtrl {
 
 Table ids();
 std::optional<ShopItem> getShopItem(const Value& shopItemId);
-std::optional<ShopItem> getShopItemByItemID(const Value& itemId);  // the first that sells it
+std::optional<ShopItem> getShopItemByItemID(const Value& itemId);  // the first entry that sells it
 double getPrice(const Value& shopItemId);
 int getShopItemCurrencyType(const Value& shopItemId);
 int getResultID(const Value& shopItemId);

@@ -9,6 +9,7 @@
 #include "app/constdef/mapDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/realmMap.h"
 
@@ -17,7 +18,6 @@ using namespace gMapMoveLineStatusType;
 
 namespace {
 
-long long ownUid() { return module<realmWorld>().own().minfo().uid(); }
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
 bool isActivityTarget(int objType) {

@@ -31,7 +31,7 @@ class KingdomMapCell : public PlayerModule {
     Table marches;
   } localQueueMgr;
   struct MassQueueMgr {
-    Table getSlaveQueueMap(const Value& rallyId) const;  // those that joined it, by id
+    Table getSlaveQueueMap(const Value& rallyId) const;  // the marches that joined the rally, by id
     Table marches;
   } localMassQueueMgr;
   struct PosQueueMgr {
@@ -57,7 +57,7 @@ class KingdomMapCell : public PlayerModule {
   int getWarHallDefendCount() const;
   int getWarHallActivityCount() const;
   bool getWarHallQueueFilter(const MarchQueue& march) const { return march.isFilter(); }
-  // Whether it comes at the player himself.
+  // Whether the march is aimed at the player himself.
   bool isBlock(const MarchQueue& march) const;
 
   // ---- the two sides of a rally; the leader and the target's owner come first
@@ -67,11 +67,11 @@ class KingdomMapCell : public PlayerModule {
   Table getMassQueuesDefender(const MarchQueue& main, const Value& toAid) const;
   // The players whose armies fight at that building.
   Table getAllianceBuildingWorkdingQueues(const MarchQueue& main) const;
-  // The march that holds what this one is aimed at.
+  // The march that now holds the target of this march.
   std::optional<MarchQueue> getWorkingCaptainQueue(const MarchQueue& march) const;
 
   // ---- for kingdomMapCtrl
-  // Fills in who sends it and what stands at its target, and sends it out.
+  // Fills in the march's sender and what stands at its target, and sends it out.
   MarchQueue add(MarchQueue march, const Value& uid, int x, int y);
   void turnBack(MarchQueue march);
 

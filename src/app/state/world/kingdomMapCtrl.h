@@ -26,7 +26,7 @@ class kingdomMapCtrl : public PlayerModule {
   KingdomMapCell& kingdomMapCell = module<KingdomMapCell>();
 
   // ---- the kingdom
-  int getKingdomClass() const;             // of the one in which the player's city stands
+  int getKingdomClass() const;             // of the kingdom in which the player's city stands
   Table getAllianceWarBuildings() const;   // [{id, allianceWarCamp, finishOccupy}]
   double getPyramidWarStatusTime() const;  // seconds left, 0 without a war
   Table getCastleAppearance() const;       // {statusEndTime, appearance = {id}}, or empty
@@ -58,7 +58,7 @@ class kingdomMapCtrl : public PlayerModule {
   // ---- anybody's
   int getHallWarCount() const;
   bool isHasMassQueue4Uid(const Value& uid) const;
-  bool hasKWQueue(const Value& uid) const;                     // to the palace or its batteries
+  bool hasKWQueue(const Value& uid) const;  // marches on the palace or its batteries
   bool hasAtkAllianceBuildQueue(const Value& uid = {}) const;  // the player's own when left out
 
   // ---- requests
@@ -73,8 +73,8 @@ class kingdomMapCtrl : public PlayerModule {
   void reqChangeBuildCaptain(const Value& uid, int x, int y);
   void reqChangePlaceCaptain(const Value& uid, int x, int y) { reqChangeBuildCaptain(uid, x, y); }
   void reqQueueWatchTowerData(const Table& ids);
-  // Those who dig in a mine or work in a garden, eight at a time; without ids the first, with all
-  // their ids.
+  // Asks for the marches that dig in a mine or work in a garden, eight at a time. Without `ids` the
+  // answer holds the first eight, and the ids of all.
   void reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids);
   void reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids);
   void reqExitAllianceWar();

@@ -13,13 +13,13 @@ struct Picture {
   Ref<SpriteFrame> frame;
   // The picture around the middle of the ground that the thing stands on.
   Rect area;
-  // Its place in the sheet, v downwards.
+  // The picture's place in the sheet, as shares of the sheet's size from its upper left.
   float left = 0, top = 0, right = 0, bottom = 0;
 };
 
-// "map_city_3", "monster_1"; an empty picture when there is none. It stays good for the whole run.
+// The picture of a name such as "map_city_3", or an empty one; good until the edition changes.
 const Picture& find(std::string_view name);
-// What all of them are drawn from.
+// The texture that all of these pictures are drawn from.
 Texture* texture();
 // The name of a frame as it was given, good from now on.
 std::string shown(std::string frame);

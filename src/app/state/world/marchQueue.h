@@ -14,14 +14,14 @@ struct MarchQueue : Record {
   FIELD(double, statusStartTime)
   FIELD(double, statusEndTime)  // 0 while it stays for good
   FIELD(double, moveTime)       // seconds of the way
-  FIELD(long long, massId)      // the rally that it joined, 0
+  FIELD(long long, massId)      // the rally that the march joined, else 0
   // The sender with his army, and the target: what screens show of a player or of a map object.
   FIELD(Table, from)
   FIELD(Table, to)
-  FIELD(Table, data)  // what else is known of its kind
+  FIELD(Table, data)  // further fields of the march's kind
   FIELD(double, totalNum)
   FIELD(std::optional<double>, maxMassNum)  // soldiers that a rally takes
-  FIELD(std::optional<double>, maxHelpNum)  // and that its target may be sent
+  FIELD(std::optional<double>, maxHelpNum)  // soldiers that the target may be sent as help
   FIELD(int, armyFromType)                  // gArmyFromType
 
   long long getId() const { return id(); }
@@ -45,19 +45,19 @@ struct MarchQueue : Record {
   int getCamp() const { return data()["camp"].integer(); }
   bool isFromAlliance(const Value& aid) const;
   bool isHeadingFor(int x, int y) const;
-  // Whether somebody holds its target meanwhile.
+  // Whether somebody holds the march's target by now.
   bool isTargetCapture() const;
-  // Whether the player's filter sets it aside.
+  // Whether the player's filter hides the march.
   bool isFilter() const;
 
-  // As the garrison of a building lists it.
+  // The march as the garrison of a building lists it.
   Table getMemberRecord() const;
 
-  // What the player's watch tower reveals of it.
+  // What the player's watch tower reveals of the march.
   struct Shown;
   Shown getFilterDataByWatchTower() const;
 
-  // The player no longer wants to be warned of it.
+  // Whether the player has switched off the warning of this march.
   bool isRedFrmIgnore() const { return table["isRedFrmIgnore"].isTrue(); }
   void ignoreRedFrm() { table.set("isRedFrmIgnore", true); }
   void noIgnoreRedFrm() { table.set("isRedFrmIgnore", {}); }
@@ -85,7 +85,7 @@ struct MarchQueue::Shown : MarchQueue {
 namespace marchKind {
 bool isRally(int queueType);
 bool isAttack(int queueType);  // rallies among them
-// Whether it stays at its target until it is called back.
+// Whether the march stays at its target until it is called back.
 bool isStationed(int queueType);
 bool isOccupation(int queueType);
 bool isOnAllianceBuild(int queueType);  // guards it, or attacks it

@@ -1,14 +1,18 @@
 // What helpers ask of the phone, its store and the network.
 #include "app/common/device/appStore.h"
+#include "app/common/device/downloadPath.h"
 #include "app/common/device/httpPicture.h"
 #include "app/common/device/sdkHooks.h"
+#include "app/common/device/settings.h"
 #include "app/common/device/videoPlayback.h"
+#include "app/common/dialogs/headReport.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/language.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/calendar.h"
 #include "app/common/session/debugTools.h"
-#include "app/common/session/sharedHelpers.h"
 #include "app/common/strings/textSplitting.h"
+#include "app/common/widgets/allianceFlag.h"
 #include "app/common/widgets/widgetFactories.h"
 #include "app/constdef/dayPeriodDef.h"
 #include "clientTest.h"
@@ -59,7 +63,7 @@ TEST_F(ClientTest, RatingOpensTheSystemsDialogOrTheStore) {
 TEST_F(ClientTest, APictureFromTheNetworkIsKeptAndShown) {
   Node* target = Stage::get().scene()->add(make<Node>());
   target->setSize(100, 100);
-  std::string png = *files::read("art/icons.png");
+  std::string png = *files::read("art/signs/key.png");
   VornDGetHTTPPic("http://x/a", "friend_1", *target, Size{40, 40});
   http_.asked.back().answer({.status = 404, .body = png});
   EXPECT_TRUE(target->children().empty());
@@ -67,7 +71,12 @@ TEST_F(ClientTest, APictureFromTheNetworkIsKeptAndShown) {
   http_.asked.back().answer({.status = 206, .body = png});
   ASSERT_EQ(target->children().size(), 1u);
   EXPECT_EQ(target->children()[0]->width(), 40);
-  EXPECT_TRUE(files::exists(files::writablePath("friend_1")));
+  EXPECT_TRUE(files::exists(downloadPath("friend_1")));
+  VornDConfigSet("kept~integer", 5);
+  VornDGetHTTPPic("http://x/a", "settings.db", *target);
+  http_.asked.back().answer({.status = 200, .body = png});
+  EXPECT_EQ(VornDConfigGet("kept~integer"), 5);
+  EXPECT_NE(files::read(files::writablePath("settings.db")), png);
   std::size_t before = http_.asked.size();
   for (const char* bad : {"../x", "a/b", ""}) VornDGetHTTPPic("http://x/a", bad, *target);
   EXPECT_EQ(http_.asked.size(), before);
@@ -191,8 +200,8 @@ TEST_F(ClientTest, AFilmEndsWithItsHolder) {
 
   FakeNative phone("ios");
   phone.answers = {{"VideoView.play", true}};
-  VornDCreateVideoPlayer("art/icons.png", calls);
-  VideoPlayer* player = VornDCreateVideoPlayer("art/icons.png", calls);
+  VornDCreateVideoPlayer("art/signs/key.png", calls);
+  VideoPlayer* player = VornDCreateVideoPlayer("art/signs/key.png", calls);
   step(0.1);
   tap(*player->parent()->child("touchPanel"));
   EXPECT_EQ(clicks, 1);

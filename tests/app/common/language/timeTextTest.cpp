@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
+#include "app/common/strings/numberText.h"
 #include "engine/base/log.h"
 #include "engine/system/clock.h"
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/common/nodes/rowAlignment.h"
+#include "app/common/nodes/screenFit.h"
 #include "engine/scene/stage.h"
 
 namespace {

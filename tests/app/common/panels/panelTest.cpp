@@ -5,6 +5,7 @@
 #include "app/MyApp.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/backKey.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/gamePanelManagerSingleton.h"
@@ -244,6 +245,17 @@ TEST_F(PanelTest, ClosingAPanelHidesTheKeyboardItNeeded) {
   panel->isHaveTextField = true;
   panel->closePanel();
   EXPECT_FALSE(Keyboard::get().isOpen());
+}
+
+TEST_F(PanelTest, TheBackKeyLeavesTheFieldBeforeThePanel) {
+  Handle<spyPanel> panel = open();
+  Ref<TextField> field = make<TextField>();
+  Keyboard::get().open(*field);
+  pressBackKey();
+  EXPECT_FALSE(Keyboard::get().isOpen());
+  EXPECT_EQ(VornDCurrentTopPanelFromManager(), panel.get());
+  pressBackKey();
+  EXPECT_FALSE(VornDCurrentTopPanelFromManager());
 }
 
 TEST_F(PanelTest, TheStrongerPanelWins) {

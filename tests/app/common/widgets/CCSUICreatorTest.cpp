@@ -40,6 +40,8 @@ TEST_F(UICreator, BuildsATreeFromItsDescription) {
   EXPECT_EQ(text->field("name"), "unknow node");
   EXPECT_EQ(button->title().textColor(), (Color{255, 0, 0}));
   EXPECT_EQ(button->position(), (Point{40, 0}));
+  CCSUICreator::applyCommonAttr(box.get(), {{"height", 50}});
+  EXPECT_EQ(box->size(), (Size{300, 50}));
 }
 
 TEST_F(UICreator, KnowsEveryClassAndNoOther) {

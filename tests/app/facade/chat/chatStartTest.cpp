@@ -1,7 +1,6 @@
-#include "app/facade/chat/chatStart.h"
-
 #include "app/constdef/chatDef.h"
 #include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatStart.h"
 #include "gameTest.h"
 
 TEST_F(GameTest, TheLoginBringsTheChatToLife) {

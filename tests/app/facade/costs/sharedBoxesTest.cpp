@@ -99,7 +99,7 @@ TEST_F(SharedBoxesTest, ALongTitleWrapsOnItsButtonAndStaysReadable) {
   Ref<Button> button = make<Button>("common_btn_green_long.png");
   button->setSize(Size{210, 70});
   button->setTitle("There is no way from here to there now");
-  VornDButtonMultiLineFit(*button, 180, 56);
+  VornDButtonMultiLineFit(*button, 180, {}, 56);
   EXPECT_GE(button->title().fontSize() * button->title().scale(), 15);
   EXPECT_LE(button->title().box().width, 180.01);
 }

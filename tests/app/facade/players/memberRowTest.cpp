@@ -40,6 +40,17 @@ TEST_P(MemberRowTest, TellsWhenOthersWereLastThereToWhoMayKnow) {
   EXPECT_FALSE(isShown("Text_lastTime"));
 }
 
+TEST_F(ClientTest, ACardsContentStaysInItsCard) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    auto card = open("allianceMemberSingle").as<allianceMemberSingle>();
+    const Rect before = card->node().at("Panel_touch").box();
+    card->setPanelTouchPosY(30);
+    card->resetPanelPos();
+    EXPECT_EQ(card->node().at("Panel_touch").box(), before) << edition;
+  }
+}
+
 TEST_P(MemberRowTest, WhoIsAwayCannotBeReached) {
   mate().uinfo().sourceKid(4711);
   show(mate());

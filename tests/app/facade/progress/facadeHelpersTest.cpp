@@ -13,7 +13,8 @@
 #include "app/constdef/analyticsDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/facade/account/maintenance.h"
-#include "app/facade/army/heroAndItemData.h"
+#include "app/facade/army/heroRecords.h"
+#include "app/facade/items/itemOffers.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/world/monsterNode.h"
 #include "clientTest.h"
@@ -140,7 +141,7 @@ TEST_F(ClientTest, HeroesAndItemsAsScreensShowThem) {
   Table preview = VorndGeneratePreviewHeroObj(1403);
   EXPECT_TRUE(preview["lv"] == 60 && preview["star"] == 6);
   EXPECT_TRUE(preview["skillList"]["3"]["id"] == 14112 &&
-              preview["awakenSkill"]["1"]["id"] == 14106);
+              preview["awakenSkill"]["1"]["id"] == 14106 && preview["awakenSkill"]["1"]["lv"] == 6);
 }
 
 TEST_F(ClientTest, TestersCommandsStayInTestBuilds) {

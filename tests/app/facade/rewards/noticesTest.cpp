@@ -1,5 +1,6 @@
 #include "app/constdef/wholeDefine.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/costs/giftOffers.h"
+#include "app/facade/rewards/dropItem.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "clientTest.h"

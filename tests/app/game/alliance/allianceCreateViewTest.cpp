@@ -75,6 +75,18 @@ TEST_F(AllianceCreateViewTest, FoundsAnAllianceAndGoesHome) {
   EXPECT_FALSE(isShown("TextField_name"));
 }
 
+TEST_F(AllianceCreateViewTest, CostsNothingFromCastleLevel6On) {
+  setCastle(6);
+  setGold(200);
+  open("allianceCreateView");
+  EXPECT_EQ(text("Text_gold"), "Free");
+  fill("Night Owls", "OWL");
+  tap("Button_create");
+  step(0.5);
+  EXPECT_TRUE(module<allianceMgr>().hasJoinAlliance());
+  EXPECT_EQ(module<lordInfoCtrl>().getBaseInfo().gold(), 200);
+}
+
 TEST_F(AllianceCreateViewTest, CostsGoldWithALowCastle) {
   setCastle(5);
   setGold(200);

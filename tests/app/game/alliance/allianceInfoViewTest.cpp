@@ -4,6 +4,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -49,6 +50,17 @@ TEST_F(AllianceInfoViewTest, AppliesAndTakesItBack) {
   EXPECT_EQ(own().curApplyList().size(), 0);
 }
 
+TEST_F(AllianceInfoViewTest, TheButtonDoesWhatItSays) {
+  leave();
+  openProfile("HBL");
+  EXPECT_EQ(text("Button_join"), "Apply");
+  named("HBL").property().recruitType(std::string(gARecruit::public_));
+  tap("Button_join");
+  step(0.1);
+  EXPECT_EQ(module<allianceMgr>().getOwnAid(), 0);
+  EXPECT_EQ(own().curApplyList().size(), 1);
+}
+
 TEST_F(AllianceInfoViewTest, SaysSoWhereThereIsNothingToTell) {
   openProfile("QCG");
   EXPECT_EQ(text("Text_notice"), "They have said nothing about themselves yet.");
@@ -82,19 +94,35 @@ TEST_F(AllianceInfoViewTest, ShowsWhatFitsTheCase) {
 }
 
 TEST_F(AllianceInfoViewTest, OfficersPutAlliancesOnTheirLists) {
+  struct {
+    const char *button, *question;
+    int list;
+  } cases[] = {
+      {"Button_white", "Put [IRM] Iron Meadow on the white list?", gAllianceBWListType::WHITE},
+      {"Button_black", "Put [IRM] Iron Meadow on the black list?", gAllianceBWListType::BLACK},
+  };
+  for (const auto& c : cases) {
+    begin();
+    openProfile("IRM");
+    module<allianceMgr>().getAlliance()->property().bonus(0);
+    tap(c.button);
+    EXPECT_TRUE(reads("too little score"));
+    tap("Button_close");
+    module<allianceMgr>().getAlliance()->property().bonus(1e9);
+    tap(c.button);
+    EXPECT_TRUE(reads(c.question)) << c.button;
+    tap("Confirm");
+    step(0.5);
+    EXPECT_EQ(module<allianceBWList>().isInBWList(named("IRM").property().aid()), c.list);
+    EXPECT_FALSE(isShown(c.button));
+  }
+}
+
+TEST_F(AllianceInfoViewTest, ItsMembersAreThoseOfTheAllianceShown) {
   openProfile("IRM");
-  module<allianceMgr>().getAlliance()->property().bonus(0);
-  tap("Button_white");
-  EXPECT_TRUE(reads("too little score"));
-  tap("Button_close");
-  module<allianceMgr>().getAlliance()->property().bonus(1e9);
-  tap("Button_white");
-  EXPECT_TRUE(reads("Put [IRM] Iron Meadow on the white list?"));
-  tap("Confirm");
-  step(0.5);
-  EXPECT_EQ(module<allianceBWList>().isInBWList(named("IRM").property().aid()),
-            gAllianceBWListType::WHITE);
-  EXPECT_FALSE(isShown("Button_white"));
+  tap("Button_member");
+  ASSERT_EQ(opened("allianceNewMemberList").size(), 1u);
+  EXPECT_EQ(opened("allianceNewMemberList")[0][0], named("IRM").property().aid());
 }
 
 TEST_F(AllianceInfoViewTest, ARefusalEndsTheWait) {
@@ -117,6 +145,17 @@ TEST_F(AllianceInfoViewTest, RecommendationTakesOnlyItsOwnAnswer) {
   tap("Button_open_info");
   step(0.1);
   EXPECT_TRUE(reads("Alliance profile"));
+}
+
+TEST_F(AllianceInfoViewTest, ATranslationStaysWhenMembersChange) {
+  Alliance mine = module<allianceMgr>().getAllianceInfo();
+  mine.property().manifesto("On joue le soir, on rit beaucoup, on attaque parfois.");
+  openProfile(mine.property().abbr());
+  tap("Button_translate");
+  step(0.1);
+  EXPECT_TRUE(text("Text_notice").starts_with("We play"));
+  VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+  EXPECT_TRUE(text("Text_notice").starts_with("We play"));
 }
 
 TEST_F(AllianceInfoViewTest, TakesOnlyTheTranslationOfItsOwnText) {

@@ -94,7 +94,12 @@ TEST_F(AllianceJoinViewTest, TellsWhyThereIsNoWayIn) {
     const char* reads;
     bool isIn;
   } cases[] = {
-      {[&] { alliance.property().joinPower(1e12); }, "You don't meet", false},
+      {[&] { alliance.property().joinLevel(17); }, "You don't meet", false},
+      {[&] {
+         alliance.property().joinLevel(16);
+         alliance.property().joinPower(1e12);
+       },
+       "You don't meet", false},
       {[&] { alliance.property().isMigration(true); }, "away at war", false},
       // An invitation counts more than power.
       {[&] {

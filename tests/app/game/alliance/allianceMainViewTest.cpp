@@ -1,6 +1,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/buildDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/game/alliance/allianceMainView.h"
 #include "app/game/alliance/zym_allianceLogSingle.h"
@@ -98,16 +99,51 @@ TEST_F(AllianceMainViewTest, OfficersSeeInvitations) {
   EXPECT_FALSE(isShown("Image_invites"));
 }
 
-TEST_F(AllianceMainViewTest, FarFromHomeTheMenuHasNoStrongholds) {
-  module<lordInfoCtrl>().getBaseInfo().sourceKid(12);
-  open("allianceMainView");
-  step(0.1);
-  bool isAtHome =
-      module<lordInfoCtrl>().getPlayerBattleGround() == gPlayerBattleGround::CUR_KINGDOM;
-  EXPECT_EQ(reads("Strongholds"), isAtHome);
+// ---- the menu
+
+TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
+  struct {
+    const char *edition, *entry, *count, *opened;
+  } cases[] = {
+      {"kest", "Alliance war", "10", "allianceWarView"},
+      {"kest", "Territory", "1", "allianceBuildView.setBuildBuringState()"},
+      {"kest", "Strongholds", "", "allianceStrongholdSeizeView"},
+      {"kest", "Alliance science", "7", "allianceScienceView"},
+      {"kest", "Alliance shop", "", "allianceShopView"},
+      {"kest", "Treasure house", "2", "allianceStoreHouseView"},
+      {"kest", "Help", "5", "embassyView"},
+      {"kest", "Strike back", "2", "allianceCounterAttackView"},
+      {"zym", "Alliance war", "10", "allianceWarView"},
+      {"zym", "Alliance science", "7", "allianceScienceView"},
+      {"zym", "Territory", "1", "allianceBuildView.setBuildBuringState()"},
+      {"zym", "Gifts", "7", "allianceGiftView"},
+      {"zym", "Strongholds", "", "allianceStrongholdSeizeView"},
+      {"zym", "Treasure house", "2", "allianceStoreHouseView"},
+      {"zym", "Help", "5", "embassyView"},
+      {"zym", "Alliance shop", "", "allianceShopView"},
+  };
+  for (const auto& c : cases) {
+    begin({.edition = c.edition, .height = 2000});  // all entries are in view
+    open("allianceMainView");
+    step(0.2);
+    Node& badge = beside(c.entry, "Image_badge");
+    EXPECT_EQ(badge.isShown() ? text(badge) : "", c.count) << c.edition << " " << c.entry;
+    forget();
+    tap(beside(c.entry, gzym() ? "Button_go" : "Panel_touch"));
+    EXPECT_EQ(opened(), c.opened) << c.edition << " " << c.entry;
+  }
 }
 
-// ---- the menu
+TEST_F(AllianceMainViewTest, FarFromHomeTheMenuHasNoStrongholds) {
+  for (auto [ground, hasStrongholds] : {std::pair{gPlayerBattleGround::CUR_KINGDOM, true},
+                                        {gPlayerBattleGround::PYRAMID, false}}) {
+    begin();
+    module<lordInfoCtrl>().getLordInfo().table.set("battleGround", ground);
+    open("allianceMainView");
+    step(0.1);
+    EXPECT_EQ(reads("Strongholds"), hasStrongholds) << ground;
+  }
+}
 
 TEST_F(AllianceMainViewTest, TheLogsLineIsAnEntryOfTheMenu) {
   basePanel& home = *open("allianceMainView").as<basePanel>();
@@ -162,9 +198,18 @@ TEST_F(AllianceMainViewTest, OnlyTheFirstEditionAsksForNewTreasures) {
     EXPECT_TRUE(reads("New in 02:"));
     clock_.step(module<allianceTreasureCtrl>().getNextAutoRefreshTime());
     step(3);
+    EXPECT_FALSE(reads("New in 00:00:00"));
     EXPECT_EQ(sent("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH").size(),
               edition == std::string("kest"));
   }
+}
+
+TEST_F(AllianceMainViewTest, ATileOfTheSecondEditionShowsItsRecord) {
+  begin({.edition = "zym"});
+  open("allianceMenuSingle", {Table{{"menuType", ALLIANCE_MAIN_MENU_TYPE::HELP},
+                                    {"titleName", "common_text_192"},
+                                    {"img", "zym_lianmeng_rkyh_sd.png"}}});
+  EXPECT_EQ(text("Text_title"), "Alliance shop");
 }
 
 TEST_F(AllianceMainViewTest, TheTreasureHouseNeedsADepot) {

@@ -5,7 +5,7 @@
 #include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/languageDef.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/world/mapQuestions.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"

@@ -60,10 +60,10 @@ class AllianceNewMemberListTest : public ClientTest {
   bool opens(std::string what, const char* screen) {
     for (const std::string& read : texts())
       if (withoutTags(read) == what) what = read;
-    LogRecorder log;  // tells of a screen that isn't there
+    forget();
     tap(what);
     step(0.2);
-    return log.has(screen);
+    return !opened(screen).empty();
   }
 };
 
@@ -173,6 +173,26 @@ TEST_F(AllianceNewMemberListTest, PostsExplainThemselvesAndRowsOpenTheOperations
   }
   EXPECT_TRUE(opens("DonRamiro", "allianceMemberSetting"));
   EXPECT_TRUE(opens("Ragnhild", "allianceMemberSetting"));
+}
+
+TEST_F(AllianceNewMemberListTest, TheOperationsKnowWhoseMemberItIs) {
+  for (auto [aid, leader, isOwn] :
+       {std::tuple{Value(), "Ragnhild", true}, {Value(kOtherAid), "Marek Wilk", false}}) {
+    openList(aid);
+    EXPECT_TRUE(opens(leader, "allianceMemberSetting"));
+    EXPECT_EQ(opened("allianceMemberSetting").at(0)[1], isOwn) << leader;
+  }
+}
+
+TEST_F(AllianceNewMemberListTest, ACastleBeyondTheUsualLevelsShowsItsWarLevel) {
+  for (auto [level, shown] : {std::pair{30, "30"}, {39, "30"}, {40, "1"}, {60, "3"}}) {
+    begin();
+    own().minfo().rank(gAllianceRank::R4);
+    own().uinfo().cityLevel(level);
+    openList();
+    toggle("Officers");  // the player is the first of them
+    EXPECT_EQ(column("Text_castleLv").at(0), shown) << level;
+  }
 }
 
 TEST_F(AllianceNewMemberListTest, TheBottomButtonsFollowTheRank) {

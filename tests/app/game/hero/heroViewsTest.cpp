@@ -9,7 +9,7 @@ TEST_F(HeroViewsTest, TheListLeadsFromHeroToHero) {
   EXPECT_EQ(text("Text_place"), "1/12");
   EXPECT_TRUE(reads("Thunder of Hooves"));
   tap("Button_next");
-  EXPECT_EQ(text("Text_name"), "Vera the Fox");
+  EXPECT_EQ(text("Text_title"), "Vera the Fox");
   tap("Button_previous");
   tap("Button_previous");
   EXPECT_EQ(text("Text_place"), "12/12");

@@ -43,6 +43,20 @@ TEST_F(ArmyLogicTest, PromotionLeadsToTheBestOfTheSameType) {
     EXPECT_EQ(armyLogic::isCanPromotion(c.armyId), c.canBePromoted) << c.armyId;
 }
 
+TEST_F(ArmyLogicTest, NoTrainingHoldsMoreThanTheBuildingsAllow) {
+  armyCtrl& army = module<armyCtrl>();
+  const double most = armyLogic::getMaxTrainCount(BUILDID::RANGE).total;
+  auto trained = [&](int armyId, double count) {
+    const double before = army.getArmyCount(armyId, gArmyOpType::normal);
+    army.trainArmyReq(BUILDID::RANGE, armyId, count, OPERATE_MODE::FREE);
+    return army.getArmyCount(armyId, gArmyOpType::normal) - before;
+  };
+  EXPECT_GT(most, 500);
+  EXPECT_EQ(trained(601, most + 1), 0);
+  EXPECT_EQ(trained(601, most), most);
+  EXPECT_EQ(trained(612, 1), 0) << "still locked";
+}
+
 TEST_F(ArmyLogicTest, LevelsComeFromTheIds) {
   EXPECT_EQ(armyLogic::getArmyLV(412), 12);
   EXPECT_EQ(armyLogic::getArmyLV(10002405), 5);

@@ -20,6 +20,10 @@ TEST_F(ClientTest, ACommandMovesTheConquestWarOn) {
   step(0.1);
   EXPECT_EQ(sent("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH").size(), 4u);
 
+  clock_.step(war.getLeftTime());
+  step(1.1);
+  EXPECT_EQ(war.getConquestWarState(), PREPARE) << "it also goes on by itself";
+
   war.setState(NOT_MATCH);
   EXPECT_FALSE(war.matchKid());
   VornDDebugSendGmCmd("/kgyzpp");

@@ -80,10 +80,11 @@ void VornDSingleLineScaleBtn(Button& btn, std::optional<double> width, bool isIs
 }
 
 void VornDButtonMultiLineFit(Button& btn, std::optional<double> width,
-                             std::optional<double> tempHeight) {
+                             std::optional<double> padding, std::optional<double> tempHeight,
+                             bool isIsotropic) {
   Text& title = btn.title();
   if (isWrittenWithoutSpaces() || title.isMarkup())
-    return VornDMultiLineFit(title, width, tempHeight);
+    return VornDMultiLineFit(title, width, padding, tempHeight, isIsotropic);
   Log::d("labelFit", "%s", {btn.kind()});
   autoFitButton* view = btn.view<autoFitButton>();
   if (!view) {

@@ -20,7 +20,8 @@ void VornDSingleLineScaleBtn(Button& btn, std::optional<double> width = {},
                              bool isIsotropic = false);
 // Gives the button the class autoFitButton and sets its title anew.
 void VornDButtonMultiLineFit(Button& btn, std::optional<double> width = {},
-                             std::optional<double> tempHeight = {});
+                             std::optional<double> padding = {},
+                             std::optional<double> tempHeight = {}, bool isIsotropic = false);
 // Widens the button until its title has `shrink` points to spare within `width`, by default its
 // own.
 void VornDFitButtonForText(Button& button, std::optional<double> width = {}, double shrink = 25);

@@ -19,6 +19,44 @@ void setOneLine(Text& label) {
   label.setKeepsSize(false);
 }
 
+// What a label was before a text was fitted into it. A scale or size that somebody else has given
+// it since is a new beginning.
+class FitStart : public View {
+ public:
+  // Puts the label's scale back.
+  static FitStart& of(Text& label) {
+    FitStart* start = label.view<FitStart>();
+    if (!start) {
+      Ref<FitStart> made = make<FitStart>();
+      label.addView(made);
+      start = made.get();
+      start->scale_ = start->fitted_ = {label.scaleX(), label.scaleY()};
+    }
+    start->begin(label);
+    return *start;
+  }
+  Size size() const { return size_; }
+  // The fit is done.
+  void end(const Text& label) {
+    fitted_ = {label.scaleX(), label.scaleY()};
+    area_ = label.textArea();
+  }
+
+ private:
+  void begin(Text& label) {
+    if (Point now{label.scaleX(), label.scaleY()}; now != fitted_) scale_ = now;
+    label.setScale(scale_.x, scale_.y);
+    if (label.keepsSize() || label.textArea() != area_) box_ = label.size();
+    if (!box_) setOneLine(label);
+    size_ = box_.value_or(label.size());
+  }
+
+  Point scale_, fitted_;
+  Size area_;                // as the last fit left it
+  std::optional<Size> box_;  // none for a label that is as large as its text
+  Size size_;
+};
+
 // The label's text as it is measured: with the font of that name, in a box.
 Size measured(const Text& label, std::string_view font, Size area, bool isHtml) {
   TextStyle style = label.style();
@@ -73,10 +111,12 @@ double VornDGetAutoHeightLabel(Text& label, std::optional<double> width, bool ne
 
 double VornDGetAutoHeightLabelNew(Text& label, std::optional<double> width, bool isHtml,
                                   bool hackSize) {
-  Size size = measured(label, kMeasuringFont, {width.value_or(label.width()), 0}, isHtml);
+  FitStart& start = FitStart::of(label);
+  Size size = measured(label, kMeasuringFont, {width.value_or(start.size().width), 0}, isHtml);
   if (hackSize && size.width > 0) size.width = std::max(size.width * 1.1, size.width + 5);
   if (hackSize && size.height > 0) size.height = std::max(size.height * 1.1, size.height + 10);
   label.setTextArea(size);
+  start.end(label);
   return size.height;
 }
 
@@ -114,11 +154,12 @@ double VornDAutoScaleLabelTab(const std::vector<Node*>& tabLabel, double maxWidt
 }
 
 void VornDSingleLineScale(Text& label, std::optional<double> width, bool isIsotropic) {
-  double room = width.value_or(label.width());
+  FitStart& start = FitStart::of(label);
+  const double room = width.value_or(start.size().width);
   setOneLine(label);
-  if (label.width() <= room) return;
-  label.setScaleX(room / label.width());
+  if (label.width() > room) label.setScaleX(room / label.width());
   if (isIsotropic) label.setScaleY(label.scaleX());
+  start.end(label);
 }
 
 void VornDSingleLineForSingleWord(Text& label, std::optional<double> width) {
@@ -132,7 +173,8 @@ bool isWrittenWithoutSpaces() {
 }
 
 void VornDMultiLineFitWithoutAutoFit(Text& label, const MultiLineFit& fit) {
-  double width = fit.width.value_or(label.width());
+  FitStart& start = FitStart::of(label);
+  const double width = fit.width.value_or(start.size().width);
   if (fit.maxHeight && isWrittenWithoutSpaces()) {
     if (VornDGetAutoHeightLabel(label, width) > *fit.maxHeight)
       VornDCustomSizeLabel(label, width, *fit.maxHeight);
@@ -151,9 +193,11 @@ void VornDMultiLineFitWithoutAutoFit(Text& label, const MultiLineFit& fit) {
   double height = label.contentSize().height;
   if (fit.tempHeight && height > *fit.tempHeight) label.setScaleY(*fit.tempHeight / height);
   if (fit.isIsotropic) label.setScale(std::min(label.scaleX(), label.scaleY()));
+  start.end(label);
 }
 
-void VornDMultiLineFit(Text& label, std::optional<double> width, std::optional<double> tempHeight) {
+void VornDMultiLineFit(Text& label, std::optional<double> width, std::optional<double>,
+                       std::optional<double> tempHeight, bool) {
   if (isWrittenWithoutSpaces()) {
     VornDAutoScaleLabel(&label, width.value_or(label.width()));
     return;
@@ -169,11 +213,13 @@ void VornDMultiLineFit(Text& label, std::optional<double> width, std::optional<d
 }
 
 void VornDAutoLabelSize(Text& label, double width, std::optional<double> height, bool isHtml) {
-  double boxHeight = height.value_or(label.height());
+  FitStart& start = FitStart::of(label);
+  const double boxHeight = height.value_or(start.size().height);
   label.setTextArea({});
   Size size = measured(label, {}, {width, 0}, isHtml);
   if (size.width < width && size.height < boxHeight) {
     label.setTextArea({width, boxHeight});
+    start.end(label);
     return;
   }
   double wrap = size.width;
@@ -184,6 +230,7 @@ void VornDAutoLabelSize(Text& label, double width, std::optional<double> height,
   }
   label.setTextArea({wrap, wrap / width * boxHeight});
   label.setScale(width / wrap);
+  start.end(label);
 }
 
 // ---- autoFitLabel
@@ -214,9 +261,10 @@ void autoFitLabel::setAutoFitString(const std::string& text) {
 
 Handle<autoFitLabel> VornDAutoFitLabel(Text& label, std::optional<double> with,
                                        std::optional<double> height) {
-  Args size;
-  if (with && height) size = {*with, *height};
-  Handle<autoFitLabel> view = createView<autoFitLabel>(&label, size);
+  const bool hasSize = with && height;
+  Handle<autoFitLabel> view(label.view<autoFitLabel>());
+  if (view && hasSize) view->setFitSize({*with, *height});
+  if (!view) view = createView<autoFitLabel>(&label, hasSize ? Args{*with, *height} : Args());
   Log::d(kTag, "autoFitLabel的类命 %s", {view->className()});
   return view;
 }

@@ -1,5 +1,6 @@
 // Labels made to fit: texts differ in length from language to language, their places don't.
-// Screens call these right after they have set a text.
+// Screens call these right after they have set a text, also for the next text of the same label:
+// each fit begins with the scale and size that the label had before the first one.
 #pragma once
 
 #include <optional>
@@ -21,7 +22,7 @@ double VornDGetAutoHeightLabel(Text& label, std::optional<double> width = {}, bo
 double VornDGetAutoHeightLabelNew(Text& label, std::optional<double> width = {},
                                   bool isHtml = false, bool hackSize = false);
 double VornDGetTextHeight(std::string_view content, double width, TextStyle textInfo = {});
-// On one line. Gives the width.
+// Puts the label on one line. Returns its width in points.
 double VornDGetAutoWidthLabel(Text& label, bool isHtml = false);
 // A fixed box, whatever the text.
 void VornDCustomSizeLabel(Text& label, double width, double height);
@@ -30,12 +31,12 @@ void VornDCustomSizeLabel(Text& label, double width, double height);
 
 // Scales the node down to the width, or back to 1. Gives the scale.
 double VornDAutoScaleLabel(Node* label, double fixwidth);
-// One scale for all, so that together they are no wider.
+// Scales all these labels alike, so that together they are no wider than `maxWidth`.
 double VornDAutoScaleLabelTab(const std::vector<Node*>& tabLabel, double maxWidth);
-// Squeezes the text into the width, by default the label's own; with `isIsotropic` in both
-// directions.
+// Squeezes the text into the width, by default the label's own. With `isIsotropic` it is as high as
+// wide, also where it fits.
 void VornDSingleLineScale(Text& label, std::optional<double> width = {}, bool isIsotropic = false);
-// Does so for a text without spaces.
+// The same, only for a text without spaces.
 void VornDSingleLineForSingleWord(Text& label, std::optional<double> width = {});
 
 // ---- several lines
@@ -50,11 +51,13 @@ struct MultiLineFit {
   bool isIsotropic = false;
   std::optional<double> maxHeight = {};
 };
-// Wraps without breaking a word: at the widest one, if need be, and squeezes the label back.
+// Wraps the text between words only. When a word is wider than the label, squeezes all lines.
 void VornDMultiLineFitWithoutAutoFit(Text& label, const MultiLineFit& fit = {});
-// Gives the label the class autoFitLabel and sets its text anew.
+// Gives the label the class autoFitLabel and sets its text anew. `padding` and `isIsotropic` have a
+// meaning only where labels are squeezed: they are taken so that all fits are called alike.
 void VornDMultiLineFit(Text& label, std::optional<double> width = {},
-                       std::optional<double> tempHeight = {});
+                       std::optional<double> padding = {}, std::optional<double> tempHeight = {},
+                       bool isIsotropic = false);
 // Widens the area in the proportions of the box until the text fits, and scales it back.
 void VornDAutoLabelSize(Text& label, double width, std::optional<double> height = {},
                         bool isHtml = false);
@@ -70,9 +73,10 @@ class autoFitLabel : public View {
  private:
   Text& label() const { return static_cast<Text&>(node()); }
   Size size_;
-  double fontSize_ = 0;  // the one to begin with
+  double fontSize_ = 0;  // of a text that fits
 };
 
+// The label's autoFitLabel, made at the first call; a size given later is the new one.
 Handle<autoFitLabel> VornDAutoFitLabel(Text& label, std::optional<double> with = {},
                                        std::optional<double> height = {});
 // Does nothing for a label that has no such class.

@@ -15,7 +15,7 @@ class cellScroll : public View {
 
  protected:
   void begin(WindowedList::Make make, WindowedList::Fill fill);
-  // Cells of that size; a kind of its own for each when none may take another's place.
+  // Places so many cells of that size. Unless `areReused`, each entry has a cell of its own.
   void placeAll(int count, Size cell, bool areReused = true);
 
   CellFlow flow_;

@@ -68,6 +68,9 @@ TEST_F(LabelFit, SqueezesIntoOneLine) {
   EXPECT_EQ(label_->scaleY(), 1);
   VornDSingleLineScale(*label_, width / 2, true);
   EXPECT_NEAR(label_->scaleY(), 0.5, 1e-6);
+  label_->setScale(0.8, 1);
+  VornDSingleLineScale(*label_, width * 2, true);
+  EXPECT_EQ(label_->scaleY(), 0.8);
 }
 
 TEST_F(LabelFit, WidensTheWrapForTheLongestWord) {
@@ -103,6 +106,53 @@ TEST_F(LabelFit, FitsItsTextIntoABox) {
   GameLanguageCopy = "th";
   VornDMultiLineFit(*label_, 120);
   EXPECT_EQ(label_->scale(), 0.5);
+}
+
+// A row of a list shows one text after another.
+TEST_F(LabelFit, BeginsAnewWithTheNextText) {
+  const char *longest = "The longest of all names in the kingdom",
+             *shorter = "The longest of names";
+  label_->setSize(100, 60);
+  label_->setScale(0.9, 0.8);
+  struct Case {
+    const char* name;
+    void (*fit)(Text& label);
+  } cases[] = {
+      {"one line", [](Text& label) { VornDSingleLineScale(label); }},
+      {"isotropic", [](Text& label) { VornDSingleLineScale(label, {}, true); }},
+      {"no word broken",
+       [](Text& label) { VornDMultiLineFitWithoutAutoFit(label, {.tempHeight = 30}); }},
+      {"by measure", [](Text& label) { VornDGetAutoHeightLabelNew(label); }},
+      {"in proportion", [](Text& label) { VornDAutoLabelSize(label, 100, 30); }},
+      {"smaller letters",
+       [](Text& label) { VornDAutoFitLabel(label)->setAutoFitString(label.text()); }},
+  };
+  for (const Case& c : cases) {
+    Ref<Node> first = label_->clone(), second = label_->clone();
+    Text &once = static_cast<Text&>(*first), &again = static_cast<Text&>(*second);
+    for (const char* text : {longest, "x", shorter}) {
+      again.setText(text);
+      c.fit(again);
+    }
+    once.setText(shorter);
+    c.fit(once);
+    EXPECT_EQ(again.scaleX(), once.scaleX()) << c.name;
+    EXPECT_EQ(again.scaleY(), once.scaleY()) << c.name;
+    EXPECT_EQ(again.size(), once.size()) << c.name;
+    EXPECT_EQ(again.fontSize(), once.fontSize()) << c.name;
+  }
+  // What somebody sets in between is the new beginning.
+  VornDSingleLineScale(*label_, 50);
+  label_->setScale(0.5);
+  label_->setText("x");
+  VornDSingleLineScale(*label_, 50);
+  EXPECT_EQ(label_->scaleX(), 0.5);
+}
+
+TEST_F(LabelFit, TakesThePaddingBeforeTheHeight) {
+  label_->setText("A rather long text that needs smaller letters to fit in there");
+  VornDMultiLineFit(*label_, 120, 10, 60, true);
+  EXPECT_EQ(label_->textArea(), (Size{120, 60}));
 }
 
 TEST_F(LabelFit, WidensTheAreaInItsProportions) {

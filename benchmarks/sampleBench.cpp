@@ -1,0 +1,63 @@
+// Opening each sample undrawn, from the call until it has stood for a frame, in both editions.
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <ctime>
+#include <string>
+#include <vector>
+
+#include "app/start/clientRun.h"
+#include "app/start/screenOpener.h"
+#include "app/start/seclusion.h"
+#include "engine/scene/stage.h"
+
+namespace {
+
+constexpr int kTimes = 5;
+
+double millisecondsToOpen(const std::string& name) {
+  const std::clock_t before = std::clock();
+  openScreen(name);
+  Stage::get().frame(1.0 / 60);
+  return double(std::clock() - before) * 1000 / CLOCKS_PER_SEC;
+}
+
+struct Opened {
+  std::string name;
+  double milliseconds;  // the median of a few times, the first of which reads the layout
+};
+
+void openAll(const std::string& edition, std::vector<Opened>& all) {
+  for (const std::string& name : screensOf("")) {
+    Seclusion world;
+    beginRun({.edition = edition, .language = "en"});
+    std::vector<double> times;
+    for (int i = 0; i < kTimes; ++i) times.push_back(millisecondsToOpen(name));
+    endRun();
+    std::ranges::sort(times);
+    all.push_back({name + " (" + edition + ")", times[kTimes / 2]});
+  }
+}
+
+// From the quickest to the slowest.
+const std::vector<Opened>& samples() {
+  static const std::vector<Opened> all = [] {
+    std::vector<Opened> samples;
+    openAll("kest", samples);
+    openAll("zym", samples);
+    std::ranges::sort(samples, {}, &Opened::milliseconds);
+    return samples;
+  }();
+  return all;
+}
+
+void openSample(benchmark::State& state, double place) {
+  const Opened& sample = samples()[std::size_t(place * double(samples().size() - 1))];
+  for (auto _ : state) state.counters["ms"] = sample.milliseconds;
+  state.SetLabel(sample.name);
+}
+
+}  // namespace
+
+BENCHMARK_CAPTURE(openSample, median, 0.5)->Name("samples: opening the median one")->Iterations(1);
+BENCHMARK_CAPTURE(openSample, slowest, 1)->Name("samples: opening the slowest")->Iterations(1);

@@ -1,0 +1,26 @@
+#include "app/common/panels/panelTitle.h"
+
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+
+namespace {
+
+constexpr const char* kTitleBar = "Top_CCS_commonFramTitle_title";
+constexpr double kRibbonEnds = 90;  // the part of a pop-up's ribbon that holds no letters
+
+}  // namespace
+
+void showTitle(basePanel& panel, const std::string& text) {
+  if (Node* bar = panel.node().find(kTitleBar)) {
+    Handle<View> title(bar->view<View>());
+    if (!title) title = VornDGetExtendChildFromCCSByName(&panel.node(), kTitleBar);
+    title->call("setTitle", {text});
+    return;
+  }
+  Text& title = panel.node().at<Text>("Text_title");
+  Node& ribbon = panel.node().at("Image_title");
+  title.setText(text);
+  ribbon.setVisible(!text.empty());
+  VornDAutoScaleLabel(&title, ribbon.width() - kRibbonEnds);
+  if (!panel.closeButton()) panel.bindBtnClose();
+}

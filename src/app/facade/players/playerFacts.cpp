@@ -1,0 +1,15 @@
+#include "app/facade/players/playerFacts.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/kingdomDef.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+bool VornDIsMale() { return module<lordInfoCtrl>().getLordSex() == 1; }
+bool VornDIsSelfKing() { return worldMapDefine::kingdomStatus() == gKingStatus::king; }
+
+bool gCheckLogout(const Value& uid) { return module<lordInfoCtrl>().isUidSealed(uid); }
+std::string gLogoutName(const Value& uid) {
+  return "lord" + serviceFunctions::create7NoRepeatNumber(uid);
+}

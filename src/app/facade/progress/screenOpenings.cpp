@@ -1,0 +1,54 @@
+#include "app/facade/progress/screenOpenings.h"
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/facade/city/cityBuildings.h"
+#include "app/facade/progress/unlocks.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+void VornDRequestMailReport(const Value& mid, const Value& needView) {
+  askModule("mailFunctions", "doRequestMailReport", {mid, needView});
+}
+
+Handle<basePanel> VornDShowHeroDrawCardView(int defaultPage) {
+  constexpr int kLegends = 2;
+  if (gIsBuildLocked(ZYM_BUILDID::BAR) || !gHasBuilding(ZYM_BUILDID::BAR)) {
+    VornDShowMsgTip(i18n("quest_unlockland_49", {{"name", i18n("hero_build_name_01")}}));
+    return {};
+  }
+  if (!gHeroCanDraw()) {
+    VornDShowMsgTip(i18n("devilvalley_text_10", {{"num", unlockRule("HERODARWCARDUNLOCK").lv}}));
+    return {};
+  }
+  Handle<basePanel> panel = VornDCreatePanel("heroDrawCardView");
+  panel->call(defaultPage == kLegends ? "switchToLegendPage" : "switchToHeroPage");
+  panel->show();
+  return panel;
+}
+
+Tab VornDTabACBranchView(const Value& branchIndex) {
+  return {{"s1",
+           [](Context& c) {
+             auto& league = module<allianceCompetitionCtrl>();
+             c.call(league.tabRequest(&allianceCompetitionCtrl::reqGetInitData), "s2", {"retdata"});
+           }},
+          {"s3", [=](Context& c) {
+             if (!(c.v["retdata"]["err"] == gErrDef::Err_None)) return;
+             Handle<basePanel> panel = VornDCreatePanel("allianceCompetitionbranchDetailView");
+             panel->show();
+             panel->initData({branchIndex});
+           }}};
+}
+
+void openCounterAttack() {
+  if (worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle()) {
+    VornDShowMsgTip(i18n("common_text_3302"));
+  } else {
+    openPanel("allianceCounterAttackView");
+  }
+}

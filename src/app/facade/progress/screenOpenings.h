@@ -1,0 +1,17 @@
+// Screens that open under conditions, or with data that is fetched first.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+
+// These two have nothing to do.
+inline void VornDTestMail(const Value& mail) {}
+inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
+                                     const Value& eventNoShow = {}) {}
+// The attackers to strike back at; during a war a tip instead.
+void openCounterAttack();
+// Fetches a mail's report.
+void VornDRequestMailReport(const Value& mid, const Value& needView = {});
+// Opens the drawing of heroes; 2 is the page of legends. Nothing, and a tip, while it is locked.
+Handle<basePanel> VornDShowHeroDrawCardView(int defaultPage = 1);
+// Fetches the league's data and opens the details of a branch.
+Tab VornDTabACBranchView(const Value& branchIndex = {});

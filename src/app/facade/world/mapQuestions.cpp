@@ -1,0 +1,69 @@
+#include "app/facade/world/mapQuestions.h"
+
+#include <algorithm>
+
+#include "app/common/panels/sceneViews.h"
+#include "app/common/rules/planeGeometry.h"
+#include "app/common/services/gameFlow.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/worldMapDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/world/worldMapDefine.h"
+
+bool VornDIsWatchingPyramidBattle() {
+  return worldMapDefine::currentMapKindomID &&
+         worldMapDefine::isPyramidKingdomID(*worldMapDefine::currentMapKindomID) &&
+         !worldMapDefine::isInPyramid();
+}
+
+bool VornDIsLookMyKingdom() {
+  const std::optional<int>& shown = worldMapDefine::currentMapKindomID;
+  return !shown || *shown == module<gametop>().getKingdomID();
+}
+
+Value VornDClickFromKingManager() { return worldMapDefine::kingdomStatusManager; }
+
+bool VornDIsWorldMap() { return VornDCurrentSceneShowView("worldMapView"); }
+
+bool VornDIsWorldMapLODShow(int showLOD) {
+  sceneView* map = VornDCurrentSceneShowView("worldMapView");
+  if (!map) return true;
+  bool isKingdom = map->node().field("mapClassType") == gKingdomClassType::normal;
+  return !isKingdom || map->call("getCurrentLOD").num() <= showLOD;
+}
+
+void VornDRemovePyramidBattleMapView() {
+  Node* panels = panelLayer();
+  if (Node* map = panels ? panels->child("pyramidBattleMapView") : nullptr) map->removeFromParent();
+}
+
+namespace {
+
+struct LandNeed {
+  double size = 1, radius = 2;
+};
+
+LandNeed landNeed(const Value& bid) {
+  Table info = worldMapDefine::getAllianceBuildInfo(bid);
+  return {info["size"].num(1), info["radioation"].num(2)};
+}
+
+Rect land(const Value& bid, double x, double y) {
+  LandNeed need = landNeed(bid);
+  double side = 2 * need.radius + need.size;
+  return {x - need.radius, y - need.radius, side, side};
+}
+
+}  // namespace
+
+bool VornDCheckAtkAlliancebuildId(const Value& bid, CityTile pos) {
+  Rect wanted = land(bid, pos.x, pos.y);
+  return std::ranges::any_of(
+      module<allianceMgr>().getTerritoryData().values(), [&](const Value& building) {
+        Value at = building["pos"];
+        Rect taken = land(building["bid"], at["x"].num() - 1, at["y"].num() - 1);
+        return VornDRectIntersectsRect(wanted, taken, true);
+      });
+}

@@ -1,0 +1,219 @@
+#include "app/start/looks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <regex>
+
+#include "app/common/language/i18n.h"
+#include "engine/gpu/canvas.h"
+#include "engine/pictures/sprite.h"
+#include "engine/scene/hiddenMask.h"
+#include "engine/scene/node.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
+#include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+constexpr double kSlack = 3;  // the pictures of letters have a clear border
+constexpr double kLeastType = 15;
+constexpr double kLeastOpacity = 0.3;  // what is fainter isn't read
+constexpr int kFewPictures = 3;        // a frame with its close button
+constexpr double kBackdrop = 600;      // buttons larger than this are meant to be covered
+
+Rect common(const Rect& a, const Rect& b) {
+  const double x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::min(a.right(), b.right()) - x, std::min(a.top(), b.top()) - y};
+}
+bool isEmpty(const Rect& r) { return r.width <= 0 || r.height <= 0; }
+
+// How far a box reaches out of another, across and up.
+Size excess(const Rect& box, const Rect& around) {
+  return {std::max(around.x - box.x, box.right() - around.right()),
+          std::max(around.y - box.y, box.top() - around.top())};
+}
+
+// Takes down where letters are drawn; a label's box says little.
+struct Letters : Canvas {
+  std::vector<Rect> boxes;
+  Transform same;
+  Color tint() const override { return {}; }
+  const Transform& transform() const override { return same; }
+  void quads(Texture*, const Vertex* v, int count) override {
+    for (int i = 0; i + 3 < count; i += 4)
+      boxes.push_back({v[i].x, v[i].y, v[i + 2].x - v[i].x, v[i + 2].y - v[i].y});
+  }
+  void triangles(Texture*, const Vertex*, int) override {}
+  void clip(const Rect&) override {}
+  void unclip() override {}
+};
+
+// What holds for a node through its ancestors.
+struct Surroundings {
+  Rect clip;
+  bool scrollsAcross = false, scrollsUp = false;  // the player can bring the rest into sight
+  bool moves = false;
+  double opacity = 1;
+  std::string allowed;
+};
+
+struct Label {
+  const Text* node;
+  Surroundings around;
+  std::string text;
+  Rect box;  // around its letters
+  std::vector<Rect> letters;
+};
+
+struct Target {
+  Node* node;
+  Surroundings around;
+};
+
+class Looks {
+ public:
+  std::vector<std::string> go() {
+    Node* scene = Stage::get().scene();
+    if (!scene) return {};
+    const Display& display = Stage::get().display();
+    walk(*scene, {{0, 0, display.width, display.height}});
+    if (labels_.empty() && pictures_ <= kFewPictures) tell("empty", *scene, {}, "no label");
+    for (const Label& label : labels_) checkWords(label), checkPlace(label);
+    checkOverlaps();
+    for (const Target& target : targets_) checkTarget(target);
+    return std::move(flaws_);
+  }
+
+ private:
+  void tell(const char* check, const Node& node, const Surroundings& around, std::string detail) {
+    if (around.allowed.find(check) != std::string::npos) return;
+    std::ranges::replace(detail, '\n', ' ');
+    std::string path;
+    // The nearest names: lists are full of nodes without one.
+    for (const Node* n = &node; n && std::ranges::count(path, '/') < 2; n = n->parent())
+      if (!n->name().empty()) path = n->name() + (path.empty() ? "" : "/" + path);
+    const std::string flaw = std::string(check) + ": " + path + ": " + detail;
+    if (!std::ranges::count(flaws_, flaw)) flaws_.push_back(flaw);
+  }
+
+  void walk(Node& node, Surroundings around) {
+    if (isHidden(node)) return;
+    around.opacity *= node.opacity() / 255;
+    around.moves |= node.hasActions();
+    if (const Value allowed = node.field("allows"); !allowed.isNothing())
+      around.allowed += " " + allowed.text();
+    if (node.clips()) {
+      const Rect clip = common(around.clip, node.worldBox());
+      around.clip = clip;
+    }
+    if (auto* list = dynamic_cast<ScrollView*>(&node)) {
+      around.scrollsAcross |= list->innerSize().width > list->width() + 1;
+      around.scrollsUp |= list->innerSize().height > list->height() + 1;
+    } else if (node.dragArea()) {
+      around.scrollsAcross = around.scrollsUp = true;
+    }
+    if (around.opacity > kLeastOpacity) note(node, around);
+    for (const Ref<Node>& child : node.children()) walk(*child, around);
+  }
+
+  void note(Node& node, const Surroundings& around) {
+    if (auto* text = dynamic_cast<Text*>(&node)) return noteLabel(*text, around);
+    const bool acts = node.touchHandler() || dynamic_cast<TextField*>(&node);
+    if (acts && node.isTouchEnabled() && !node.dragArea()) targets_.push_back({&node, around});
+    auto* sprite = dynamic_cast<Sprite*>(&node);
+    auto* image = dynamic_cast<Image*>(&node);
+    const bool hasPicture =
+        (sprite && !sprite->frameName().empty()) || (image && !image->frameName().empty());
+    if (hasPicture && !isEmpty(common(node.worldBox(), around.clip))) ++pictures_;
+  }
+
+  void noteLabel(Text& text, const Surroundings& around) {
+    Letters letters;
+    text.draw(letters);
+    if (letters.boxes.empty()) return;
+    Label label{&text, around, text.text()};
+    for (const Rect& letter : letters.boxes) {
+      label.letters.push_back(text.toWorld()(letter));
+      label.box =
+          label.letters.size() == 1 ? label.letters[0] : label.box.united(label.letters.back());
+    }
+    labels_.push_back(std::move(label));
+  }
+
+  void checkWords(const Label& l) {
+    static const std::regex key(R"((^|[\s>])[a-z][A-Za-z0-9]*(_[A-Za-z0-9]+)+($|[\s<]))");
+    static const std::regex hole(R"(\{\w*\}|%[sd]|\b(nil|nan|inf|null)\b)"), tag("<[^>]*>");
+    const std::string words = l.node->isMarkup() ? std::regex_replace(l.text, tag, "") : l.text;
+    if (std::regex_search(words, key)) tell("key", *l.node, l.around, words);
+    if (std::regex_search(words, hole) || std::regex_search(words, tag))
+      tell("unfilled", *l.node, l.around, words);
+    const Transform t = l.node->toWorld();
+    const double scale = std::min(std::hypot(t.a, t.b), std::hypot(t.c, t.d));
+    const double size = l.node->fontSize() * scale;
+    if (size < kLeastType - 0.01 && !isEmpty(common(l.box, l.around.clip)))
+      tell("small", *l.node, l.around, std::to_string(int(size)) + " points: " + words);
+  }
+
+  void checkPlace(const Label& l) {
+    if (l.around.moves) return;
+    const Size out = excess(l.box, l.around.clip);
+    const double most =
+        std::max(l.around.scrollsAcross ? 0 : out.width, l.around.scrollsUp ? 0 : out.height);
+    if (most > kSlack) tell("outside", *l.node, l.around, l.text);
+  }
+
+  void checkOverlaps() {
+    for (std::size_t i = 0; i < labels_.size(); ++i)
+      for (std::size_t j = i + 1; j < labels_.size(); ++j) {
+        const Label &a = labels_[i], &b = labels_[j];
+        const Rect seen = common(common(a.box, b.box), common(a.around.clip, b.around.clip));
+        if (isEmpty(seen) || a.around.moves || b.around.moves) continue;
+        // A chosen tab lies over its plain self.
+        if (a.text == b.text && seen.width > a.box.width - 2 * kSlack) continue;
+        if (doMeet(a, b, seen)) tell("overlap", *a.node, a.around, a.text + " | " + b.text);
+      }
+  }
+
+  static bool doMeet(const Label& a, const Label& b, const Rect& seen) {
+    for (const Rect& p : a.letters)
+      for (const Rect& q : b.letters) {
+        const Rect both = common(common(p, q), seen);
+        if (both.width > kSlack + 1 && both.height > kSlack + 1) return true;
+      }
+    return false;
+  }
+
+  void checkTarget(const Target& target) {
+    const Rect box = target.node->worldBox();
+    const Rect& clip = target.around.clip;
+    if (isEmpty(box) || (box.width > kBackdrop && box.height > kBackdrop)) return;
+    const Point middle{box.x + box.width / 2, box.y + box.height / 2};
+    if (!clip.contains(middle)) {
+      const Size out = excess({middle.x, middle.y, 0, 0}, clip);
+      const bool isReached = (out.width <= 0 || target.around.scrollsAcross) &&
+                             (out.height <= 0 || target.around.scrollsUp);
+      if (!isReached && !target.around.moves)
+        tell("outside", *target.node, target.around, "a button");
+      return;
+    }
+    TouchDispatcher& fingers = TouchDispatcher::get();
+    fingers.began(0, middle);
+    const std::vector<Node*> hearers = fingers.hearers(0);
+    fingers.canceled(0);
+    const bool isHeard = std::ranges::count(hearers, target.node) ||
+                         (!hearers.empty() && hearers[0]->isInside(target.node));
+    if (!isHeard && !hearers.empty())
+      tell("covered", *target.node, target.around, "by " + hearers[0]->name());
+  }
+
+  std::vector<Label> labels_;
+  std::vector<Target> targets_;
+  std::vector<std::string> flaws_;
+  int pictures_ = 0;
+};
+
+}  // namespace
+
+std::vector<std::string> flawsOfScene() { return Looks().go(); }

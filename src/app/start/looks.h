@@ -1,0 +1,19 @@
+// What a player would see as wrong on the screen, found in the nodes of the running scene.
+//
+//   key       a text's key in the place of the text
+//   unfilled  a placeholder that nobody filled, or markup shown as it is written
+//   outside   a label or a button beyond the screen, or beyond what cuts it off
+//   overlap   two labels at rest, one over the other
+//   covered   a button whose middle something else takes
+//   small     type of less than 15 points
+//   empty     nothing to read and next to nothing to see
+//
+// A node that must be so has a word for it in its layout: "allows": "small: six digits in a cell".
+// That holds for all inside it too.
+#pragma once
+
+#include <string>
+#include <vector>
+
+// A line each: the check, the node, and what there is.
+std::vector<std::string> flawsOfScene();

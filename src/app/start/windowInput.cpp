@@ -1,0 +1,56 @@
+#include "app/start/windowInput.h"
+
+#include "app/MyApp.h"
+#include "app/common/panels/backKey.h"
+#include "engine/widgets/keyboard.h"
+
+namespace {
+
+void paste() {
+  char* text = SDL_GetClipboardText();
+  Keyboard::get().type(text ? text : "");
+  SDL_free(text);
+}
+
+}  // namespace
+
+void pressWindowKey(const SDL_Keysym& key) {
+  using Editing = Keyboard::EditingKey;
+  Keyboard& keyboard = Keyboard::get();
+  switch (key.sym) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return pressBackKey();
+    case SDLK_F5:
+      return MyApp::get().callReloadScripts4Dev();
+    case SDLK_v:
+      if (key.mod & (KMOD_CTRL | KMOD_GUI)) paste();
+      return;
+    case SDLK_INSERT:
+      if (key.mod & KMOD_SHIFT) paste();
+      return;
+    case SDLK_BACKSPACE:
+      return keyboard.press(Editing::Erase);
+    case SDLK_DELETE:
+      return keyboard.press(Editing::Delete);
+    case SDLK_LEFT:
+      return keyboard.press(Editing::Left);
+    case SDLK_RIGHT:
+      return keyboard.press(Editing::Right);
+    case SDLK_HOME:
+      return keyboard.press(Editing::Home);
+    case SDLK_END:
+      return keyboard.press(Editing::End);
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return keyboard.press(Editing::Enter);
+    default:
+      return;
+  }
+}
+
+void followTextFields() {
+  SDL_StopTextInput();  // on a desktop it begins with the window
+  Keyboard::get().onToggle(
+      [](TextField* field) { field ? SDL_StartTextInput() : SDL_StopTextInput(); });
+}

@@ -1,0 +1,8 @@
+// What the keys of a desktop do.
+#pragma once
+
+#include <SDL.h>
+
+void pressWindowKey(const SDL_Keysym& key);
+// The system's keyboard shows while a text field is written in.
+void followTextFields();

@@ -1,0 +1,8 @@
+// The id of the player himself.
+#pragma once
+
+#include "engine/base/value.h"
+
+long long ownUid();
+// The same; nothing while nobody is logged in.
+Value VornDGetMyUid();

@@ -1,0 +1,55 @@
+#include "app/start/windowInput.h"
+#include "engine/widgets/textField.h"
+#include "stageFixture.h"
+
+namespace {
+
+// The system's side of the window, without one.
+class WindowInputTest : public StageFixture {
+ protected:
+  void SetUp() override {
+    StageFixture::SetUp();
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
+    followTextFields();
+    field_ = scene_->add(make<TextField>());
+    field_->setSize(300, 40);
+  }
+  void TearDown() override {
+    Keyboard::get().close();
+    Keyboard::get().onToggle({});
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    StageFixture::TearDown();
+  }
+  static void press(SDL_Keycode key, int modifiers = 0) {
+    SDL_Keysym pressed{};
+    pressed.sym = key;
+    pressed.mod = Uint16(modifiers);
+    pressWindowKey(pressed);
+  }
+  TextField* field_ = nullptr;
+};
+
+}  // namespace
+
+TEST_F(WindowInputTest, TheSystemsKeyboardComesAndGoesWithTheField) {
+  EXPECT_FALSE(SDL_IsTextInputActive());
+  field_->openKeyboard();
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  press(SDLK_ESCAPE);
+  EXPECT_FALSE(field_->isEditing());
+  EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+TEST_F(WindowInputTest, WhatWasCopiedIsPastedAsFarAsTheFieldTakesIt) {
+  SDL_SetClipboardText("12 rue\nX");
+  press(SDLK_v, KMOD_LCTRL);
+  EXPECT_EQ(field_->text(), "");
+  field_->setMaxLength(7);
+  field_->openKeyboard();
+  Keyboard::get().type("a");
+  press(SDLK_v);
+  press(SDLK_v, KMOD_LCTRL);
+  EXPECT_EQ(field_->text(), "a12 rue");
+}

@@ -1,0 +1,51 @@
+// What the monkey's games tell. Each game writes a journal, a line an entry and at once, so that it
+// outlasts a crash; the findings of all of them are told together.
+#pragma once
+
+#include <cstdio>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "app/start/processes.h"
+
+enum class Entry : char {
+  Action = 'a',
+  Problem = 'p',
+  Class = 'c',    // a panel class that there is
+  Played = 'r',   // one reached by playing alone
+  Sampled = 's',  // one reached from a sample
+  Missing = 'm',  // a name that nobody has built
+  Warning = 'w',
+};
+
+class Journal {
+ public:
+  explicit Journal(std::FILE* file) : file_(file) {}
+  // Actions each time, anything else once.
+  void write(Entry kind, std::string text);
+
+ private:
+  std::FILE* file_;
+  std::set<std::string> told_;
+};
+
+class Findings {
+ public:
+  // How many actions before a problem are told.
+  explicit Findings(std::size_t actionsTold) : actionsTold_(actionsTold) {}
+  // Reads the journal of a game that has ended. `again` says how to play it again.
+  void add(const Processes::Ended& game, std::FILE* journal, const std::string& again);
+  // Prints what was reached and what is missing, and fails the running test for each problem.
+  void tell() const;
+
+ private:
+  void printNames(const char* title, const std::set<std::string>& names, const char* gap) const;
+  std::set<std::string> names(Entry kind) const;
+
+  std::size_t actionsTold_;
+  int actions_ = 0;
+  std::map<Entry, std::set<std::string>> names_;
+  std::map<std::string, std::vector<std::string>> problems_;  // with the places where they came up
+};
