@@ -136,29 +136,28 @@ void zym_allianceMainView::makeGrid() {
   menuTypes->init(menuTypeList());
   auto layoutOf = [](const Value& menuType) { return allianceMenuEntry(menuType.integer()).name; };
   layout_ = VornDCreateLayout(
-      grid_->inner(), {.eTable = menuTypes,
-                       .scroll = grid_.get(),
-                       .createCell =
-                           [layoutOf](const CellInfo& info) {
-                             ViewTarget layout(std::string(layoutOf(info.getData())));
-                             return createView<allianceMenuSingle>(layout).node();
-                           },
-                       .refreshCell =
-                           [](const CellInfo& info) {
-                             const int menuType = info.getData().integer();
-                             info.cell->as<allianceMenuSingle>().initData(
-                                 {allianceMenuEntry(menuType).record()});
-                           },
-                       .getCellSize =
-                           [layoutOf](const Value& menuType) {
-                             return layoutOf(menuType) == "allianceMenuLongSingle" ? kWideTile
-                                                                                   : kTile;
-                           },
-                       .getCellKind = [](const Value& menuType) { return menuType.integer(); },
-                       .start = VornDFIsRA() ? gStartCorner::top_right : gStartCorner::top_left,
-                       .padding = {.left = 17, .right = 17, .top = 8, .bottom = 8},
-                       .spacing = {5, 13},
-                       .mutableCell = true});
+      grid_->inner(),
+      {.eTable = menuTypes,
+       .scroll = grid_.get(),
+       .createCell =
+           [layoutOf](const CellInfo& info) {
+             ViewTarget layout(std::string(layoutOf(info.getData())));
+             return createView<allianceMenuSingle>(layout).node();
+           },
+       .refreshCell =
+           [](const CellInfo& info) {
+             const int menuType = info.getData().integer();
+             info.cell->as<allianceMenuSingle>().initData({allianceMenuEntry(menuType).record()});
+           },
+       .getCellSize =
+           [layoutOf](const Value& menuType) {
+             return layoutOf(menuType) == "allianceMenuLongSingle" ? kWideTile : kTile;
+           },
+       .getCellKind = [](const Value& menuType) { return menuType.integer(); },
+       .start = VornDFIsRA() ? gStartCorner::top_right : gStartCorner::top_left,
+       .padding = {.left = 17, .right = 17, .top = 8, .bottom = 8},
+       .spacing = {5, 13},
+       .mutableCell = true});
 }
 
 Node* zym_allianceMainView::gameGuide_getTarget(std::string_view itemName,

@@ -60,7 +60,6 @@ constexpr const char* kSoldOutTips[] = {"",
                                         "common_text_4769",
                                         "common_text_4767"};
 
-
 }  // namespace
 
 shopSingleBuy::Colors shopSingleBuy::colors() const {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "app/common/language/i18n.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/language/valueTexts.h"
+#include "app/common/rules/gameDefines.h"
 
 TEST(ValueTexts, InTheLanguagesUnits) {
   i18n.setOriginalData({{"duration_days", "{num}d"},

@@ -135,8 +135,8 @@ TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
 }
 
 TEST_F(AllianceMainViewTest, FarFromHomeTheMenuHasNoStrongholds) {
-  for (auto [ground, hasStrongholds] : {std::pair{gPlayerBattleGround::CUR_KINGDOM, true},
-                                        {gPlayerBattleGround::PYRAMID, false}}) {
+  for (auto [ground, hasStrongholds] :
+       {std::pair{gPlayerBattleGround::CUR_KINGDOM, true}, {gPlayerBattleGround::PYRAMID, false}}) {
     begin();
     module<lordInfoCtrl>().getLordInfo().table.set("battleGround", ground);
     open("allianceMainView");
