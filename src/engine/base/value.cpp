@@ -106,6 +106,7 @@ struct TableData {
       removed = 0;
       reindex();
     }
+    if (fields.size() == fields.capacity()) fields.reserve(fields.size() * 3 / 2 + 4);
     fields.push_back({key, std::move(value)});
     if (fields.size() > kUnindexedFields && fields.size() * 2 > index.size()) {
       reindex();
@@ -402,6 +403,7 @@ std::vector<Value> Table::values() && {
 Table Table::copy() const {
   Table t;
   t.data_->list = data_->list;
+  t.data_->fields.reserve(data_->fields.capacity());  // what is copied is often added to
   t.data_->fields = data_->fields;
   t.data_->index = data_->index;
   t.data_->removed = data_->removed;

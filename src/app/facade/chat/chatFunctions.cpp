@@ -8,6 +8,7 @@
 #include "app/constdef/chatDef.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/army/islandltCtrl.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
@@ -18,6 +19,9 @@
 #include "app/state/heroes/heroRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/famousCityRead.h"
+#include "app/state/world/pyramidBuildingRead.h"
+#include "app/state/world/remainsWarRead.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/network/http.h"
 #include "engine/system/clock.h"
@@ -139,7 +143,7 @@ std::string chatFunctions::parseMapObjName(const Table& content) {
       case mapTypeWildCattleRider:
         return i18n("bullrider_text_01", {{"lv", level}});
       case mapObjTypeBattlefieldSite:
-        return askModule("pyramidBuildingRead", "getName", {subType}).text();
+        return pyramidBuildingRead::getName(subType);
       case mapObjTypeFortress:
         return i18n("common_text_2859");
       case mapObjTypeAllianceBuild:
@@ -148,13 +152,13 @@ std::string chatFunctions::parseMapObjName(const Table& content) {
         return i18n("common_text_100", {{"lv", level}}) +
                (content["heroId1"].isTrue() ? heroRead::getHeroName(content["heroId1"]) : "");
       case mapTypePve:
-        return askModule("islandltCtrl", "getChapterName", {objId}).text();
+        return islandltCtrl::getChapterName(objId);
       case mapObjTypeRemainsWar:
-        return askModule("remainsWarRead", "getBuildName", {objId}).text();
+        return remainsWarRead::getBuildName(objId);
       case mapTypeRomeAncientRuins:
         return i18n("Trial_text_01");
       case mapTypeFamousCity:
-        return askModule("famousCityRead", "getFamousCityName", {objId}).text();
+        return famousCityRead::getFamousCityName(objId);
       case mapTypeLargeResource:
         return worldMapDefine::getLargeResourceName(objId);
       case mapTypeNeutralBuild:

@@ -14,11 +14,11 @@
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/native/recordings.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/chat/accountExtCtrl.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/chat/mailCtrl.h"
+#include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -182,10 +182,9 @@ Table chatSendMgr::wrapSendMessageContent(const Value& message, long long chatIn
 }
 
 std::string chatSendMgr::withoutShieldedWords(std::string text) {
-  if (askModule("shieldedWordsltCtrl", "hasShieldedWord", {text}).isTrue())
-    text = askModule("shieldedWordsltCtrl", "replaceShieldedWords", {text}).text();
-  Value replaced = askModule("shieldedWordsltCtrl", "replaceShieldedWordsVi", {text});
-  return replaced.isText() ? replaced.text() : text;
+  if (shieldedWordsltCtrl::hasShieldedWord(text))
+    text = shieldedWordsltCtrl::replaceShieldedWords(text);
+  return shieldedWordsltCtrl::replaceShieldedWordsVi(text);
 }
 
 void chatSendMgr::sendToChannel(int chatChannel, const Table& content, int contentType) {

@@ -22,6 +22,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/activities/circusTroupeRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -30,7 +31,9 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/heroes/petDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/hegemonRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -114,7 +117,7 @@ void onMenuCommonView_worldcup_puzzle(const Share&) {
 void onMenuCommonView_pet(const Share& s) {
   Value pet = s.values["petid"];
   if (pet.isNothing()) return;
-  if (askModule("petDesRead", "getPetCfg", {pet, s.values["rank"]}).isNothing())
+  if (petDesRead::getPetCfg(pet, s.values["rank"]).isNothing())
     return tip("common_text_1437", {{"des", i18n("common_text_2975")}});
   openPanel("petShareView", {s.values});
 }
@@ -145,9 +148,8 @@ void onMenuCommonView_lengendWar(const Share&) {
 }
 
 void onMenuCommonView_hegemonWar(const Share& s) {
-  jumpToLegendKingdom(
-      "onMenuCommonView_hegemonWar",
-      askModule("hegemonRead", "getBuildCoordinateByType", {s.values["subMapType"]}));
+  jumpToLegendKingdom("onMenuCommonView_hegemonWar",
+                      hegemonRead::getBuildCoordinateByType(s.values["subMapType"]));
 }
 
 void onMenuCommonView_open_escort_buff_alliance(const Share&) {
@@ -221,7 +223,7 @@ void onMenuCommonView_circur_troupe(const Share& s) {
   if (!isActivityOpen(gActivityTimeActivityID::CIRCUS_TROUPE)) return tip("common_text_2486");
   Value quest = circus("getHelperQuestByTaskId", {task});
   if (quest["nPartnerId"].num() == self.num() && quest["id"].num() == task.num()) {
-    Value partner = askModule("circusTroupeRead", "getCooprateTaskIdBySelfTaskId", {task});
+    Value partner = circusTroupeRead::getCooprateTaskIdBySelfTaskId(task);
     if (!circus("getCoopQuestByTaskId", {partner}).table().byId(opener).isNothing())
       return tip("circus_text_62");
   }

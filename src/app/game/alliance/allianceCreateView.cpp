@@ -11,14 +11,12 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/clickHandlers.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/services/sound.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/timeTabs.h"
@@ -132,11 +130,7 @@ void allianceCreateView::bindButtons() {
   bindClick(node().at("Button_flag"), [this] { onFlagChange(); });
   bindClick(node().at("Button_language"), [this] { onSelectLanguage(); });
   bindClick(node().at("Button_coolDown"), [this] { onTip(); });
-  auto create = [this](Node&) {
-    VornDPlaySound();
-    btnClickCallBack();
-  };
-  VorndAddClickHandleSwallow(*create_, create, [this] { updateCreateBtnTouchEnable(); });
+  bindClick(*create_, [this] { btnClickCallBack(); });
 }
 
 void allianceCreateView::onMessageListener() {
@@ -207,6 +201,7 @@ void allianceCreateView::updateCreateBtn() {
 }
 
 void allianceCreateView::btnClickCallBack() {
+  updateCreateBtnTouchEnable();
   if (!create_->isEnabled()) return;
   if (isFree()) return createAlliance();
   if (!VornDEnoughGold(kPrice)) return;

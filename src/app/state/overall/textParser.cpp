@@ -12,6 +12,8 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/heroes/petDesRead.h"
+#include "app/state/items/equipDesRead.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/rechargeRead.h"
 #include "engine/system/clock.h"
@@ -47,7 +49,7 @@ std::string textOf(int type, const Value& given) {
     case technologyid:
       return collegeDesRead::getName(id);
     case petid:
-      return askModule("petDesRead", "getName", {id}).text();
+      return petDesRead::getName(id);
     case rechargeid:
       return rechargeRead::getGiftName(id);
     case heroid:
@@ -57,9 +59,9 @@ std::string textOf(int type, const Value& given) {
       return askModule("heroltCtrl", "getHeroQuality2Word", {given}).text();
     case equipid:
     case equipid_with_quality:
-      return askModule("equipDesRead", "getName", {id}).text();
+      return equipDesRead::getName(id);
     case equipquality:
-      return askModule("equipDesRead", "getQualityName", {given}).text();
+      return equipDesRead::getQualityName(given);
   }
   return given.text();  // plain words, names and numbers
 }

@@ -116,7 +116,7 @@ std::string systemText(const ChatContent& content) {
   Notice n(content);
   Value kind = content.chatSysMsgType();
   if (isOneOf(kind, {rose_garden_build_complete, rose_garden_build_begin})) {
-    std::string activity = askModule("allianceRoseGardenltCtrl", "getShowInfo")["name"].text();
+    std::string activity = allianceRoseGardenltCtrl::getShowInfo().activityName();
     return n.with({{"name", n.v["name"]},
                    {"superRes", i18n("RoseGarden_text_01",
                                      {{"lv", n.v["level"]}, {"buildName", i18n(activity)}})},

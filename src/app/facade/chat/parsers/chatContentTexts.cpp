@@ -11,6 +11,8 @@
 #include "app/state/chat/chatDesRead.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/heroes/petDesRead.h"
+#include "app/state/items/equipDesRead.h"
 #include "app/state/overall/textParser.h"
 #include "app/state/schedule/activityTimeRead.h"
 
@@ -39,8 +41,8 @@ std::string teamAttrText(const Value& content) {
 }
 
 std::string equipmentPiece(const Value& content) {
-  Table color = askModule("equipDesRead", "getAttrColor", {content["qly"]}).table();
-  return chatDataParser::wrapRichText(askModule("equipDesRead", "getName", {content["eid"]}).text(),
+  Table color = equipDesRead::getAttrColor(content["qly"]);
+  return chatDataParser::wrapRichText(equipDesRead::getName(content["eid"]),
                                       Table::list({color["r"], color["g"], color["b"]}), true);
 }
 
@@ -62,7 +64,7 @@ std::string chatDataParser::nativeEnd(const Value& content) {
     end = action("common_text_477");
   if (kind == pyramid_register_success) end = "\n" + action("common_text_477");
   if (isOneOf({pet_upgrade_rank, pet_reach_max_level, pet_share}))
-    end = chatDataParser::actionPiece(askModule("petDesRead", "getName", {values["petid"]}).text());
+    end = chatDataParser::actionPiece(petDesRead::getName(values["petid"]));
   if (kind == hero_share)
     end = chatDataParser::actionPiece(heroRead::getHeroName(values["heroID"]));
   if (kind == share_voice_room) end = action("common_text_068");

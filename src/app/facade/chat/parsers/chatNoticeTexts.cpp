@@ -9,6 +9,8 @@
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/rechargeRead.h"
+#include "app/state/world/hegemonRead.h"
+#include "app/state/world/pyramidBuildingRead.h"
 #include "engine/system/clock.h"
 
 namespace {
@@ -43,11 +45,9 @@ std::string willVanish(const Notice& n) {
 
 // ---- places that are fought for
 
-std::string pyramidBuilding(const Value& id) {
-  return nameFrom("pyramidBuildingRead", "getName", id);
-}
+std::string pyramidBuilding(const Value& id) { return pyramidBuildingRead::getName(id); }
 std::string pyramidCamp(const Value& id) {
-  return id.isNothing() ? "" : nameFrom("pyramidBuildingRead", "getWarCampName", id);
+  return id.isNothing() ? "" : pyramidBuildingRead::getWarCampName(id);
 }
 
 std::string pyramidOccupied(const Notice& n) {
@@ -80,15 +80,14 @@ std::string hegemon(const Notice& n) {
                          ? n.v["name"].text()
                          : i18n("common_text_186", {{"abbr", n.v["abbr"]}, {"name", n.v["name"]}});
   Value type = n.v["subMapType"];
-  return n.with(
-      {{"name", withKid(name, n.v["kid"])},
-       {"build", type.isNothing() ? "" : nameFrom("hegemonRead", "getNameBySubMaptype", type)}});
+  return n.with({{"name", withKid(name, n.v["kid"])},
+                 {"build", type.isNothing() ? "" : hegemonRead::getNameBySubMaptype(type)}});
 }
 
 std::string hegemonOpens(const Notice& n) {
-  Value build = askModule("hegemonRead", "getBuildIdByActivityID", {n.v["activityID"]});
+  Value build = hegemonRead::getBuildIdByActivityID(n.v["activityID"]);
   return i18n(n.text.empty() ? "NA" : n.text,
-              {{"build", build.isNothing() ? "NA" : nameFrom("hegemonRead", "getName", build)}});
+              {{"build", build.isNothing() ? "NA" : hegemonRead::getName(build)}});
 }
 
 // ---- the lucky and the generous

@@ -19,25 +19,37 @@ constexpr double kLatest = 1e11;  // beyond the years that calendars know
 }  // namespace
 
 ChatRecord chatDataParser::newRecord(int chatTypeUI) {
-  ChatRecord record;
+  // Lines come by the page, and begin alike: each is a copy with room for the rest.
+  static const ChatRecord blank = [] {
+    ChatRecord record;
+    record.dataType(gChatDataType::dataType_text);
+    record.align(-1);
+    record.chatId(0);
+    record.playerId(0);
+    record.imageId(0);
+    record.nickName("vuv");
+    record.isSysMsg(false);
+    record.sysType(0);
+    record.isKNotice(false);
+    record.isVip(false);
+    record.vipLv(0);
+    record.content("this is chat test,you should not see this.");
+    record.date(0);
+    record.time("11:30");
+    record.itemWidth(0);
+    record.itemHeight(0);
+    record.itemPosY(0);
+    for (const char* flag : {"isGM", "isKing", "isLegendKing", "isHegemon", "isReaded"})
+      record.table.set(flag, false);
+    for (const char* number :
+         {"chatType", "chatChannel", "chatSet", "textType", "nodeType", "readStatus", "bubbleId",
+          "oriBubbleId", "showBubbleId", "headWearId", "avatarFrameId", "direction"})
+      record.table.set(number, 0);
+    for (const char* text : {"htmlText", "text", "name", "bottomText"}) record.table.set(text, "");
+    return record;
+  }();
+  ChatRecord record = blank.table.copy();
   record.chatType(chatTypeUI);
-  record.dataType(gChatDataType::dataType_text);
-  record.align(-1);
-  record.chatId(0);
-  record.playerId(0);
-  record.imageId(0);
-  record.nickName("vuv");
-  record.isSysMsg(false);
-  record.sysType(0);
-  record.isKNotice(false);
-  record.isVip(false);
-  record.vipLv(0);
-  record.content("this is chat test,you should not see this.");
-  record.date(0);
-  record.time("11:30");
-  record.itemWidth(0);
-  record.itemHeight(0);
-  record.itemPosY(0);
   return record;
 }
 
@@ -73,7 +85,7 @@ void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMar
 
 void chatDataParser::finish(ChatRecord& record) {
   record.direction(record.align() == 0 ? gChatDirection::left : gChatDirection::right);
-  record.bottomText(record.time());
+  record.table.set("bottomText", record.table["time"]);
   record.oriBubbleId(record.bubbleId());
   record.bubbleId(chatFunctions::getShowBubbleId(record).bubbleId);
   record.showBubbleId(record.bubbleId());
@@ -82,7 +94,7 @@ void chatDataParser::finish(ChatRecord& record) {
   Value plain = record.oriContent();
   record.htmlText(wrapHtmlRichText(
       record, record.isSysMsg() || !plain.isText() ? record.content() : plain.text()));
-  record.text(record.htmlText());
+  record.table.set("text", record.table["htmlText"]);
   record.chatChannel(gChatTypeUI2ChatChannel(record.chatType()));
   record.name(record.chatChannel() == gChatChannel::ALLIANCE
                   ? record.nickName()

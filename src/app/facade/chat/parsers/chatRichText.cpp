@@ -5,9 +5,10 @@
 #include "app/constdef/chatNodeDef.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatSkinRead.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/heroes/petDesRead.h"
+#include "app/state/items/equipDesRead.h"
 
 namespace {
 
@@ -56,16 +57,15 @@ std::string link(const ChatRecord& line, const std::string& text, const std::str
 
 std::string wrapSystemTail_dataType_pet(const ChatRecord& line) {
   Value pet = line.customData()["values"]["petid"];
-  return pet.isTrue() ? link(line, askModule("petDesRead", "getName", {pet}).text()) : "";
+  return pet.isTrue() ? link(line, petDesRead::getName(pet)) : "";
 }
 
 std::string wrapSystemTail_dataType_equip_create(const ChatRecord& line) {
   Value made = line.customData();
-  Value quality = askModule("equipDesRead", "getAttrColor", {made["qly"]});
+  Table quality = equipDesRead::getAttrColor(made["qly"]);
   auto part = [&](const char* name) { return std::uint8_t(quality[name].integer()); };
-  std::string color =
-      quality.isTable() ? VornDRGB2HtmlColor({part("r"), part("g"), part("b")}) : "";
-  return link(line, askModule("equipDesRead", "getName", {made["eid"]}).text(), color) +
+  std::string color = VornDRGB2HtmlColor({part("r"), part("g"), part("b")});
+  return link(line, equipDesRead::getName(made["eid"]), color) +
          wrapSystemRich_icon({.name = "iconEquip",
                               .icon = "#icon_chat_equip.png",
                               .width = 34,

@@ -13,6 +13,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/world/pyramidBuildingRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMailSource;
@@ -145,8 +146,7 @@ std::string scoutText(const Report& report) {
       name = wrapped(data, allianceDesRead::getBuildName(target["subMapType"]));
       break;
     case SCOUT_PYRAMIDBUILD_SUCCESS:
-      name =
-          wrapped(data, askModule("pyramidBuildingRead", "getName", {target["subMapType"]}).text());
+      name = wrapped(data, pyramidBuildingRead::getName(target["subMapType"]));
       break;
     case SCOUT_LEGENDLORD_SUCCESS:
     case SCOUTED_RUINS_SUCCESS:

@@ -11,11 +11,17 @@
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/parsers/chatNoticeTexts.h"
 #include "app/facade/chat/parsers/noticeValues.h"
+#include "app/facade/progress/taskDetailRead.h"
+#include "app/state/activities/circusTroupeRead.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
+#include "app/state/world/cloudPeakRead.h"
+#include "app/state/world/famousCityRead.h"
+#include "app/state/world/hegemonRead.h"
 #include "app/state/world/kingPacksRead.h"
+#include "app/state/world/remainsWarRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -102,14 +108,13 @@ std::string attackedBuilding(const Table& v) {
     case mapTypeNeutralBuild:
       return worldMapDefine::getNeutralBuildingName(id);
     case mapObjTypeLegendLord: {
-      std::string name =
-          type.isNothing() ? "" : nameFrom("hegemonRead", "getNameBySubMaptype", type);
+      std::string name = type.isNothing() ? "" : hegemonRead::getNameBySubMaptype(type);
       return name.empty() ? i18n("common_text_4242") : name;
     }
     case mapObjTypeRemainsWar: {
       Value building = askModule("remainsWarltCtrl", "getOneBuildInfoByType",
                                  {type.isNothing() ? Value(kRemainsBuilding) : type});
-      return nameFrom("remainsWarRead", "getBuildName", building["id"]);
+      return remainsWarRead::getBuildName(building["id"]);
     }
     case mapObjTypeBattlefieldSite:
       if (type.isNothing()) break;
@@ -129,10 +134,10 @@ std::string attackedBuilding(const Table& v) {
       return i18n("Treasure_title_01");
     case mapTypeFamousCity:
       if (id.isNothing()) break;
-      return nameFrom("famousCityRead", "getFamousCityName", id);
+      return famousCityRead::getFamousCityName(id);
     case mapTypeCloudPeakWarBuilding:
       if (id.isNothing()) break;
-      return nameFrom("cloudPeakRead", "getCloudPeakBuildingName", id);
+      return cloudPeakRead::getCloudPeakBuildingName(id);
   }
   return "unDefined";
 }
@@ -184,18 +189,17 @@ std::string memberGift(const Notice& n) {
 }
 
 std::string circusTask(const Notice& n) {
-  auto task = [](const Value& id) { return nameFrom("taskDetailRead", "getTaskDesDetail", id); };
-  Value partner = askModule("circusTroupeRead", "getCooprateTaskIdBySelfTaskId", {n.v["taskId"]});
+  Value partner = circusTroupeRead::getCooprateTaskIdBySelfTaskId(n.v["taskId"]);
   return n.with({{"lordName", n.v["name"]}}) + "\n" +
-         i18n("circus_text_19", {{"des1", task(n.v["taskId"])}}) + "\n" +
-         i18n("circus_text_20", {{"des2", task(partner)}});
+         i18n("circus_text_19", {{"des1", taskDetailRead::getTaskDesDetail(n.v["taskId"])}}) +
+         "\n" + i18n("circus_text_20", {{"des2", taskDetailRead::getTaskDesDetail(partner)}});
 }
 
 std::string season(const Notice& n) {
   Value info = n.v["seasonInfo"];
   return i18n("dragonbattle_text_103",
               {{"season", "S" + numberText(std::floor(info["season"].num(1)))},
-               {"stage", nameFrom("remainsWarRead", "getDanName", info["segment"])}});
+               {"stage", remainsWarRead::getDanName(info["segment"])}});
 }
 
 std::string span(const Notice& n) {

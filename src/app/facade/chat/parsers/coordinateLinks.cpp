@@ -87,14 +87,16 @@ class Search {
   }
 
   std::optional<CoordinateMatch> withKingdom(bool yFirst) {
+    const bool isSecond = gzym();
+    const char letter = isSecond ? 's' : 'k';
     char a = yFirst ? 'y' : 'x', b = yFirst ? 'x' : 'y';
     Letter first(*this, a), second(*this, b);
     for (std::size_t i = 0; i < text_.size(); ++i) {
-      if (!is(text_[i], gzym() ? 's' : 'k')) continue;
+      if (!is(text_[i], letter)) continue;
       auto kingdom = numberAfter(i + 1);
       if (!kingdom) continue;
       std::optional<Number> one;
-      if (gzym()) {
+      if (isSecond) {
         one = afterOneCharacter(*kingdom, a);
       } else {
         one = first.next(kingdom->end);
