@@ -37,6 +37,11 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   EXPECT_EQ(row->heard, "net quiet ");
   translations.toggleTranslate(foreign);
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
+  translations.toggleTranslate(foreign);
+  std::string before = std::exchange(GameLanguageCopy, "fr");  // nobody has asked for it yet
+  store().refreshLanguage();
+  GameLanguageCopy = before;
+  EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
 
   // Without an answer, and without the line, it can be asked for again.
   translations.reqTranslate("chatAlliance", {foreign}, false);
