@@ -24,6 +24,7 @@ TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
     const char *button, *panel;
   } cases[] = {{"items", "bagView"},
                {"alliance", "allianceMainView"},
+               {"activity", "eventUIShowView"},
                {"Button_vip", "vipCenterViewV2"},
                {"Button_lord", "lordView"}};
   for (const auto& c : cases) {
@@ -41,6 +42,7 @@ TEST_F(MainUIViewTest, AScreenThatIsMissingSaysSo) {
   EXPECT_FALSE(::openPanel("noSuchView"));
   step(0.1);
   EXPECT_TRUE(reads("isn't open yet"));
+  EXPECT_EQ(errors().size(), 1u) << "nobody has listed it as absent";
 }
 
 TEST_F(MainUIViewTest, ShowsTheStoresAsTheyChange) {

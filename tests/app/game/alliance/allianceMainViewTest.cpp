@@ -1,3 +1,4 @@
+#include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/buildDef.h"
@@ -66,7 +67,7 @@ TEST_F(AllianceMainViewTest, FollowsChangesAndClosesWithoutAnAlliance) {
   VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
   step(0.1);
   EXPECT_FALSE(isShown("Text_alliance"));
-  open("allianceMainView");
+  openPanel("allianceMainView");
   step(0.1);
   EXPECT_FALSE(isShown("Text_alliance"));
 }
