@@ -1,5 +1,6 @@
 // Translations, unread lines, voice messages, red packets, themes and the operations on players.
 #include "app/common/device/serverConfig.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/chatConst.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatAudioMgr.h"
