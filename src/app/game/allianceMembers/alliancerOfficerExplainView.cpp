@@ -120,13 +120,13 @@ class alliancerOfficerExplainView : public basePanel {
     double y = posts->getPanelHeight() + title.height() + kRowPitch * double(resTable.size());
     list.setInnerSize({kWidth, y});
     y = list.innerSize().height - posts->getPanelHeight();
-    posts->node().setPosition(0, y);
+    posts->node().setY(y);
     title.setPosition(kWidth / 2, y - title.height() / 2);
     y -= title.height();
     for (const auto& [kind, sum] : resTable) {
       auto row = createSingl();
       row->initData({kind, sum.vtype, sum.value});
-      row->node().setPosition(0, y -= kRowPitch);
+      row->node().setPosition(kWidth / 2, (y -= kRowPitch) + kRowPitch / 2);
       list.inner().addChild(row.node());
     }
     list.jumpToTop();
