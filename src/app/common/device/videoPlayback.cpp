@@ -76,7 +76,3 @@ VideoPlayer* VornDRegisterVideoPlayerCallBack(Node& node, const std::string& vid
   player->setFile(videoFile, subTitleUrl);
   return player;
 }
-
-Tab tabPlayVideo(const Table&) {
-  return {{"s1", [](Context& c) { c.upwardNotify(Table{{"name", "completeCallback"}}); }}};
-}
