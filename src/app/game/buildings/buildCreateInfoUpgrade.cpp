@@ -11,10 +11,8 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/buildDef.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
-#include "app/state/city/armyDesRead.h"
-#include "app/state/city/buildDescribeRead.h"
+#include "app/game/buildings/unlockedThing.h"
 #include "app/state/city/buildMoreInfoRead.h"
-#include "app/state/city/collegeDesRead.h"
 
 namespace {
 
@@ -28,35 +26,6 @@ constexpr Color kRingBack{72, 4, 0}, kTarget{166, 79, 9}, kCurrent{255, 194, 0};
 
 double percentOf(double progress) {
   return progress * (WELevelProMax - WELevelProMin) + WELevelProMin;
-}
-
-struct NextThing {
-  std::string icon, des, badge;
-  double scale = 1, lower = 0;
-  bool hasFrame = true;
-};
-
-std::optional<NextThing> thingOf(const Value& bid, const Value& id) {
-  switch (bid.integer()) {
-    case BUILDID::CASTLE:
-      return NextThing{.icon = buildDescribeRead::getIcon(id),
-                       .des = buildDescribeRead::getDes(id),
-                       .scale = 0.8,
-                       .hasFrame = false};
-    case BUILDID::COLLEGE:
-      return NextThing{
-          .icon = collegeDesRead::getIcon(id), .des = collegeDesRead::getDes(id), .lower = 8};
-    case BUILDID::ELITE_PALACE:
-    case BUILDID::STABLES:
-    case BUILDID::RANGE:
-    case BUILDID::CHARIOT_PLANT:
-    case BUILDID::BARRACKS:
-    case BUILDID::FORTRESS:
-      return NextThing{.icon = armyDesRead::getIcon(id),
-                       .des = armyDesRead::getDes(id),
-                       .badge = armyDesRead::getLvImg(id)};
-  }
-  return {};
 }
 
 }  // namespace
@@ -144,14 +113,15 @@ void buildCreateInfoPanel::showUnlockedInfo() {
       .setText(next->level == lv + 1 ? i18n("common_text_1150")
                                      : i18n("common_text_1151", {{"blv", next->level}}));
   tableBuildInfo_.unlockedID = next->id;
-  const auto thing = thingOf(bid, next->id);
+  const auto thing = unlockedThing(bid, next->id);
   unlocked_->setVisible(thing.has_value());
   if (!thing) return;
+  const bool isBuilding = bid == BUILDID::CASTLE;
   Sprite& icon = node().at<Sprite>("Sprite_unlocked");
   icon.setFrame(thing->icon);
-  icon.setScale(kIconSize / std::max(icon.width(), icon.height()) * thing->scale);
-  icon.setY(unlocked_->height() / 2 - thing->lower);
-  node().at("imgUnlockBg").setVisible(thing->hasFrame);
+  icon.setScale(kIconSize / std::max(icon.width(), icon.height()) * (isBuilding ? 0.8 : 1));
+  icon.setY(unlocked_->height() / 2 - (bid == BUILDID::COLLEGE ? 8 : 0));
+  node().at("imgUnlockBg").setVisible(!isBuilding);
   Node& badge = node().at("spriteUnlockLv");
   badge.setVisible(!thing->badge.empty());
   if (!thing->badge.empty()) badge.showFrame(thing->badge);
