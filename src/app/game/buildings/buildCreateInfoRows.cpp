@@ -295,11 +295,9 @@ void buildCreateInfoPanel::goToBuilding(const Value& bid) {
                              {"isRecover", true}});
   }
   isSkip_ = true;
-  firstRunWar_ = true;
-  initUpgradeData({{"bid", bid},
-                   {"iid", target.iid},
-                   {"buildEntity", target.entity},
-                   {"index", target.index}});
+  warDial_->restart();
+  initUpgradeData(
+      {{"bid", bid}, {"iid", target.iid}, {"buildEntity", target.entity}, {"index", target.index}});
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
                    {{"noScaleDuration", true},
                     {"noOffsetDuration", true},

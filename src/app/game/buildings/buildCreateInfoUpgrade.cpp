@@ -1,14 +1,9 @@
 // What the next level brings: the ring of war levels, what it unlocks, the values that it raises.
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 
-#include "app/common/effects/effectNodes.h"
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
-#include "app/common/language/mirroring.h"
-#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/buildDef.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
 #include "app/game/buildings/unlockedThing.h"
@@ -16,88 +11,15 @@
 
 namespace {
 
-// The part of the full circle that stands for a war level, in percent.
-constexpr double WELevelProMin = 15, WELevelProMax = 85;
-constexpr double kAhead = 0.1;             // the target's lead, in war levels
-constexpr double kWay = 48, kDelay = 0.3;  // frames, seconds
-constexpr double kRadius = 167, kCentre = 169;
 constexpr double kIconSize = 76, kLineMargin = 6;
-constexpr Color kRingBack{72, 4, 0}, kTarget{166, 79, 9}, kCurrent{255, 194, 0};
-
-double percentOf(double progress) {
-  return progress * (WELevelProMax - WELevelProMin) + WELevelProMin;
-}
 
 }  // namespace
 
 // ---- war levels
 
-void buildCreateInfoPanel::makeWarBar() {
-  Sprite& back = node().at<Sprite>("Image_warProBg");
-  back.setColor(kRingBack);
-  back.setZ(-3);
-  if (VornDFIsRA()) back.setScaleX(-back.scaleX());
-  auto bar = [&](Color color, double percent, int z) {
-    Ref<ProgressTimer> timer = make<ProgressTimer>(back.frameName());
-    timer->setColor(color);
-    timer->setScale(back.scaleX(), back.scaleY());
-    timer->setRotation(back.rotation());
-    timer->setPosition(back.position());
-    timer->setPercentage(percent);
-    war_->addChild(timer, z);
-    return timer;
-  };
-  warTargetBar_ = bar(kTarget, percentOf(kAhead), -2);
-  warBar_ = bar(kCurrent, WELevelProMin, -1);
-  warSpark_ = warLvBarEffect(*war_);
-  warSpark_->setVisible(false);
-  warSpark_->setPosition(warPro_->position());
-  warSpark_->setScaleY(VornDFSign(1));
-}
-
-Ref<Node> buildCreateInfoPanel::warLvBarEffect(Node& node) {
-  Ref<Node> effect =
-      VornDCreateEffectNode({{.plist = "ring_spark", .scale = 0.675, .rotate = 38.5}});
-  node.addChild(effect);
-  return effect;
-}
-
 void buildCreateInfoPanel::initWarView() {
-  war_->setVisible(true);
   help_->setVisible(true);
-  node().at<Text>("bmfLabelCurWarLv").setText(std::to_string(warLv_));
-  node().at<Text>("bmfLabelNextWarLv").setText(std::to_string(warToLv_));
-  if (!firstRunWar_) return;
-  firstRunWar_ = false;
-  warSpark_->setVisible(true);
-  const double goal = percentOf(warCurPro_), targetGoal = percentOf(warCurPro_ + kAhead);
-  const double step = (goal - warBar_->percentage()) / kWay;
-  if (warDelay_) VornDManagerRemoveTimer(this, std::exchange(warDelay_, 0));
-  warDelay_ = VornDCreateDelayTimer(
-      this,
-      [this, step, goal, targetGoal] {
-        warDelay_ = 0;
-        if (warTimer_) VornDManagerRemoveTimer(this, std::exchange(warTimer_, 0));
-        warTimer_ = VorndCreateTimer(
-            this, [=, this](double) { moveWarBar(step, goal, targetGoal); }, true);
-      },
-      kDelay);
-}
-
-void buildCreateInfoPanel::moveWarBar(double step, double goal, double targetGoal) {
-  auto move = [step](ProgressTimer& bar, double to) {
-    const double next = bar.percentage() + step;
-    bar.setPercentage(step > 0 ? std::min(next, std::max(to, bar.percentage()))
-                               : std::max(next, std::min(to, bar.percentage())));
-    return step > 0 ? bar.percentage() >= to - 1e-6 : bar.percentage() <= to + 1e-6;
-  };
-  const bool isThere = move(*warBar_, goal), isTargetThere = move(*warTargetBar_, targetGoal);
-  const double turn = warBar_->percentage() / 100 * 2 * std::numbers::pi;
-  const Point tip{std::sin(turn) * kRadius + kCentre, std::cos(turn) * kRadius + kCentre};
-  warSpark_->setPosition(war_->toNode(warBar_->toWorld(tip)));
-  if (step != 0 && !(isThere && isTargetThere)) return;
-  warPro_->setText(Value(std::round(warCurPro_ * 100)).text() + "%");
-  VornDManagerRemoveTimer(this, std::exchange(warTimer_, 0));
+  warDial_->show(warLv_, warToLv_, warCurPro_);
 }
 
 // ---- what a coming level unlocks

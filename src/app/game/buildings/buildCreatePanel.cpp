@@ -171,9 +171,9 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
   const bool canBuild = entry_["iscanbuild"].isTrue();
   des_->setText(buildDescribeRead::getBrief(bid));
   count_->setVisible(buildType_ == BUILD_TYPE::OUTER);
-  count_->setText(i18n("common_text_739",
-                       {{"cur", playerCity().getBuildCount(bid)},
-                        {"max", cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT)}}));
+  count_->setText(
+      i18n("common_text_739", {{"cur", playerCity().getBuildCount(bid)},
+                               {"max", cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT)}}));
   for (Node* part : {static_cast<Node*>(need_.get()), mark_.get(), needBg_.get(),
                      static_cast<Node*>(jump_.get())})
     part->setVisible(!canBuild);
@@ -196,10 +196,11 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
 void buildCreatePanel::openBuild() {
   auto panel = VornDCreatePanel("buildCreateInfoPanel");
   panel->call("setFromCreate", {true});
-  panel->call("initBuildData",
-              {Table{{"buildID", entry_},
-                     {"buildData", buildData_},
-                     {"buildType", Table{{"buildType", buildType_}, {"buildIndex", buildIndex_}}}}});
+  panel->call(
+      "initBuildData",
+      {Table{{"buildID", entry_},
+             {"buildData", buildData_},
+             {"buildType", Table{{"buildType", buildType_}, {"buildIndex", buildIndex_}}}}});
   panel->show();
 }
 

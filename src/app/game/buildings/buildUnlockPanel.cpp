@@ -96,8 +96,9 @@ void buildUnlockPanel::onExitPanel() {
 void buildUnlockPanel::initData(const Args& data) {
   record_ = data[0].table();
   const Value bid = record_["bid"];
-  node().at<Text>("labelDes").setText(
-      buildDescribeRead::getUpgradeDes(bid).value_or(buildDescribeRead::getDes(bid)));
+  node()
+      .at<Text>("labelDes")
+      .setText(buildDescribeRead::getUpgradeDes(bid).value_or(buildDescribeRead::getDes(bid)));
   node().at<Text>("labelLvl").setText(i18n("common_text_100", {{"lv", record_["bLvl"]}}));
   node().at<Text>("labelName").setText(buildDescribeRead::getName(bid));
   updateUnlockConditions();
