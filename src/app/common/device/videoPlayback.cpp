@@ -1,6 +1,5 @@
 #include "app/common/device/videoPlayback.h"
 
-#include "app/common/tabMachine/context.h"
 #include "engine/base/log.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
