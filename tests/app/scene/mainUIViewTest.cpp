@@ -24,6 +24,8 @@ TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
     const char *button, *panel;
   } cases[] = {{"items", "bagView"},
                {"alliance", "allianceMainView"},
+               {"activity", "eventUIShowView"},
+               {"calendar", "weeklyCalendarView"},
                {"Button_vip", "vipCenterViewV2"},
                {"Button_lord", "lordView"}};
   for (const auto& c : cases) {

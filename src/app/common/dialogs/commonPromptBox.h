@@ -72,7 +72,7 @@ class commonPromptBox : public touchBaseView {
   void setLabelUsingHtml(const std::string& text);
   void setBtnYesImg(std::string_view frame);
   void setNoBtnLabelSize();  // fits the second button's title into it
-  // Runs when the box has closed, for whatever reason.
+  // Runs when the box has closed, for whatever reason; after an answer was heard.
   void setPanelCloseHandler(Fn<void()> handler) { closeHandler_ = std::move(handler); }
   void setExtraParms(const Table& params) { node().fields().merge(params); }
   void hideClickSound(bool isHidden) { isSilent_ = isHidden; }
