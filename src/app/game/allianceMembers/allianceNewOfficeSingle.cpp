@@ -34,5 +34,5 @@ void allianceNewOfficeSingle::initData(const Args& args) {
   name_->setText(inColor(allianceOfficerDesRead::getOfficerName(type_), "#8a3a10") + "  " +
                  inColor("alliance_officer_1", "#3f2812"));
   VornDAutoScaleLabel(name_.get(), kNameWidth);
-  for (Button* button : {apply_.get(), withdraw_.get()}) VornDAutoSizeButtonTextScale(button);
+  for (Button* button : {&*apply_, &*withdraw_}) VornDAutoSizeButtonTextScale(button);
 }
