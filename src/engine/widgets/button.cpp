@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/layout/layoutKind.h"
+#include "engine/pictures/spriteFrames.h"
 #include "engine/scene/action.h"
 #include "engine/scene/touch.h"
 
@@ -14,10 +15,6 @@ constexpr double kTitleSize = 24;
 constexpr double kTitleMargin = 10;
 constexpr float kLeastTitleScale = 0.25f;
 const Key kTitle("buttonTitle");
-
-Ref<SpriteFrame> frameOrNone(std::string_view name) {
-  return name.empty() ? nullptr : spriteFrame(name);
-}
 
 }  // namespace
 

@@ -6,13 +6,13 @@
 #include "app/common/strings/utilText.h"
 #include "app/common/strings/util_utf8.h"
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 
 namespace {
 
 struct CodeRange {
   int first, last;
 };
-constexpr int kLastCodePoint = 0x10FFFF;
 constexpr CodeRange kEmoji[] = {
     {0x2000, 0x200F}, {0x2028, 0x202F},     {0x203C, 0x203C}, {0x2049, 0x2049}, {0x205F, 0x205F},
     {0x2065, 0x206F}, {0x2100, 0x214F},     {0x2300, 0x23FF}, {0x2600, 0x27BF}, {0x2900, 0x297F},
@@ -42,18 +42,9 @@ Table serviceFunctions::convertStringToArray(const Value& input) {
 }
 
 std::optional<int> serviceFunctions::utf8_decode(std::string_view s) {
-  if (s.empty()) return std::nullopt;
-  std::uint64_t lead = (unsigned char)s[0], code = 0;
-  if (lead < 0x80) return int(lead);
-  std::size_t count = 0;
-  for (; lead & 0x40; lead <<= 1) {
-    if (++count >= s.size() || (s[count] & 0xC0) != 0x80) return std::nullopt;
-    code = code << 6 | (s[count] & 0x3F);
-  }
-  code |= (lead & 0x7F) << (count * 5);
-  constexpr std::uint64_t kShorterForm[] = {0xFF, 0x7F, 0x7FF, 0xFFFF};
-  if (count > 3 || code > kLastCodePoint || code <= kShorterForm[count]) return std::nullopt;
-  return int(code);
+  std::size_t at = 0;
+  if (s.empty() || utf8::sequence(s, at) == 0) return std::nullopt;
+  return int(utf8::next(s, at));
 }
 
 bool serviceFunctions::isEmojiCodePoint(int codePoint) {

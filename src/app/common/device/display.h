@@ -1,21 +1,14 @@
-// The device, the screen, pictures, and calls that come later.
+// The size of the screen, and the textures, sheets and layouts that are kept in memory.
 #pragma once
 
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
-#include "engine/base/scheduler.h"
-#include "engine/scene/node.h"
-#include "engine/system/native.h"
+#include "engine/base/value.h"
 
 class Texture;
 struct SpriteFrame;
-
-bool isandroid();
-bool isios();
-bool isDesktop();
 
 // What the display is set up from; a width or height left out stays as the device has it.
 inline std::string CONFIG_SCREEN_AUTOSCALE;
@@ -40,8 +33,6 @@ Ref<SpriteFrame> addSpriteFrame(const std::string& fileName);
 
 namespace util {
 
-// ---- screen and pictures
-
 // How the design's points are fitted to the screen: all of them, or one side and the other as the
 // device has it.
 enum class FitPolicy { ShowAll, FixedWidth, FixedHeight };
@@ -51,40 +42,6 @@ Ref<Texture> addTextureCache(const std::string& fileName);
 void removeUnusedTextures();
 // The sheet of <path>.plist and its picture. With a handler, without holding up the frame.
 void addSpriteFrames(const std::string& path, const Fn<void(bool isLoaded)>& handler = {});
-void addSearchPaths(const std::string& path);
-void addSearchPaths(const std::vector<std::string>& paths);
-std::string fullPath(std::string_view fileName);
-
-// ---- later calls
-
-// At once for a time of 0, which gives no timer.
-TimerId delayCall(const Fn<void()>& fn, double time = 0.5);
-TimerId delayCallWithArgs(std::optional<double> time, const Function& fn, const Args& args = {});
-// Calls every `interval` for `time` seconds, as an action of the node: with whether it is the last,
-// and its number. With `preCallback` each call comes before its wait. Gives the action's handle; 0
-// when the only call has been made.
-int scheduleInDuration(Node& node, const Fn<void(bool last, int index)>& callback, double time,
-                       double interval = 0, bool preCallback = false);
-
-// ---- time
-
-double gettime();
-// Holds up everything.
-void sleep(double seconds);
-// Prints how long it takes.
-void calRuntime(const Fn<void()>& func, const std::string& title = {});
-
-// ---- static methods of the app
-
-struct StaticMethod {
-  std::string className = {}, className_android = {}, className_ios = {};
-  std::string methodName = {}, methodName_android = {}, methodName_ios = {};
-  std::string sig = {};             // of the Android method
-  std::vector<Key> argsOrder = {};  // in which it takes the fields of a record
-};
-Native::Result callStaticMethod(const Value& args, const StaticMethod& params);
-
-// ---- the layout of message boxes
 
 // On Android it is read once; this has it read again.
 void resetCSDCatch();

@@ -1,4 +1,4 @@
-// Nodes: whether they still stand on the stage, where they lie, and placing them.
+// Placing nodes: anchors, places in other spaces, distances to another node or a box.
 #pragma once
 
 #include <optional>
@@ -7,8 +7,19 @@
 #include "engine/scene/node.h"
 #include "engine/scene/view.h"
 
-class ScrollView;
-class Text;
+// Spreads the visible children over equal shares of the parent's width, each in the middle of its
+// own.
+void VornDAlignHDistribute(const Node& parent, double leftPadding = 0, double rightPadding = 0,
+                           bool startFromRight = false);
+// Mirrors the children from left to right; a second time restores them.
+void VornDModifyHLayoutDirection(const Node& parent, bool isRecursively = false);
+// The node stays where it is on screen; rotation doesn't count.
+void VornDAdjustAnchorPoint(Node& node, Point anchor);
+// Its actions and timers go on. With `retainWorldPos` it stays where it is on screen.
+void VornDShiftParent(Node& node, Node& newParent, bool retainWorldPos = false);
+
+// Its position means the lower edge from now on; the node stays where it is on screen.
+void VornDAnchorBottom(Node& node);
 
 // The nine places of a box that have names.
 enum class NamedAnchor {
@@ -26,28 +37,6 @@ enum class NamedAnchor {
 std::optional<Point> anchorPoint(NamedAnchor anchor);
 
 namespace util {
-
-// ---- life
-
-// Whether the node still exists and stands on the stage.
-inline bool isSafe(const Node* node) { return node && node->isOnStage(); }
-inline bool isSafe(const View* view) { return view && view->isOnStage(); }
-template <class T>
-bool isSafe(const Weak<T>& kept) {
-  return isSafe(kept.get());
-}
-template <class T>
-bool isSafe(const Ref<T>& kept) {
-  return isSafe(kept.get());
-}
-// Removes a node that stands on the stage, or has `rmCallback` do it.
-void safeRemove(Node* node, const Fn<void(Node&)>& rmCallback = {});
-// Whether the node and all its ancestors are visible.
-bool isNParentVisible(const Node* node);
-void setCascadeOpacityEnabled(Node* node, bool enable);
-void setCascadeColorEnabled(Node* node, bool enable);
-
-// ---- place
 
 // From a node's lower left corner to its anchor, and back.
 Point convertOriginToAnchor(Point originPos, const Node& node);
@@ -68,8 +57,6 @@ std::optional<VirtualNode> getVirtualNode(Node* node);
 double getAbsScale(const Node* node);
 // Half the size.
 Point centerNode(const Node* node);
-
-// ---- placing
 
 // A row in the middle of the parent's width.
 void layoutHorizontal(const std::vector<Node*>& nodeList, double space);
@@ -114,13 +101,5 @@ struct ViewSetup {
 };
 // Applies what is given.
 void initView(const Ref<Node>& view, const ViewSetup& params);
-
-// ---- widgets (utilWidgets.cpp)
-
-// Brings the content's top to that of the view.
-ScrollView* autoFixScrollView(ScrollView* scrollView, bool bounceable = true);
-// A label of a text, or of a list of {text, fontColor {r, g, b}, fontSize, font}; a record under
-// `default` fills in for all. With a width it wraps there. Null for anything else.
-Ref<Text> createRichText(const Value& text, std::optional<double> width = {});
 
 }  // namespace util
