@@ -4,6 +4,7 @@
 
 namespace {
 
+const ConfigTable bubbles("chatBubble");
 const ConfigTable avatarFrames("chatAvatarFrame");
 const ConfigTable headWears("chatHeadWear");
 
@@ -21,12 +22,21 @@ std::optional<int> skinOf(const ConfigTable& table, const Value& cid) {
 
 }  // namespace
 
+std::optional<BubbleCfg> chatSkinRead::getBubbleCfg(const Value& bubbleId) {
+  return row<BubbleCfg>(bubbles, bubbleId);
+}
+std::optional<BubbleWidget> chatSkinRead::getBubbleWidget(const Value& bubbleId,
+                                                          const Value& widgetId) {
+  Value widget = bubbles.value(bubbleId, "decorations")[Key::of(widgetId)];
+  return widget.isTable() ? std::optional<BubbleWidget>(widget) : std::nullopt;
+}
 std::optional<AvatarFrameCfg> chatSkinRead::getAvatarFrameCfg(const Value& avatarFrameId) {
   return row<AvatarFrameCfg>(avatarFrames, avatarFrameId);
 }
 std::optional<HeadWearCfg> chatSkinRead::getHeadWearCfg(const Value& headWearId) {
   return row<HeadWearCfg>(headWears, headWearId);
 }
+std::optional<int> chatSkinRead::getBubbleIDByCid(const Value& cid) { return skinOf(bubbles, cid); }
 std::optional<int> chatSkinRead::getHeadIDByCid(const Value& cid) {
   return skinOf(avatarFrames, cid);
 }

@@ -1,4 +1,4 @@
-// The dresses of the chat: frames around heads, and what heads wear.
+// The dresses of the chat: bubbles behind texts, frames around heads, and what heads wear.
 #pragma once
 
 #include <optional>
@@ -6,6 +6,35 @@
 
 #include "engine/base/geometry.h"
 #include "engine/base/record.h"
+
+// The bubble behind a line. Lists of sides count from 1, see gPadding; colours are {r, g, b}.
+struct BubbleCfg : Record {
+  RECORD(BubbleCfg)
+  FIELD(std::string, rightbg)  // picture for an own line
+  FIELD(std::string, leftbg)   // for another's; empty: the same one mirrored
+  FIELD(Table, margin)
+  FIELD(Table, padding)
+  FIELD(Table, bottompadding)  // of the line with the time
+  FIELD(Table, capinsets)      // the part that stretches, see gCapInsets
+  FIELD(Table, widgets)        // ids of its decorations
+  FIELD(double, fontsize)
+  FIELD(double, bottomfontsize)
+  FIELD(Value, fontcolor_rgb)
+  FIELD(Value, bottomcolor_rgb)
+  FIELD(Value, linkcolor_rgb)
+  FIELD(Value, audiocolor_rgb)
+  FIELD(Value, audioplaycolor_rgb)
+};
+
+// A decoration of a bubble.
+struct BubbleWidget : Record {
+  RECORD(BubbleWidget)
+  FIELD(std::string, widgettype)  // "Sprite" or "Animation"
+  FIELD(std::string, rightbg)     // a picture, or the pattern of an animation's pictures
+  FIELD(std::string, leftbg)
+  FIELD(Table, param)    // {scale, astart, aend}: the first picture's number, and how many follow
+  FIELD(Table, padding)  // a side of 0 doesn't count
+};
 
 struct AvatarFrameCfg : Record {
   RECORD(AvatarFrameCfg)
@@ -27,9 +56,12 @@ struct HeadWearCfg : Record {
 
 namespace chatSkinRead {
 
+std::optional<BubbleCfg> getBubbleCfg(const Value& bubbleId);
+std::optional<BubbleWidget> getBubbleWidget(const Value& bubbleId, const Value& widgetId);
 std::optional<AvatarFrameCfg> getAvatarFrameCfg(const Value& avatarFrameId);
 std::optional<HeadWearCfg> getHeadWearCfg(const Value& headWearId);
 // What a dress puts on; nothing for one of another kind.
+std::optional<int> getBubbleIDByCid(const Value& cid);
 std::optional<int> getHeadIDByCid(const Value& cid);
 std::optional<int> getHeadWearIDByCid(const Value& cid);
 

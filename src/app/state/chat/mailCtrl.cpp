@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chatDef.h"
 #include "app/constdef/mailDef.h"
+#include "app/state/chat/mailLogic.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
 
@@ -15,6 +17,9 @@ bool Mail::isVoiceMsgView() const { return property().data()["isRead"].isTrue();
 mailCtrl::mailCtrl() {
   for (const Value& property : realm("mails")["mails"].table().values())
     mails_.push(Table{{"property", property}});
+  VornDAddMessage(this, "MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST", [this](const Table& m) {
+    reqChatMails(m["key"].text(), m["flag"], m["num"].integer());
+  });
 }
 
 std::optional<Mail> mailCtrl::query(const Value& mid) const {
@@ -47,9 +52,35 @@ void mailCtrl::viewVoiceMsg(const Value& mid) {
   answer();
 }
 
+// With whom: the other player, or the alliance.
+std::string mailCtrl::conversationOf(const Mail& mail) {
+  Mail::Property property = mail.property();
+  Value target = property.table["target"];
+  bool isOwn = property.sender() == module<realmWorld>().own().uinfo().uid();
+  bool isToAll = property.mailType() == gMailType::ALLIANCE_GROUP_MAIL;
+  return mailLogic::getKeyOfMailList(property.mailType(),
+                                     isOwn || isToAll ? target : Value(property.sender()));
+}
+
+void mailCtrl::reqChatMails(const std::string& key, const Value& beforeMid, int num) {
+  Table page;
+  bool hasMore = false;
+  for (int i = mails_.size(); i > 0 && !hasMore; --i) {
+    Mail mail = mails_[i];
+    if (conversationOf(mail) != key) continue;
+    if (!beforeMid.isNothing() && double(mail.property().mid()) >= beforeMid.num()) continue;
+    hasMore = page.size() >= num;
+    if (!hasMore) page.push(mail);
+  }
+  answer("MESSAGE_CHAT_SERVER_LOAD_SUCCESS",
+         {{"chatChannel", gChatChannel::MAIL}, {"key", key}, {"data", page}, {"more", hasMore}});
+}
+
 void mailCtrl::sendChatMail(const Value& target, const Table& content) {
-  if (!module<realmWorld>().lord(target)) return refuse(gErrDef::Err_UID_NOT_LEGAL);
-  PlayerInfo player = module<realmWorld>().own().uinfo();
+  Member own = module<realmWorld>().own();
+  bool isToAll = own.minfo().aid() && target.num() == double(own.minfo().aid());
+  if (!isToAll && !module<realmWorld>().lord(target)) return refuse(gErrDef::Err_UID_NOT_LEGAL);
+  PlayerInfo player = own.uinfo();
   lordInfoCtrl::Vip vip = module<lordInfoCtrl>().getVip();
   long long newest = 0;
   for (const Mail& mail : mails_) newest = std::max(newest, mail.property().mid());
@@ -57,17 +88,19 @@ void mailCtrl::sendChatMail(const Value& target, const Table& content) {
   data.set("playerInfo", Table{{"iconID", player.iconID()},
                                {"avatar", player.avatar()},
                                {"allianceAbbr", player.allianceAbbr()},
-                               {"aid", module<realmWorld>().own().minfo().aid()},
+                               {"aid", own.minfo().aid()},
                                {"nickName", player.nickName()},
                                {"vipLv", vip.vipLv}});
+  int mailType = isToAll ? gMailType::ALLIANCE_GROUP_MAIL : gMailType::CHAT;
   Mail mail = Table{{"property", Table{{"mid", newest + 1},
                                        {"sender", player.uid()},
                                        {"target", target},
                                        {"time", serviceFunctions::systemTime()},
-                                       {"mailType", gMailType::CHAT},
+                                       {"mailType", mailType},
                                        {"isRead", true},
                                        {"data", data}}}};
   mails_.push(mail);
-  answer("MESSAGE_CHAT_SERVER_NEW_MESSAGE",
-         {{"chatChannel", gChatChannel::MAIL}, {"key", target}, {"data", Table::list({mail})}});
+  answer("MESSAGE_CHAT_SERVER_NEW_MESSAGE", {{"chatChannel", gChatChannel::MAIL},
+                                             {"key", conversationOf(mail)},
+                                             {"data", Table::list({mail})}});
 }

@@ -1,5 +1,8 @@
 #include "app/state/chat/translateCtrl.h"
 
+#include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/chat/chatroomCtrl.h"
+#include "app/state/chat/mailCtrl.h"
 #include "app/state/player/settingCtrl.h"
 
 PLAYER_MODULE(translateCtrl);
@@ -25,10 +28,21 @@ Translation translateCtrl::translationOf(const std::string& content, const Value
   return Table{{"chatId", id}, {"sl", found["from"]}, {"tText", texts}};
 }
 
+// What stands under an id of a chat room, of the public chats or of a mail.
+std::string translateCtrl::contentOf(const Value& id, const Value& crid) {
+  if (auto room = module<chatroomCtrl>().getChatRoom(crid))
+    return room->msgs()[id.integer()]["data"]["content"].text();
+  Value line = module<chatDataModuleAPI>().find(id).content();
+  if (line.isTable()) return line["text"].text();
+  if (line.isText()) return line.text();
+  auto mail = module<mailCtrl>().query(id);
+  return mail ? mail->property().data()["content"].text() : "";
+}
+
 void translateCtrl::translate(const Table& ids, const Value& customData) {
   Table translations;
   for (const Value& id : ids.values())
-    translations.push(translationOf(known_["messages"].table().byId(id).text(), id));
+    translations.push(translationOf(contentOf(id, customData["crid"]), id));
   answer("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
          {{"translation", translations}, {"target", customData}});
 }

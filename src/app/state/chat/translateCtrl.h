@@ -34,6 +34,7 @@ class translateCtrl : public PlayerModule {
                         const Value& customData = {});
 
  private:
+  static std::string contentOf(const Value& id, const Value& crid);
   Translation translationOf(const std::string& content, const Value& id) const;
 
   Table known_;

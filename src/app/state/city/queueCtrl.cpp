@@ -31,9 +31,6 @@ bool isResearchQueue(int qtype) {
 
 }  // namespace
 
-double Countdown::getRemainTime() const {
-  return std::max(0.0, finishTime() - serviceFunctions::systemTime());
-}
 double Queue::getRemainTime() const { return Countdown(table).getRemainTime(); }
 
 queueCtrl::queueCtrl() {

@@ -3,16 +3,9 @@
 
 #include <optional>
 
+#include "app/state/base/countdown.h"
 #include "app/state/base/playerModule.h"
 #include "engine/base/scheduler.h"
-
-// A moment that comes closer.
-struct Countdown : Record {
-  RECORD(Countdown)
-  FIELD(double, finishTime)  // server time
-  double getRemainTime() const;
-  double getFinishTime() const { return finishTime(); }
-};
 
 struct Queue : Record {
   RECORD(Queue)

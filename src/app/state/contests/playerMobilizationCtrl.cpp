@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/mobilizationDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(playerMobilizationCtrl);
@@ -16,6 +18,10 @@ PLAYER_MODULE(playerMobilizationCtrl);
 namespace {
 
 using namespace gMobilizationTaskStatus;
+
+const FeatureEntry<ActivityRewards> rewards(
+    {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
+     [] { return module<playerMobilizationCtrl>().getReceiveStatusAndNum().count; }});
 
 constexpr int kLogPage = 10, kRankPage = 10;
 

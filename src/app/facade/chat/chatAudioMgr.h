@@ -1,0 +1,101 @@
+// Voice messages, in the alliance chat, mails and chat rooms: from the end of a recording to the
+// server, and from a tap on a line to the sound. One at a time plays, and the music waits for it.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatMgrs.h"
+#include "engine/base/scheduler.h"
+
+class chatAudioMgr : public chatBaseMgr {
+ public:
+  void reset() override;
+  void registerMessageListener() override;
+  // Hears of recordings and transfers from now on.
+  void setAudioTarget();
+
+  // ---- what the input bar tells while it records
+
+  void setIsCapture(bool isCapture) { isCapture_ = isCapture; }
+  bool getIsCapture() const { return isCapture_; }
+  void resetCurrentAudioLen() { currentAudioLen_ = 1; }
+  void setCurrentAudioLen(int seconds) { currentAudioLen_ = seconds; }
+  int getCurrentAudioLen() const { return currentAudioLen_; }
+  void addAudioIdAndLen(const std::string& localId, int seconds) { audioLen_[localId] = seconds; }
+  void delAudioIdAndLen(const std::string& localId) { audioLen_.erase(localId); }
+  int getAudioLenByLocalId(const std::string& localId) const;
+  void pauseMusic();
+  void resumeMusic();
+
+  // Those who show a recording, the latest on top.
+  void pushAudioTarget(const Value& target) { audioTargets_.push_back(target); }
+  struct Popped {
+    Value target, next;
+  };
+  Popped popAudioTarget();
+  Value getCurrentAudioTarget() const;
+
+  // ---- sending
+
+  // A recording: {audioLen, localAudioId}.
+  void uploadAudioCallback(const ChatPlace& param, const Table& recording);
+  void uploadAudioTimeOutManage(const ChatPlace& param, long long chatIndex,
+                                const std::string& localAudioId);
+  void sendAudioToGame(const Table& result);
+  static Table wrapSendAudioContent(const Value& audioId, int audioLen, long long chatIndex);
+
+  // ---- playing
+
+  void playOrStop(ChatRecord record);
+  void stopCurPlayAudio();
+  struct Playback {
+    ChatPlace param = {};
+    std::string localAudioId = {}, audioId = {};
+    ChatRecord itemData = {};
+  };
+  bool hasCurPlayAudio() const { return tblCurPlayAudio_.has_value(); }
+  std::optional<std::string> getCurPlayAudioId() const;
+  // The one that plays as soon as it has been loaded.
+  void saveWaitPlayAudio(Playback entry) { tblWaitPlayAudio_ = std::move(entry); }
+  void cleanWaitPlayAudio() { tblWaitPlayAudio_.reset(); }
+  bool hasCurWaitPlayAudio() const { return tblWaitPlayAudio_.has_value(); }
+  std::optional<std::string> getCurWaiPlayAudioId() const;
+  void downloadAudioTimeOutManage(const ChatPlace& param, const std::string& remoteId);
+  static bool isSending(const ChatRecord& record) { return record.isUnsent(); }
+  static bool isLoading(const ChatRecord& record);
+
+  // ---- what the phone tells
+
+  void userSDKManager_stopCaptureCallBack(const std::string& recIdentifier);
+  void userSDKManager_uploadRecCallBack(bool finished, const std::string& localIdentifier,
+                                        const std::string& remoteIdentifier);
+  void userSDKManager_downloadRecCallBack(bool finished, const std::string& localIdentifier,
+                                          const std::string& remoteIdentifier);
+
+ private:
+  struct Upload {
+    ChatPlace param;
+    long long chatIndex;
+  };
+  using Timers = std::map<std::string, TimerId>;
+  void arm(Timers& timers, const std::string& id, double seconds, Fn<void()> act);
+  void uploadAudio(const ChatPlace& param, const Table& recording);
+  void playAudio(Playback playback);
+  void playEnded(const ChatPlace& param, const std::string& remoteId);
+  void reqReadAudio(const ChatRecord& record);
+  void gotoForeBackGroud(int groudType);
+
+  std::vector<Value> audioTargets_;
+  std::map<std::string, Upload> tblUploadAudio_;       // by local id
+  std::map<std::string, ChatPlace> tblDownloadAudio_;  // by remote id
+  Timers audioUpLoadingTimer_, audioDownLoadingTimer_, audioPlayTimer_, audioDelayShowLoading_;
+  std::optional<Playback> tblCurPlayAudio_, tblWaitPlayAudio_;
+  std::map<std::string, int> audioLen_;  // seconds, by local id
+  int currentAudioLen_ = 1;
+  bool isCapture_ = false;
+  bool isMusicPaused_ = false;
+};

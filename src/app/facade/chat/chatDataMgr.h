@@ -1,0 +1,177 @@
+// The one store of the chat's lines, by channel, set and, where a channel has several
+// conversations, by key. Whoever shows a list gets the very lines that stand here.
+#pragma once
+
+#include <map>
+#include <string>
+#include <tuple>
+#include <unordered_map>
+#include <vector>
+
+#include "app/constdef/chatDef.h"
+#include "app/facade/chat/chatMgrs.h"
+#include "app/state/chat/chatRecords.h"
+
+// A list of the store.
+struct ChatPlace {
+  int chatChannel = 0;            // gChatChannel
+  int chatSet = gChatSet::TOTAL;  // gChatSet
+  Value key = {};                 // the conversation
+};
+
+// Lines to add.
+struct ChatBatch {
+  ChatPlace place;
+  Table data;              // what a server sent, or lines when `isWrapped`
+  bool isHistory = false;  // to the oldest end
+  int direction = gDirection::FORWARD;
+  Value more = {};
+  Value target = {};  // the alliance whose board it is
+  bool isWrapped = false;
+  bool isNeedScroll = false;
+};
+
+class chatDataMgr : public chatBaseMgr {
+ public:
+  void init() override;
+  void reset() override;
+  void registerMessageListener() override;
+
+  // ---- lists
+
+  // Null for a channel with conversations when none is named; else the list, made when it is first
+  // asked for.
+  Ref<ChatRows> getData(int chatChannel, int chatSet, const Value& key = {});
+  Ref<ChatRows> getData(const ChatPlace& p) { return getData(p.chatChannel, p.chatSet, p.key); }
+  bool hasData(int chatChannel, int chatSet, const Value& key = {}) const;
+  // The conversations of a set.
+  std::vector<ChatPlace> getDataSet(int chatChannel, int chatSet) const;
+  Ref<ChatRows> getKingdomData(int chatSet) { return getData(gChatChannel::KINGDOM, chatSet); }
+  Ref<ChatRows> getAllianceData(int chatSet) { return getData(gChatChannel::ALLIANCE, chatSet); }
+  Ref<ChatRows> getAreaData(int chatSet) { return getData(gChatChannel::AREA, chatSet); }
+  Ref<ChatRows> getCampData(int chatSet) { return getData(gChatChannel::CAMP, chatSet); }
+
+  // Whether a message of the kingdom, alliance, area or camp chat is there, and which it is.
+  bool hasExistData(int chatChannel, int chatSet, const Value& key, long long chatId) const;
+  ChatRecord getExistDataByChatId(int chatChannel, int chatSet, const Value& key,
+                                  long long chatId) const;
+  void addExtraRealNum(int chatChannel, int chatSet, const Value& key, int n);
+  int getExtraRealNum(int chatChannel, int chatSet, const Value& key = {}) const;  // messages
+  // The oldest message that a server knows, from which history goes on; 0 without any.
+  long long getStartId(int chatChannel, int chatSet, const Value& key = {});
+  // The newest one; 0 without any.
+  long long getReadChatId(const ChatPlace& place);
+
+  // ---- adding
+
+  void addChatData(const ChatBatch& batch);
+  // Whether the record is the server's copy of an own line that waits for it, which is sent now.
+  bool updateIfExistSending(const ChatPlace& place, const ChatRecord& record);
+  void updateChatId(ChatRecord localRecord, const ChatRecord& serverRecord);
+  void onLoadSuccess(const Table& payload);
+  void onNewMessage(const Table& payload);
+
+  // ---- tidying
+
+  // Empties a list, or without a key all conversations of the set. Who shows it keeps the old lines
+  // until he asks again.
+  void cleanData(int chatChannel, int chatSet, const Value& key = {});
+  // The lines forget the rows that showed them.
+  void cleanDataNode(int chatChannel, int chatSet, const Value& key = {});
+  void cleanKingdomAllianceDataNode();
+  void cleanAllianceData();
+  void cleanAreaData();
+  // The text is measured anew.
+  static void resetMetaInfo(ChatRecord record);
+  // The player has chosen another language for translations.
+  void refreshLanguage();
+
+  // ---- the channel on the screen: {chatChannel, chatSet, key} and what its screen adds; nothing
+  // when there is none
+
+  void setChatChannelInfo(const Value& info) { curChatChannelInfo_ = info; }
+  Value getChatChannelInfo() const { return curChatChannelInfo_; }
+  Value getChatChannel() const { return curChatChannelInfo_["chatChannel"]; }
+  void pushChatChannelInfo();
+  Value popChatChannelInfo();
+
+  // ---- the channel chosen on the main screen
+
+  void setGChatChannel(int chatChannel) { mChatChannel_ = chatChannel; }
+  int getGChatChannel();
+  void saveGChatChannel();
+
+  // ---- parameters of a list's requests
+
+  // Null for a channel with conversations when none is named.
+  std::optional<Table> getSetParam(int chatChannel, int chatSet, const Value& key = {});
+  void setSetParam(int chatChannel, int chatSet, const Value& key, const Table& tbInfo);
+  void cleanSetParam(int chatChannel, int chatSet, const Value& key = {});
+
+  // ---- boards, mails, rooms, escorts, teams (chatDataMgrFeeds.cpp)
+
+  static std::string getAllianceMsgChatKey(int chatChannel, int chatSet, const Value& allianceId);
+  Ref<ChatRows> getAllianceMsgData(const Value& key) {
+    return feed(gChatChannel::ALLIANCEMSG, key);
+  }
+  void cleanAllianceMsgData(const Value& key) { cleanFeed(gChatChannel::ALLIANCEMSG, key); }
+  // Nothing for mails that are no chat.
+  static Value getMailChatKey(int chatChannel, int chatSet, int mailType, const Value& target);
+  Ref<ChatRows> getMailChatData(const Value& key) { return feed(gChatChannel::MAIL, key); }
+  void cleanMailChatData(const Value& key) { cleanFeed(gChatChannel::MAIL, key); }
+  // The mail from which older ones are asked for; nothing without any.
+  Value getMailStartMid(const Value& key);
+  Ref<ChatRows> getChatRoomData(const Value& key) { return feed(gChatChannel::CHATROOM, key); }
+  void cleanChatRoomData(const Value& key) { cleanFeed(gChatChannel::CHATROOM, key); }
+  int getChatRoomStartId(const Value& key);  // the position of the next message to ask for
+  Ref<ChatRows> getKingdomEscortData() { return feed(gChatChannel::ESCORTKINGDOM); }
+  Ref<ChatRows> getAllianceEscortData() { return feed(gChatChannel::ESCORTALLIANCE); }
+  void cleanEscortData();
+  // Which log is shown, a gEscortIntelChannel; nothing asks the player's settings again.
+  void setEscortChannel(const Value& channel) { escortChannel_ = channel; }
+  Value getEscortChannel();
+  void saveEscortChannel();
+  void setCurrentEscortType(int chatType) { escortType_ = chatType; }
+  int getCurrentEscortType() const { return escortType_; }
+  Ref<ChatRows> getTeamMsgData(const Value& key) { return feed(gChatChannel::TEAMMSG, key); }
+  void cleanTeamMsgData(const Value& key) { cleanFeed(gChatChannel::TEAMMSG, key); }
+
+  static bool needsKey(int chatChannel);
+
+ private:
+  struct List {
+    Value key;
+    Ref<ChatRows> rows;
+    std::unordered_map<long long, ChatRecord> exist;  // by their ids
+    std::vector<ChatRecord> echoes;                   // own lines that no server has confirmed
+    int realNum = 0;
+  };
+  using Id = std::tuple<int, int, std::string>;
+  static Id idOf(int chatChannel, int chatSet, const Value& key);
+  const List* find(int chatChannel, int chatSet, const Value& key) const;
+  List* list(int chatChannel, int chatSet, const Value& key);
+
+  void addNew(const ChatBatch& batch);
+  void addHistory(const ChatBatch& batch);
+  std::vector<ChatRecord> wrap(const ChatBatch& batch) const;
+  ChatRecord insertDate(List& list, int place, const ChatRecord& of);
+  void tellBox(const ChatPlace& place, const ChatRows& rows);
+  bool confirm(List& list, const ChatRecord& record);
+
+  Ref<ChatRows> feed(int channel, const Value& key = {}) {
+    return getData(channel, gChatSet::TOTAL, key);
+  }
+  void cleanFeed(int channel, const Value& key) { cleanData(channel, gChatSet::TOTAL, key); }
+  void sMsgNewAllianceMsg(const Table& message);
+  void sMsgHistoryAllianceMsg(const Table& message);
+  void sMsgEscortLogGetMsgSuccess(const Table& message);
+  void sMsgEscortNewMsg(const Table& message);
+
+  std::map<Id, List> lists_;
+  std::map<Id, Table> params_;
+  int mChatChannel_ = gChatChannel::KINGDOM;
+  Value curChatChannelInfo_;
+  std::vector<Value> tbChatChannelInfoStack_;
+  Value escortChannel_;
+  int escortType_ = gChatTypeUI::escortKingdom;
+};

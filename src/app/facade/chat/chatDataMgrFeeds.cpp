@@ -1,0 +1,100 @@
+// Message boards, mails, chat rooms, escort logs and teams in the store.
+#include "app/common/device/settings.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/chatDataDef.h"
+#include "app/constdef/escortDef.h"
+#include "app/constdef/mailDef.h"
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatFunctions.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/chat/mailLogic.h"
+
+namespace {
+
+constexpr const char* kEscortSetting = "Escort:logView:channel~integer";
+
+}  // namespace
+
+std::string chatDataMgr::getAllianceMsgChatKey(int chatChannel, int chatSet,
+                                               const Value& allianceId) {
+  return std::to_string(chatChannel) + "_" + std::to_string(chatSet) + "_" + allianceId.text();
+}
+
+Value chatDataMgr::getMailChatKey(int, int, int mailType, const Value& target) {
+  if (mailType != gMailType::CHAT && mailType != gMailType::ALLIANCE_GROUP_MAIL) return {};
+  return mailLogic::getKeyOfMailList(mailType, target);
+}
+
+// The last row may be that of a day, which is no mail.
+Value chatDataMgr::getMailStartMid(const Value& key) {
+  Ref<ChatRows> mails = getMailChatData(key);
+  if (!mails) return {};
+  Value mid = mails->oldest().mid();
+  return mid.isNothing() ? (*mails)[mails->size() - 1].mid() : mid;
+}
+
+int chatDataMgr::getChatRoomStartId(const Value& key) {
+  int next = 1;
+  if (Ref<ChatRows> messages = getChatRoomData(key))
+    for (const ChatRecord& row : *messages) next += row.dataType() != gChatDataType::dataType_date;
+  return next;
+}
+
+void chatDataMgr::cleanEscortData() {
+  cleanFeed(gChatChannel::ESCORTKINGDOM, {});
+  cleanFeed(gChatChannel::ESCORTALLIANCE, {});
+}
+
+Value chatDataMgr::getEscortChannel() {
+  if (escortChannel_.isNothing()) escortChannel_ = VornDConfigGet(kEscortSetting);
+  return escortChannel_;
+}
+void chatDataMgr::saveEscortChannel() {
+  if (!escortChannel_.isNothing()) VornDConfigSet(kEscortSetting, escortChannel_);
+}
+
+// ---- the board that is open
+
+void chatDataMgr::sMsgNewAllianceMsg(const Table& message) {
+  if (curChatChannelInfo_.isNothing()) return;
+  Value allianceId = curChatChannelInfo_["allianceId"], entry = message["allianceMsg"];
+  addChatData({.place = {.chatChannel = gChatChannel::ALLIANCEMSG,
+                         .key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL,
+                                                      allianceId)},
+               .data = Table::list({entry}),
+               .target = allianceId,
+               .isNeedScroll = chatFunctions::getIsPlayerSelf(entry["uid"]) == true});
+}
+
+void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
+  if (curChatChannelInfo_.isNothing()) return;
+  Value allianceId = curChatChannelInfo_["allianceId"], next = message["nextindex"];
+  std::string key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, allianceId);
+  if (!next.isNothing())
+    setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key, {{"nextIndex", next}});
+  onLoadSuccess({{"data", message["retdata"]["msglist"].table()},
+                 {"chatChannel", gChatChannel::ALLIANCEMSG},
+                 {"chatDataSet", gChatSet::TOTAL},
+                 {"key", key},
+                 {"more", !next.isNothing()},
+                 {"target", allianceId},
+                 {"isNeedScroll", false}});
+}
+
+// ---- escorts, whose controller keeps both logs
+
+void chatDataMgr::sMsgEscortLogGetMsgSuccess(const Table& message) {
+  const char* log = nullptr;
+  int channel = message["chatChannel"].integer();
+  if (channel == gChatChannel::ESCORTKINGDOM) log = "kingdomIntel";
+  if (channel == gChatChannel::ESCORTALLIANCE) log = "allianceIntel";
+  Value page =
+      log ? askModule("escortIntelCtrl", log, {message["iBegin"], message["nCount"]}) : Value();
+  onLoadSuccess({{"data", page.table()},
+                 {"chatChannel", channel},
+                 {"chatSet", message["chatSet"]},
+                 {"more", !page.isNothing()},
+                 {"isNeedScroll", false}});
+}
+
+void chatDataMgr::sMsgEscortNewMsg(const Table& message) { onNewMessage(message); }

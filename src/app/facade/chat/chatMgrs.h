@@ -1,0 +1,56 @@
+// The managers of the chat: one of each, which live as long as the client and keep what belongs to
+// the player who is logged in. The login starts and ends them through the registry.
+//
+//   class chatThemeMgr : public chatBaseMgr { … };
+//   CHAT_MANAGER(chatThemeMgr);                       in its .cpp
+//   chatMgr<chatThemeMgr>().changeToChatTheme(…)      by class, or by name: gChatMgrs().getMgr(…)
+#pragma once
+
+#include <string_view>
+
+#include "engine/base/object.h"
+
+class chatBaseMgr : public Object {
+ public:
+  virtual void init() { reset(); }
+  // Forgets the player: his records, requests and timers.
+  virtual void reset() {}
+  virtual void clean() { reset(); }
+  virtual void registerMessageListener() { removeMessageListener(); }
+  virtual void removeMessageListener();
+};
+
+class chatMgrs : public chatBaseMgr {
+ public:
+  // All of these reach every manager, in no order that anybody may count on.
+  void init() override;
+  void reset() override;
+  void registerMessageListener() override;
+  void removeMessageListener() override;
+  // Null for a name that is none of theirs.
+  chatBaseMgr* getMgr(std::string_view name) const;
+};
+chatMgrs& gChatMgrs();
+
+struct ChatManagerSlot {
+  using Get = chatBaseMgr& (*)();
+  ChatManagerSlot(const char* name, Get get);
+  const char* name;
+  Get get;
+  const ChatManagerSlot* next;
+};
+
+template <class T>
+T& chatMgr() {
+  static T& instance = []() -> T& {
+    T* made = new T;
+    made->retain();  // for the whole run
+    made->init();
+    return *made;
+  }();
+  return instance;
+}
+
+#define CHAT_MANAGER(Class)                            \
+  static const ChatManagerSlot chatMgr_##Class(#Class, \
+                                               []() -> chatBaseMgr& { return chatMgr<Class>(); })

@@ -1,0 +1,140 @@
+#include "app/facade/chat/chatMsgMgr.h"
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/htmlEscape.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/errDef.h"
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/progress/gameTests.h"
+#include "app/state/chat/allianceMsg.h"
+#include "app/state/chat/chatCtrl.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/player/lordInfoCtrl.h"
+
+CHAT_MANAGER(chatMsgMgr);
+
+namespace {
+
+constexpr int kSystemSpeaker = 1000;
+
+void ask(const std::string& question, Fn<void()> yes) {
+  VornDShowMsgBox(question, i18n("common_text_054"), i18n("common_text_185"), onYes(yes));
+}
+
+void tellOf(const char* key, const Table& message) {
+  Value name = message["data"]["nickName"];
+  VornDShowMsgTip(i18n(key, {{"name", name.isNothing() ? "null" : VornDHtmlEscape(name.text())}}));
+}
+
+// The main screen's preview of the alliance chat becomes empty.
+void tellEmptied() {
+  VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
+                   {{"chatChannel", gChatChannel::ALLIANCE}, {"chatSet", gChatSet::TOTAL}});
+}
+
+}  // namespace
+
+void chatMsgMgr::registerMessageListener() {
+  removeMessageListener();
+  auto hear = [this](MessageName name, void (chatMsgMgr::*handle)(const Table&)) {
+    VornDAddMessage(this, name, [this, handle](const Table& m) { (this->*handle)(m); });
+  };
+  hear("MESSAGE_CHAT_SHIELD_USER", &chatMsgMgr::onShieldUser);
+  hear("MESSAGE_CHAT_UNSHIELD_USER", &chatMsgMgr::onUnShieldUser);
+  hear("MESSAGE_CHAT_FORBID_LORD", &chatMsgMgr::msgRequesForbidUser);
+  hear("MESSAGE_CHAT_REQUEST_LORD_INFO", &chatMsgMgr::requestLordData);
+  hear("MESSAGE_LORDINFO_BY_UID", &chatMsgMgr::sMsgLordData);
+  hear("MESSAGE_CHAT_REQUEST_SHIELD_USER", &chatMsgMgr::msgRequesShieldUser);
+  hear("MESSAGE_CHAT_REQUEST_UNSHIELD_USER", &chatMsgMgr::msgRequestUnShieldUser);
+  hear("MESSAGE_ALLIANCE_REQ_INFO_BACK", &chatMsgMgr::sMsgReqAllianceInfoBack);
+  hear("MESSAGE_ALLIACNE_BE_KICKED", &chatMsgMgr::sMsgAllianceBeKicked);
+  hear("MESSAGE_ALLIANCE_QUIT_SUCCESS", &chatMsgMgr::leftAlliance);
+  hear("MESSAGE_ALLIANCE_DISMISS_SUCCESS", &chatMsgMgr::leftAlliance);
+  hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
+}
+
+// ---- what only the player himself no longer reads
+
+void chatMsgMgr::msgRequesShieldUser(const Table& message) {
+  Value playerId = message["playerId"];
+  ask(i18n("common_text_512", {{"name", message["nickName"]}}),
+      [playerId] { module<chatCtrl>().shieldUser(playerId); });
+}
+void chatMsgMgr::msgRequestUnShieldUser(const Table& message) {
+  module<chatCtrl>().unShieldUser(message["playerId"]);
+}
+void chatMsgMgr::onShieldUser(const Table& message) { tellOf("common_text_511", message); }
+void chatMsgMgr::onUnShieldUser(const Table& message) { tellOf("common_text_513", message); }
+
+// ---- the alliance's list of those who may not speak
+
+void chatMsgMgr::msgRequesForbidUser(const Table& message) {
+  int opType = message["opType"].integer();
+  Table opList = message["opList"].table();
+  ask(i18n("common_text_1881", {{"name", message["nickName"]}}),
+      [opType, opList] { module<allianceMsg>().reqOperateShieldList(opType, opList); });
+}
+
+void chatMsgMgr::msgReqOperateShieldList(const Table& message) {
+  int opType = message["opType"].integer();
+  Table opList = message["opList"].table();
+  auto request = [opType, opList] { module<allianceMsg>().reqOperateShieldList(opType, opList); };
+  if (opType != gAShieldListOperate::add) return request();
+  if (opList["aid"].isTrue()) {
+    ask(i18n("common_text_538", {{"name", message["abbr"]}}), request);
+  } else if (opList["uid"].isTrue()) {
+    ask(i18n("common_text_1881", {{"name", message["nickName"]}}), request);
+  }
+}
+
+// ---- screens of players and alliances
+
+void chatMsgMgr::requestLordData(const Table& message) {
+  Value playerId = message["playerID"], kid = message["kid"];
+  if (playerId.num() == kSystemSpeaker) return;
+  if (gCheckLogout(playerId)) {
+    VornDShowMsgTip(i18n("log_off_text_01"));
+    return;
+  }
+  VornDShowLoading();
+  module<lordInfoCtrl>().getLordInfoByUid(
+      playerId, kid.isNothing() ? Value(module<gametop>().getKingdomID()) : kid,
+      Table{{"isFromChat", true},
+            {"isFromChatSDK", message["isFromChatSDK"]},
+            {"SDKSource", message["SDKSource"]}});
+}
+
+void chatMsgMgr::sMsgLordData(const Table& message) {
+  VornDCloseLoading();
+  Value error = message["err"], asked = message["clientData"], lord = message["lord"];
+  if (!error.isNothing() && error.text() != gErrDef::Err_None) return;
+  if (!asked.isTable() || !lord.isTable()) return;
+  if (asked["isFromChat"] == true) openPanel("lordView", {lord});
+}
+
+void chatMsgMgr::sMsgReqAllianceInfoBack(const Table& message) {
+  if (message["clientData"]["from"] == "chat" && message["alliance"].isTable())
+    openPanel("allianceInfoView", {message["alliance"]});
+}
+
+// ---- the own alliance
+
+void chatMsgMgr::sMsgAllianceBeKicked(const Table&) {
+  chatMgr<chatDataMgr>().cleanAllianceData();
+  VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED_UI");
+  tellEmptied();
+}
+
+void chatMsgMgr::leftAlliance(const Table&) {
+  chatMgr<chatDataMgr>().cleanAllianceData();
+  tellEmptied();
+  auto& store = chatMgr<chatDataMgr>();
+  store.setGChatChannel(gChatChannel::KINGDOM);
+  store.saveGChatChannel();
+  VornDSendMessage("MESSAGE_CHAT_GO_TO_CHANNEL", {{"channel", gChatChannel::KINGDOM}});
+}

@@ -1,0 +1,66 @@
+#include "app/facade/chat/chatRedPacketMgr.h"
+
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/chatDataDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatFunctions.h"
+#include "app/facade/chat/chatUnReadMgr.h"
+
+CHAT_MANAGER(chatRedPacketMgr);
+
+void chatRedPacketMgr::reset() {
+  reqChatMessage_ = {};
+  isReqViewRedPacket_ = false;
+  allianceSurpise_ = kingdomSurpise_ = areaSurpise_ = campSurpise_ = false;
+}
+
+void chatRedPacketMgr::registerMessageListener() {
+  removeMessageListener();
+  VornDAddMessage(this, "MESSAGE_CHAT_SERVER_GET_RED_PACKET", [this](const Table& m) {
+    if (m["redPacketInfo"].isTable()) sMsgRedPacketBack(m["redPacketInfo"]);
+  });
+  VornDAddMessage(this, "MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", [this](const Table& m) {
+    if (m["redPacketInfo"].isTable()) sMsgClaimRedPacket(m["redPacketInfo"]);
+  });
+  VornDAddMessage(this, "MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", [this](const Table& m) {
+    if (m["isSuccess"] == true) sMsgUseRedPacketSuccess();
+  });
+}
+
+void chatRedPacketMgr::sMsgRedPacketBack(const RedPacketInfo& info) {
+  bool isDetail =
+      std::exchange(isReqViewRedPacket_, false) || chatFunctions::isNeedShowRedPacketDetail(info);
+  auto panel = VornDCreatePanel(isDetail ? "redPacketDetail" : "redPacket");
+  if (!panel) return;
+  panel->initData(isDetail ? Args{info} : Args{info, reqChatMessage_});
+  panel->show();
+}
+
+void chatRedPacketMgr::sMsgClaimRedPacket(const RedPacketInfo& info) {
+  int channel = gRPChatType2ChatChannel(info.type());
+  if (!channel) return;
+  for (int set : {gChatSet::TOTAL, gChatSet::RED_PACKET}) {
+    Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(channel, set);
+    for (const ChatRecord& record : *rows) {
+      if (record.dataType() != gChatDataType::dataType_red_packet) continue;
+      Value packet = record.customData()["redPacketInfo"];
+      if (!packet.isTable() || packet["RID"].text() != info.RID().text()) continue;
+      packet.table().set("getStatus", gUserRedEnvelopesStatus::ALREADY_GET);
+      if (ChatRow* row = record.itemNode()) row->reInit();
+    }
+  }
+  chatMgr<chatUnReadMgr>().reqUnReadInfo(channel);
+}
+
+void chatRedPacketMgr::sMsgUseRedPacketSuccess() {
+  Table channel{{"chatChannel", sendRPChannel}};
+  if (basePanel* open = VornDSearchPanelFromManagerByName("chatView")) {
+    open->call("init", {channel});
+  } else if (auto chat = VornDCreatePanel("chatView")) {
+    chat->show();
+    chat->call("init", {channel});
+  }
+}

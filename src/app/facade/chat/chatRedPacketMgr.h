@@ -1,0 +1,42 @@
+// Red packets in the chat: which screen a tapped one opens, what a claim changes, and where the
+// chat goes when the player has sent one.
+#pragma once
+
+#include "app/constdef/chatDef.h"
+#include "app/facade/chat/chatMgrs.h"
+#include "app/state/chat/chatRecords.h"
+
+class chatRedPacketMgr : public chatBaseMgr {
+ public:
+  void reset() override;
+  void registerMessageListener() override;
+
+  // The line that was tapped, before the packet's state is asked for.
+  void setReqChatMessage(const ChatRecord& message) { reqChatMessage_ = message; }
+  // The next answer shows who got what, whatever state the packet is in.
+  void setIsReqViewRedPacket(bool value) { isReqViewRedPacket_ = value; }
+  bool getIsReqViewRedPacket() const { return isReqViewRedPacket_; }
+  // The gChatChannel of the packet that the player is sending.
+  void setSendRPChannel(int channel) { sendRPChannel = channel; }
+
+  void setAllianceSurpise(const Value& value) { allianceSurpise_ = value.isTrue(); }
+  void setKingdomSurprise(const Value& value) { kingdomSurpise_ = value.isTrue(); }
+  void setAreaSurprise(const Value& value) { areaSurpise_ = value.isTrue(); }
+  void setCampSurprise(const Value& value) { campSurpise_ = value.isTrue(); }
+  bool hasAllianceSurprise() const { return allianceSurpise_; }
+  bool hasKingdomSurprise() const { return kingdomSurpise_; }
+  bool hasAreaSurprise() const { return areaSurpise_; }
+  bool hasCampSurprise() const { return campSurpise_; }
+
+  Value sendRPChannel;
+
+ private:
+  void sMsgRedPacketBack(const RedPacketInfo& info);
+  void sMsgUseRedPacketSuccess();
+  void sMsgClaimRedPacket(const RedPacketInfo& info);
+
+  ChatRecord reqChatMessage_;
+  bool isReqViewRedPacket_ = false;
+  bool allianceSurpise_ = false, kingdomSurpise_ = false, areaSurpise_ = false,
+       campSurpise_ = false;
+};

@@ -1,0 +1,45 @@
+// Pictures of dresses and emoticons that come after the client: which are there, and which lines
+// wait for one.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "app/facade/chat/chatMgrs.h"
+#include "app/state/chat/chatRecords.h"
+
+class chatResMgr : public chatBaseMgr {
+ public:
+  void reset() override;
+  void registerMessageListener() override;
+
+  // By the file's name. Asked once, then remembered.
+  bool hasRes(const std::string& resKey);
+  void setHasRes(const std::string& resKey, bool value) { files_.isThere[resKey] = value; }
+  // The line is told when the file comes; `fileType` is a gChatFileType.
+  void addFileListener(const ChatRecord& itemData, const std::string& file, int fileType);
+
+  // The same for files that are known by a key.
+  bool hasKeyRes(const std::string& resKey);
+  void setHasKeyRes(const std::string& resKey, bool value) { keys_.isThere[resKey] = value; }
+  void addKeyFileListener(const ChatRecord& itemData, const std::string& file, int fileType);
+
+  // Lays a list out again, once for all calls that come close together.
+  void delayUpdateScroll(int chatChannel, int chatSet, const Value& key = {});
+
+ private:
+  struct Waiting {
+    ChatRecord itemData;
+    int fileType;
+  };
+  struct Files {
+    std::map<std::string, bool> isThere;
+    std::map<std::string, std::vector<Waiting>> waiting;
+  };
+  using Tell = void (ChatRow::*)(std::string_view, int);
+  void onDownloaded(Files& files, const std::string& name, Tell tell);
+  void notifyLoadSuccess(const std::vector<Waiting>& waiting, const std::string& name, Tell tell);
+
+  Files files_, keys_;
+};

@@ -1,0 +1,355 @@
+#include "app/facade/chat/chatSendMgr.h"
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/dressDef.h"
+#include "app/facade/chat/chatAudioMgr.h"
+#include "app/facade/chat/chatFunctions.h"
+#include "app/facade/chat/chatTranslateMgr.h"
+#include "app/facade/chat/parsers/chatDataParser.h"
+#include "app/facade/native/recordings.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/chat/accountExtCtrl.h"
+#include "app/state/chat/chatCtrl.h"
+#include "app/state/chat/chatroomCtrl.h"
+#include "app/state/chat/mailCtrl.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/player/dressCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/vipCtrl.h"
+#include "engine/system/clock.h"
+
+CHAT_MANAGER(chatSendMgr);
+
+namespace {
+
+constexpr double deltaCheckSendTime = 5;
+constexpr double kAboveKeyboard = 700;
+
+bool isEmoticonInterval(int type) {
+  switch (type) {
+    case gChatSendIntervalType::kingdomEmotion:
+    case gChatSendIntervalType::allianceEmotion:
+    case gChatSendIntervalType::areaEmotion:
+    case gChatSendIntervalType::campEmotion:
+      return true;
+  }
+  return false;
+}
+
+void setNetStatus(ChatRecord record, int netStatus) {
+  record.netStatus(netStatus);
+  if (ChatRow* row = record.itemNode()) row->updateNetStatus();
+}
+
+bool isVoice(const ChatRecord& record) {
+  return record.dataType() == gChatDataType::dataType_audio;
+}
+
+Table dressNow() {
+  const dressCtrl& dress = module<dressCtrl>();
+  return {{"bubbleId", dress.getCurDressID(gDressType::CHAT_TEXT_FRAME)},
+          {"avatarFrameId", dress.getCurDressID(gDressType::CHAT_AVATAR_FRAME)},
+          {"headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN)}};
+}
+
+// Words that nobody should read are taken out on the way; the player's own line keeps them.
+std::string shielded(std::string text) {
+  if (askModule("shieldedWordsltCtrl", "hasShieldedWord", {text}).isTrue())
+    text = askModule("shieldedWordsltCtrl", "replaceShieldedWords", {text}).text();
+  Value replaced = askModule("shieldedWordsltCtrl", "replaceShieldedWordsVi", {text});
+  return replaced.isText() ? replaced.text() : text;
+}
+
+void setSender(ChatRecord& record) {
+  record.playerId(chatFunctions::getSelfId());
+  record.imageId(chatFunctions::getSelfImageId());
+  record.avatarUrl(chatFunctions::getSelfAvatar());
+  record.nickName(chatFunctions::getSelfNickName().text());
+  record.isSelf(true);
+  chatDataParser::setSide(record, true);
+  const vipCtrl& vip = module<vipCtrl>();
+  bool isShown = vip.getIsShowVipOnChat();
+  record.vipLv(isShown ? vip.getCurrentVipLv() : 0);
+  record.isVip(isShown && vip.isCurrentVipActived());
+  record.isKing(chatFunctions::getIsSelfKing());
+  record.isLegendKing(chatFunctions::getIsSelfLegendKing());
+  record.isHegemon(chatFunctions::getIsSelfHegemon());
+  record.isGM(module<accountExtCtrl>().getIsGM());
+  if (auto alliance = module<allianceMgr>().getAlliance()) {
+    record.alliance(alliance->property().abbr());
+    record.allianceId(alliance->property().aid());
+  }
+}
+
+void setMessage(ChatRecord& record, const SendingMessage& param) {
+  record.content(param.message.text());
+  switch (param.messageType) {
+    case gChatTypeDef::chat_content_expression:
+      record.dataType(gChatDataType::dataType_emotion);
+      record.packetId(param.packetId);
+      record.emoticonId(param.message);
+      break;
+    case gChatTypeDef::chat_content_audio:
+      record.dataType(gChatDataType::dataType_audio);
+      record.netStatus(gChatNetStatus::uploading);
+      record.content(param.message["audioLen"].text() + "''");
+      record.customData(param.message);
+      record.audioLen(param.message["audioLen"].num());
+      record.audioId(param.message["audioId"]);
+      break;
+  }
+}
+
+}  // namespace
+
+void chatSendMgr::reset() {
+  for (TimerId timer : sendTimer_) Scheduler::main().cancel(timer);
+  sendTimer_.clear();
+  sendData_.clear();
+  chatIndex_ = 0;
+  tblSendInterval_.clear();
+  reported_.clear();
+  lastReport_.reset();
+}
+
+// ---- leave to send
+
+bool chatSendMgr::checkIntervalTime(int chatIntervalType, bool isKeyboardShow) {
+  double now = deviceSeconds();
+  auto last = tblSendInterval_.find(chatIntervalType);
+  if (last == tblSendInterval_.end() || now - last->second > gChatSendInterval(chatIntervalType)) {
+    tblSendInterval_[chatIntervalType] = now;
+    return true;
+  }
+  if (isEmoticonInterval(chatIntervalType)) {
+    VornDShowMsgTip(i18n("common_text_509"), "#icon_mail_lock.png");
+  } else {
+    TipOptions options;
+    if (isKeyboardShow) options.customY = kAboveKeyboard;
+    VornDShowMsgTip(i18n("common_text_508"), "#icon_mail_lock.png", nullptr, options);
+  }
+  return false;
+}
+
+bool chatSendMgr::checkReportMsg(const Value& chatId) {
+  if (chatId.isNothing()) return false;
+  double now = deviceSeconds();
+  if (reported_.contains(chatId.text())) {
+    VornDShowMsgTip(i18n("common_text_1454"));
+    return false;
+  }
+  if (lastReport_ && now - *lastReport_ < gChatSendInterval(gChatSendIntervalType::reportMsg)) {
+    VornDShowMsgTip(i18n("common_text_1455"));
+    return false;
+  }
+  lastReport_ = now;
+  reported_.insert(chatId.text());
+  return true;
+}
+
+// ---- the line that shows at once
+
+ChatRecord chatSendMgr::createSendingMessage(const SendingMessage& param) {
+  int channel = param.place.chatChannel;
+  ChatRecord record = chatDataParser::newRecord(gChatChannel2ChatTypeUI(channel));
+  record.netStatus(gChatNetStatus::sending);
+  setSender(record);
+  record.chatIndex(param.chatIndex);
+  record.alv(param.alv);
+  record.chatId(1);  // until the server tells its own
+  chatDataParser::setDresses(record, dressNow(), false);
+  if (record.isKing()) {
+    if (record.bubbleId() == gBubbleId::BUBBLE_ID_NORMAL)
+      record.bubbleId(gBubbleId::BUBBLE_ID_KING);
+    if (record.headWearId() == gHeadWearId::HEAD_ID_NORMAL)
+      record.headWearId(gHeadWearId::HEAD_ID_KING);
+  }
+  record.chatSet(param.place.chatSet);
+  record.key(param.place.key);
+  if (channel == gChatChannel::KINGDOM) {
+    int from = module<lordInfoCtrl>().getSourceKid();
+    record.kid(from > 0 ? from : module<gametop>().getKingdomID());
+  }
+  chatDataParser::setTime(record, serviceFunctions::systemTime(), false);
+  setMessage(record, param);
+  chatDataParser::finish(record);
+  return record;
+}
+
+Table chatSendMgr::wrapSendMessageContent(const Value& message, long long chatIndex,
+                                          const Value& packetId) {
+  return {{"textType", gChatTextType::text_plain},
+          {"text", message},
+          {"chatIndex", chatIndex},
+          {"packetId", packetId}};
+}
+
+void chatSendMgr::sendToChannel(int chatChannel, const Table& content, int contentType) {
+  chatCtrl& chat = module<chatCtrl>();
+  switch (chatChannel) {
+    case gChatChannel::KINGDOM:
+      return chat.sendKingDomMessage(content, contentType);
+    case gChatChannel::ALLIANCE:
+      return chat.sendAllianceMessage(content, contentType);
+    case gChatChannel::AREA:
+      return chat.sendAreaMessage(content, contentType);
+    case gChatChannel::CAMP:
+      return chat.sendCampMessage(content, contentType);
+  }
+}
+
+// ---- no copy from the server
+
+void chatSendMgr::sendMsgTimeOutManage(long long index, const ChatPlace& place) {
+  sendTimer_.push_back(Scheduler::main().after(deltaCheckSendTime, [this] { sendMsgTimeOut(); }));
+  sendData_.push_back({index, place});
+}
+
+// All wait equally long, so the oldest is meant.
+void chatSendMgr::sendMsgTimeOut() {
+  if (sendData_.empty()) return;
+  Pending oldest = sendData_.front();
+  sendData_.pop_front();
+  sendTimer_.pop_front();
+  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(oldest.place);
+  if (!rows) return;
+  for (const ChatRecord& record : *rows) {
+    if (!record.isSelf().isTrue() || record.chatIndex() != oldest.chatIndex) continue;
+    if (record.netStatus() == gChatNetStatus::sending)
+      setNetStatus(record, gChatNetStatus::warn_sending);
+    return;
+  }
+}
+
+// ---- the mark beside a line that failed
+
+void chatSendMgr::handleNodeStatusClick(ChatRecord data) {
+  auto ask = [&](const char* question, void (chatSendMgr::*answered)(int, ChatRecord)) {
+    VornDShowMsgBox(i18n(question), i18n("common_text_054"), {},
+                    [this, data, answered](int eventType) { (this->*answered)(eventType, data); });
+  };
+  switch (data.netStatus()) {
+    case gChatNetStatus::warn_sending:
+      return ask("common_text_896", &chatSendMgr::confirmSend);
+    case gChatNetStatus::warn_uploading:
+      return ask("common_text_896", &chatSendMgr::confirmUpload);
+    case gChatNetStatus::warn_downloading:
+      return ask("common_text_2090", &chatSendMgr::confirmDownload);
+    case gChatNetStatus::warn_translating:
+      return chatMgr<chatTranslateMgr>().reqTranslate(
+          std::string(gChatChannel2From(data.chatChannel())), {data}, false, data.key());
+  }
+}
+
+void chatSendMgr::confirmSend(int eventType, ChatRecord data) {
+  // It may have arrived while the box was open.
+  if (eventType != MSGBOX_CALLBACK_YES || data.netStatus() != gChatNetStatus::warn_sending) return;
+  if (!data.chatIndex()) data.chatIndex(getNewChatIndex());
+  setNetStatus(data, gChatNetStatus::sending);
+  bool isSent = false;
+  switch (data.chatChannel()) {
+    case gChatChannel::KINGDOM:
+    case gChatChannel::ALLIANCE:
+    case gChatChannel::AREA:
+    case gChatChannel::CAMP:
+      isSent = confirmSend_noraml(data);
+      break;
+    case gChatChannel::MAIL:
+      isSent = confirmSend_mail(data);
+      break;
+    case gChatChannel::CHATROOM:
+      isSent = confirmSend_chatroom(data);
+      break;
+  }
+  if (!isSent) return setNetStatus(data, gChatNetStatus::warn_sending);
+  sendMsgTimeOutManage(*data.chatIndex(), {data.chatChannel(), data.chatSet(), data.key()});
+}
+
+bool chatSendMgr::confirmSend_noraml(ChatRecord data) {
+  Value voice = data.customData();
+  Table content =
+      isVoice(data)
+          ? chatAudioMgr::wrapSendAudioContent(voice["audioId"], voice["audioLen"].integer(),
+                                               *data.chatIndex())
+          : wrapSendMessageContent(shielded(data.content()), *data.chatIndex(), data.packetId());
+  sendToChannel(data.chatChannel(), content, gChatDataType2MessageType(data.dataType()));
+  return true;
+}
+
+bool chatSendMgr::confirmSend_mail(ChatRecord data) {
+  Value target = data.otherData()["target"];
+  if (target.isNothing()) return false;
+  bool isEmoticon = data.dataType() == gChatDataType::dataType_emotion;
+  Table content{{"contentType", isVoice(data) ? gChatMailContentType::content_audio
+                                : isEmoticon  ? gChatMailContentType::content_emo
+                                              : gChatMailContentType::content_text},
+                {"content", data.content()},
+                {"packetId", data.packetId()},
+                {"chatIndex", *data.chatIndex()},
+                {"isKing", data.isKing()},
+                {"isLegendKing", data.isLegendKing()},
+                {"isHegemon", data.isHegemon()}};
+  if (isVoice(data)) {
+    content.merge({{"audioLen", data.customData()["audioLen"]},
+                   {"audioId", data.customData()["audioId"]},
+                   {"isRead", false},
+                   {"isSendToAll", data.isSendToAll()}});
+    content.merge(dressNow());
+  }
+  module<mailCtrl>().sendChatMail(target, content);
+  return true;
+}
+
+bool chatSendMgr::confirmSend_chatroom(ChatRecord data) {
+  Value crid = data.otherData()["crid"];
+  if (crid.isNothing()) return false;
+  bool isEmoticon = data.dataType() == gChatDataType::dataType_emotion;
+  Value voice = data.customData();
+  Table message{{"chatType", isVoice(data) ? gChatRoomChatType::VOICE
+                             : isEmoticon  ? gChatRoomChatType::EMOJI
+                                           : gChatRoomChatType::TEXT},
+                {"content", data.content()},
+                {"packetId", data.packetId()},
+                {"chatIndex", *data.chatIndex()},
+                {"isKing", data.isKing()},
+                {"isLegendKing", data.isLegendKing()},
+                {"isHegemon", data.isHegemon()}};
+  if (isVoice(data)) {
+    message.set("content", chatAudioMgr::wrapSendAudioContent(
+                               voice["audioId"], voice["audioLen"].integer(), *data.chatIndex()));
+    message.merge(dressNow());
+  }
+  module<chatroomCtrl>().reqChatRoomSendMsg(crid, message);
+  return true;
+}
+
+void chatSendMgr::confirmUpload(int eventType, ChatRecord data) {
+  if (eventType != MSGBOX_CALLBACK_YES || !isVoice(data) ||
+      data.netStatus() != gChatNetStatus::warn_uploading)
+    return;
+  setNetStatus(data, gChatNetStatus::uploading);
+  std::string localId = data.customData()["localAudioId"].text();
+  chatMgr<chatAudioMgr>().uploadAudioTimeOutManage({data.chatChannel(), data.chatSet(), data.key()},
+                                                   data.chatIndex().value_or(0), localId);
+  userSDKManager::uploadRec(localId);
+}
+
+void chatSendMgr::confirmDownload(int eventType, ChatRecord data) {
+  if (eventType != MSGBOX_CALLBACK_YES || !isVoice(data) ||
+      data.netStatus() != gChatNetStatus::warn_downloading)
+    return;
+  setNetStatus(data, gChatNetStatus::downloading);
+  ChatPlace place{data.chatChannel(), data.chatSet(), data.key()};
+  std::string audioId = data.customData()["audioId"].text();
+  auto& audio = chatMgr<chatAudioMgr>();
+  audio.saveWaitPlayAudio({.param = place, .audioId = audioId, .itemData = data});
+  audio.downloadAudioTimeOutManage(place, audioId);
+  userSDKManager::downloadRec(audioId);
+}

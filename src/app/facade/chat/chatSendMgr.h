@@ -1,0 +1,91 @@
+// The way of an own message from the input bar to the server: how often the player may send, the
+// line that shows at once, its time-out, and another try. Also the requests for history.
+//
+// Who sends takes a number with `getNewChatIndex`, makes the line with `createSendingMessage`, adds
+// it to the store, registers the time-out and hands the content to the channel's controller. The
+// server's copy has the same number and confirms the line.
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatMgrs.h"
+#include "engine/base/scheduler.h"
+
+// An own line before a server knows it.
+struct SendingMessage {
+  ChatPlace place;
+  int messageType = 0;  // gChatTypeDef of a text, an emoticon or a voice message
+  Value message;        // the text, the emoticon's id, or {localAudioId, audioLen, audioId}
+  long long chatIndex = 0;
+  Value packetId = {};  // of the emoticon
+  Value alv = {};       // the player's rank in the alliance
+};
+
+// A page of history. What isn't given follows from the list.
+struct HistoryRequest {
+  ChatPlace place;
+  std::optional<long long> startId = {};
+  int pageSize = 0;
+  int direction = gDirection::FORWARD;
+  int num = 0;             // of mails, room messages and escort news
+  Value mailSetType = {};  // of a conversation by mail
+  Value crid = {};         // of a chat room
+};
+
+class chatSendMgr : public chatBaseMgr {
+ public:
+  void reset() override;
+
+  // ---- leave to send; a refusal is told to the player
+
+  // Of a gChatSendIntervalType.
+  bool checkIntervalTime(int chatIntervalType, bool isKeyboardShow = false);
+  bool checkReportMsg(const Value& chatId);
+
+  // ---- sending
+
+  long long getNewChatIndex() { return ++chatIndex_; }
+  ChatRecord createSendingMessage(const SendingMessage& param);
+  // What the public channels receive.
+  static Table wrapSendMessageContent(const Value& message, long long chatIndex,
+                                      const Value& packetId = {});
+  void sendMsgTimeOutManage(long long index, const ChatPlace& place);
+  // To the kingdom, alliance, area or camp; other channels have controllers of their own.
+  static void sendToChannel(int chatChannel, const Table& content, int contentType);
+
+  // ---- the mark beside a line that failed
+
+  void handleNodeStatusClick(ChatRecord data);
+  void confirmSend(int eventType, ChatRecord data);
+  void confirmUpload(int eventType, ChatRecord data);
+  void confirmDownload(int eventType, ChatRecord data);
+
+  // ---- history (chatSendMgrHistory.cpp)
+
+  void requestHistory(const HistoryRequest& param);
+
+ private:
+  struct Pending {
+    long long chatIndex;
+    ChatPlace place;
+  };
+  void sendMsgTimeOut();
+  // Whether there was somebody to send to.
+  bool confirmSend_noraml(ChatRecord data);
+  bool confirmSend_mail(ChatRecord data);
+  bool confirmSend_chatroom(ChatRecord data);
+  void requestHistory_noraml(const HistoryRequest& param);
+  void requestHistory_chatAllianceMsg(const HistoryRequest& param);
+
+  long long chatIndex_ = 0;
+  std::map<int, double> tblSendInterval_;  // when the last one of a kind went out
+  std::set<std::string> reported_;
+  std::optional<double> lastReport_;
+  std::deque<Pending> sendData_;
+  std::deque<TimerId> sendTimer_;
+};

@@ -1,0 +1,227 @@
+#include "app/facade/chat/chatTranslateMgr.h"
+
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chatNodeDef.h"
+#include "app/facade/chat/parsers/chatDataParser.h"
+#include "app/state/chat/translateCtrl.h"
+#include "app/state/player/settingCtrl.h"
+
+CHAT_MANAGER(chatTranslateMgr);
+
+namespace {
+
+constexpr double deltaCheckTranslateTime = 5;
+
+void setNetStatus(ChatRecord record, int netStatus) {
+  record.netStatus(netStatus);
+  if (ChatRow* row = record.itemNode()) row->updateNetStatus();
+}
+
+}  // namespace
+
+TranslateCustom TranslateCustom::of(const Table& table) {
+  return {.from = table["from"].text(),
+          .isAutoTranslate = table["isAutoTranslate"].isTrue(),
+          .dataKey = table["dataKey"],
+          .crid = table["crid"],
+          .ignoreUpdateScroll = table["ignoreUpdateScroll"].isTrue()};
+}
+
+Table TranslateCustom::table() const {
+  return {{"from", from},
+          {"isAutoTranslate", isAutoTranslate},
+          {"dataKey", dataKey},
+          {"crid", crid},
+          {"ignoreUpdateScroll", ignoreUpdateScroll}};
+}
+
+void chatTranslateMgr::reset() {
+  for (TimerId timer : translateTimer_) Scheduler::main().cancel(timer);
+  translateTimer_.clear();
+  translateData_.clear();
+  tblReqTranslate_.clear();
+}
+
+void chatTranslateMgr::registerMessageListener() {
+  removeMessageListener();
+  VornDAddMessage(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
+                  [this](const Table& m) { rspTranslate(m["translation"].table(), m["target"]); });
+}
+
+// ---- asking
+
+chatTranslateMgr::TranslateKey chatTranslateMgr::getTranslateKey(const ChatRecord& data) const {
+  long long id = getTranslateId(data);
+  return {std::string(gChatChannel2From(data.chatChannel())) + std::to_string(id), id};
+}
+
+bool chatTranslateMgr::isReqTranslating(const ChatRecord& data) const {
+  return tblReqTranslate_.contains(getTranslateKey(data).key);
+}
+
+void chatTranslateMgr::reqTranslate(const std::string& from,
+                                    const std::vector<ChatRecord>& dataItemList,
+                                    bool isAutoTranslate, const Value& dataKey) {
+  TranslateCustom custom{.from = from, .isAutoTranslate = isAutoTranslate, .dataKey = dataKey};
+  std::vector<ChatRecord> taken;
+  Table ids;
+  for (const ChatRecord& data : dataItemList) {
+    auto [key, id] = getTranslateKey(data);
+    if (!tblReqTranslate_.emplace(key, data).second) break;
+    setNetStatus(data, gChatNetStatus::translating);
+    translateTimeOutManage(id, {data.chatChannel(), data.chatSet(), data.key()});
+    if (Value crid = data.serverMsg()["chatroom"]["crid"]; !crid.isNothing()) custom.crid = crid;
+    taken.push_back(data);
+    ids.push(id);
+  }
+  if (taken.empty()) return;
+  if (from == gChatTypeUIFrom::teamMsg || from == gChatTypeUIFrom::allianceMsg) {
+    for (const ChatRecord& data : taken)
+      module<translateCtrl>().translateContent(data.content(), getTranslateId(data),
+                                               custom.table());
+  } else {
+    module<translateCtrl>().translate(ids, custom.table());
+  }
+}
+
+bool chatTranslateMgr::langNeedAutoTranslate(const Value& sl) const {
+  return sl.text() != GameLanguageCopy;
+}
+
+bool chatTranslateMgr::needTranslate(const ChatRecord& data) const {
+  if (data.isSelf().isTrue() || data.isSysMsg() || data.dataType() != gChatDataType::dataType_text)
+    return false;
+  Value content = data.serverMsg()["content"];
+  if (content.isTable() && content["textType"].integer(-1) != gChatTextType::text_plain)
+    return false;
+  Value translation = data.translation();
+  return !translation.isTable() || module<translateCtrl>().needTranslate(translation).isNeeded;
+}
+
+bool chatTranslateMgr::needAutoTranslate(const ChatRecord& data) const {
+  return module<translateCtrl>().isAutoTranslateOpen() &&
+         gChatAutoTranslate(gChatChannel2From(data.chatChannel())) && needTranslate(data);
+}
+
+// ---- no answer
+
+void chatTranslateMgr::translateTimeOutManage(long long chatId, const ChatPlace& place) {
+  translateData_.push_back({chatId, place});
+  translateTimer_.push_back(
+      Scheduler::main().after(deltaCheckTranslateTime, [this] { translateTimeOut(); }));
+}
+
+// All wait equally long, so the oldest is meant.
+void chatTranslateMgr::translateTimeOut() {
+  if (translateData_.empty()) return;
+  Pending oldest = translateData_.front();
+  translateData_.pop_front();
+  translateTimer_.pop_front();
+  std::string from(gChatChannel2From(oldest.place.chatChannel));
+  // Also when the line has gone meanwhile: else nobody could ever ask for it again.
+  auto asked = tblReqTranslate_.find(from + std::to_string(oldest.chatId));
+  if (asked == tblReqTranslate_.end()) return;
+  ChatRecord data = asked->second;
+  if (data.netStatus() == gChatNetStatus::translating) setNetStatus(data, gChatNetStatus::normal);
+  tblReqTranslate_.erase(asked);
+}
+
+// ---- the answer
+
+Ref<ChatRows> chatTranslateMgr::getItemDatasFrom(const std::string& from, const Value& key) const {
+  return chatMgr<chatDataMgr>().getData(gChatTypeUIFrom2Channel(from), gChatSet::TOTAL, key);
+}
+
+void chatTranslateMgr::updateTranslation(ChatRecord data, const Table& translation) {
+  if (!data.translation().isTable()) return data.translation(translation);
+  Table known = data.translation().table();
+  if (!known["tText"].isTable()) known.set("tText", Table());
+  known["tText"].table().merge(translation["tText"].table());
+}
+
+void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& customData) {
+  int channel = gChatTypeUIFrom2Channel(customData["from"].view());
+  if (!customData.isTable() || !channel) return;
+  TranslateCustom custom = TranslateCustom::of(customData.table());
+  custom.ignoreUpdateScroll = true;
+  Ref<ChatRows> rows = getItemDatasFrom(custom.from, custom.dataKey);
+  for (const Value& translation : translationList.values()) {
+    long long id = lineNumber(translation["chatId"]);
+    tblReqTranslate_.erase(custom.from + std::to_string(id));
+    if (!rows) continue;
+    for (ChatRecord data : *rows) {
+      if (data.chatId() != id || data.dataType() != gChatDataType::dataType_text) continue;
+      updateTranslation(data, translation.table());
+      data.netStatus(gChatNetStatus::normal);
+      refreshTranslation(data, custom);
+    }
+  }
+  if (translationList.size() == 0) return;
+  VornDSendMessage(
+      "MESSAGE_CHAT_UPDATE_SCROLLVIEW",
+      {{"chatChannel", channel}, {"chatSet", gChatSet::TOTAL}, {"key", custom.dataKey}});
+  VornDSendMessage("MESSAGE_CHAT_TRANSLATION_CHANGED",
+                   {{"chatChannel", channel},
+                    {"chatSet", gChatSet::TOTAL},
+                    {"key", custom.dataKey},
+                    {"translationList", translationList},
+                    {"isAutoTranslate", custom.isAutoTranslate}});
+}
+
+// ---- showing
+
+bool chatTranslateMgr::canShowTranslation(const Value& translation,
+                                          const TranslateCustom& customData) const {
+  if (!translation.isTable()) return false;
+  std::string language = module<settingCtrl>().getTranslateLanguage();
+  if (!Translation(translation).textIn(language)) return false;
+  if (!customData.isAutoTranslate) return true;
+  return !module<translateCtrl>().needTranslate(translation).isNeeded &&
+         langNeedAutoTranslate(translation["sl"]);
+}
+
+void chatTranslateMgr::refreshTranslation(ChatRecord data, const TranslateCustom& customData) {
+  if (!canShowTranslation(data.translation(), customData)) return showOrigin(data, customData);
+  showTranslate(data, customData);
+}
+
+void chatTranslateMgr::showTranslate(ChatRecord data, const TranslateCustom& customData) {
+  Table translation = data.translation().table();
+  auto text = Translation(translation).textIn(module<settingCtrl>().getTranslateLanguage());
+  if (!text) return;
+  setDataIsShowTranslate(data, true);
+  data.itemWidth(0);
+  data.itemHeight(0);
+  if (auto info = chatDataParser::getTranlsateInfo(translation))
+    translation.set("translateInfo", *info);
+  if (data.tHtmlText().isNothing()) data.tHtmlText(chatDataParser::wrapHtmlRichText(data, *text));
+  data.text(data.tHtmlText().text());
+  if (ChatRow* row = data.itemNode()) row->reInit(customData.ignoreUpdateScroll);
+}
+
+void chatTranslateMgr::showOrigin(ChatRecord data, const TranslateCustom& customData) {
+  ChatRow* row = data.itemNode();
+  if (data.isShowTranslate() == false) {
+    if (row) row->updateNetStatus();
+    return;
+  }
+  setDataIsShowTranslate(data, false);
+  data.text(data.htmlText());
+  data.itemWidth(0);
+  data.itemHeight(0);
+  if (row) row->reInit(customData.ignoreUpdateScroll);
+}
+
+void chatTranslateMgr::toggleTranslate(ChatRecord data, const TranslateCustom& customData) {
+  data.isShowTranslate() == false ? showTranslate(data, customData) : showOrigin(data, customData);
+}
+
+void chatTranslateMgr::setDataIsShowTranslate(ChatRecord data, bool isShowTranslate) {
+  data.isShowTranslate(isShowTranslate);
+  Value source;
+  if (data.chatChannel() == gChatChannel::MAIL) source = data.mail()["property"]["data"];
+  if (data.chatChannel() == gChatChannel::CHATROOM) source = data.serverMsg()["data"];
+  if (source.isTable()) source.table().set("isShowTranslate", isShowTranslate);
+}

@@ -1,0 +1,77 @@
+// Translations of what other players write: asked for by the player or, as his settings want it,
+// for all that he sees.
+#pragma once
+
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatMgrs.h"
+#include "engine/base/scheduler.h"
+
+// What a request for translations brings back with its answer.
+struct TranslateCustom {
+  std::string from = {};  // gChatChannel2From
+  bool isAutoTranslate = false;
+  Value dataKey = {};  // the conversation
+  Value crid = {};     // of a chat room
+  // The list isn't laid out again for each row.
+  bool ignoreUpdateScroll = false;
+
+  static TranslateCustom of(const Table& table);
+  Table table() const;
+};
+
+class chatTranslateMgr : public chatBaseMgr {
+ public:
+  void reset() override;
+  void registerMessageListener() override;
+
+  // ---- asking
+
+  // Asks for the records in their order, up to the first that is being translated already.
+  void reqTranslate(const std::string& from, const std::vector<ChatRecord>& dataItemList,
+                    bool isAutoTranslate, const Value& dataKey = {});
+  bool isReqTranslating(const ChatRecord& data) const;
+  // Whether the player's settings want this line translated now.
+  bool needAutoTranslate(const ChatRecord& data) const;
+  bool needTranslate(const ChatRecord& data) const;
+  bool langNeedAutoTranslate(const Value& sl) const;  // not the game's own language
+  struct TranslateKey {
+    std::string key;
+    long long id;
+  };
+  TranslateKey getTranslateKey(const ChatRecord& data) const;
+  long long getTranslateId(const ChatRecord& data) const { return data.chatId(); }
+
+  // ---- the answer
+
+  void rspTranslate(const Table& translationList, const Value& customData);
+  void updateTranslation(ChatRecord data, const Table& translation);
+
+  // ---- showing
+
+  // The translation if it can be shown, else the text itself.
+  void refreshTranslation(ChatRecord data, const TranslateCustom& customData);
+  bool canShowTranslation(const Value& translation, const TranslateCustom& customData) const;
+  void showTranslate(ChatRecord data, const TranslateCustom& customData = {});
+  void showOrigin(ChatRecord data, const TranslateCustom& customData = {});
+  void toggleTranslate(ChatRecord data, const TranslateCustom& customData = {});
+  // Also in the mail or room message from which the line was made.
+  void setDataIsShowTranslate(ChatRecord data, bool isShowTranslate);
+
+ private:
+  struct Pending {
+    long long chatId;
+    ChatPlace place;
+  };
+  void translateTimeOutManage(long long chatId, const ChatPlace& place);
+  void translateTimeOut();
+  Ref<ChatRows> getItemDatasFrom(const std::string& from, const Value& key) const;
+
+  std::map<std::string, ChatRecord> tblReqTranslate_;  // by translate key
+  std::deque<Pending> translateData_;
+  std::deque<TimerId> translateTimer_;
+};

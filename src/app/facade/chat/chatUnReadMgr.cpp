@@ -1,0 +1,110 @@
+#include "app/facade/chat/chatUnReadMgr.h"
+
+#include <algorithm>
+
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/chatDataDef.h"
+#include "app/facade/chat/chatSendMgr.h"
+#include "app/state/chat/chatDataModuleAPI.h"
+
+CHAT_MANAGER(chatUnReadMgr);
+
+namespace {
+
+constexpr int kFirstPage = 20, kLaterPages = 100;
+
+}  // namespace
+
+void chatUnReadMgr::registerMessageListener() {
+  removeMessageListener();
+  VornDAddMessage(this, "MESSAGE_CHAT_SERVER_UN_READ_BACK", [this](const Table& m) {
+    int channel = m["channel"].integer();
+    unReadInfos_[channel] = {lineNumber(m["chatId"]), m["num"].integer(),
+                             m["hasRedPacket"].isTrue()};
+    VornDSendMessage("MESSAGE_CHAT_UPDATE_TIP", {{"chatChannel", channel}});
+  });
+}
+
+std::optional<chatUnReadMgr::UnRead> chatUnReadMgr::getUnReadInfo(int chatChannel) const {
+  auto found = unReadInfos_.find(chatChannel);
+  return found == unReadInfos_.end() ? std::nullopt : std::optional(found->second);
+}
+
+void chatUnReadMgr::reqUnReadInfo(int chatChannel) {
+  module<chatDataModuleAPI>().reqPromptInfo(chatChannel);
+}
+
+void chatUnReadMgr::reqReadChatMsg(const ChatPlace& place) {
+  if (long long read = chatMgr<chatDataMgr>().getReadChatId(place))
+    module<chatDataModuleAPI>().readChatMsg(place.chatChannel, read);
+}
+
+// ---- paging
+
+int chatUnReadMgr::getReuestPageSize(int index) { return index == 1 ? kFirstPage : kLaterPages; }
+
+void chatUnReadMgr::requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo) {
+  int channel = place.chatChannel;
+  if (!isPublicChatChannel(channel) || tbRequestAllMsgInfo_.contains(channel)) return;
+  Plan& plan = tbRequestAllMsgInfo_[channel];
+  plan.pageSizes = {getReuestPageSize(1)};
+  for (int rest = unReadInfo.num - kFirstPage; rest > 0; rest -= kLaterPages)
+    plan.pageSizes.push_back(std::min(rest, getReuestPageSize(2)));
+  plan.curRequestIndex = 1;
+  requestHistoryPart(place, unReadInfo.chatId);
+}
+
+void chatUnReadMgr::requestHistoryPart(const ChatPlace& place, long long startId) {
+  const Plan& plan = tbRequestAllMsgInfo_[place.chatChannel];
+  chatMgr<chatSendMgr>().requestHistory({.place = place,
+                                         .startId = startId,
+                                         .pageSize = plan.pageSizes[*plan.curRequestIndex - 1],
+                                         .direction = gDirection::BACKWARDS});
+}
+
+void chatUnReadMgr::requestHistoryPartRsp(const ChatPlace& place, long long chatId) {
+  auto found = tbRequestAllMsgInfo_.find(place.chatChannel);
+  if (found == tbRequestAllMsgInfo_.end()) return;
+  Plan& plan = found->second;
+  plan.newestLoaded = chatId;
+  if (*plan.curRequestIndex >= int(plan.pageSizes.size())) return;
+  ++*plan.curRequestIndex;
+  requestHistoryPart(place, chatId);
+}
+
+std::optional<int> chatUnReadMgr::getCurRequestIndex(int chatChannel) const {
+  auto found = tbRequestAllMsgInfo_.find(chatChannel);
+  return found == tbRequestAllMsgInfo_.end() ? std::nullopt : found->second.curRequestIndex;
+}
+std::optional<int> chatUnReadMgr::getMaxRequestIndex(int chatChannel) const {
+  auto found = tbRequestAllMsgInfo_.find(chatChannel);
+  if (found == tbRequestAllMsgInfo_.end()) return {};
+  return int(found->second.pageSizes.size());
+}
+
+// Each page is newer than those before it and older than all that was there before them.
+int chatUnReadMgr::getUnReadInsertIndex(const ChatPlace& place) {
+  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(place);
+  auto found = tbRequestAllMsgInfo_.find(place.chatChannel);
+  if (!rows) return 1;
+  if (found == tbRequestAllMsgInfo_.end()) return rows->size() + 1;
+  Plan& plan = found->second;
+  if (!plan.newestLoaded) {
+    if (!rows->isEmpty()) plan.insertChatId = rows->oldest().chatId();
+    return rows->size() + 1;
+  }
+  if (plan.insertChatId) return getInsertIndex(*rows, *plan.insertChatId);
+  for (int i = 1; i <= rows->size(); ++i)
+    if ((*rows)[i].chatId() == *plan.newestLoaded) return i;
+  return 1;
+}
+
+int chatUnReadMgr::getInsertIndex(const ChatRows& targetData, long long chatId) {
+  if (targetData.isEmpty()) return 1;
+  for (int i = 1; i <= targetData.size(); ++i) {
+    if (targetData[i].chatId() != chatId) continue;
+    while (i < targetData.size() && gFakeDataTypeMap(targetData[i + 1].dataType())) ++i;
+    return i + 1;
+  }
+  return 2;
+}

@@ -1,0 +1,52 @@
+// What the player hasn't read yet: how much of it each channel has, and the way to load it.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatMgrs.h"
+
+class chatUnReadMgr : public chatBaseMgr {
+ public:
+  void reset() override { unReadInfos_.clear(); }
+  void registerMessageListener() override;
+
+  struct UnRead {
+    long long chatId;  // the first one
+    int num;
+    bool hasRedPacket;  // one waits that the player hasn't claimed
+  };
+  // Nothing before the server has told.
+  std::optional<UnRead> getUnReadInfo(int chatChannel) const;
+  void reqUnReadInfo(int chatChannel);  // then MESSAGE_CHAT_UPDATE_TIP
+  // Tells the server how far the player has read that list.
+  void reqReadChatMsg(const ChatPlace& place);
+
+  // ---- loading all of it, page after page towards the present; once a run for each channel
+
+  void requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo);
+  // The store has placed a page, from which the next one goes on.
+  void requestHistoryPartRsp(const ChatPlace& place, long long chatId);
+  std::optional<int> getCurRequestIndex(int chatChannel) const;  // counted from 1
+  std::optional<int> getMaxRequestIndex(int chatChannel) const;
+  static int getReuestPageSize(int index);
+  // Where the store puts the next page.
+  int getUnReadInsertIndex(const ChatPlace& place);
+  // Behind that message and the rows that belong to it.
+  static int getInsertIndex(const ChatRows& targetData, long long chatId);
+
+ private:
+  struct Plan {
+    std::vector<int> pageSizes;
+    std::optional<int> curRequestIndex = {};
+    // The oldest message that was there before the first page came; nothing when there was none.
+    std::optional<long long> insertChatId = {};
+    std::optional<long long> newestLoaded = {};  // of the pages that have come
+  };
+  void requestHistoryPart(const ChatPlace& place, long long startId);
+
+  std::map<int, UnRead> unReadInfos_;
+  std::map<int, Plan> tbRequestAllMsgInfo_;
+};

@@ -1,0 +1,90 @@
+// What the wrappers of all chats have in common.
+#include <cmath>
+
+#include "app/common/language/directionMarks.h"
+#include "app/common/language/mirroring.h"
+#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chatDef.h"
+#include "app/constdef/chatNodeDef.h"
+#include "app/facade/chat/chatFunctions.h"
+#include "app/facade/chat/parsers/chatDataParser.h"
+#include "app/state/chat/chatSkinRead.h"
+#include "app/state/chat/mailFunctions.h"
+#include "engine/system/clock.h"
+
+namespace {
+
+constexpr double kLatest = 1e11;  // beyond the years that calendars know
+
+}  // namespace
+
+ChatRecord chatDataParser::newRecord(int chatTypeUI) {
+  ChatRecord record;
+  record.chatType(chatTypeUI);
+  record.dataType(gChatDataType::dataType_text);
+  record.align(-1);
+  record.chatId(0);
+  record.playerId(0);
+  record.imageId(0);
+  record.nickName("vuv");
+  record.isSysMsg(false);
+  record.sysType(0);
+  record.isKNotice(false);
+  record.isVip(false);
+  record.vipLv(0);
+  record.content("this is chat test,you should not see this.");
+  record.date(0);
+  record.time("11:30");
+  record.itemWidth(0);
+  record.itemHeight(0);
+  record.itemPosY(0);
+  return record;
+}
+
+void chatDataParser::setSide(ChatRecord& record, bool isOwnSide) {
+  record.align(isOwnSide != VornDFIsRA() ? 1 : 0);
+}
+
+void chatDataParser::setDresses(ChatRecord& record, const Table& source, bool withProperty) {
+  Value bubble = source["bubbleId"], wear = source["headWearId"], frame = source["avatarFrameId"];
+  if (withProperty)
+    record.customProperty(
+        {{"sysBubbleId", bubble}, {"sysHeadWearId", wear}, {"sysAvatarFrameId", frame}});
+  record.bubbleId(chatSkinRead::getBubbleIDByCid(bubble).value_or(gBubbleId::BUBBLE_ID_NORMAL));
+  record.headWearId(chatSkinRead::getHeadWearIDByCid(wear).value_or(gHeadWearId::HEAD_ID_NORMAL));
+  record.avatarFrameId(
+      chatSkinRead::getHeadIDByCid(frame).value_or(gAvatarFrameId::AVATAR_FRAME_ID_NORMAL));
+}
+
+void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMark) {
+  double seconds = date.num();
+  if (!(seconds >= 0 && seconds < kLatest)) seconds = 0;
+  record.date(seconds);
+  // Lines that follow each other mostly share the minute.
+  static double minute = -1;
+  static std::string text;
+  double own = std::floor(seconds / 60);
+  if (own != minute) {
+    minute = own;
+    text = formatTime("%m-%d %H:%M", seconds);
+  }
+  record.time(withMark ? _p(text) : text);
+}
+
+void chatDataParser::finish(ChatRecord& record) {
+  record.direction(record.align() == 0 ? gChatDirection::left : gChatDirection::right);
+  record.bottomText(record.time());
+  record.oriBubbleId(record.bubbleId());
+  record.bubbleId(chatFunctions::getShowBubbleId(record).bubbleId);
+  record.showBubbleId(record.bubbleId());
+  record.nodeType(getNodeType(record));
+  // What the server writes may be markup already; of a player's words only the plain form counts.
+  Value plain = record.oriContent();
+  record.htmlText(wrapHtmlRichText(
+      record, record.isSysMsg() || !plain.isText() ? record.content() : plain.text()));
+  record.text(record.htmlText());
+  record.chatChannel(gChatTypeUI2ChatChannel(record.chatType()));
+  record.name(record.chatChannel() == gChatChannel::ALLIANCE
+                  ? record.nickName()
+                  : mailFunctions::getWrappedName(record.alliance(), record.nickName()));
+}

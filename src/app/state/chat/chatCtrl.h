@@ -1,0 +1,50 @@
+// What the player says in the public chats, whom he no longer wants to read, and which channel he
+// chose last. Every line comes back as a server's copy, see chatDataModuleAPI.
+#pragma once
+
+#include <string>
+
+#include "app/state/base/playerModule.h"
+
+class chatCtrl : public PlayerModule {
+ public:
+  chatCtrl();
+
+  // False while the player is barred from the public chats.
+  bool canChat() const { return !state_["isBarred"].isTrue(); }
+
+  // ---- sending: `content` is a text or emoticon {textType, text, chatIndex, packetId}, a voice
+  // message {audioLen, audioId, chatIndex} or a share; `contentType` a gChatTypeDef
+  void sendKingDomMessage(const Table& content, int contentType);
+  void sendAllianceMessage(const Table& content, int contentType);
+  void sendAreaMessage(const Table& content, int contentType);
+  void sendCampMessage(const Table& content, int contentType);
+  // A horn notice to the kingdom, for a horn or for gold.
+  void sendServiceMessageByProp(const std::string& text);
+  void sendServiceMessageByGold(const std::string& text);
+  // `shareType` is a gChatShareType.
+  void share(int chatChannel, int shareType, const Table& data);
+
+  // ---- whom the player doesn't read: MESSAGE_CHAT_SHIELD_USER and MESSAGE_CHAT_UNSHIELD_USER
+  // {data = {nickName}}
+  void shieldUser(const Value& playerId);
+  void unShieldUser(const Value& playerId);
+  Table getAllianceShield() const { return shielded_; }  // by player id as text
+  bool isShielded(const Value& playerId) const { return shielded_.has(Key(playerId.text())); }
+
+  // ---- the channel on the main screen, as gChatChannel2Server has it; 0 is none
+  int getChatChannel() const { return state_["channel"].integer(); }
+  void setChatChannel(int code);
+
+  void reportAllianceChatMsgStatus(const Table& serverMsg, int status);  // gMsgStatus
+  struct NewlyChatData {
+    Value alliance, kingdom;  // lists, either may be missing
+  };
+  NewlyChatData getNewlyChatData() const;
+
+ private:
+  void send(int chatChannel, const Table& content, int contentType, const Table& more = {});
+
+  Table state_;
+  Table shielded_;
+};

@@ -1,0 +1,210 @@
+// The lines of the chat: as a server sends them, and as the chat shows them.
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+
+#include "engine/base/record.h"
+
+// ---- from the server. Much of it was written by strangers, so any field may hold anything.
+
+// A whole number; whatever else stands there reads as 0.
+#define SENT_NUMBER(name)         \
+  int name() const {              \
+    static const Key key(#name);  \
+    return table[key].integer();  \
+  }                               \
+  void name(int value) {          \
+    static const Key key(#name);  \
+    table.set(key, Value(value)); \
+  }
+
+// An id or number of a line, within what a Value holds exactly.
+long long lineNumber(const Value& value);
+
+// What a line holds when it is more than a text.
+struct ChatContent : Record {
+  RECORD(ChatContent)
+  SENT_NUMBER(textType)         // gChatTextType
+  FIELD(Value, text)            // as typed, a text key, or texts by language
+  FIELD(Value, values)          // {name = value} for the text of the key
+  FIELD(Value, kingdomMsgType)  // gSystemNoticeKingdomMsgTypeDef
+  FIELD(Value, chatSysMsgType)  // gChatSysMsgType
+  FIELD(Value, chatIndex)       // the sender's own number of the line
+  FIELD(Value, redPacketInfo)   // a RedPacketInfo
+};
+
+struct RedPacketInfo : Record {
+  RECORD(RedPacketInfo)
+  FIELD(Value, RID)
+  SENT_NUMBER(redEnvelopesType)  // gRedEnvelopesType
+  SENT_NUMBER(getStatus)         // gUserRedEnvelopesStatus, the player's own
+  SENT_NUMBER(isGet)             // eRedEnvState
+  SENT_NUMBER(type)              // the chat it was sent to, see gRPChatType2ChatChannel
+  FIELD(Value, sender)
+  FIELD(Value, begintime)
+  FIELD(Value, isExpired)  // nothing when the server leaves it to the time
+  FIELD(Value, left)       // shares nobody has taken yet
+  // {uid, nickName, gold, time} of each who took a share.
+  Table log() const { return table["log"].table(); }
+};
+
+// A line of the kingdom, alliance, area or camp chat.
+struct ChatServerRecord : Record {
+  RECORD(ChatServerRecord)
+  FIELD(Value, msgID)
+  FIELD(Value, from)
+  FIELD(Value, nickName)
+  SENT_NUMBER(chatType)     // gChatTypeDef: the channel, or a horn notice
+  SENT_NUMBER(contentType)  // gChatTypeDef
+  FIELD(Value, content)     // a text or a ChatContent
+  SENT_NUMBER(sysType)      // 0 for what players write
+  FIELD(Value, date)
+  FIELD(Value, status)       // gMsgStatus of a voice message
+  FIELD(Value, newChatData)  // true for what is said just now
+};
+
+// ---- as it is shown
+
+// The row that shows a line hears here what has changed about it.
+class ChatRow {
+ public:
+  virtual ~ChatRow() = default;
+  virtual void updateNetStatus() {}
+  virtual void updatePlayStatus() {}
+  virtual void updateReadStatus() {}
+  virtual void onThemeUpdate() {}
+  // Builds the row anew from its line. The list is laid out again unless that is left to the
+  // caller.
+  virtual void reInit(bool ignoreUpdateScroll = false) {}
+  // A picture that the row waited for has come, by its file's name or by its key; `fileType` is a
+  // gChatFileType.
+  virtual void onNotifyFileDownloaded(std::string_view file, int fileType) {}
+  virtual void onNotifyKeyFileDownloaded(std::string_view key, int fileType) {}
+};
+
+// One line. The store, the list, the rows and the managers share it and change it in place.
+struct ChatRecord : Record {
+  RECORD(ChatRecord)
+
+  // ---- its place
+  FIELD(int, chatType)     // gChatTypeUI
+  FIELD(int, chatChannel)  // gChatChannel
+  FIELD(int, chatSet)      // gChatSet
+  FIELD(Value, key)        // the conversation, in channels that have several
+  FIELD(long long, chatId)
+  FIELD(std::optional<long long>, chatIndex)  // the sender's number, by which an echo is known
+  FIELD(Value, requestId)
+
+  // ---- what it is
+  FIELD(int, dataType)  // gChatDataType
+  FIELD(int, nodeType)  // gChatNodeType
+  FIELD(bool, isSysMsg)
+  FIELD(Value, sysType)
+  FIELD(bool, isKNotice)     // a horn notice
+  FIELD(bool, isNeedScroll)  // one that the player has just sent
+  FIELD(int, textType)       // gChatTextType
+  FIELD(Value, customData)
+  FIELD(Table, customProperty)  // the dresses as the server names them
+  FIELD(Table, serverMsg)
+  FIELD(Table, mail)  // a Mail
+  FIELD(Value, mid)
+  FIELD(Table, otherData)  // where an own voice message, mail or room message goes
+  FIELD(bool, isSendToAll)
+  FIELD(bool, isReaded)
+  FIELD(bool, isRobbed)
+
+  // ---- who wrote it
+  FIELD(Value, playerId)
+  FIELD(Value, isSelf)  // nothing while the player isn't known
+  FIELD(std::string, nickName)
+  FIELD(std::string, name)  // as shown, with the alliance
+  FIELD(Value, npcId)
+  FIELD(Value, imgPlayer)
+  FIELD(Value, imageId)
+  FIELD(Value, avatarUrl)
+  FIELD(Value, alliance)  // its abbreviation
+  FIELD(Value, allianceId)
+  FIELD(Value, allianceFlag)
+  FIELD(Value, allianceColour)
+  FIELD(Value, member)            // belongs to the alliance whose board this is
+  FIELD(Value, targetAllianceId)  // whose board it is
+  FIELD(Value, kid)
+  FIELD(Value, alv)
+  FIELD(Value, aOfficer)
+  FIELD(bool, isGM)
+  FIELD(bool, isKing)
+  FIELD(bool, isLegendKing)
+  FIELD(bool, isHegemon)
+  FIELD(bool, isVip)
+  FIELD(Value, vipLv)
+
+  // ---- what it says
+  FIELD(std::string, content)   // before it becomes markup
+  FIELD(Value, oriContent)      // the same where `content` is markup already
+  FIELD(Value, contentSimple)   // for a preview of one line
+  FIELD(std::string, htmlText)  // with its links
+  FIELD(Value, tHtmlText)       // translated
+  FIELD(std::string, text)      // the one of the two that is shown
+  FIELD(Value, translation)     // a Translation
+  FIELD(Value, isShowTranslate)
+  FIELD(Value, packetId)
+  FIELD(Value, emoticonId)
+  FIELD(double, audioLen)
+  FIELD(Value, audioId)
+  FIELD(Value, date)  // seconds; of a date row the day as text
+  FIELD(std::string, time)
+  FIELD(std::string, bottomText)
+
+  // ---- how it looks
+  FIELD(int, align)         // 0 left, 1 right, -1 not known
+  FIELD(int, direction)     // gChatDirection
+  FIELD(int, bubbleId)      // gBubbleId or a dress; as the theme has it
+  FIELD(int, oriBubbleId)   // before the theme
+  FIELD(int, showBubbleId)  // the last that was drawn
+  FIELD(int, headWearId)
+  FIELD(int, avatarFrameId)
+
+  // ---- what happens to it
+  FIELD(int, netStatus)   // gChatNetStatus
+  FIELD(int, readStatus)  // gChatReadStatus
+  FIELD(int, playStatus)  // gPlayStatus
+  FIELD(bool, isHistoryMsg)
+  // An own line that no server has confirmed.
+  bool isUnsent() const;
+
+  // ---- the list's own
+  FIELD(double, itemWidth)  // 0 asks to measure it again
+  FIELD(double, itemHeight)
+  FIELD(double, itemPosX)
+  FIELD(double, itemPosY)
+  FIELD(Value, contentSize)
+  FIELD(Value, metaInfo)  // places of the links in the text, and in the translation
+  FIELD(Value, tMetaInfo)
+  // The row that shows it now, a view; null when none does. It isn't kept alive.
+  ChatRow* itemNode() const;
+  void itemNode(Object* row);
+};
+
+// The lines of a list, the newest first: places begin at 1. A list shows the very ones that the
+// store keeps.
+class ChatRows : public Object {
+ public:
+  int size() const { return int(rows_.size()); }
+  bool isEmpty() const { return rows_.empty(); }
+  // An empty record beyond either end.
+  ChatRecord operator[](int place) const {
+    return place >= 1 && place <= size() ? rows_[place - 1] : ChatRecord();
+  }
+  ChatRecord newest() const { return (*this)[1]; }
+  ChatRecord oldest() const { return (*this)[size()]; }
+  // Before that place: 1 makes it the newest, size + 1 the oldest.
+  void insert(int place, ChatRecord record);
+  void remove(int place) { rows_.erase(rows_.begin() + (place - 1)); }
+  auto begin() const { return rows_.begin(); }
+  auto end() const { return rows_.end(); }
+
+ private:
+  std::deque<ChatRecord> rows_;
+};

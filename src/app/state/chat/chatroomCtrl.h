@@ -1,0 +1,35 @@
+// Chat rooms: players who talk among themselves.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+struct ChatRoom : Record {
+  RECORD(ChatRoom)
+  FIELD(Value, crid)
+  FIELD(std::string, name)
+  FIELD(int, state)      // gChatRoomState
+  FIELD(Value, owner)    // a player's id
+  FIELD(Table, members)  // ids
+  FIELD(Table, msgs)     // messages, the oldest first
+};
+
+class chatroomCtrl : public PlayerModule {
+ public:
+  chatroomCtrl();
+
+  List<ChatRoom> getChatRooms() const { return rooms_; }
+  std::optional<ChatRoom> getChatRoom(const Value& crid) const;
+
+  // ---- requests: messages come as those of the channel CHATROOM, under the room's id
+
+  // The newest message is the first.
+  void getChatRoomMsgs(const Value& crid, int iBegin, int num);
+  // {chatType, content, …} with a gChatRoomChatType.
+  void reqChatRoomSendMsg(const Value& crid, const Table& msgData);
+  void reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg, int status);
+
+ private:
+  List<ChatRoom> rooms_;
+};

@@ -1,0 +1,16 @@
+// From which castle level on the kingdom lets a player speak.
+#pragma once
+
+namespace kingdomSettingAPI {
+
+struct Permission {
+  bool isAllowed;
+  int level;  // that it takes
+};
+Permission canChatInWorld();
+Permission canChatInAlliance();
+Permission canUseKingdomBugle();
+Permission canSendChatMail();
+Permission canLeaveMsgInAlliance();
+
+}  // namespace kingdomSettingAPI

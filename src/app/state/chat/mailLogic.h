@@ -1,0 +1,13 @@
+// Conversations by mail.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace mailLogic {
+
+// One for each conversation: with a player, or of an alliance.
+std::string getKeyOfMailList(int mailType, const Value& target);
+
+}  // namespace mailLogic

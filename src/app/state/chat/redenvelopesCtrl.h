@@ -1,0 +1,25 @@
+// Red packets: gold that a player gives to a chat, shared among those who come first.
+#pragma once
+
+#include <string>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/chat/chatRecords.h"
+
+class redenvelopesCtrl : public PlayerModule {
+ public:
+  // ---- requests; `uid` is the player's
+
+  // MESSAGE_CHAT_SERVER_GET_RED_PACKET {redPacketInfo}: how a packet stands.
+  void sendCheck(const Value& uid, const Value& RID);
+  // Takes a share: MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET {redPacketInfo}, or
+  // MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED {errMsg, isClaim}.
+  void sendGet(const Value& uid, const Value& RID);
+
+  // A packet of the player's to the alliance (`type` 1) or the kingdom (2).
+  void give(int type, double gold, int shares, const std::string& text, int redEnvelopesType = 0);
+
+ private:
+  void fail(const char* errMsg, bool isClaim);
+  int given_ = 0;
+};

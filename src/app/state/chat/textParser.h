@@ -1,0 +1,12 @@
+// Reads the parameters of texts that the game server composes: each is {trtype, trid} or
+// {trtype, trvalue} with a gTextAttrType.
+#pragma once
+
+#include "engine/base/value.h"
+
+namespace textParser {
+
+// What fills the text of a key; fit for markup.
+Table parseValues(const Table& values);
+
+}  // namespace textParser

@@ -1,0 +1,117 @@
+#include "app/state/schedule/activityShowCtrl.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/schedule/activityTimeRead.h"
+
+PLAYER_MODULE(activityShowCtrl);
+MODULE_OPERATION(activityShowCtrl, getStateByID);
+MODULE_OPERATION(activityShowCtrl, getOpenCountById);
+
+namespace {
+
+const ConfigTable bosses("worldBoss");
+
+int stateAfter(int state) {
+  using namespace gActivityState;
+  return state == CLOSE ? PREPARE : state == PREPARE ? OPEN : CLOSE;
+}
+
+}  // namespace
+
+activityShowCtrl::activityShowCtrl() : activities_(realm("activities")) {
+  timer_ = Scheduler::main().every(1, [this](double) { follow(); });
+}
+
+activityShowCtrl::~activityShowCtrl() { Scheduler::main().cancel(timer_); }
+
+int activityShowCtrl::getStateByID(const Value& id) const {
+  return entry(id)["state"].integer(gActivityState::CLOSE);
+}
+
+bool activityShowCtrl::isActivityOpen(const Value& id) const {
+  return getStateByID(id) == gActivityState::OPEN;
+}
+
+std::optional<Countdown> activityShowCtrl::getTimeInfoByID(const Value& id) const {
+  const Value activity = activities_.byId(id);
+  return activity.isTable() ? std::optional<Countdown>(activity) : std::nullopt;
+}
+
+Table activityShowCtrl::getActivityIDAry() const {
+  Table ids;
+  for (const Table::Entry& e : activities_) ids.push(parseNumber(e.key.text()));
+  return ids;
+}
+
+Table activityShowCtrl::getActivityOrder() const {
+  Table orders;
+  for (const Value& id : getActivityIDAry().values())
+    orders.set(Key::of(id), activityTimeRead::getOrder(id));
+  return orders;
+}
+
+int activityShowCtrl::getOpenCountById(const Value& id) const {
+  return entry(id)["openCount"].integer();
+}
+
+Table activityShowCtrl::getParamByID(const Value& id) const { return entry(id)["param"].table(); }
+
+activityShowCtrl::Receivable activityShowCtrl::getReceiveStatusAndNum(const Value& id) const {
+  int count = 0;
+  for (const ActivityRewards* rewards : FeatureEntry<ActivityRewards>::all())
+    if (rewards->activityId == id.num()) count += rewards->count();
+  return {count > 0, count};
+}
+
+bool activityShowCtrl::isShowGropupFundPage() const {
+  return isShowGropupFundTime() ||
+         getParamByID(gActivityTimeActivityID::GROWUPFUND)["isBought"].isTrue();
+}
+
+bool activityShowCtrl::isShowGropupFundTime() const {
+  const int id = gActivityTimeActivityID::GROWUPFUND;
+  return getStateByID(id) != gActivityState::CLOSE && !getParamByID(id)["isBought"].isTrue();
+}
+
+bool activityShowCtrl::isSurprisedDropOpenOrPrepare() const {
+  return getStateByID(gACtivityCenterUIEnum::SURPRISED_DROP) != gActivityState::CLOSE;
+}
+
+double activityShowCtrl::getBossMaxAttackNum(const Value& objId) const {
+  return bosses.value(objId, "maxAttackNum").num();
+}
+
+double activityShowCtrl::getBossMaxKillNum(const Value& objId) const {
+  return bosses.value(objId, "maxKillNum").num();
+}
+
+void activityShowCtrl::setState(int id, int state) {
+  begin(id, state, serviceFunctions::systemTime());
+  announce("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", {{"activityID", Table::list({id})}});
+}
+
+void activityShowCtrl::begin(const Value& id, int state, double now) {
+  Table activity = entry(id);
+  if (!activities_.byId(id).isTable()) activities_.setById(id, activity);
+  if (state == gActivityState::OPEN && !isActivityOpen(id))
+    activity.set("openCount", getOpenCountById(id) + 1);
+  activity.set("state", state);
+  activity.set("finishTime", now + activityTimeRead::getDuration(id, state));
+}
+
+// Every activity comes again and again. After a long pause several states may have passed.
+void activityShowCtrl::follow() {
+  const double now = serviceFunctions::systemTime();
+  Table changed;
+  for (const Value& id : getActivityIDAry().values()) {
+    if (entry(id)["finishTime"].num() > now) continue;
+    while (entry(id)["finishTime"].num() <= now)
+      begin(id, stateAfter(getStateByID(id)), entry(id)["finishTime"].num());
+    changed.push(id);
+  }
+  if (changed.size() > 0)
+    announce("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", {{"activityID", changed}});
+}
