@@ -6,9 +6,9 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/HtmlRichText.h"
+#include "app/constdef/panelDef.h"
 #include "engine/system/clock.h"
 #include "engine/widgets/checkBox.h"
 

@@ -17,6 +17,7 @@
 #include "app/common/strings/textSplitting.h"
 #include "app/common/strings/utilText.h"
 #include "app/common/tables/keyedTables.h"
+#include "app/constdef/loginDef.h"
 #include "engine/base/log.h"
 #include "engine/network/http.h"
 #include "engine/scene/stage.h"

@@ -10,7 +10,7 @@
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/facade/chat/chatDataMgr.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/players/playerFacts.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/overall/gametop.h"

@@ -10,6 +10,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
