@@ -5,6 +5,7 @@
 #include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/scene/cityView.h"
+#include "app/state/city/buildingEntity.h"
 
 void cityView::visit(cityBuilding* building) {
   if (!building) return;
@@ -31,8 +32,8 @@ void cityView::showRing(cityBuilding& building) {
   ring_->call("setRelyBuildBtnId", {record.index()});
   ring_->call("setRelyBuildCfgId", {record.bid()});
   ring_->call("setRelyBuildIid", {record.iid()});
-  ring_->call("setRelyBuildUId", {record.dynamicId()});
-  ring_->call("setRelyBuildEntity", {Value(&building)});
+  ring_->call("setRelyBuildUId", {record.index()});
+  ring_->call("setRelyBuildEntity", {module<cityBuildMgr>().entityOf(record)});
   ring_->call("initView");
 }
 

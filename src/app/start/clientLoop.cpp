@@ -43,7 +43,9 @@ void waitForGame(Seclusion& seclusion) {
   }
 }
 
+// Fails when the log had an error, though the picture is drawn then too.
 int drawPicture(const CommandLine& line) {
+  LogRecorder log;
   Seclusion seclusion;
   if (!Renderer::openOffscreen()) return 1;
   beginRun(line.run);
@@ -52,7 +54,7 @@ int drawPicture(const CommandLine& line) {
   seclusion.step(line.secondsToShot);
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
-  return isFine ? 0 : 1;
+  return isFine && log.errors().empty() ? 0 : 1;
 }
 
 // ---- the window

@@ -134,18 +134,21 @@ TEST_F(CityViewTest, JumpsReachTheBuildingInEachEdition) {
 
 TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
   mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::BUILD_UPGRADE,
-                                               {{"bid", BUILDID::MARKET}, {"lv", 5}});
-  EXPECT_EQ(mildGuideManager::getVariate("buildTipPanel", "bid"), BUILDID::MARKET);
+                                               {{"bid", BUILDID::EMBASSY}, {"lv", 5}});
+  EXPECT_EQ(mildGuideManager::getVariate("buildTipPanel", "bid"), BUILDID::EMBASSY);
   step(1.5);
   ASSERT_TRUE(city().selected());
-  EXPECT_EQ(city().selected()->building().bid(), BUILDID::MARKET);
-  mildGuideManager::updatePanelShow("mainCityView");
-  EXPECT_EQ(sent("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND").size(), 1u);
-  Node* bag = city().getBuildingByBuildId(BUILDID::MARKET);
-  Node* finger = mildGuideManager::drawFingerToTarget(bag);
-  ASSERT_TRUE(finger);
+  EXPECT_EQ(city().selected()->building().bid(), BUILDID::EMBASSY);
+  EXPECT_EQ(sent("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND").size(), 1u) << "the ring asked for it";
+  EXPECT_TRUE(isShown("buildTopTipHand"));
   mildGuideManager::clean();
-  EXPECT_FALSE(bag->child("mildEffect"));
+  EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
+
+  // Where work runs already, the finger hurries it.
+  mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::BUILD_UPGRADE,
+                                               {{"bid", BUILDID::MARKET}, {"lv", 15}});
+  step(1.5);
+  EXPECT_TRUE(isShown("mildEffect"));
   EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
 }
 

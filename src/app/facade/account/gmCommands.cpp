@@ -9,6 +9,7 @@
 #include "app/common/strings/literalRecord.h"
 #include "app/constdef/chatDef.h"
 #include "app/facade/city/cityBuildings.h"
+#include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/base/log.h"
@@ -18,6 +19,7 @@
 
 void VornDDebugSendGmCmd(const std::string& str) {
   if (!sdkHooks().isBeta()) return;
+  if (module<cheatGMCtrl>().sendGmCmd(str)["isDone"].isTrue()) return;
   askModule(
       "chatCtrl", "sendKingDomMessage",
       {Table{{"chatIndex", 1}, {"text", str}, {"textType", 1}}, gChatTypeDef::chat_content_text});

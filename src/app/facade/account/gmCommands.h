@@ -5,7 +5,7 @@
 
 #include "engine/base/value.h"
 
-// As a message in the kingdom's chat.
+// To the controller that knows the command (GmCommand), else as a message in the kingdom's chat.
 void VornDDebugSendGmCmd(const std::string& str);
 // Has goods delivered that are only tried out, when the tester switched that on.
 void VornDDugRecharge(const Value& id);

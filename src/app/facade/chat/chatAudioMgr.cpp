@@ -28,30 +28,6 @@ constexpr double kAfterRecording = 0.01;
 
 int messageLength(int seconds) { return std::clamp(seconds, 1, 59); }
 
-void setNetStatus(ChatRecord record, int netStatus) {
-  record.netStatus(netStatus);
-  if (ChatRow* row = record.itemNode()) row->updateNetStatus();
-}
-void setPlayStatus(ChatRecord record, int playStatus) {
-  record.playStatus(playStatus);
-  if (ChatRow* row = record.itemNode()) row->updatePlayStatus();
-}
-
-// The voice message of a list that meets the condition; an empty record when none does.
-template <class Meets>
-ChatRecord findVoice(const ChatPlace& place, Meets meets) {
-  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(place);
-  if (!rows) return {};
-  for (const ChatRecord& record : *rows)
-    if (record.dataType() == gChatDataType::dataType_audio && meets(record)) return record;
-  return {};
-}
-ChatRecord voiceOf(const ChatPlace& place, const std::string& remoteId) {
-  return findVoice(place, [&](const ChatRecord& record) {
-    return record.customData()["audioId"].text() == remoteId;
-  });
-}
-
 std::optional<std::string> idOf(const std::optional<chatAudioMgr::Playback>& playback) {
   return playback ? std::optional(playback->audioId) : std::nullopt;
 }
@@ -76,6 +52,57 @@ Table sendData(const Table& channelInfo, bool isMail) {
 }
 
 }  // namespace
+
+// ---- where the messages are kept
+
+Ref<ChatRows> chatAudioMgr::rowsOf(const ChatPlace& place) const {
+  return chatMgr<chatDataMgr>().getData(place);
+}
+void chatAudioMgr::setNetStatus(ChatRecord record, int netStatus) const {
+  record.netStatus(netStatus);
+  if (ChatRow* row = record.itemNode()) row->updateNetStatus();
+}
+void chatAudioMgr::setPlayStatus(ChatRecord record, int playStatus) const {
+  record.playStatus(playStatus);
+  if (ChatRow* row = record.itemNode()) row->updatePlayStatus();
+}
+Value chatAudioMgr::channelInfo() const { return chatMgr<chatDataMgr>().getChatChannelInfo(); }
+long long chatAudioMgr::newChatIndex() const { return chatMgr<chatSendMgr>().getNewChatIndex(); }
+void chatAudioMgr::awaitCopy(const ChatPlace& place, long long chatIndex) const {
+  chatMgr<chatSendMgr>().sendMsgTimeOutManage(chatIndex, place);
+}
+
+ChatRecord chatAudioMgr::addEcho(const ChatPlace& place, const Table& recording,
+                                 long long chatIndex, const Value& alv, const Value& info) {
+  ChatRecord echo =
+      chatMgr<chatSendMgr>().createSendingMessage({.place = place,
+                                                   .messageType = gChatTypeDef::chat_content_audio,
+                                                   .message = recording,
+                                                   .chatIndex = chatIndex,
+                                                   .alv = alv});
+  if (place.chatChannel != gChatChannel::ALLIANCE)
+    echo.otherData(sendData(info.table(), place.chatChannel == gChatChannel::MAIL));
+  chatMgr<chatDataMgr>().addChatData(
+      {.place = place, .data = Table::list({echo}), .isWrapped = true, .isNeedScroll = true});
+  return echo;
+}
+
+// The voice message of a list that meets the condition; an empty record when none does.
+template <class Meets>
+ChatRecord chatAudioMgr::findVoice(const ChatPlace& place, Meets meets) const {
+  Ref<ChatRows> rows = rowsOf(place);
+  if (!rows) return {};
+  for (const ChatRecord& record : *rows)
+    if (record.dataType() == gChatDataType::dataType_audio && meets(record)) return record;
+  return {};
+}
+ChatRecord chatAudioMgr::voiceOf(const ChatPlace& place, const std::string& remoteId) const {
+  return findVoice(place, [&](const ChatRecord& record) {
+    return record.customData()["audioId"].text() == remoteId;
+  });
+}
+
+// ----
 
 void chatAudioMgr::reset() {
   for (Timers* timers : {&audioUpLoadingTimer_, &audioDownLoadingTimer_, &audioPlayTimer_,
@@ -154,7 +181,7 @@ void chatAudioMgr::userSDKManager_stopCaptureCallBack(const std::string& recIden
     VornDShowMsgTip(i18n("common_text_2051"), "#icon_liaotian_yuyin.png");
     return;
   }
-  Value info = chatMgr<chatDataMgr>().getChatChannelInfo();
+  Value info = channelInfo();
   if (info.isNothing()) return;
   ChatPlace place{.chatChannel = info["chatChannel"].integer(), .key = info["key"]};
   Table recording{{"audioLen", messageLength(currentAudioLen_)}, {"localAudioId", recIdentifier}};
@@ -170,10 +197,8 @@ void chatAudioMgr::uploadAudioCallback(const ChatPlace& param, const Table& reco
 }
 
 void chatAudioMgr::uploadAudio(const ChatPlace& param, const Table& recording) {
-  auto& send = chatMgr<chatSendMgr>();
-  Value info = chatMgr<chatDataMgr>().getChatChannelInfo();
+  Value info = channelInfo(), alv;
   ChatPlace place = param;
-  Value alv, otherData;
   switch (param.chatChannel) {
     case gChatChannel::ALLIANCE:
       alv = module<memberMgr>().getOwnMember().minfo().rank();
@@ -182,20 +207,12 @@ void chatAudioMgr::uploadAudio(const ChatPlace& param, const Table& recording) {
     case gChatChannel::CHATROOM:
       if (info.isNothing()) return;
       place.key = info["key"];
-      otherData = sendData(info.table(), param.chatChannel == gChatChannel::MAIL);
       break;
     default:
       return;
   }
-  long long chatIndex = send.getNewChatIndex();
-  ChatRecord echo = send.createSendingMessage({.place = place,
-                                               .messageType = gChatTypeDef::chat_content_audio,
-                                               .message = recording,
-                                               .chatIndex = chatIndex,
-                                               .alv = alv});
-  if (otherData.isTable()) echo.otherData(otherData.table());
-  chatMgr<chatDataMgr>().addChatData(
-      {.place = place, .data = Table::list({echo}), .isWrapped = true, .isNeedScroll = true});
+  long long chatIndex = newChatIndex();
+  addEcho(place, recording, chatIndex, alv, info);
   std::string localId = recording["localAudioId"].text();
   tblUploadAudio_[localId] = {place, chatIndex};
   uploadAudioTimeOutManage(place, chatIndex, localId);
@@ -204,9 +221,9 @@ void chatAudioMgr::uploadAudio(const ChatPlace& param, const Table& recording) {
 void chatAudioMgr::uploadAudioTimeOutManage(const ChatPlace& param, long long chatIndex,
                                             const std::string& localAudioId) {
   arm(audioUpLoadingTimer_, localAudioId, gChatCheckOutTime::chatAudioUpLoading,
-      [param, chatIndex] {
+      [this, param, chatIndex] {
         ChatRecord record = findVoice(param, [&](const ChatRecord& r) {
-          return r.chatIndex() == chatIndex && r.netStatus() == gChatNetStatus::uploading;
+          return r.chatIndex() == chatIndex && netStatusOf(r) == gChatNetStatus::uploading;
         });
         if (!record.table.isEmpty()) setNetStatus(record, gChatNetStatus::warn_uploading);
       });
@@ -230,15 +247,15 @@ void chatAudioMgr::sendAudioToGame(const Table& result) {
   if (found == tblUploadAudio_.end()) return;
   auto [place, chatIndex] = found->second;
   ChatRecord record = findVoice(place, [&, index = chatIndex](const ChatRecord& r) {
-    return r.chatIndex() == index && (r.netStatus() == gChatNetStatus::uploading ||
-                                      r.netStatus() == gChatNetStatus::warn_uploading);
+    return r.chatIndex() == index && (netStatusOf(r) == gChatNetStatus::uploading ||
+                                      netStatusOf(r) == gChatNetStatus::warn_uploading);
   });
   if (record.table.isEmpty()) return;
   tblUploadAudio_.erase(found);
   setNetStatus(record, gChatNetStatus::sending);
   record.customData().table().set("audioId", result["audioId"]);
   record.audioId(result["audioId"]);
-  chatMgr<chatSendMgr>().sendMsgTimeOutManage(chatIndex, place);
+  awaitCopy(place, chatIndex);
 
   int length = result["audioLen"].integer();
   Table voice = wrapSendAudioContent(result["audioId"], length, chatIndex);
@@ -264,9 +281,8 @@ void chatAudioMgr::sendAudioToGame(const Table& result) {
 
 // ---- playing
 
-bool chatAudioMgr::isLoading(const ChatRecord& record) {
-  return record.netStatus() == gChatNetStatus::downloading ||
-         record.netStatus() == gChatNetStatus::warn_downloading;
+bool chatAudioMgr::isLoading(int netStatus) {
+  return netStatus == gChatNetStatus::downloading || netStatus == gChatNetStatus::warn_downloading;
 }
 std::optional<std::string> chatAudioMgr::getCurPlayAudioId() const {
   return idOf(tblCurPlayAudio_);
@@ -297,7 +313,7 @@ void chatAudioMgr::playOrStop(ChatRecord record) {
   // A quick download never shows its mark.
   record.netStatus(gChatNetStatus::downloading);
   arm(audioDelayShowLoading_, remoteId, gChatCheckOutTime::chatAudioDelayShowLoading,
-      [place = playback.param, remoteId] {
+      [this, place = playback.param, remoteId] {
         ChatRecord loading = voiceOf(place, remoteId);
         if (loading.netStatus() != gChatNetStatus::downloading) return;
         if (ChatRow* row = loading.itemNode()) row->updateNetStatus();
@@ -343,11 +359,12 @@ void chatAudioMgr::stopCurPlayAudio() {
 
 void chatAudioMgr::downloadAudioTimeOutManage(const ChatPlace& param, const std::string& remoteId) {
   tblDownloadAudio_[remoteId] = param;
-  arm(audioDownLoadingTimer_, remoteId, gChatCheckOutTime::chatAudioDownLoading, [param, remoteId] {
-    ChatRecord record = voiceOf(param, remoteId);
-    if (record.netStatus() == gChatNetStatus::downloading)
-      setNetStatus(record, gChatNetStatus::warn_downloading);
-  });
+  arm(audioDownLoadingTimer_, remoteId, gChatCheckOutTime::chatAudioDownLoading,
+      [this, param, remoteId] {
+        ChatRecord record = voiceOf(param, remoteId);
+        if (record.netStatus() == gChatNetStatus::downloading)
+          setNetStatus(record, gChatNetStatus::warn_downloading);
+      });
 }
 
 void chatAudioMgr::userSDKManager_downloadRecCallBack(bool finished,

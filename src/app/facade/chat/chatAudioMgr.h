@@ -66,7 +66,8 @@ class chatAudioMgr : public chatBaseMgr {
   std::optional<std::string> getCurWaiPlayAudioId() const;
   void downloadAudioTimeOutManage(const ChatPlace& param, const std::string& remoteId);
   static bool isSending(const ChatRecord& record) { return record.isUnsent(); }
-  static bool isLoading(const ChatRecord& record);
+  bool isLoading(const ChatRecord& record) const { return isLoading(netStatusOf(record)); }
+  static bool isLoading(int netStatus);
 
   // ---- what the phone tells
 
@@ -76,6 +77,22 @@ class chatAudioMgr : public chatBaseMgr {
   void userSDKManager_downloadRecCallBack(bool finished, const std::string& localIdentifier,
                                           const std::string& remoteIdentifier);
 
+ protected:
+  // ---- where the messages are kept, and how they show their state; the older chat has it
+  // otherwise
+  virtual Ref<ChatRows> rowsOf(const ChatPlace& place) const;
+  virtual int netStatusOf(const ChatRecord& record) const { return record.netStatus(); }
+  virtual void setNetStatus(ChatRecord record, int netStatus) const;
+  virtual void setPlayStatus(ChatRecord record, int playStatus) const;
+  virtual Value channelInfo() const;  // of the chat that is open
+  virtual ChatRecord addEcho(const ChatPlace& place, const Table& recording, long long chatIndex,
+                             const Value& alv, const Value& info);
+  virtual long long newChatIndex() const;
+  virtual void awaitCopy(const ChatPlace& place, long long chatIndex) const;
+  virtual void playAudio(Playback playback);
+
+  std::optional<Playback> tblCurPlayAudio_, tblWaitPlayAudio_;
+
  private:
   struct Upload {
     ChatPlace param;
@@ -84,7 +101,9 @@ class chatAudioMgr : public chatBaseMgr {
   using Timers = std::map<std::string, TimerId>;
   void arm(Timers& timers, const std::string& id, double seconds, Fn<void()> act);
   void uploadAudio(const ChatPlace& param, const Table& recording);
-  void playAudio(Playback playback);
+  template <class Meets>
+  ChatRecord findVoice(const ChatPlace& place, Meets meets) const;
+  ChatRecord voiceOf(const ChatPlace& place, const std::string& remoteId) const;
   void playEnded(const ChatPlace& param, const std::string& remoteId);
   void reqReadAudio(const ChatRecord& record);
   void gotoForeBackGroud(int groudType);
@@ -93,7 +112,6 @@ class chatAudioMgr : public chatBaseMgr {
   std::map<std::string, Upload> tblUploadAudio_;       // by local id
   std::map<std::string, ChatPlace> tblDownloadAudio_;  // by remote id
   Timers audioUpLoadingTimer_, audioDownLoadingTimer_, audioPlayTimer_, audioDelayShowLoading_;
-  std::optional<Playback> tblCurPlayAudio_, tblWaitPlayAudio_;
   std::map<std::string, int> audioLen_;  // seconds, by local id
   int currentAudioLen_ = 1;
   bool isCapture_ = false;

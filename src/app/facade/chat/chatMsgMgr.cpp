@@ -9,6 +9,7 @@
 #include "app/common/strings/htmlEscape.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/errDef.h"
+#include "app/facade/chat/chatDataClient.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/chat/allianceMsg.h"
@@ -26,17 +27,6 @@ void ask(const std::string& question, Fn<void()> yes) {
   VornDShowMsgBox(question, i18n("common_text_054"), i18n("common_text_185"), onYes(yes));
 }
 
-void tellOf(const char* key, const Table& message) {
-  Value name = message["data"]["nickName"];
-  VornDShowMsgTip(i18n(key, {{"name", name.isNothing() ? "null" : VornDHtmlEscape(name.text())}}));
-}
-
-// The main screen's preview of the alliance chat becomes empty.
-void tellEmptied() {
-  VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
-                   {{"chatChannel", gChatChannel::ALLIANCE}, {"chatSet", gChatSet::TOTAL}});
-}
-
 }  // namespace
 
 void chatMsgMgr::registerMessageListener() {
@@ -44,17 +34,19 @@ void chatMsgMgr::registerMessageListener() {
   auto hear = [this](MessageName name, void (chatMsgMgr::*handle)(const Table&)) {
     VornDAddMessage(this, name, [this, handle](const Table& m) { (this->*handle)(m); });
   };
-  hear("MESSAGE_CHAT_SHIELD_USER", &chatMsgMgr::onShieldUser);
-  hear("MESSAGE_CHAT_UNSHIELD_USER", &chatMsgMgr::onUnShieldUser);
+  VornDAddMessage(this, "MESSAGE_CHAT_SHIELD_USER",
+                  [this](const Table& m) { tellOf("common_text_511", m); });
+  VornDAddMessage(this, "MESSAGE_CHAT_UNSHIELD_USER",
+                  [this](const Table& m) { tellOf("common_text_513", m); });
   hear("MESSAGE_CHAT_FORBID_LORD", &chatMsgMgr::msgRequesForbidUser);
   hear("MESSAGE_CHAT_REQUEST_LORD_INFO", &chatMsgMgr::requestLordData);
   hear("MESSAGE_LORDINFO_BY_UID", &chatMsgMgr::sMsgLordData);
   hear("MESSAGE_CHAT_REQUEST_SHIELD_USER", &chatMsgMgr::msgRequesShieldUser);
   hear("MESSAGE_CHAT_REQUEST_UNSHIELD_USER", &chatMsgMgr::msgRequestUnShieldUser);
   hear("MESSAGE_ALLIANCE_REQ_INFO_BACK", &chatMsgMgr::sMsgReqAllianceInfoBack);
-  hear("MESSAGE_ALLIACNE_BE_KICKED", &chatMsgMgr::sMsgAllianceBeKicked);
-  hear("MESSAGE_ALLIANCE_QUIT_SUCCESS", &chatMsgMgr::leftAlliance);
-  hear("MESSAGE_ALLIANCE_DISMISS_SUCCESS", &chatMsgMgr::leftAlliance);
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { leftAlliance(true); });
+  VornDAddMessages(this, {"MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS"},
+                   [this](const Table&) { leftAlliance(false); });
   hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
 }
 
@@ -68,8 +60,11 @@ void chatMsgMgr::msgRequesShieldUser(const Table& message) {
 void chatMsgMgr::msgRequestUnShieldUser(const Table& message) {
   module<chatCtrl>().unShieldUser(message["playerId"]);
 }
-void chatMsgMgr::onShieldUser(const Table& message) { tellOf("common_text_511", message); }
-void chatMsgMgr::onUnShieldUser(const Table& message) { tellOf("common_text_513", message); }
+void chatMsgMgr::tellOf(const char* key, const Table& message) const {
+  Value name = message["data"]["nickName"];
+  const char* nobody = style_ == Style::Live ? "null" : "缺少数据";
+  VornDShowMsgTip(i18n(key, {{"name", name.isNothing() ? nobody : VornDHtmlEscape(name.text())}}));
+}
 
 // ---- the alliance's list of those who may not speak
 
@@ -101,7 +96,7 @@ void chatMsgMgr::requestLordData(const Table& message) {
     VornDShowMsgTip(i18n("log_off_text_01"));
     return;
   }
-  VornDShowLoading();
+  if (style_ == Style::Live) VornDShowLoading();
   module<lordInfoCtrl>().getLordInfoByUid(
       playerId, kid.isNothing() ? Value(module<gametop>().getKingdomID()) : kid,
       Table{{"isFromChat", true},
@@ -110,11 +105,14 @@ void chatMsgMgr::requestLordData(const Table& message) {
 }
 
 void chatMsgMgr::sMsgLordData(const Table& message) {
-  VornDCloseLoading();
+  if (style_ == Style::Live) VornDCloseLoading();
   Value error = message["err"], asked = message["clientData"], lord = message["lord"];
   if (!error.isNothing() && error.text() != gErrDef::Err_None) return;
   if (!asked.isTable() || !lord.isTable()) return;
   if (asked["isFromChat"] == true) openPanel("lordView", {lord});
+  if (asked["isFromChatSDK"].isTrue() && asked["SDKSource"] == "IM") reopenNativeChat("lordView");
+  if (asked["isFromChatSDK"].isTrue() && asked["SDKSource"] == "LBS")
+    reopenNativeChat("lordView", "openLBS");
 }
 
 void chatMsgMgr::sMsgReqAllianceInfoBack(const Table& message) {
@@ -124,16 +122,14 @@ void chatMsgMgr::sMsgReqAllianceInfoBack(const Table& message) {
 
 // ---- the own alliance
 
-void chatMsgMgr::sMsgAllianceBeKicked(const Table&) {
-  chatMgr<chatDataMgr>().cleanAllianceData();
-  VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED_UI");
-  tellEmptied();
-}
-
-void chatMsgMgr::leftAlliance(const Table&) {
-  chatMgr<chatDataMgr>().cleanAllianceData();
-  tellEmptied();
+void chatMsgMgr::leftAlliance(bool isKicked) {
   auto& store = chatMgr<chatDataMgr>();
+  store.cleanAllianceData();
+  if (isKicked) VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED_UI");
+  // The main screen's preview becomes empty.
+  VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
+                   {{"chatChannel", gChatChannel::ALLIANCE}, {"chatSet", gChatSet::TOTAL}});
+  if (isKicked) return;
   store.setGChatChannel(gChatChannel::KINGDOM);
   store.saveGChatChannel();
   VornDSendMessage("MESSAGE_CHAT_GO_TO_CHANNEL", {{"channel", gChatChannel::KINGDOM}});

@@ -7,14 +7,20 @@
 
 class chatMsgMgr : public chatBaseMgr {
  public:
+  enum class Style { Live, Older };  // the older chat shows no loading mark
+  explicit chatMsgMgr(Style style = Style::Live) : style_(style) {}
   void registerMessageListener() override;
 
+ protected:
+  // The player is no longer in his alliance, or the alliance is no more.
+  virtual void leftAlliance(bool isKicked);
+
  private:
+  void tellOf(const char* key, const Table& message) const;
+
   // ---- what only the player himself no longer reads
   void msgRequesShieldUser(const Table& message);
   void msgRequestUnShieldUser(const Table& message);
-  void onShieldUser(const Table& message);
-  void onUnShieldUser(const Table& message);
 
   // ---- the alliance's list of those who may not speak
   void msgRequesForbidUser(const Table& message);
@@ -25,7 +31,5 @@ class chatMsgMgr : public chatBaseMgr {
   void sMsgLordData(const Table& message);
   void sMsgReqAllianceInfoBack(const Table& message);
 
-  // ---- the own alliance
-  void sMsgAllianceBeKicked(const Table& message);
-  void leftAlliance(const Table& message);
+  Style style_;
 };

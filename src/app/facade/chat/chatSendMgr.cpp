@@ -60,14 +60,6 @@ Table dressNow() {
           {"headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN)}};
 }
 
-// Words that nobody should read are taken out on the way; the player's own line keeps them.
-std::string shielded(std::string text) {
-  if (askModule("shieldedWordsltCtrl", "hasShieldedWord", {text}).isTrue())
-    text = askModule("shieldedWordsltCtrl", "replaceShieldedWords", {text}).text();
-  Value replaced = askModule("shieldedWordsltCtrl", "replaceShieldedWordsVi", {text});
-  return replaced.isText() ? replaced.text() : text;
-}
-
 void setSender(ChatRecord& record) {
   record.playerId(chatFunctions::getSelfId());
   record.imageId(chatFunctions::getSelfImageId());
@@ -111,9 +103,7 @@ void setMessage(ChatRecord& record, const SendingMessage& param) {
 }  // namespace
 
 void chatSendMgr::reset() {
-  for (TimerId timer : sendTimer_) Scheduler::main().cancel(timer);
   sendTimer_.clear();
-  sendData_.clear();
   chatIndex_ = 0;
   tblSendInterval_.clear();
   reported_.clear();
@@ -192,6 +182,13 @@ Table chatSendMgr::wrapSendMessageContent(const Value& message, long long chatIn
           {"packetId", packetId}};
 }
 
+std::string chatSendMgr::withoutShieldedWords(std::string text) {
+  if (askModule("shieldedWordsltCtrl", "hasShieldedWord", {text}).isTrue())
+    text = askModule("shieldedWordsltCtrl", "replaceShieldedWords", {text}).text();
+  Value replaced = askModule("shieldedWordsltCtrl", "replaceShieldedWordsVi", {text});
+  return replaced.isText() ? replaced.text() : text;
+}
+
 void chatSendMgr::sendToChannel(int chatChannel, const Table& content, int contentType) {
   chatCtrl& chat = module<chatCtrl>();
   switch (chatChannel) {
@@ -209,20 +206,14 @@ void chatSendMgr::sendToChannel(int chatChannel, const Table& content, int conte
 // ---- no copy from the server
 
 void chatSendMgr::sendMsgTimeOutManage(long long index, const ChatPlace& place) {
-  sendTimer_.push_back(Scheduler::main().after(deltaCheckSendTime, [this] { sendMsgTimeOut(); }));
-  sendData_.push_back({index, place});
+  sendTimer_.after(deltaCheckSendTime, [this, index, place] { sendMsgTimeOut(index, place); });
 }
 
-// All wait equally long, so the oldest is meant.
-void chatSendMgr::sendMsgTimeOut() {
-  if (sendData_.empty()) return;
-  Pending oldest = sendData_.front();
-  sendData_.pop_front();
-  sendTimer_.pop_front();
-  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(oldest.place);
+void chatSendMgr::sendMsgTimeOut(long long index, const ChatPlace& place) {
+  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(place);
   if (!rows) return;
   for (const ChatRecord& record : *rows) {
-    if (!record.isSelf().isTrue() || record.chatIndex() != oldest.chatIndex) continue;
+    if (!record.isSelf().isTrue() || record.chatIndex() != index) continue;
     if (record.netStatus() == gChatNetStatus::sending)
       setNetStatus(record, gChatNetStatus::warn_sending);
     return;
@@ -275,11 +266,11 @@ void chatSendMgr::confirmSend(int eventType, ChatRecord data) {
 
 bool chatSendMgr::confirmSend_noraml(ChatRecord data) {
   Value voice = data.customData();
-  Table content =
-      isVoice(data)
-          ? chatAudioMgr::wrapSendAudioContent(voice["audioId"], voice["audioLen"].integer(),
-                                               *data.chatIndex())
-          : wrapSendMessageContent(shielded(data.content()), *data.chatIndex(), data.packetId());
+  Table content = isVoice(data)
+                      ? chatAudioMgr::wrapSendAudioContent(
+                            voice["audioId"], voice["audioLen"].integer(), *data.chatIndex())
+                      : wrapSendMessageContent(withoutShieldedWords(data.content()),
+                                               *data.chatIndex(), data.packetId());
   sendToChannel(data.chatChannel(), content, gChatDataType2MessageType(data.dataType()));
   return true;
 }

@@ -6,7 +6,6 @@
 // server's copy has the same number and confirms the line.
 #pragma once
 
-#include <deque>
 #include <map>
 #include <optional>
 #include <set>
@@ -14,7 +13,7 @@
 
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatMgrs.h"
-#include "engine/base/scheduler.h"
+#include "app/facade/chat/chatTimers.h"
 
 // An own line before a server knows it.
 struct SendingMessage {
@@ -55,6 +54,8 @@ class chatSendMgr : public chatBaseMgr {
   static Table wrapSendMessageContent(const Value& message, long long chatIndex,
                                       const Value& packetId = {});
   void sendMsgTimeOutManage(long long index, const ChatPlace& place);
+  // Words that nobody should read are taken out on the way; the player's own line keeps them.
+  static std::string withoutShieldedWords(std::string text);
   // To the kingdom, alliance, area or camp; other channels have controllers of their own.
   static void sendToChannel(int chatChannel, const Table& content, int contentType);
 
@@ -70,11 +71,7 @@ class chatSendMgr : public chatBaseMgr {
   void requestHistory(const HistoryRequest& param);
 
  private:
-  struct Pending {
-    long long chatIndex;
-    ChatPlace place;
-  };
-  void sendMsgTimeOut();
+  void sendMsgTimeOut(long long index, const ChatPlace& place);
   // Whether there was somebody to send to.
   bool confirmSend_noraml(ChatRecord data);
   bool confirmSend_mail(ChatRecord data);
@@ -86,6 +83,5 @@ class chatSendMgr : public chatBaseMgr {
   std::map<int, double> tblSendInterval_;  // when the last one of a kind went out
   std::set<std::string> reported_;
   std::optional<double> lastReport_;
-  std::deque<Pending> sendData_;
-  std::deque<TimerId> sendTimer_;
+  ChatTimers sendTimer_;
 };

@@ -38,9 +38,7 @@ Table TranslateCustom::table() const {
 }
 
 void chatTranslateMgr::reset() {
-  for (TimerId timer : translateTimer_) Scheduler::main().cancel(timer);
   translateTimer_.clear();
-  translateData_.clear();
   tblReqTranslate_.clear();
 }
 
@@ -71,7 +69,7 @@ void chatTranslateMgr::reqTranslate(const std::string& from,
     auto [key, id] = getTranslateKey(data);
     if (!tblReqTranslate_.emplace(key, data).second) break;
     setNetStatus(data, gChatNetStatus::translating);
-    translateTimeOutManage(id, {data.chatChannel(), data.chatSet(), data.key()});
+    translateTimer_.after(deltaCheckTranslateTime, [this, key = key] { translateTimeOut(key); });
     if (Value crid = data.serverMsg()["chatroom"]["crid"]; !crid.isNothing()) custom.crid = crid;
     taken.push_back(data);
     ids.push(id);
@@ -107,25 +105,13 @@ bool chatTranslateMgr::needAutoTranslate(const ChatRecord& data) const {
 
 // ---- no answer
 
-void chatTranslateMgr::translateTimeOutManage(long long chatId, const ChatPlace& place) {
-  translateData_.push_back({chatId, place});
-  translateTimer_.push_back(
-      Scheduler::main().after(deltaCheckTranslateTime, [this] { translateTimeOut(); }));
-}
-
-// All wait equally long, so the oldest is meant.
-void chatTranslateMgr::translateTimeOut() {
-  if (translateData_.empty()) return;
-  Pending oldest = translateData_.front();
-  translateData_.pop_front();
-  translateTimer_.pop_front();
-  std::string from(gChatChannel2From(oldest.place.chatChannel));
-  // Also when the line has gone meanwhile: else nobody could ever ask for it again.
-  auto asked = tblReqTranslate_.find(from + std::to_string(oldest.chatId));
+// Also when the line has gone meanwhile: else nobody could ever ask for it again.
+void chatTranslateMgr::translateTimeOut(const std::string& key) {
+  auto asked = tblReqTranslate_.find(key);
   if (asked == tblReqTranslate_.end()) return;
   ChatRecord data = asked->second;
-  if (data.netStatus() == gChatNetStatus::translating) setNetStatus(data, gChatNetStatus::normal);
   tblReqTranslate_.erase(asked);
+  if (data.netStatus() == gChatNetStatus::translating) setNetStatus(data, gChatNetStatus::normal);
 }
 
 // ---- the answer

@@ -2,14 +2,13 @@
 // for all that he sees.
 #pragma once
 
-#include <deque>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatMgrs.h"
-#include "engine/base/scheduler.h"
+#include "app/facade/chat/chatTimers.h"
 
 // What a request for translations brings back with its answer.
 struct TranslateCustom {
@@ -63,15 +62,9 @@ class chatTranslateMgr : public chatBaseMgr {
   void setDataIsShowTranslate(ChatRecord data, bool isShowTranslate);
 
  private:
-  struct Pending {
-    long long chatId;
-    ChatPlace place;
-  };
-  void translateTimeOutManage(long long chatId, const ChatPlace& place);
-  void translateTimeOut();
+  void translateTimeOut(const std::string& key);
   Ref<ChatRows> getItemDatasFrom(const std::string& from, const Value& key) const;
 
   std::map<std::string, ChatRecord> tblReqTranslate_;  // by translate key
-  std::deque<Pending> translateData_;
-  std::deque<TimerId> translateTimer_;
+  ChatTimers translateTimer_;
 };

@@ -8,6 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/mapDef.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomMapCell.h"
 
@@ -59,6 +60,10 @@ bool worldMapFunction::GotoEscort(const Fn<void()>& after) {
   after();
   return true;
 }
+
+static const ModuleOperation goToEscort("worldMapFunction", "GotoEscort", [](const Args& args) {
+  return Value(worldMapFunction::GotoEscort([after = args[0].function()] { after({}); }));
+});
 
 void worldMapEscort::req4escort() {
   if (!worldMapFunction::GotoEscort({})) VornDShowMsgTip(i18n("map_no_escort"));

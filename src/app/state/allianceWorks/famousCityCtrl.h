@@ -1,6 +1,8 @@
 // The famous cities that the player's alliance holds.
 #pragma once
 
+#include <optional>
+
 #include "app/state/base/playerModule.h"
 
 class famousCityCtrl : public PlayerModule {
@@ -8,6 +10,10 @@ class famousCityCtrl : public PlayerModule {
   Table getInfo() const { return state_; }  // as the server tells it
   // Whether the player may fill their posts.
   bool canAppoint() const { return state_["canAppoint"].isTrue(); }
+  // Whether that member of the alliance can still be given one.
+  bool canAppointWithUid(const Value& uid) const;
+  // {curState}, a gFamousCityActivityState; nothing between two wars.
+  std::optional<Table> getFamousCityActivity() const;
 
  private:
   Table state_ = realm("famousCities");

@@ -2,6 +2,7 @@
 // conditions, the gift prompts. A controller that this client lacks answers nothing.
 //
 //   MODULE_OPERATION(baronCtrl, isBuyBouns);         in the controller's .cpp
+//   READER_OPERATION(petDesRead, getName);           a function of a namespace
 //   askModule("baronCtrl", "isBuyBouns").isTrue()
 #pragma once
 
@@ -42,3 +43,16 @@ Value runOperation(C& ctrl, R (C::*f)(A...) const, const Args& args) {
   static const ModuleOperation moduleOperation_##Class##_##operation( \
       #Class, #operation,                                             \
       [](const Args& args) { return runOperation(module<Class>(), &Class::operation, args); })
+
+template <class R, class... A, std::size_t... I>
+Value runFunction(R (*f)(A...), const Args& args, std::index_sequence<I...>) {
+  return Value(f(as<std::decay_t<A>>(args[I])...));
+}
+template <class R, class... A>
+Value runFunction(R (*f)(A...), const Args& args) {
+  return runFunction(f, args, std::index_sequence_for<A...>());
+}
+
+#define READER_OPERATION(reader, operation)                            \
+  static const ModuleOperation readerOperation_##reader##_##operation( \
+      #reader, #operation, [](const Args& args) { return runFunction(&reader::operation, args); })

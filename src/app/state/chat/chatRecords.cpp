@@ -31,12 +31,12 @@ bool ChatRecord::isUnsent() const {
   return false;
 }
 
-ChatRow* ChatRecord::itemNode() const {
+Object* ChatRecord::rowObject() const {
   static const Key key("itemNode");
   const Value* value = table.find(key);
   if (!value) return nullptr;
   Ref<RowLink> link = value->object<RowLink>();
-  return link ? dynamic_cast<ChatRow*>(link->row.get()) : nullptr;
+  return link ? link->row.get() : nullptr;
 }
 
 void ChatRecord::itemNode(Object* row) {

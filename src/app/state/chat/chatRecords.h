@@ -183,8 +183,15 @@ struct ChatRecord : Record {
   FIELD(Value, metaInfo)  // places of the links in the text, and in the translation
   FIELD(Value, tMetaInfo)
   // The row that shows it now, a view; null when none does. It isn't kept alive.
-  ChatRow* itemNode() const;
+  ChatRow* itemNode() const { return rowAs<ChatRow>(); }
   void itemNode(Object* row);
+  template <class T>
+  T* rowAs() const {
+    return dynamic_cast<T*>(rowObject());
+  }
+
+ private:
+  Object* rowObject() const;
 };
 
 // The lines of a list, the newest first: places begin at 1. A list shows the very ones that the

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
@@ -16,6 +17,7 @@
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 PLAYER_MODULE(armyCtrl);
 
@@ -179,6 +181,9 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
     costs = promotionCosts(targetId, sourceId, count);
     const double before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::TRAINING_TIME).num();
     seconds = afterCredit(unitTime.num(), before, "PROMOTE_K2", count);
+  } else {
+    costs = module<luckyDayActivityCtrl>().getResultCosts(
+        costs, gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
   }
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);

@@ -38,6 +38,7 @@ class armyCtrl : public PlayerModule {
     int needLevel = 0;  // of the castle
   };
   Opening isOpenSpecial() const;
+  double getElitePoint() const { return army_["elitePoint"].num(); }  // to train elite soldiers with
 
   // ---- training
   // The running training of a building: {armyid, armycount}.

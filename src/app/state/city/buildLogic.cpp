@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/constdef/buffDef.h"
+#include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/zym_buildDef.h"
@@ -97,4 +98,15 @@ buildLogic::SpeedUpTool buildLogic::getBestSpeedUpTool(double seconds, const Tab
     best = {place, int(std::min(wanted, item["count"].num()))};
   }
   return best;
+}
+
+bool buildLogic::buildLvIsFull(const Value& bid, const Value& iid) {
+  auto building = playerCity().getBuildCell(bid, iid);
+  return building &&
+         building->info().lv() >= cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
+}
+
+bool buildLogic::isBuildingUnlock(const Value& bid, const Value& iid) {
+  auto building = playerCity().getBuildCell(bid, iid);
+  return building && building->info().state() != BUILD_STATE::LOCK;
 }

@@ -2,11 +2,28 @@
 #pragma once
 
 #include <optional>
+#include <string_view>
 #include <vector>
 
-#include "engine/base/value.h"
+#include "app/state/city/queueCtrl.h"
+#include "engine/base/record.h"
 
 class cityBase;
+
+// What building, upgrading or unlocking takes. The panels change the list of queues.
+struct BuildData : Record {
+  RECORD(BuildData)
+  FIELD(Table, _retCostRes)    // [{resid, rescount, curcount, isreach}]
+  FIELD(Table, _retPreCond)    // [{bid, blv, reason, isreach}], the reason "lock" for a locked one
+  FIELD(Table, _retCostTools)  // [{toolid, toolcount, curcount, isreach}]
+  FIELD(Table, _retCostWEs)    // the same for war badges
+  FIELD(Table, _buildQueueList)  // the build queues that work now
+  FIELD(double, _costtime)       // seconds
+  FIELD(double, _immediatelyGold)
+  FIELD(double, _resToGold)  // the price of what is missing, and likewise
+  FIELD(double, _toolToGold)
+  FIELD(double, _WEToGold)
+};
 
 namespace buildLogic {
 
@@ -18,6 +35,41 @@ struct WarLevel {
 };
 WarLevel isBuildWarLv(int level);
 int transformBuildLvToWarLv(int level);  // 0 for a level without one
+
+// ---- one building of the player's
+bool buildLvIsFull(const Value& bid, const Value& iid);     // at its highest level
+bool isBuildingUnlock(const Value& bid, const Value& iid);  // false also for one he doesn't have
+
+// ---- work on buildings
+struct BuildAbility {
+  bool isPossible = false;  // with what the player has now, builders aside
+  std::optional<BuildData> data;
+  explicit operator bool() const { return isPossible; }
+};
+// `data` is there when it is asked for, or when the answer is yes.
+BuildAbility isCanBuild(const Value& bid, bool needsData = false);
+BuildAbility isCanUpgrade(const Value& bid, const Value& iid, const Value& lv = {},
+                          bool needsData = false);
+BuildAbility isCanUnLock(const Value& bid, const Value& iid, bool needsData = false);
+// Whether the order may go out, as a gErrDef code; `mode` is an OPERATE_MODE.
+std::string_view build(int slotIndex, int mode, const BuildData& data, const Value& bid);
+std::string_view upgrade(int slotIndex, int mode, const BuildData& data, bool isFree,
+                         const Value& bid);
+std::string_view isCanDemolish(const Value& bid, const Value& iid);
+// What may stand on a plot of that BUILD_TYPE: [{bid, iscanbuild}], the possible ones first.
+Table getCanBuildList(int buildType);
+bool getOutBuildIsResBuild(const Value& bid);  // one that produces a resource
+// Whether the player's other buildings allow that level.
+bool arePrecondsReached(const Value& bid, int lv);
+
+// The builder who is free, with the seconds for which he can work: the first has no end.
+struct IdleBuilder {
+  int qtype = 0;  // 0 when both work
+  double seconds = 0;
+};
+IdleBuilder getIdleBuildQueue();
+double getFreeSpeedUpTime();  // seconds before the end from which a speed-up is free
+std::optional<int> getQueueType(const Value& bid, const Value& iid);  // the one that works on it
 
 // How many marches may be out at once, and what of it came from research and from the VIP level.
 struct MarchCapacity {

@@ -1,9 +1,11 @@
 #include "app/state/city/cityBase.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
@@ -13,17 +15,19 @@
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 namespace {
 
 constexpr double kBoostTime = 86400;
-constexpr double kBoostGold = 100;
+constexpr double kFirstHarvest = 3600;
 constexpr int kBoostTool = 500701;
 
 // The protected amount of a resource has an id of its own.
@@ -68,17 +72,25 @@ cityBase& playerCity() {
 }
 
 void Building::requestAllianceHelp() const {
-  for (bool isCharged : {false, true}) {
-    auto queue = module<queueCtrl>().queryQueue(buildQueueOf(isCharged));
-    if (queue && queue->data()["bid"].num() == bid() && queue->data()["iid"].num() == iid())
-      module<allianceHelp>().reqHelpQueue(queue->qtype());
-  }
+  if (auto queue = playerCity().buildQueueOn(*this))
+    module<allianceHelp>().reqHelpQueue(queue->qtype());
 }
 
 cityBase::cityBase(std::string_view buildings)
     : city_(realm("city")), buildings_(city_[buildings].table()) {
   newPlayerFlag = city_["newPlayerFlag"].integer();
+  prepareBuildings();
   module<queueCtrl>();  // from now on its queues end in time
+}
+
+// Tiles have no numbers of their own, and every store begins somewhat filled.
+void cityBase::prepareBuildings() {
+  const double now = serviceFunctions::systemTime();
+  for (Building building : buildings_.values()) {
+    if (!building.table.has("index")) building.index(building.dynamicId());
+    if (!building.table.has("harvestTime"))
+      building.harvestTime(now - kFirstHarvest * (1 + building.iid()));
+  }
 }
 
 // ---- stores
@@ -234,6 +246,16 @@ Value cityBase::getRescueEventId() const {
 
 // ---- work on buildings
 
+std::optional<Queue> cityBase::buildQueueOn(const Building& building) const {
+  for (bool isCharged : {false, true}) {
+    auto queue = module<queueCtrl>().queryQueue(buildQueueOf(isCharged));
+    if (queue && queue->data()["bid"].num() == building.bid() &&
+        queue->data()["iid"].num() == building.iid())
+      return queue;
+  }
+  return {};
+}
+
 cityBase::IdleQueue cityBase::idleBuildQueue(double seconds) const {
   queueCtrl& queues = module<queueCtrl>();
   if (!queues.queryQueue(buildQueueOf(false))) return {buildQueueOf(false), gErrDef::Err_None};
@@ -252,9 +274,13 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
   if (next > cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).integer())
     return gErrDef::Err_BUILD_LEVEL_MAC;
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  if (next > getBuildMaxUnlockLv(building.bid())) return gErrDef::Err_CONDITION_NOT_REACH;
+  if (!buildLogic::arePrecondsReached(building.bid(), next)) return gErrDef::Err_PRECOND_NOT_REACH;
   Table costs = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTRES).table();
   double seconds = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTTIME).num();
+
+  if (operateType == BUILD_OPERATE_TYPE::UPGRADE)
+    costs = module<luckyDayActivityCtrl>().getResultCosts(
+        costs, gLuckyDayActivityEffectType::BUILD_UPGRADE);
 
   bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY || operateMode == OPERATE_MODE::FREE;
   IdleQueue idle{0, gErrDef::Err_None};
@@ -383,6 +409,32 @@ void cityBase::boost(const std::vector<Boost>& boosts) {
   for (const Boost& one : boosts)
     Building(*one.building).boostUntil(std::max(one.building->boostUntil(), now) + kBoostTime);
   answer("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
+}
+
+// ---- production
+
+double cityBase::boostTools() const { return playerGoods::count(kBoostTool); }
+
+double cityBase::harvestOf(const Building& building) const {
+  const double now = serviceFunctions::systemTime();
+  auto column = [&](const char* name) {
+    return cityltCtrl::buildLvInfo(building.bid(), building.lv(), name).num();
+  };
+  const double hours = std::max(0.0, now - building.harvestTime()) / 3600;
+  const double boosted =
+      std::clamp(building.boostUntil() - building.harvestTime(), 0.0, hours * 3600) / 3600;
+  return std::floor(std::min(column("capacity"), column("output") * (hours + boosted)));
+}
+
+void cityBase::harvestReq(const Building& building) {
+  const double count = harvestOf(building);
+  if (count <= 0) return answer();
+  const Value resId = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "resId");
+  Building(building).harvestTime(serviceFunctions::systemTime());
+  addRes(resId, count);
+  answer(
+      "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
+      {{"index", building.index()}, {"bid", building.bid()}, {"resId", resId}, {"count", count}});
 }
 
 // ---- requests

@@ -20,11 +20,19 @@ struct Building : Record {
   FIELD(int, index)      // its slot in the first edition's city
   FIELD(int, x)          // its tile in the second's
   FIELD(int, y)
-  FIELD(double, boostUntil)  // of its production
-  FIELD(Value, eventId)      // what happens there; nothing mostly
+  FIELD(double, boostUntil)    // of its production
+  FIELD(double, harvestTime)   // when its goods were last collected
+  FIELD(double, coolingUntil)  // no speed-up for gold before
+  FIELD(Value, eventId)        // what happens there; nothing mostly
   Value getEventId() const { return eventId(); }
   // Asks the alliance to help with the work on it.
   void requestAllianceHelp() const;
+};
+
+// A building as the screens hold it.
+struct BuildCell : Record {
+  RECORD(BuildCell)
+  FIELD(Building, info)
 };
 
 class cityBase : public PlayerModule {
@@ -53,6 +61,9 @@ class cityBase : public PlayerModule {
   // as `iid`; when neither fits, it is the highest of its kind.
   std::optional<Building> findMeant(const Value& bid, const Value& iid,
                                     const Value& dynamicId) const;
+  std::optional<BuildCell> getBuildCell(const Value& bid, const Value& iid) const;
+  List<BuildCell> getBuildCellList(const Value& bid) const;
+  std::optional<Building> findBySlot(int index) const;
   int getBuildCount(const Value& bid) const;
   // The highest of its buildings: level, and which it is; 0 when there is none.
   struct MaxLv {
@@ -76,7 +87,21 @@ class cityBase : public PlayerModule {
   Value getRescueEventId() const;  // nothing while nobody waits for rescue
   int newPlayerFlag = 0;           // stage of a new player; the new battle view comes at 4
 
-  // ---- requests
+  // ---- the builders
+  // Whether the player owns the second builder for good.
+  bool isVipSecondBuildQueueAvailable() const;
+  // The city's own queues: the second builder's contract.
+  const cityBase& getCurCity() const { return *this; }
+  std::optional<Queue> queryQueue(int qtype) const;
+
+  // ---- requests; `operateMode` is an OPERATE_MODE
+  void addBuildReq(int slotIndex, int operateMode, const Value& bid);
+  void upgradeBuildReq(int slotIndex, int operateMode, const Value& bid);
+  void demolishBuildReq(int slotIndex, const Value& secondaryPassword);
+  void unlockBuildReq(int slotIndex, const Value& bid);
+  void openGroundReq(int areaId);
+  bool isGroundOpen(int areaId) const;
+  void openChargeQueueReq(int count) { hireBuilder(count); }
   // What another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
   void sendLeftCanGetResByUid(const Value& uid);
 
@@ -84,6 +109,19 @@ class cityBase : public PlayerModule {
   // MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK.
   void exchangePlacesReq(const Building& one, const Building& other);
   void moveToSlotReq(const Building& building, int slotIndex);
+
+  // ---- production
+  static constexpr double kBoostGold = 100;  // the price of a day's boost
+  double boostTools() const;                 // items that pay one instead
+  // What waits to be collected; 0 for a building that makes nothing.
+  double harvestOf(const Building& building) const;
+  // Collects it: MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId, count}.
+  void harvestReq(const Building& building);
+  // The mode is a BUILD_EXCHANGE_MODE.
+  void boostReq(const Building& building, int exchangeMode) { boost({{building, exchangeMode}}); }
+
+  // The queue that builds, upgrades or demolishes it.
+  std::optional<Queue> buildQueueOn(const Building& building) const;
 
   // For queueCtrl: the work on a building is done, or given up.
   void endBuildQueue(const Queue& queue, bool isCancelled);
@@ -93,7 +131,6 @@ class cityBase : public PlayerModule {
  protected:
   explicit cityBase(std::string_view buildings);
   std::optional<Building> find(const Value& bid, const Value& iid) const;
-  std::optional<Building> findBySlot(int index) const;
   // Takes the cost and begins to build or upgrade. Answers a gErrDef code, as does the next.
   std::string_view beginWork(Building building, int operateType, int operateMode);
   std::string_view beginDemolition(Building building);
@@ -110,6 +147,7 @@ class cityBase : public PlayerModule {
   Table buildings_;  // a list
 
  private:
+  void prepareBuildings();
   // The build queue that is free for so long a work, or why there is none.
   struct IdleQueue {
     int qtype = 0;

@@ -57,8 +57,11 @@ Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view co
   if (column == BUILD_LVINFO::COSTRES) return grownCosts(row["costRes"].table(), growth, lv);
   Table levels = row["levels"].table();
   Value first = levels[column];
+  if (column == "resId") return first;
   return first.isNumber() ? Value(grown(first.num(), growth, lv)) : first;
 }
+
+bool cityltCtrl::isOpenWL(const Value& bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }
 
 std::optional<int> cityltCtrl::getUnlockArmy(const Value& bid, int lv) {
   for (const Table::Entry& e : armies.rows()) {

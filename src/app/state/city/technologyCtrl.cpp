@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
@@ -11,6 +12,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 PLAYER_MODULE(technologyCtrl);
 
@@ -180,7 +182,8 @@ void technologyCtrl::study(const Value& tid, int operateMode) {
   int qtype = queueOf(tid);
   bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY;
   if (!isAtOnce && module<queueCtrl>().queryQueue(qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
-  Table costs = collegeDesRead::costOfLevel(tid, next);
+  Table costs = module<luckyDayActivityCtrl>().getResultCosts(
+      collegeDesRead::costOfLevel(tid, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   double seconds = getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
   std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
   if (error != gErrDef::Err_None) return refuse(error);

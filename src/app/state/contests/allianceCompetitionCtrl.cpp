@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/cheatGMCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
@@ -18,6 +19,23 @@ constexpr int kLanes = 3;
 // The id of a battle's record tells its round and attacker; a duel's lane and place are added to
 // it.
 constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
+
+constexpr double kStateSeconds = 12 * 3600;
+
+// A season: signing up, then five rounds that are prepared and fought, then its end.
+int stateAfter(int state) {
+  using namespace gAllianceCompetitionState;
+  if (const int* round = gACPrepareRound.find(state)) return FIGHT_1 + *round - 1;
+  if (const int* round = gACBattleRound.find(state))
+    return *round < kRounds ? PREPARE_1 + *round : END;
+  return state == NOT_OPEN ? APPLY : state == APPLY ? PREPARE_1 : NOT_OPEN;
+}
+
+const FeatureEntry<GmCommand> nextState({"/lmzbs zt next", [](const std::vector<std::string>&) {
+                                           auto& league = module<allianceCompetitionCtrl>();
+                                           league.setState(
+                                               stateAfter(league.getACStatusData().state()));
+                                         }});
 
 double battleRecord(int round, const Value& atkAid) {
   return (round * kOfRound + atkAid.num()) * kOfBattle;
@@ -52,6 +70,26 @@ allianceCompetitionCtrl::allianceCompetitionCtrl() : state_(realm("competition")
 
 int allianceCompetitionCtrl::getStatusType() const {
   return gAllianceCompetitionViewMap[getACStatusData().state()];
+}
+
+void allianceCompetitionCtrl::setState(int state) {
+  CompetitionStatus status = getACStatusData();
+  if (state == gAllianceCompetitionState::APPLY) status.season(status.season() + 1);
+  const int *prepared = gACPrepareRound.find(state), *fought = gACBattleRound.find(state);
+  if (prepared || fought) {
+    status.round(prepared ? *prepared : *fought);
+  } else if (state != gAllianceCompetitionState::END) {
+    status.round(0);
+  }
+  status.state(state);
+  status.stateBeginTime(serviceFunctions::systemTime());
+  status.stateDuration(kStateSeconds);
+  announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
+}
+
+void allianceCompetitionCtrl::setBye(bool hasBye) {
+  state_.set("hasBye", hasBye);
+  announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
 int allianceCompetitionCtrl::foughtRounds() const {

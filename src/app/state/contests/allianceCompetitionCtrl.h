@@ -31,6 +31,12 @@ class allianceCompetitionCtrl : public PlayerModule {
   int getHistoryRank() const { return state_["historyRank"].integer(-1); }
   int getRound() const { return getACStatusData().round(); }
 
+  // Puts the league into a gAllianceCompetitionState, as a server would, with the round that
+  // belongs to it: MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE.
+  void setState(int state);
+  // Lets the player's alliance rest this round, or not.
+  void setBye(bool hasBye);
+
   // ---- its shop
   int getKingdomStage() const { return state_["kingdomStage"].integer(); }
   int getShopTerm() const { return state_["shopTerm"].integer(); }

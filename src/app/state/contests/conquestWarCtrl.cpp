@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/conquestWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/cheatGMCtrl.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(conquestWarCtrl);
@@ -14,6 +15,32 @@ namespace {
 
 constexpr int kBetrayalQueue = 100;
 constexpr int kRankingPage = 20;
+
+constexpr double kDay = 86400;
+constexpr double kStateSeconds = 3 * kDay, kPreparing = kDay, kFighting = 4 * 3600;
+
+int stateAfter(int state) {
+  using namespace gConquestWarState;
+  switch (state) {
+    case WAITING:
+      return PREPARE;
+    case PREPARE:
+      return OPENING;
+    case OPENING:
+      return FINISH;
+    default:
+      return WAITING;
+  }
+}
+
+const FeatureEntry<GmCommand> nextState({"/kgyzzt", [](const std::vector<std::string>&) {
+                                           auto& war = module<conquestWarCtrl>();
+                                           war.setState(stateAfter(war.getConquestWarState()));
+                                         }});
+const FeatureEntry<GmCommand> match({"/kgyzpp", [](const std::vector<std::string>&) {
+                                       module<conquestWarCtrl>().setState(
+                                           gConquestWarState::PREPARE);
+                                     }});
 
 double left(const Value& time) {
   return std::max(0.0, std::floor(time.num() - serviceFunctions::systemTime()));
@@ -50,6 +77,35 @@ std::optional<Queue> conquestWarCtrl::queryQueue(int queue) const {
   if (queue != kBetrayalQueue || !betrayal.isTable() || Queue(betrayal).getRemainTime() <= 0)
     return {};
   return Queue(betrayal);
+}
+
+void conquestWarCtrl::setState(int state, bool isWon) {
+  using namespace gConquestWarState;
+  const double seconds = state == PREPARE   ? kPreparing
+                         : state == OPENING ? kFighting
+                                            : kStateSeconds;
+  war_.set("state", state);
+  war_.set("stateEndTime", serviceFunctions::systemTime() + seconds);
+  if (state == NOT_MATCH) war_.set("matchKid", {});
+  if (state == PREPARE && !matchKid()) {
+    for (const Table::Entry& kingdom : matchKingdomInfo())
+      if (kingdom.key.text() != war_["kid"].text())
+        war_.set("matchKid", parseNumber(kingdom.key.text()));
+  }
+  if (state == FINISH) {
+    war_.set("isLastBattleWin", isWon);
+    // Only the loser's capital was taken.
+    endInfo()["mySelf"].table().set("beOccupy", isWon ? Value() : Value(1));
+    endInfo()["enemy"].table().set("beOccupy", isWon ? Value(1) : Value());
+  }
+  announce("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
+}
+
+void conquestWarCtrl::setBetrayal(double seconds) {
+  war_.set("betrayal", Table{{"qtype", kBetrayalQueue},
+                             {"totaltime", seconds},
+                             {"finishTime", serviceFunctions::systemTime() + seconds}});
+  announce("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
 }
 
 // The scores of those who fought, the best first, with what the lists show of them.

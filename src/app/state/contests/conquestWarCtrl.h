@@ -25,6 +25,13 @@ class conquestWarCtrl : public PlayerModule {
   bool isConquestWarWinBuffActive() const { return getConquestWarWinBuffLefttime().has_value(); }
   std::optional<Queue> queryQueue(int queue) const;  // 100: how long a betrayal still counts
 
+  // Puts the war into a gConquestWarState, as a server would: every state has its usual time, a war
+  // that is prepared an enemy, and one that has ended a winner. Sends
+  // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH.
+  void setState(int state, bool isWon = true);
+  // Lets a betrayal count for so many seconds.
+  void setBetrayal(double seconds);
+
   // ---- requests: MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_…, except the last two
   void getConquestWarInfoReq();             // REFRESH
   void getConquestWarRankReq();             // RANKDATA

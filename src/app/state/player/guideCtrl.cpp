@@ -7,6 +7,12 @@ void guideCtrl::completeModule(const Value& guideModule) {
   guide_["unfinishedModules"].table().setById(guideModule, {});
 }
 
+bool guideCtrl::updateGuideModule(const Value& guideModule) {
+  if (!isGuideNotCompleted(guideModule)) return false;
+  announce("MESSAGE_GUIDE_CHECK_MODULE", {{"guideModule", guideModule}});
+  return true;
+}
+
 void guideCtrl::CompleteGuideStep(const Value& step) {
   guide_["unfinishedSteps"].table().setById(step, {});
 }

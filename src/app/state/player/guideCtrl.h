@@ -12,6 +12,8 @@ class guideCtrl : public PlayerModule {
     return guide_["unfinishedModules"].table().byId(guideModule).isTrue();
   }
   void completeModule(const Value& guideModule);
+  // Starts that guide; false when it was shown already.
+  bool updateGuideModule(const Value& guideModule);
   // A gGuideStep.
   void CompleteGuideStep(const Value& step);
   bool isStepComplete(const Value& step) const {

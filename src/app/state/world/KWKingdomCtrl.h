@@ -1,6 +1,8 @@
 // The throne of the player's kingdom.
 #pragma once
 
+#include <string>
+
 #include "app/state/base/playerModule.h"
 
 class KWKingdomCtrl : public PlayerModule {
@@ -8,6 +10,12 @@ class KWKingdomCtrl : public PlayerModule {
   Table getInfo() const { return state_; }  // as the server tells it
   // Whether the player holds the throne until he has named a king.
   bool isProxyKing() const { return state_["isProxyKing"].isTrue(); }
+  // "Saltmarsh", or with its number.
+  std::string getKingdomName(bool isWithId = false) const;
+  int getKingdomCastaleModel() const;  // of the palace as it stands
+
+  // Hands the throne over, as only its proxy can: MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.
+  void appiontKing(const Value& uid);
 
  private:
   Table state_ = realm("kingdom");

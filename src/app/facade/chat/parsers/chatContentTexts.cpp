@@ -43,8 +43,9 @@ std::string equipmentPiece(const Value& content) {
                                       Table::list({color["r"], color["g"], color["b"]}), true);
 }
 
-// What the native chat shows behind a text, since it has no cards.
-std::string nativeEnd(const Value& content) {
+}  // namespace
+
+std::string chatDataParser::nativeEnd(const Value& content) {
   using namespace gChatSysMsgType;
   Value kind = content["chatSysMsgType"], values = content["values"];
   auto isOneOf = [&](std::initializer_list<std::string_view> kinds) {
@@ -71,8 +72,6 @@ std::string nativeEnd(const Value& content) {
     end += action("common_text_477");
   return end;
 }
-
-}  // namespace
 
 chatDataParser::ContentText chatDataParser::parseChatContent(const ChatServerRecord& dataItem,
                                                              bool isSDK, ChatRecord record) {
@@ -126,30 +125,33 @@ chatDataParser::ContentText chatDataParser::parseChatContent(const ChatServerRec
 
 std::string chatDataParser::parseChatContentText(const Value& content, bool forMarquee,
                                                  ChatRecord record) {
-  if (!content.isTable()) return content.text();
-  Value notice = content["kingdomMsgType"], kind = content["chatSysMsgType"];
   int textType = content["textType"].integer(-1);
-  if (forMarquee && !notice.isNothing() &&
+  bool isNotice = !content["kingdomMsgType"].isNothing();
+  if (forMarquee && isNotice &&
       (textType == gChatTextType::text_id || textType == gChatTextType::text_custom))
     return {};
-  switch (textType) {
+  return readContentText(content, record).value_or(unreadable());
+}
+
+std::optional<std::string> chatDataParser::readContentText(const Value& content,
+                                                           ChatRecord record) {
+  if (!content.isTable()) return content.text();
+  Value notice = content["kingdomMsgType"], kind = content["chatSysMsgType"];
+  switch (content["textType"].integer(-1)) {
     case gChatTextType::text_auto: {
       auto cfg = !notice.isNothing() ? chatDesRead::getChatNoticeCfg(notice)
                                      : chatDesRead::getChatSysCfg(kind);
-      if (!cfg) break;
+      if (!cfg) return {};
       return i18n(cfg->des(), textParser::parseValues(content["values"].table()));
     }
     case gChatTextType::text_plain:
       return content["text"].text();
     case gChatTextType::text_id:
       return chatNotices::textOfKey(content);
-    case gChatTextType::text_custom: {
-      std::optional<std::string> text = !notice.isNothing() ? chatNotices::kingdomText(content)
-                                        : !kind.isNothing()
-                                            ? chatNotices::systemText(content, record)
-                                            : chatNotices::redPacketText(content);
-      if (text) return *text;
-    }
+    case gChatTextType::text_custom:
+      if (!notice.isNothing()) return chatNotices::kingdomText(content);
+      if (!kind.isNothing()) return chatNotices::systemText(content, record);
+      return chatNotices::redPacketText(content);
   }
-  return unreadable();
+  return {};
 }

@@ -37,8 +37,14 @@ struct ContentText {
 // What a line says, before it becomes markup. A help notice leaves its plain form in the record.
 ContentText parseChatContent(const ChatServerRecord& dataItem, bool isSDK, ChatRecord record);
 std::string parseChatContentText(const Value& content, bool forMarquee, ChatRecord record);
-// A battle or scout report that somebody shares.
-std::string parseChatFightReport(const ChatServerRecord& record);
+// The same, or nothing for what can't be read.
+std::optional<std::string> readContentText(const Value& content, ChatRecord record);
+// What the native chat shows behind a text, since it has no cards.
+std::string nativeEnd(const Value& content);
+// A battle or scout report that somebody shares. Each generation of the chat knows more of them.
+enum class ReportRules { OldStore, OldParser, Live };
+std::string parseChatFightReport(const ChatServerRecord& record,
+                                 ReportRules rules = ReportRules::Live);
 std::string parsePyramidShare(const ChatServerRecord& record);
 std::string parseEliminateGameShare(const ChatServerRecord& record);
 std::string parseRedPacket(const ChatServerRecord& record);
@@ -49,6 +55,9 @@ struct EscortText {
   bool isRobbed = false;  // somebody of the own alliance was
 };
 EscortText parseEscortMsg(const Table& entry);
+// Whether the server's own translation of another player's line is good for the player; then it
+// tells from which language it comes.
+bool markTranslation(const ChatRecord& record);
 // From which language a text was translated; nothing when that isn't known.
 std::optional<std::string> getTranlsateInfo(const Table& translation);
 

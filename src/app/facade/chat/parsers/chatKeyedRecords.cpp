@@ -20,8 +20,8 @@
 #include "app/state/player/vipCtrl.h"
 #include "engine/system/clock.h"
 
-using chatDataParser::finish, chatDataParser::newRecord, chatDataParser::setDresses,
-    chatDataParser::setSide, chatDataParser::setTime;
+using chatDataParser::finish, chatDataParser::markTranslation, chatDataParser::newRecord,
+    chatDataParser::setDresses, chatDataParser::setSide, chatDataParser::setTime;
 
 namespace {
 
@@ -31,19 +31,6 @@ long long __gChatId__ = 1;
 std::string lengthText(const Value& audioLen) { return audioLen.text() + "''"; }
 
 bool hasVip(const Value& level) { return level.num() != 0; }
-
-// Whether the server's own translation is good for the player; it is told then where it is from.
-bool isTranslated(const ChatRecord& record) {
-  Table translation = record.translation().table();
-  if (record.isSelf().isTrue() || !translation["tText"].isTable() ||
-      module<settingCtrl>().getTranslateLanguage().empty())
-    return false;
-  auto need = module<translateCtrl>().needTranslate(translation);
-  auto info = chatDataParser::getTranlsateInfo(translation);
-  if (need.isNeeded || !need.text || !info) return false;
-  translation.set("translateInfo", *info);
-  return true;
-}
 
 // ---- mails
 
@@ -116,7 +103,7 @@ void setRoomLine(ChatRecord& record, const Table& message) {
     setSide(record, *isSelf);
   }
   record.translation(data["translation"]);
-  record.isShowTranslate(isTranslated(record));
+  record.isShowTranslate(markTranslation(record));
   bool isUnheard = record.dataType() == gChatDataType::dataType_audio &&
                    !record.isSelf().isTrue() &&
                    message["status"].num(gMsgStatus::UNREAD) == gMsgStatus::UNREAD;
@@ -169,7 +156,7 @@ ChatRecord chatDataParser::wrapMailData(const Table& mailTable) {
     setMailSender(record, player);
   }
   record.translation(data["translation"]);
-  record.isShowTranslate(isTranslated(record));
+  record.isShowTranslate(markTranslation(record));
   record.chatId(property["mid"].isNothing() ? 1 : lineNumber(property["mid"]));
   record.playerId(sender);
   setTime(record, property["time"]);
@@ -304,6 +291,18 @@ chatDataParser::EscortText chatDataParser::parseEscortMsg(const Table& entry) {
 }
 
 // ---- days, translations
+
+bool chatDataParser::markTranslation(const ChatRecord& record) {
+  Table translation = record.translation().table();
+  if (record.isSelf().isTrue() || !translation["tText"].isTable() ||
+      module<settingCtrl>().getTranslateLanguage().empty())
+    return false;
+  auto need = module<translateCtrl>().needTranslate(translation);
+  auto info = getTranlsateInfo(translation);
+  if (need.isNeeded || !need.text || !info) return false;
+  translation.set("translateInfo", *info);
+  return true;
+}
 
 ChatRecord chatDataParser::wrapDateData(const ChatRecord& source) {
   ChatRecord record = newRecord(source.chatType());

@@ -19,13 +19,25 @@ using namespace gMailSource;
 
 namespace {
 
+// The reports that have texts, in the order in which the chat came to know them.
 constexpr int kScouts[] = {
-    SCOUT_CITY_SUCCESS,          SCOUT_TROOP_SUCCESS,       SCOUT_PALACE_SUCCESS,
-    SCOUT_CATAPULT_SUCCESS,      SCOUT_FORTRESS_SUCCESS,    SCOUT_ALLIANCEBUILD_SUCCESS,
-    SCOUT_PYRAMIDBUILD_SUCCESS,  SCOUT_LEGENDLORD_SUCCESS,  SCOUTED_RUINS_SUCCESS,
-    SCOUT_TROYTREASURE_SUCCESS,  SCOUT_FAMOUS_CITY_SUCCESS, CLOUD_PEAK_WAR_SCOUTED_SUCCESS,
+    SCOUT_CITY_SUCCESS,
+    SCOUT_TROOP_SUCCESS,
+    SCOUT_PALACE_SUCCESS,
+    SCOUT_CATAPULT_SUCCESS,
+    SCOUT_FORTRESS_SUCCESS,
+    // the older parser knows these too
+    SCOUT_ALLIANCEBUILD_SUCCESS,
+    SCOUT_PYRAMIDBUILD_SUCCESS,
+    SCOUT_LEGENDLORD_SUCCESS,
+    // and only the live one these
+    SCOUTED_RUINS_SUCCESS,
+    SCOUT_TROYTREASURE_SUCCESS,
+    SCOUT_FAMOUS_CITY_SUCCESS,
+    CLOUD_PEAK_WAR_SCOUTED_SUCCESS,
     SCOUT_NEUTRAL_BUILD_SUCCESS,
 };
+constexpr int kScoutsOf[] = {5, 8, 13};  // how many, by ReportRules
 
 constexpr int kBattles[] = {
     ATTACT_CITY_VICTORY,
@@ -48,6 +60,13 @@ constexpr int kBattles[] = {
     Attack_Treasure_Map_Failed,
     Defense_Treasure_Map_Success,
     Defense_Treasure_Map_Failed,
+    ATTACK_FORTRESS_VICTORY,
+    ATTACK_FORTRESS_LOSE,
+    DRY_RUNNING_ATTACK_SUCCESS,
+    DRY_RUNNING_ATTACK_FAIL,
+    ARENA_BATTLE_WIN,
+    ARENA_BATTLE_LOSE,
+    // the older parser knows these too
     ATTACK_ALLIANCEBUILD_SUCCESS,
     ATTACK_ALLIANCEBUILD_FAILED,
     DEFENSE_ALLIANCEBUILD_SUCCESS,
@@ -56,8 +75,6 @@ constexpr int kBattles[] = {
     ATTACK_PYRAMIDBUILD_FAILED,
     DEFENSE_PYRAMIDBUILD_SUCCESS,
     DEFENSE_PYRAMIDBUILD_FAILED,
-    ATTACK_FORTRESS_VICTORY,
-    ATTACK_FORTRESS_LOSE,
     DEFENSE_FORTRESS_VICTORY,
     DEFENSE_FORTRESS_LOSE,
     ATTACK_LEGENDLORD_SUCCESS,
@@ -68,15 +85,12 @@ constexpr int kBattles[] = {
     ATTACK_DEVILVALLEYBUILD_FAILED,
     DEFENSE_DEVILVALLEYBUILD_SUCCESS,
     DEFENSE_DEVILVALLEYBUILD_FAILED,
+    ATTACK_STRONGHOLD_SUCCESS,
+    // and only the live one these
     DEVILVALLEY_ROME_BATTLE_SUCCESS,
     DEVILVALLEY_ROME_BATTLE_FAILED,
     ROME_RUINS_BATTLE_SUCCESS,
     ROME_RUINS_BATTLE_FAILED,
-    DRY_RUNNING_ATTACK_SUCCESS,
-    DRY_RUNNING_ATTACK_FAIL,
-    ARENA_BATTLE_WIN,
-    ARENA_BATTLE_LOSE,
-    ATTACK_STRONGHOLD_SUCCESS,
     ATTACK_TROY_TREASURE_SUCCESS,
     ATTACK_TROY_TREASURE_FAILED,
     ATTACK_REMAINS_NPC_SUCCESS,
@@ -88,10 +102,14 @@ constexpr int kBattles[] = {
     ATTACK_NEUTRAL_BUILD_SUCCESS,
     ATTACK_NEUTRAL_BUILD_FAIL,
 };
+constexpr int kBattlesOf[] = {26, 45, 59};
+
+using chatDataParser::ReportRules;
 
 template <std::size_t N>
-bool contains(const int (&list)[N], int value) {
-  return std::ranges::find(list, value) != std::end(list);
+bool contains(const int (&list)[N], const int (&counts)[3], ReportRules rules, int value) {
+  const int* end = list + counts[int(rules)];
+  return std::find(list, end, value) != end;
 }
 
 std::string mapBuilding(const Args& args) {
@@ -107,6 +125,7 @@ struct Report {
   Value mail;  // as the mail store builds it
   int source = 0;
   bool isBrief = false;
+  ReportRules rules;
   Table data;
   int warType() const { return data["warType"].integer(); }
 };
@@ -115,7 +134,7 @@ std::string scoutText(const Report& report) {
   const Table& data = report.data;
   Value target = data["targetMapObj"];
   std::string name;
-  switch (report.source) {
+  switch (report.rules == ReportRules::OldStore ? 0 : report.source) {
     case SCOUT_FORTRESS_SUCCESS:
       name = i18n("common_text_2859");
       break;
@@ -144,6 +163,7 @@ std::string scoutText(const Report& report) {
 
 // An opponent who belongs to no alliance: a player, or what the kind of war has there.
 std::string nameByWarType(const Report& report, const Value& opponent) {
+  if (report.rules == ReportRules::OldStore) return opponent["uinfo"]["nickName"].text();
   Value own = report.mail["property"]["data"]["warType"];
   switch (own.isNothing() ? report.warType() : own.integer()) {
     case gWarType::strongholdNpc:
@@ -185,7 +205,7 @@ std::string attackText(const Report& report) {
   const Table& data = report.data;
   std::string name = attackedName(report);
   bool isSuccess = data["result"].num() != 1;
-  switch (report.warType()) {
+  switch (report.rules == ReportRules::Live ? report.warType() : 0) {
     case gWarType::occupyNpc:
     case gWarType::atkFamousCityNpc:
     case gWarType::atkHighFamousCityNpc:
@@ -207,7 +227,7 @@ std::string defenceText(const Report& report) {
                          ? wrapped(opponent, opponent["uinfo"]["nickName"].text())
                          : nameByWarType(report, opponent);
   bool isSuccess = data["result"].isNothing() || data["result"].num() != 0;
-  if (report.warType() == gWarType::npcOccupy) {
+  if (report.rules == ReportRules::Live && report.warType() == gWarType::npcOccupy) {
     name = i18n("devilvalley_text_20");
     if (report.source == DEFENSE_DEVILVALLEYBUILD_SUCCESS) isSuccess = true;
     if (report.source == DEFENSE_DEVILVALLEYBUILD_FAILED) isSuccess = false;
@@ -221,7 +241,8 @@ std::string defenceText(const Report& report) {
 
 }  // namespace
 
-std::string chatDataParser::parseChatFightReport(const ChatServerRecord& record) {
+std::string chatDataParser::parseChatFightReport(const ChatServerRecord& record,
+                                                 ReportRules rules) {
   constexpr const char* kUnopened = "I share a fight report.(to be open)";
   Value content = record.content();
   if (content.isTable()) {
@@ -229,7 +250,7 @@ std::string chatDataParser::parseChatFightReport(const ChatServerRecord& record)
     table.set("serverData", {});
     table.set("serverData", table.deepCopy());
   }
-  Report report{.mail = askModule("mailMgr", "create", {content})};
+  Report report{.mail = askModule("mailMgr", "create", {content}), .rules = rules};
   if (report.mail.isNothing()) return std::string(kUnopened) + "<error>";
   Value property = report.mail["property"];
   int type = property["mailType"].integer();
@@ -237,8 +258,8 @@ std::string chatDataParser::parseChatFightReport(const ChatServerRecord& record)
   report.source = property["source"].integer();
   report.isBrief = property["brief"].isTable() && !property["brief"].table().isEmpty();
   report.data = property[report.isBrief ? "brief" : "data"].table();
-  if (contains(kScouts, report.source)) return scoutText(report);
-  if (!contains(kBattles, report.source)) return kUnopened;
+  if (contains(kScouts, kScoutsOf, rules, report.source)) return scoutText(report);
+  if (!contains(kBattles, kBattlesOf, rules, report.source)) return kUnopened;
   report.mail.table().set("sender", record.from());
   bool isAttacker = report.isBrief ? report.data["isSelfInAttack"].isTrue()
                                    : askModule("mailFunctions", "getIsPlayerAttack",

@@ -1,0 +1,17 @@
+// The island's chapters and levels, and the heroes that the configuration lets fight.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace islandltCtrl {
+
+std::string getChapterName(const Value& objId);  // empty when there is none
+// Of a set of levels.
+std::string getNameBySetId(const Value& setId);
+std::string getImgNameBySetId(const Value& setId);
+// The hero as his details take him; an empty record when there is none.
+Table makeHeroWithCfgId(const Value& infoId);
+
+}  // namespace islandltCtrl

@@ -1,0 +1,15 @@
+// Carries out what the player chose in a message's menu, and opens what a shared card shows.
+#pragma once
+
+#include "app/facade/chat/chatMgrs.h"
+#include "app/state/chat/chatRecords.h"
+
+class chatMenuHandlerMgr : public chatBaseMgr {
+ public:
+  // An operation of chatConst::OpId; one without a handler does nothing.
+  void onMenuClick(int opId, const ChatRecord& record);
+  // The screen, place or request behind a card (chatShareJumps.cpp).
+  void onMenuCommonView(const ChatRecord& record);
+  // A tap on an invitation to an alliance.
+  void onMenuCommonView_invite_alliance(const ChatRecord& record);
+};

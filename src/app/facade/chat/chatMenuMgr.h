@@ -1,0 +1,13 @@
+// Which operations a message offers when it is tapped.
+#pragma once
+
+#include <vector>
+
+#include "app/facade/chat/chatMgrs.h"
+#include "app/state/chat/chatRecords.h"
+
+class chatMenuMgr : public chatBaseMgr {
+ public:
+  // Operations of chatConst::OpId in the order of their buttons. Without any no menu opens.
+  std::vector<int> getMenus(const ChatRecord& record) const;
+};

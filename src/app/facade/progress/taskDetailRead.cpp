@@ -1,0 +1,82 @@
+#include "app/facade/progress/taskDetailRead.h"
+
+#include "app/common/language/i18nHtml.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/facade/world/navigation.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
+
+READER_OPERATION(taskDetailRead, getTaskDesDetail);
+
+namespace {
+
+const ConfigTable tasks("task");
+
+std::string textKey(const char* prefix, const Value& taskId) { return prefix + taskId.text(); }
+
+Table amounts(const Value& taskId) { return {{"num", tasks.value(taskId, "num")}}; }
+
+enum class JumpType { None, Screen, Building, Place };
+
+JumpType typeOf(const Table& jump) {
+  if (jump.has("view")) return JumpType::Screen;
+  if (jump.has("bid")) return JumpType::Building;
+  return jump.has("point") || jump.has("map") ? JumpType::Place : JumpType::None;
+}
+
+}  // namespace
+
+std::string taskDetailRead::getTaskName(const Value& taskId) {
+  return tasks.has(taskId) ? i18n(textKey("task_name_", taskId)) : "";
+}
+
+std::string taskDetailRead::getTaskDesDetail(const Value& taskId) {
+  return tasks.has(taskId) ? i18n(textKey("task_des_", taskId), amounts(taskId)) : "";
+}
+
+std::string taskDetailRead::getTaskDesDetailHtmlStr(const Value& taskId, const std::string& color,
+                                                    const std::string& numberColor) {
+  if (!tasks.has(taskId)) return "";
+  Table styles;
+  if (!color.empty()) styles.set("__default", color);
+  if (!numberColor.empty()) styles.set("num", numberColor);
+  return i18n_html(textKey("task_des_", taskId), amounts(taskId), styles);
+}
+
+std::string taskDetailRead::getTaskPic(const Value& taskId) {
+  return tasks.value(taskId, "pic").text();
+}
+
+Table taskDetailRead::getTaskReward(const Value& taskId, std::string_view idField,
+                                    std::string_view countField) {
+  const Table flat = tasks.value(taskId, "reward").table();
+  Table rewards;
+  for (int i = 1; i < flat.size(); i += 2)
+    rewards.push(Table{{idField, flat[i]}, {countField, flat[i + 1]}});
+  return rewards;
+}
+
+std::optional<double> taskDetailRead::getTaskDesRate(const Value& taskId) {
+  const Value rate = tasks.value(taskId, "rate");
+  return rate.isNothing() ? std::nullopt : std::optional(rate.num());
+}
+
+int taskDetailRead::getTaskJumpType(const Value& taskId) {
+  return int(typeOf(tasks.value(taskId, "jump").table()));
+}
+
+bool taskDetailRead::canTaskJump(const Value& taskId) { return getTaskJumpType(taskId) != 0; }
+
+void taskDetailRead::doTaskJump(const Value& taskId, const Table& jumpData) {
+  const Table jump = jumpData.isEmpty() ? tasks.value(taskId, "jump").table() : jumpData;
+  switch (typeOf(jump)) {
+    case JumpType::Screen:
+      return void(openPanel(jump["view"].text()));
+    case JumpType::Building:
+      return VornDGotoCityBuild(jump);
+    case JumpType::Place:
+      return void(VornDGotoWorldMapPoint({.point = jump["point"]}));
+    case JumpType::None:
+      return;
+  }
+}

@@ -1,0 +1,30 @@
+// What a task asks, what it gives, and where the player does it. `jump` in the table is one of
+// {view: a screen}, {bid: a building}, {point: {x, y}} and {map: true}.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/value.h"
+
+namespace taskDetailRead {
+
+std::string getTaskName(const Value& taskId);
+std::string getTaskDesDetail(const Value& taskId);
+// The same as markup; `numberColor` is that of the amounts in it.
+std::string getTaskDesDetailHtmlStr(const Value& taskId, const std::string& color = {},
+                                    const std::string& numberColor = {});
+std::string getTaskPic(const Value& taskId);
+// A list of records whose two fields have the names given.
+Table getTaskReward(const Value& taskId, std::string_view idField = "itemID",
+                    std::string_view countField = "count");
+// By what shown progress is divided; nothing for most.
+std::optional<double> getTaskDesRate(const Value& taskId);
+
+int getTaskJumpType(const Value& taskId);  // 0 for a task that leads nowhere
+bool canTaskJump(const Value& taskId);
+// Goes to where the task is done, or to the place that a record of that form names.
+void doTaskJump(const Value& taskId, const Table& jumpData = {});
+
+}  // namespace taskDetailRead

@@ -1,0 +1,26 @@
+#include "app/game/buildings/operationTests.h"
+
+#include "app/constdef/armyDef.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/city/armyCtrl.h"
+
+bool hasTroopsToPromote() {
+  armyCtrl& army = module<armyCtrl>();
+  auto canBePromoted = [&](const Value& id) {
+    return army.getArmyCount(id, gArmyOpType::normal) > 0 &&
+           askModule("armyLogic", "isCanPromotion", {id}).isTrue();
+  };
+  for (const Value& id : army.getArmyIDList().values())
+    if (canBePromoted(id)) return true;
+  for (const Table::Entry& trap : army.getTrapList())
+    if (canBePromoted(trap.key)) return true;
+  return false;
+}
+
+bool hasFullyRefinedEquipment() {
+  return askModule("equipmentCtrl", "isAnyEquipRefineMaxLv").isTrue();
+}
+
+bool isActivityOpen(const Value& activityId) {
+  return askModule("activityShowCtrl", "isActivityOpen", {activityId}).isTrue();
+}

@@ -1,0 +1,22 @@
+// Who got how much out of a red packet.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/lists/pagedList.h"
+#include "app/state/chat/chatRecords.h"
+
+class redPacketDetail : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  // A RedPacketInfo, and the words that came with it, if they are known.
+  void initData(const Args& data) override;
+
+ private:
+  void fillShare(int index, Node& row);
+
+  Table log_;
+  Handle<pagedList> rows_;
+};
+
+// What both screens of a packet show at their top: whose it is, and how much of it is left.
+void showRedPacketHead(Node& panel, const RedPacketInfo& info, const std::string& words);

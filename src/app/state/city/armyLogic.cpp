@@ -1,0 +1,165 @@
+#include "app/state/city/armyLogic.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/kingdomDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+
+namespace {
+
+// At once, without any building and for each of their levels.
+constexpr double kTrainBase = 100, kTrainByTent = 25, kPromoteByGround = 50;
+constexpr double kTrapsBase = 50, kTrapsByFortress = 10, kTrapRoomByWall = 200;
+
+double levelSum(int bid) {
+  double sum = 0;
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == bid) sum += building.lv();
+  return sum;
+}
+
+int trapKind(int armyId) { return armyId % 100 / 10; }
+
+int barrackOf(const Value& armyId) {
+  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_ID).integer();
+}
+
+bool isUnlocked(const Value& armyId) {
+  const Value level = armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_LEVEL);
+  return !level.isNothing() && playerCity().getBuildMaxLv(barrackOf(armyId)).lv >= level.num();
+}
+
+}  // namespace
+
+// ---- kinds
+
+int armyLogic::getArmyLV(const Value& armyId) { return armyId.integer() % 1000 % 100; }
+
+int armyLogic::getArmyOrTrapLv(const Value& armyId) {
+  return std::max(1,
+                  serviceFunctions::isTrapID(armyId) ? armyId.integer() % 10 : getArmyLV(armyId));
+}
+
+int armyLogic::getArmyClassByArmyId(const Value& armyId) {
+  const int id = armyIdBelowWarLevels(armyId.integer());
+  for (const auto& [kind, range] : eArmyIdRange.entries)
+    if (id >= range.min && id <= range.max) return kind;
+  return 0;
+}
+
+bool armyLogic::isArmyQueueType(const Value& queueType) {
+  using namespace gQueueTypeDef;
+  constexpr int kQueues[] = {hostpital_queue, chariot_plant_queue, stables_queue,
+                             range_queue,     barracks_queue,      frotress_queue,
+                             elite_queue,     drill_promote_army};
+  return std::ranges::count(kQueues, queueType.integer()) > 0;
+}
+
+// ---- training
+
+armyLogic::CanTrainList armyLogic::getCanTrainList(const Value& bid) {
+  CanTrainList kinds;
+  for (const Value& id : armyltCtrl::ids().values()) {
+    if (barrackOf(id) != bid.num()) continue;
+    const bool isOpen = isUnlocked(id);
+    const bool isOwned = module<armyCtrl>().getArmyCount(id, gArmyOpType::normal) > 0;
+    kinds.list.push(Table{{"armyid", id},
+                          {"iscantrain", isOpen},
+                          {"hideCount", !isOpen && !isOwned},
+                          {"shiwei", trapKind(id.integer())}});
+    if (isOpen) kinds.maxIndex = kinds.list.size();
+  }
+  return kinds;
+}
+
+armyLogic::CanTrain armyLogic::isCanTrain(const Value& bid, const Value& armyId, bool isPromotion) {
+  const Table costs = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table();
+  CanTrain answer{barrackOf(armyId) == bid.num() && isUnlocked(armyId), Table()};
+  List<TrainResource> resources;
+  for (int i = 1; i < costs.size(); i += 2) {
+    const double stock = playerCity().getResCount(costs[i]);
+    resources.push(Table{{"resid", costs[i]}, {"rescount", costs[i + 1]}, {"curcount", stock}});
+    if (!isPromotion && stock < costs[i + 1].num()) answer.isOk = false;
+  }
+  answer.cost._costRes(resources);
+  answer.cost._costTime(armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num());
+  const Value points = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COST_ELITE_POINT);
+  if (!points.isNothing()) {
+    const double owned = module<armyCtrl>().getElitePoint();
+    answer.cost._costElitePointInfo(
+        ElitePointCost(Table{{"costElitePoint", points}, {"currentElitePoint", owned}}));
+    if (!isPromotion && owned < points.num()) answer.isOk = false;
+  }
+  return answer;
+}
+
+armyLogic::Total armyLogic::getMaxTrainCount(const Value& bid, const Value&) {
+  if (getCanTrainList(bid).list.size() == 0) return {};
+  if (bid == BUILDID::FORTRESS)
+    return {kTrapsBase + kTrapsByFortress * levelSum(BUILDID::FORTRESS)};
+  return {kTrainBase + kTrainByTent * levelSum(BUILDID::MILITARY_TENT) +
+          module<armyCtrl>().getSingleAddInfo()["addCount"].num()};
+}
+
+double armyLogic::getMaxTrapBuildCount(const Value& armyId) {
+  if (!isUnlocked(armyId)) return 0;
+  const double room = getTotalTrapCapacity().total - module<armyCtrl>().getTrapTotalCount();
+  return std::clamp(room, 0.0, getMaxTrainCount(BUILDID::FORTRESS).total);
+}
+
+armyLogic::Total armyLogic::getTotalTrapCapacity() {
+  return {kTrapRoomByWall * levelSum(BUILDID::WALLS)};
+}
+
+// ---- promotion
+
+bool armyLogic::isCanPromotion(const Value& armyId) {
+  const int own = armyIdBelowWarLevels(armyId.integer());
+  const bool isTrap = serviceFunctions::isTrapID(armyId);
+  for (const TrainKind& kind : getCanTrainList(barrackOf(armyId)).list) {
+    if (!kind.iscantrain() || kind.armyid() <= own) continue;
+    if (isTrap ? kind.shiwei() == trapKind(own)
+               : armyltCtrl::getArmyTypr(kind.armyid()) == armyltCtrl::getArmyTypr(own))
+      return true;
+  }
+  return false;
+}
+
+double armyLogic::getPromotionCount() { return kPromoteByGround * levelSum(BUILDID::DRILL_GROUDS); }
+
+// ---- healing
+
+Table armyLogic::getArmyCureCostRes(const Value& armyId) {
+  const Table costs = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table();
+  Table cure;
+  for (int i = 1; i < costs.size(); i += 2)
+    cure.push(Table{{"resid", costs[i]},
+                    {"rescount", costs[i + 1].num() * gConstValue::UNIT_ARMY_CURE_COSTRES}});
+  return cure;
+}
+
+double armyLogic::getArmyCureTime(const Value& armyId) {
+  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num() *
+         gConstValue::UNIT_ARMY_CURE_TIME;
+}
+
+armyLogic::HospitalCapacity armyLogic::getHostpitalMaxCapacity() {
+  if (module<lordInfoCtrl>().getPlayerBattleGround() == gPlayerBattleGround::PYRAMID)
+    return {REGULAR_SEASON_WOUNDARMY_MAX_STR};
+  double total = 0;
+  for (Building hospital : playerCity().getBuildList().values())
+    if (hospital.bid() == BUILDID::HOSTPITAL)
+      total += cityltCtrl::buildLvInfo(hospital.bid(), hospital.lv(), "capacity").num();
+  return {total};
+}

@@ -1,0 +1,81 @@
+// The rules of training: what a building trains and at what cost, and how much at once.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/record.h"
+
+// What one unit takes of a resource.
+struct TrainResource : Record {
+  RECORD(TrainResource)
+  FIELD(int, resid)
+  FIELD(double, rescount)
+  FIELD(double, curcount)                                  // in the stores
+  FIELD(std::optional<double>, rescountWithoutLuckyBless)  // where a blessing makes it cheaper
+};
+
+struct ElitePointCost : Record {
+  RECORD(ElitePointCost)
+  FIELD(double, costElitePoint)
+  FIELD(double, currentElitePoint)  // that the player has
+};
+
+struct TrainCost : Record {
+  RECORD(TrainCost)
+  FIELD(List<TrainResource>, _costRes)
+  FIELD(double, _costTime)  // seconds a unit
+  FIELD(std::optional<ElitePointCost>, _costElitePointInfo)
+};
+
+// One kind in the wheel of a building.
+struct TrainKind : Record {
+  RECORD(TrainKind)
+  FIELD(int, armyid)
+  FIELD(bool, iscantrain)  // false: still locked
+  FIELD(bool, hideCount)   // its cell tells no count
+  FIELD(int, shiwei)       // of a trap: its kind, the tens digit of the id
+};
+
+namespace armyLogic {
+
+// ---- kinds
+int getArmyLV(const Value& armyId);             // from 1
+int getArmyOrTrapLv(const Value& armyId);       // a trap's within its kind
+int getArmyClassByArmyId(const Value& armyId);  // gArmyClass
+bool isArmyQueueType(const Value& queueType);
+
+// ---- training
+struct CanTrainList {
+  List<TrainKind> list;  // in the order of the wheel
+  int maxIndex = 0;      // the place of the highest one that can be trained; 0 when there is none
+};
+CanTrainList getCanTrainList(const Value& bid);
+struct CanTrain {
+  bool isOk = false;
+  TrainCost cost;  // also of what can't be trained
+};
+// Whether the kind is unlocked there and the stores hold one unit's cost; for a promotion, which
+// costs less, only whether it is unlocked.
+CanTrain isCanTrain(const Value& bid, const Value& armyId, bool isPromotion = false);
+struct Total {
+  double total = 0;
+};
+// The most that one training may hold.
+Total getMaxTrainCount(const Value& bid, const Value& armyType = {});
+double getMaxTrapBuildCount(const Value& armyId);
+Total getTotalTrapCapacity();
+
+// ---- promotion to the highest kind of the same type
+bool isCanPromotion(const Value& armyId);
+double getPromotionCount();  // at once
+
+// ---- healing
+Table getArmyCureCostRes(const Value& armyId);  // [{resid, rescount}] a soldier
+double getArmyCureTime(const Value& armyId);    // seconds a soldier
+struct HospitalCapacity {
+  Value total;  // a number, or REGULAR_SEASON_WOUNDARMY_MAX_STR in the pyramid
+};
+HospitalCapacity getHostpitalMaxCapacity();
+
+}  // namespace armyLogic

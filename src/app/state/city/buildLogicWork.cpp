@@ -1,0 +1,182 @@
+// Building, upgrading, unlocking and demolishing: what it takes, and whether it may begin.
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/items/playerGoods.h"
+
+namespace {
+
+constexpr ConfigTable builds("build");
+
+int freeQueue() {
+  return gzym() ? gQueueTypeDef::zym_free_build_queue : gQueueTypeDef::free_build_queue;
+}
+int chargedQueue() {
+  return gzym() ? gQueueTypeDef::zym_charge_build_queue : gQueueTypeDef::charge_build_queue;
+}
+
+Table preconds(const Value& bid, int lv) {
+  Table list;
+  const Table conditions = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::PRECOND).table();
+  for (int i = 1; i < conditions.size(); i += 2) {
+    const Value needed = conditions[i], level = conditions[i + 1];
+    const int owned = playerCity().getBuildMaxLv(needed).lv;
+    Table condition{{"bid", needed}, {"blv", level}, {"isreach", owned >= level.num()}};
+    auto cell = playerCity().getBuildCell(needed, {});
+    if (cell && cell->info().state() == BUILD_STATE::LOCK) condition.set("reason", "lock");
+    list.push(condition);
+  }
+  return list;
+}
+
+bool areReached(const Table& entries) {
+  return std::ranges::all_of(entries.values(),
+                             [](const Value& e) { return e["isreach"].isTrue(); });
+}
+
+// What the level takes, held against what the player has.
+BuildData dataOf(const Value& bid, int lv) {
+  Table resources, tools;
+  double resourceGold = 0;
+  const Table costs = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTRES).table();
+  for (int i = 1; i < costs.size(); i += 2) {
+    const double needed = costs[i + 1].num(), owned = playerGoods::count(costs[i]);
+    const bool isItem = serviceFunctions::getIDType(costs[i].integer()) == gIDType::ITEM;
+    if (owned < needed)
+      resourceGold += serviceFunctions::resConvertToGold(costs[i], needed - owned);
+    (isItem ? tools : resources)
+        .push(Table{{isItem ? "toolid" : "resid", costs[i]},
+                    {isItem ? "toolcount" : "rescount", needed},
+                    {"curcount", owned},
+                    {"isreach", owned >= needed}});
+  }
+  Table queues;
+  for (int qtype : {freeQueue(), chargedQueue()})
+    if (auto queue = module<queueCtrl>().queryQueue(qtype)) queues.push(*queue);
+  const double seconds = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTTIME).num();
+  return Table{{"_retCostRes", resources},
+               {"_retPreCond", preconds(bid, lv)},
+               {"_retCostTools", tools},
+               {"_retCostWEs", Table()},
+               {"_buildQueueList", queues},
+               {"_costtime", seconds},
+               {"_resToGold", resourceGold},
+               {"_toolToGold", 0},
+               {"_WEToGold", 0},
+               {"_immediatelyGold", resourceGold + serviceFunctions::timeConvertToGold(seconds)}};
+}
+
+buildLogic::BuildAbility abilityOf(const Value& bid, int lv, bool isAllowed, bool needsData) {
+  if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
+  const BuildData data = dataOf(bid, lv);
+  const bool isPossible = isAllowed && areReached(data._retPreCond()) &&
+                          areReached(data._retCostRes()) && areReached(data._retCostTools());
+  if (!isPossible && !needsData) return {};
+  return {isPossible, data};
+}
+
+// Whether a builder can take a work of so many seconds.
+std::string_view builderFor(int mode, const BuildData& data) {
+  if (mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE) return gErrDef::Err_None;
+  const buildLogic::IdleBuilder idle = buildLogic::getIdleBuildQueue();
+  if (!idle.qtype) return gErrDef::Err_QUEUE_BUSY;
+  return idle.seconds < data._costtime() ? gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH
+                                         : gErrDef::Err_None;
+}
+
+}  // namespace
+
+bool buildLogic::arePrecondsReached(const Value& bid, int lv) {
+  return areReached(preconds(bid, lv));
+}
+
+buildLogic::BuildAbility buildLogic::isCanBuild(const Value& bid, bool needsData) {
+  const int most = cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer();
+  return abilityOf(bid, 1, playerCity().getBuildCount(bid) < most, needsData);
+}
+
+buildLogic::BuildAbility buildLogic::isCanUpgrade(const Value& bid, const Value& iid,
+                                                  const Value& lv, bool needsData) {
+  auto cell = playerCity().getBuildCell(bid, iid);
+  if (!cell) return {};
+  const int next = lv.isNothing() ? cell->info().lv() + 1 : lv.integer();
+  return abilityOf(bid, next, cell->info().state() == BUILD_STATE::NORMAL, needsData);
+}
+
+buildLogic::BuildAbility buildLogic::isCanUnLock(const Value& bid, const Value& iid,
+                                                 bool needsData) {
+  auto cell = playerCity().getBuildCell(bid, iid);
+  if (!cell) return {};
+  return abilityOf(bid, 1, cell->info().state() == BUILD_STATE::LOCK, needsData);
+}
+
+std::string_view buildLogic::build(int slotIndex, int mode, const BuildData& data,
+                                   const Value& bid) {
+  if (playerCity().findBySlot(slotIndex)) return gErrDef::Err_INDEX_HAVE_BUILD;
+  return areReached(data._retPreCond()) ? builderFor(mode, data) : gErrDef::Err_PRECOND_NOT_REACH;
+}
+
+std::string_view buildLogic::upgrade(int slotIndex, int mode, const BuildData& data, bool isFree,
+                                     const Value& bid) {
+  auto building = playerCity().findBySlot(slotIndex);
+  if (!building || building->bid() != bid.num()) return gErrDef::Err_INDEX_NOT_MATCH;
+  if (building->state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
+  if (!areReached(data._retPreCond())) return gErrDef::Err_PRECOND_NOT_REACH;
+  return builderFor(isFree ? OPERATE_MODE::FREE : mode, data);
+}
+
+std::string_view buildLogic::isCanDemolish(const Value& bid, const Value& iid) {
+  auto cell = playerCity().getBuildCell(bid, iid);
+  if (!cell) return gErrDef::Err_BUILD_NOT_FOUND;
+  if (!cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num())
+    return gErrDef::Err_BUILD_CANNOT_DEMOLISH;
+  if (cell->info().state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
+  return getIdleBuildQueue().qtype ? gErrDef::Err_None : gErrDef::Err_QUEUE_BUSY;
+}
+
+Table buildLogic::getCanBuildList(int buildType) {
+  Table possible, others;
+  for (const Table::Entry& e : builds.rows()) {
+    const Value bid = e.value[BUILD_ATTR::BID];
+    if (e.value[BUILD_ATTR::BTYPE].num() != buildType || !e.value[BUILD_ATTR::ISBUILD].num())
+      continue;
+    const bool canBuild = playerCity().getBuildCount(bid) < e.value[BUILD_ATTR::BMAXCOUNT].num() &&
+                          arePrecondsReached(bid, 1);
+    (canBuild ? possible : others).push(Table{{"bid", bid}, {"iscanbuild", canBuild}});
+  }
+  for (const Value& other : others.values()) possible.push(other);
+  return possible;
+}
+
+bool buildLogic::getOutBuildIsResBuild(const Value& bid) {
+  return !cityltCtrl::buildLvInfo(bid, 1, "resId").isNothing();
+}
+
+buildLogic::IdleBuilder buildLogic::getIdleBuildQueue() {
+  constexpr double kEndless = 1e12;
+  queueCtrl& queues = module<queueCtrl>();
+  if (!queues.queryQueue(freeQueue())) return {freeQueue(), kEndless};
+  if (queues.queryQueue(chargedQueue())) return {};
+  if (playerCity().isVipSecondBuildQueueAvailable()) return {chargedQueue(), kEndless};
+  auto contract = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
+  return contract ? IdleBuilder{chargedQueue(), contract->getRemainTime()} : IdleBuilder{};
+}
+
+double buildLogic::getFreeSpeedUpTime() { return gConstValue::BUILD_FREE_SPEEDUP_TIME; }
+
+std::optional<int> buildLogic::getQueueType(const Value& bid, const Value& iid) {
+  auto cell = playerCity().getBuildCell(bid, iid);
+  auto queue = cell ? playerCity().buildQueueOn(cell->info()) : std::nullopt;
+  return queue ? std::optional(queue->qtype()) : std::nullopt;
+}

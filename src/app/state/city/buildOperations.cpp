@@ -1,0 +1,40 @@
+#include "app/state/city/buildOperations.h"
+
+#include "app/constdef/buildDef.h"
+#include "app/constdef/cityBuildConstDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/cityBase.h"
+
+namespace {
+
+constexpr ConfigTable operations("buildOperation");
+constexpr ConfigTable rings("buildRing");
+
+Table listOf(const Table& names) {
+  Table list;
+  for (const Value& name : names.values()) list.set(name.text(), BOP_List::create(name.text()));
+  return list;
+}
+
+}  // namespace
+
+BuildOperation BOP_List::create(std::string_view opName) {
+  return operations.row(opName).deepCopy();
+}
+
+std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId) {
+  if (!rings.has(cfgId)) return {};
+  const Table ring = rings.row(cfgId);
+  const Table normal = ring["normal"].table();
+  return CityBuildingInfo(Table{
+      {"BuildingName", "buildDes_name_" + cfgId.text()},
+      {"CityBuildingState", EnumCityBuildingStates::eCBS_Normal},
+      {"NormalOperateList", listOf(normal)},
+      {"TrainingOperateList", listOf(ring.has("training") ? ring["training"].table() : normal)},
+      {"CoolingOperateList", listOf(Table::list({BOP_NAME::BOP_SPEED_UP_BY_GOLD, "OpDetails"}))}});
+}
+
+std::optional<CityBuildingInfo> CBGetCityBuildByUId(const Value& uid) {
+  auto building = playerCity().findBySlot(uid.integer());
+  return building ? CBInfoGetBuildInfoByCfgId(building->bid()) : std::nullopt;
+}

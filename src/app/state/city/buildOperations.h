@@ -1,0 +1,39 @@
+// What the ring around a building offers. Which building offers what stands in
+// res/config/buildRing.json, how an operation looks in res/config/buildOperation.json.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/record.h"
+
+// A descriptor of one operation.
+struct BuildOperation : Record {
+  RECORD(BuildOperation)
+  FIELD(std::string, OpName)   // of BOP_NAME
+  FIELD(double, OpSortIndex)   // its place on the ring
+  FIELD(std::string, PicFile)  // the icon's frame
+  FIELD(std::string, Desc)     // the text key of its name
+  FIELD(std::optional<std::string>, Sound)
+  FIELD(std::optional<std::string>, screen)  // all that a tap does is open it
+};
+
+namespace BOP_List {
+// A new descriptor; an empty one for a name that no operation bears.
+BuildOperation create(std::string_view opName);
+}  // namespace BOP_List
+
+// A kind of building. The lists are tables of operations by name.
+struct CityBuildingInfo : Record {
+  RECORD(CityBuildingInfo)
+  FIELD(std::string, BuildingName)   // text key
+  FIELD(int, CityBuildingState)      // EnumCityBuildingStates
+  FIELD(Table, NormalOperateList)    // of an idle building
+  FIELD(Table, TrainingOperateList)  // of one that trains, heals or studies
+  FIELD(Table, CoolingOperateList)   // of one that is itself being built
+};
+
+std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId);
+// By the number of the place where the building stands.
+std::optional<CityBuildingInfo> CBGetCityBuildByUId(const Value& uid);

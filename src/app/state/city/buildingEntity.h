@@ -1,0 +1,75 @@
+// The player's buildings as the screens over the city ask them: what runs in each, what it has
+// produced, and what may be done there.
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "app/state/city/cityBase.h"
+
+class buildingEntity : public Object {
+ public:
+  explicit buildingEntity(const Building& building) : building_(building) {}
+
+  const Building& building() const { return building_; }
+  int getBuildBid() const { return building_.bid(); }
+  int getIid() const { return building_.iid(); }
+  int getBuildIndex() const { return building_.index(); }
+  int getBuildLv() const { return building_.lv(); }
+  int getBuildState() const { return building_.state(); }  // BUILD_STATE
+  // "building", "upgrading", "demolishing", "working" or "idle".
+  std::string_view getState() const;
+  // Nothing once the building is gone.
+  std::optional<BuildCell> getBuildCell() const;
+
+  // ---- the work on it, or in it
+  std::optional<Queue> getBuildQueue() const;  // construction, upgrade or demolition
+  std::optional<Queue> getQueue() const;       // that one, else training, research or healing
+  std::optional<int> getQueueType() const;     // gQueueTypeDef
+  bool getIsTraining() const;                  // whatever runs in the building
+  struct Trained {
+    Value id;  // of what is trained, forged or made
+    double count = 0;
+  };
+  Trained getTrainingAidAndCount() const;
+  bool getIsNeedReqHelp() const;
+  // After a speed-up for gold the next one has to wait.
+  bool getHasSpeedUpCooling() const { return getSpeedUpCoolingTime() > 0; }
+  double getSpeedUpCoolingTime() const;
+
+  // ---- production; 0 where there is none
+  double getCurrentHarvest() const;  // ready to collect
+  int getHarvestState() const;       // CITYBUILD_HARVESTSTATE
+  void doHarvesting() const;
+  void harvestRes() const { doHarvesting(); }
+  bool getHasBuff() const { return getBuffRemainTime() > 0; }
+  double getBuffRemainTime() const;
+  double getBoostGold() const;
+  double getBoostToolNum() const;
+  // For the box that asks whether to pay gold: MSGBOX_CALLBACK_YES buys the boost.
+  void doBoostCallBack(int answer) const;
+  void doRequestBoostByTool() const;
+  Fn<void()> showAnimBoost = [] {};  // set by whoever draws the building
+
+  // ---- upgrades
+  bool canBeUpgrade() const;
+
+ private:
+  std::optional<Queue> ownQueue() const;
+
+  Building building_;
+};
+
+// The entities of the running edition's city.
+class cityBuildMgr : public PlayerModule {
+ public:
+  // Of that id the first, unless `iid` names one; null when there is none.
+  Ref<buildingEntity> getBuildByBid(const Value& bid, const Value& iid = {});
+  Ref<buildingEntity> entityOf(const Building& building);
+  // Whether there is a free place for one more.
+  bool hasUnUsedSlots(const Value& bid) const;
+
+ private:
+  std::vector<Ref<buildingEntity>> entities_;
+};

@@ -1,0 +1,58 @@
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/state/base/countdown.h"
+
+PLAYER_MODULE(luckyDayActivityCtrl);
+
+namespace {
+
+constexpr double kLuckySeconds = 86400, kOrdinarySeconds = 2 * 86400;
+constexpr int kEffects = gLuckyDayActivityEffectType::TRAIN_SOLDIERS;  // they are counted from 1
+
+}  // namespace
+
+luckyDayActivityCtrl::luckyDayActivityCtrl() : day_(realm("luckyDay")) {
+  timer_ = Scheduler::main().every(1, [this](double) { follow(); });
+}
+
+luckyDayActivityCtrl::~luckyDayActivityCtrl() { Scheduler::main().cancel(timer_); }
+
+int luckyDayActivityCtrl::getCurEffectType() const {
+  return getCurEffectLeftTime() > 0 ? day_["effectType"].integer() : 0;
+}
+
+double luckyDayActivityCtrl::getCurEffectLeftTime() const {
+  return day_["effectType"].num() ? Countdown(day_).getRemainTime() : 0;
+}
+
+double luckyDayActivityCtrl::getResultCost(const Value&, double amount, int effectType) const {
+  if (effectType != getCurEffectType()) return amount;
+  return std::ceil(amount * (100 - getDiscount()) / 100);
+}
+
+Table luckyDayActivityCtrl::getResultCosts(const Table& costList, int effectType) const {
+  Table costs;
+  for (int i = 1; i < costList.size(); i += 2) {
+    costs.push(costList[i]);
+    costs.push(getResultCost(costList[i], costList[i + 1].num(), effectType));
+  }
+  return costs;
+}
+
+void luckyDayActivityCtrl::setEffect(int effectType) {
+  day_.set("effectType", effectType);
+  day_.set("finishTime",
+           serviceFunctions::systemTime() + (effectType ? kLuckySeconds : kOrdinarySeconds));
+  if (effectType) day_.set("lastEffect", effectType);
+  announce("MESSAGE_SERVER_LUCKY_DAY_UPDATE");
+}
+
+// The effects take turns, with ordinary days between them.
+void luckyDayActivityCtrl::follow() {
+  if (Countdown(day_).getRemainTime() > 0) return;
+  setEffect(day_["effectType"].num() ? 0 : day_["lastEffect"].integer() % kEffects + 1);
+}

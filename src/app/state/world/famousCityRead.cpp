@@ -1,0 +1,24 @@
+#include "app/state/world/famousCityRead.h"
+
+#include "app/constdef/famousCityDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
+
+READER_OPERATION(famousCityRead, getFamousCityName);
+
+namespace {
+const ConfigTable cities("famousCity");
+}
+
+std::string famousCityRead::getFamousCityName(const Value& id) {
+  return cities.has(id) ? configText("famousCity_name_", id) : "";
+}
+
+Table famousCityRead::getFamousCityCoordinateById(const Value& id) {
+  return {{"x", cities.value(id, "x")}, {"y", cities.value(id, "y")}};
+}
+
+std::string famousCityRead::getFamousCityImage(const Value& id) {
+  return cities.value(id, "type") == gFamousCityType::special ? "icon_famous_city_build_high.png"
+                                                              : "icon_famous_city_build_low.png";
+}

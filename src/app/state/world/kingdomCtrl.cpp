@@ -1,0 +1,19 @@
+#include "app/state/world/kingdomCtrl.h"
+
+#include "app/state/base/moduleOperations.h"
+
+PLAYER_MODULE(kingdomCtrl);
+MODULE_OPERATION(kingdomCtrl, getKingdomStage);
+
+std::optional<Kingdom> kingdomCtrl::isFoundKingdomID(const Value& kid) const {
+  const Value kingdom = kingdoms_.byId(kid);
+  return kingdom.isTable() ? std::optional<Kingdom>(kingdom) : std::nullopt;
+}
+
+Table kingdomCtrl::getKingdomLocked(const Value& kid) const {
+  return kingdoms_.byId(kid)["unlocks"].table();
+}
+
+int kingdomCtrl::getKingdomStage(const Value& kid) const {
+  return kingdoms_.byId(kid)["stage"].integer();
+}

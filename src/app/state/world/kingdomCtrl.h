@@ -1,0 +1,27 @@
+// The kingdoms that the player knows of, and how far each has come.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/state/base/playerModule.h"
+
+struct Kingdom : Record {
+  RECORD(Kingdom)
+  FIELD(std::string, kname)
+  FIELD(int, palaceModel)
+  FIELD(int, stage)
+  FIELD(Table, unlocks)  // true by gServerQuestUnLockDef, as text
+};
+
+class kingdomCtrl : public PlayerModule {
+ public:
+  Table getKingdomList() const { return kingdoms_; }  // by kingdom number
+  std::optional<Kingdom> isFoundKingdomID(const Value& kid) const;
+  // What the kingdom has unlocked, in spite of the name: true by gServerQuestUnLockDef, as text.
+  Table getKingdomLocked(const Value& kid) const;
+  int getKingdomStage(const Value& kid) const;  // 0 of a kingdom that isn't known
+
+ private:
+  Table kingdoms_ = realm("kingdoms");
+};

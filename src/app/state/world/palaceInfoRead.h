@@ -1,0 +1,13 @@
+// The pictures of a kingdom's palace.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace palaceInfoRead {
+
+// By the palace's model.
+std::string getIcon(const Value& model, bool isBig = false);
+
+}  // namespace palaceInfoRead

@@ -1,0 +1,13 @@
+// The buildings of the pyramid war, and its camps.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace pyramidBuildingRead {
+
+std::string getName(const Value& subMapType);
+std::string getWarCampName(const Value& camp);  // empty when there is none
+
+}  // namespace pyramidBuildingRead

@@ -1,0 +1,246 @@
+// Translations, unread lines, voice messages, red packets, themes and the operations on players.
+#include "app/common/device/serverConfig.h"
+#include "app/constdef/chatConst.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/facade/chat/chatAudioMgr.h"
+#include "app/facade/chat/chatMenuHandlerMgr.h"
+#include "app/facade/chat/chatMenuMgr.h"
+#include "app/facade/chat/chatResMgr.h"
+#include "app/facade/chat/chatTest.h"
+#include "app/facade/chat/chatThemeMgr.h"
+#include "app/facade/chat/chatTranslateMgr.h"
+#include "app/facade/chat/chatUnReadMgr.h"
+#include "app/state/chat/chatCtrl.h"
+#include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/chat/redenvelopesCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "engine/system/digest.h"
+
+using ChatManagersTest = ChatTest;
+using namespace chatConst::OpId;
+
+TEST_F(ChatManagersTest, TranslatesALineAndBack) {
+  chatTranslateMgr& translations = chatMgr<chatTranslateMgr>();
+  module<chatDataModuleAPI>().say(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text,
+                                  "Qualità prima della quantità.");
+  step(0.1);
+  ChatRecord foreign = rows(gChatChannel::ALLIANCE)->newest();
+  auto row = make<HearingRow>();
+  foreign.itemNode(row.get());
+  translations.reqTranslate("chatAlliance", {foreign}, false);
+  translations.reqTranslate("chatAlliance", {foreign}, false);
+  EXPECT_EQ(foreign.netStatus(), gChatNetStatus::translating);
+  step(0.1);
+  EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_TRANSLATE_BACK").size(), 1u);
+  EXPECT_EQ(foreign.text(), "Quality before quantity.");
+  EXPECT_EQ(foreign.translation()["translateInfo"], "Translated from Italiano");
+  EXPECT_EQ(row->heard, "net quiet ");
+  translations.toggleTranslate(foreign);
+  EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
+
+  // Without an answer, and without the line, it can be asked for again.
+  translations.reqTranslate("chatAlliance", {foreign}, false);
+  store().cleanAllianceData();
+  gChatMgrs().removeMessageListener();
+  step(5.1);
+  EXPECT_FALSE(translations.isReqTranslating(foreign));
+}
+
+TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
+  chatUnReadMgr& unread = chatMgr<chatUnReadMgr>();
+  unread.reqUnReadInfo(gChatChannel::KINGDOM);
+  step(0.1);
+  auto info = unread.getUnReadInfo(gChatChannel::KINGDOM);
+  ASSERT_TRUE(info);
+  EXPECT_EQ(info->num, 26);
+  EXPECT_TRUE(info->hasRedPacket);
+  EXPECT_FALSE(store().hasExistData(gChatChannel::KINGDOM, 1, {}, info->chatId));
+  forget();
+  unread.requestAllHistoryData({gChatChannel::KINGDOM}, *info);
+  unread.requestAllHistoryData({gChatChannel::KINGDOM}, *info);
+  step(0.3);
+  EXPECT_TRUE(store().hasExistData(gChatChannel::KINGDOM, 1, {}, info->chatId));
+  EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_LOAD_SUCCESS").size(), 2u);
+  EXPECT_EQ(sent("MESSAGE_CHAT_SCROLL_JUMPTO_TOP").size(), 1u);
+  long long before = std::numeric_limits<long long>::max();
+  for (const ChatRecord& row : *rows(gChatChannel::KINGDOM)) {
+    EXPECT_LE(row.chatId(), before);
+    before = row.chatId();
+  }
+  unread.reqReadChatMsg({gChatChannel::KINGDOM});
+  unread.reqUnReadInfo(gChatChannel::KINGDOM);
+  step(0.1);
+  EXPECT_EQ(unread.getUnReadInfo(gChatChannel::KINGDOM)->num, 0);
+}
+
+TEST_F(ChatManagersTest, RecordsAndSendsAVoice) {
+  FakeNative phone;
+  store().setChatChannelInfo(Table{{"chatChannel", gChatChannel::ALLIANCE}, {"chatSet", 1}});
+  chatMgr<chatAudioMgr>().setCurrentAudioLen(75);
+  tell("userSDKManager_stopCaptureCallBack", "17");
+  step(0.1);
+  ChatRecord voice = rows(gChatChannel::ALLIANCE)->newest();
+  EXPECT_EQ(voice.content(), "59''");
+  EXPECT_EQ(lastCall(phone), "UserSDKManager.uploadRec");
+  step(gChatCheckOutTime::chatAudioUpLoading);
+  EXPECT_EQ(voice.netStatus(), gChatNetStatus::warn_uploading);
+  tell("userSDKManager_uploadRecCallBack",
+       R"({"finished":true,"localIdentifier":"17","remoteIdentifier":"far"})");
+  EXPECT_EQ(voice.netStatus(), gChatNetStatus::sending);
+  step(0.1);
+  EXPECT_EQ(voice.netStatus(), gChatNetStatus::normal);
+  store().setChatChannelInfo({});
+}
+
+TEST_F(ChatManagersTest, PlaysOneVoiceAtATime) {
+  FakeNative phone;
+  chatAudioMgr& audio = chatMgr<chatAudioMgr>();
+  chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::ALLIANCE}, .pageSize = 100});
+  step(0.1);
+  std::vector<ChatRecord> voices;
+  for (const ChatRecord& row : *rows(gChatChannel::ALLIANCE))
+    if (row.dataType() == gChatDataType::dataType_audio) voices.push_back(row);
+  ASSERT_EQ(voices.size(), 2u);
+  auto first = make<HearingRow>(), second = make<HearingRow>();
+  voices[0].itemNode(first.get());
+  voices[1].itemNode(second.get());
+  auto load = [&](ChatRecord& voice, const char* answer) {
+    audio.playOrStop(voice);
+    EXPECT_EQ(lastCall(phone), "UserSDKManager.downloadRec");
+    tell("userSDKManager_downloadRecCallBack", answer);
+  };
+  load(voices[0], R"({"finished":true,"localIdentifier":"1","remoteIdentifier":"voice_0002"})");
+  EXPECT_EQ(voices[0].playStatus(), gPlayStatus::playing_audio);
+  load(voices[1], R"({"finished":true,"localIdentifier":"2","remoteIdentifier":"voice_0001"})");
+  EXPECT_EQ(voices[0].playStatus(), gPlayStatus::normal);
+  EXPECT_EQ(voices[1].playStatus(), gPlayStatus::playing_audio);
+  EXPECT_TRUE(audio_.isMusicPaused());
+  audio.playOrStop(voices[1]);  // a second tap
+  EXPECT_EQ(lastCall(phone), "UserSDKManager.stopPlay");
+  EXPECT_FALSE(audio_.isMusicPaused());
+  audio.playOrStop(voices[1]);
+  step(7.1);  // its length
+  EXPECT_EQ(voices[1].playStatus(), gPlayStatus::normal);
+  EXPECT_FALSE(audio_.isMusicPaused());
+}
+
+TEST_F(ChatManagersTest, TheNightChangesTheBubbles) {
+  chatThemeMgr& themes = chatMgr<chatThemeMgr>();
+  ChatRecord other = line(gChatChannel::KINGDOM, gChatDataType::dataType_text);
+  ASSERT_EQ(other.bubbleId(), gBubbleId::BUBBLE_ID_OTHER);
+  forget();
+  themes.changeToChatTheme(gChatTheme::dark);
+  EXPECT_EQ(other.bubbleId(), gBubbleId::BUBBLE_ID_OTHER_NIGHT);
+  EXPECT_EQ(sent("MESSAGE_CHAT_UPDATE_SCROLLVIEW").size(), 8u);
+  themes.changeToChatTheme(gChatTheme::normal);
+  EXPECT_EQ(other.bubbleId(), gBubbleId::BUBBLE_ID_OTHER);
+}
+
+TEST_F(ChatManagersTest, RowsHearOfTheirPictures) {
+  chatResMgr& pictures = chatMgr<chatResMgr>();
+  ChatRecord waiting = rows(gChatChannel::KINGDOM)->newest();
+  waiting.bubbleId(101);
+  waiting.itemWidth(100);
+  auto row = make<HearingRow>();
+  waiting.itemNode(row.get());
+  pictures.setHasRes("chat_bubble_rose.png", false);
+  auto shown = chatFunctions::getShowBubbleId(waiting, true);
+  EXPECT_EQ(shown.missingFile, "chat_bubble_rose.png");
+  EXPECT_EQ(shown.bubbleId, gBubbleId::BUBBLE_ID_OTHER);
+  forget();
+  VornDSendMessage("MESSAGE_FILE_DOWNLOAD_SUCCESS", {{"file", "chat_bubble_rose.png"}});
+  EXPECT_EQ(row->heard, "chat_bubble_rose.png ");
+  step(0.4);
+  EXPECT_EQ(sent("MESSAGE_CHAT_UPDATE_SCROLLVIEW").size(), 1u);
+  EXPECT_EQ(chatFunctions::getShowBubbleId(waiting, true).bubbleId, 101);
+}
+
+TEST_F(ChatManagersTest, OffersWhatCanBeDone) {
+  const chatMenuMgr& menus = chatMgr<chatMenuMgr>();
+  ChatRecord text = line(gChatChannel::KINGDOM, gChatDataType::dataType_text);
+  using Menu = std::vector<int>;
+  EXPECT_EQ(menus.getMenus(text), (Menu{OpCopy, OpTranslate, OpShield, OpReport}));
+  module<chatCtrl>().shieldUser(text.playerId());
+  EXPECT_EQ(menus.getMenus(text), (Menu{OpCopy, OpTranslate, OpUnShield, OpReport}));
+  ChatRecord emoticon(text.table.copy());
+  emoticon.dataType(gChatDataType::dataType_emotion);
+  EXPECT_EQ(menus.getMenus(emoticon), (Menu{OpUnShield}));
+  ChatRecord herald(text.table.copy());
+  herald.npcId(1000);
+  EXPECT_TRUE(menus.getMenus(herald).empty());
+  ChatRecord own(text.table.copy());
+  own.playerId(chatFunctions::getSelfId());
+  EXPECT_EQ(menus.getMenus(own), (Menu{OpCopy}));
+  own.dataType(gChatDataType::dataType_rally);
+  EXPECT_EQ(menus.getMenus(own), (Menu{OpCopy, OpCommonView}));
+}
+
+TEST_F(ChatManagersTest, BlocksAPlayerOnceAsked) {
+  ChatRecord text = line(gChatChannel::KINGDOM, gChatDataType::dataType_text);
+  chatMenuHandlerMgr& handlers = chatMgr<chatMenuHandlerMgr>();
+  handlers.onMenuClick(OpShield, text);
+  step(0.5);
+  EXPECT_FALSE(chatFunctions::getIsShield(text.playerId()));
+  tap("Confirm");
+  step(0.5);
+  EXPECT_TRUE(chatFunctions::getIsShield(text.playerId()));
+  EXPECT_TRUE(reads("is blocked"));
+  // The server no longer sends what he says.
+  int before = rows(gChatChannel::KINGDOM)->size();
+  module<chatDataModuleAPI>().say(gChatChannel::KINGDOM, text.playerId(), 4, "hey");
+  step(0.1);
+  EXPECT_EQ(rows(gChatChannel::KINGDOM)->size(), before);
+  FakeNative phone;
+  handlers.onMenuClick(OpCopy, text);
+  EXPECT_EQ(phone.calls.back().arguments[1], text.content());
+}
+
+TEST_F(ChatManagersTest, ACardOpensWhatItShows) {
+  ChatRecord invitation = line(gChatChannel::KINGDOM, gChatDataType::dataType_text);
+  invitation = ChatRecord(invitation.table.copy());
+  invitation.dataType(gChatDataType::dataType_invite_time);
+  invitation.allianceId(3106);
+  chatMgr<chatMenuHandlerMgr>().onMenuCommonView(invitation);
+  step(0.5);
+  EXPECT_TRUE(reads("IRM"));
+}
+
+TEST_F(ChatManagersTest, ARedPacketIsOpenedOnce) {
+  ChatRecord packet = line(gChatChannel::KINGDOM, gChatDataType::dataType_red_packet);
+  Value RID = packet.customData()["redPacketInfo"]["RID"];
+  auto row = make<HearingRow>();
+  packet.itemNode(row.get());
+  auto check = [&] {
+    module<redenvelopesCtrl>().sendCheck(chatFunctions::getSelfId(), RID);
+    step(0.5);
+  };
+  check();
+  tap("Button_open");
+  step(0.5);
+  EXPECT_EQ(packet.customData()["redPacketInfo"]["getStatus"],
+            gUserRedEnvelopesStatus::ALREADY_GET);
+  EXPECT_EQ(row->heard, "new ");
+  EXPECT_TRUE(reads("Aylin"));
+  EXPECT_FALSE(isShown("Button_open"));
+  forget();
+  module<redenvelopesCtrl>().sendGet(chatFunctions::getSelfId(), RID);
+  step(0.1);
+  EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED").size(), 1u);
+  check();  // from now on it only tells who got what
+  EXPECT_FALSE(isShown("Button_open"));
+}
+
+TEST_F(ChatManagersTest, SignsAComplaint) {
+  Table config = gSvrConfig();
+  config.set("complainAddr", "https://example.org/complain");
+  config.set("complainKey", "secret");
+  chatFunctions::sendComplain({{"message", "rude"}, {"nickName", "Bo"}, {"reportReason", 0}});
+  config.set("complainAddr", "");
+  config.set("complainKey", "");
+  ASSERT_EQ(http_.asked.size(), 1u);
+  std::map<std::string, std::string> form;
+  for (const auto& [name, value] : http_.asked[0].request.form) form[name] = value;
+  EXPECT_EQ(form["sign"], md5(form["createtime"] + "secret"));
+  EXPECT_EQ(form["type"], "0");
+  EXPECT_EQ(form["other"], R"({"name":"Bo"})");
+}

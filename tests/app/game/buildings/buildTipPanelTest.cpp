@@ -1,0 +1,101 @@
+#include "app/constdef/buildDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/game/buildings/buildTipPanel.h"
+#include "app/state/items/playerGoods.h"
+#include "gameTest.h"
+
+class BuildTipPanelTest : public GameTest {
+ protected:
+  buildTipPanel& ring() {
+    Node* at = &node("BuildingNameFrame");
+    while (!at->view<buildTipPanel>()) at = at->parent();
+    return *at->view<buildTipPanel>();
+  }
+  // Taps a building and waits until its buttons stand.
+  void choose(int bid, int iid = 0) {
+    cityBuilding* building = city().getBuildingByBuildId(bid, iid);
+    ASSERT_TRUE(building);
+    city().select(nullptr);
+    city().lookAt(*building, {.seconds = 0});
+    tap(*building);
+    step(1);
+  }
+  std::vector<std::string> offered() {
+    std::vector<std::string> names;
+    for (const Handle<buildTipButton>& button : ring().buttons())
+      names.push_back(button->getOpName());
+    return names;
+  }
+};
+
+using Names = std::vector<std::string>;
+
+TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
+  struct Case {
+    int bid;
+    Names offered;
+  };
+  const Case cases[] = {
+      {BUILDID::EMBASSY, {"OpUpgrade", "OpHelp", "OpReinforcements", "OpDetails"}},
+      {BUILDID::FARM, {"OpUpgrade", "OpCollect", "OpBoostByTool", "OpBoost", "OpDetails"}},
+      {BUILDID::DEPOT, {"OpUpgrade", "OpAllianceTreasure", "OpDetails"}},
+      {BUILDID::BARRACKS, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpTrain", "OpDetails"}},
+      {BUILDID::MARKET, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpDetails"}},
+  };
+  for (const Case& c : cases) {
+    choose(c.bid);
+    EXPECT_EQ(offered(), c.offered) << c.bid;
+  }
+}
+
+TEST_F(BuildTipPanelTest, TheButtonsSpreadOnAnArcBelowTheName) {
+  choose(BUILDID::EMBASSY);
+  const auto& buttons = ring().buttons();
+  ASSERT_EQ(buttons.size(), 4u);
+  const double x[] = {-162.1, -57.9, 57.9, 162.1}, y[] = {-33.3, -83.5, -83.5, -33.3};
+  const int z[] = {-98, -99, -98, -97};
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_NEAR(buttons[i]->node().x(), x[i], 0.1);
+    EXPECT_NEAR(buttons[i]->node().y(), y[i], 0.1);
+    EXPECT_EQ(buttons[i]->node().z(), z[i]);
+  }
+}
+
+TEST_F(BuildTipPanelTest, CollectingBringsTheGoodsOnce) {
+  choose(BUILDID::FARM);
+  const double before = playerGoods::count(1002);
+  tap(ring().getBtnByOpName("OpCollect")->button());
+  step(1.5);
+  const double after = playerGoods::count(1002);
+  EXPECT_GT(after, before);
+  EXPECT_FALSE(city().selected()) << "the ring closes";
+  choose(BUILDID::FARM);
+  tap(ring().getBtnByOpName("OpCollect")->button());
+  step(0.5);
+  EXPECT_LT(playerGoods::count(1002) - after, 100);
+}
+
+TEST_F(BuildTipPanelTest, ABoostIsPaidWithATool) {
+  const double tools = playerGoods::count(500701);
+  choose(BUILDID::SAWMILL);
+  tap(ring().getBtnByOpName("OpBoostByTool")->button());
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(500701), tools - 1);
+  choose(BUILDID::SAWMILL);
+  EXPECT_FALSE(ring().getBtnByOpName("OpBoostByTool"));
+  const double gold = playerGoods::count(1001);
+  tap(ring().getBtnByOpName("OpBoost")->button());  // one runs already
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(1001), gold);
+}
+
+TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
+  choose(BUILDID::MARKET);
+  const std::string price = text("textMiddle");
+  step(600);
+  EXPECT_LT(std::stoi(text("textMiddle")), std::stoi(price));
+  module<queueCtrl>().shorten(gQueueTypeDef::free_build_queue, 1e6);
+  step(2);
+  EXPECT_FALSE(city().selected());
+}

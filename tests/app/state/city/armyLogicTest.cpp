@@ -1,0 +1,70 @@
+#include "app/constdef/activityDef.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmTest.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+
+namespace {
+
+using ArmyLogicTest = RealmTest;
+
+TEST_F(ArmyLogicTest, ABuildingTrainsWhatItsLevelUnlocks) {
+  // The player's barracks stand at level 15.
+  auto [kinds, best] = armyLogic::getCanTrainList(BUILDID::BARRACKS);
+  ASSERT_EQ(kinds.size(), 12);
+  EXPECT_EQ(kinds[1].armyid(), 401);
+  EXPECT_EQ(best, 6);
+  EXPECT_TRUE(kinds[6].iscantrain());
+  EXPECT_FALSE(kinds[7].iscantrain());
+  EXPECT_EQ(armyLogic::getCanTrainList(BUILDID::CASTLE).maxIndex, 0);
+
+  auto [isOk, cost] = armyLogic::isCanTrain(BUILDID::BARRACKS, 401);
+  EXPECT_TRUE(isOk);
+  EXPECT_EQ(cost._costTime(), 8);
+  EXPECT_EQ(cost._costRes()[1].resid(), gIDDef::FOOD);
+  EXPECT_EQ(cost._costRes()[1].rescount(), 40);
+  EXPECT_EQ(cost._costRes()[1].curcount(), 842500);
+  EXPECT_FALSE(cost._costElitePointInfo());
+  EXPECT_FALSE(armyLogic::isCanTrain(BUILDID::BARRACKS, 412).isOk);
+  EXPECT_EQ(armyLogic::isCanTrain(BUILDID::BARRACKS, 412).cost._costRes().size(), 4);
+}
+
+TEST_F(ArmyLogicTest, PromotionLeadsToTheBestOfTheSameType) {
+  const struct {
+    int armyId;
+    bool canBePromoted;
+  } cases[] = {{401, true}, {402, true}, {403, true}, {404, true}, {405, false}, {406, false}};
+  for (const auto& c : cases)
+    EXPECT_EQ(armyLogic::isCanPromotion(c.armyId), c.canBePromoted) << c.armyId;
+}
+
+TEST_F(ArmyLogicTest, LevelsComeFromTheIds) {
+  EXPECT_EQ(armyLogic::getArmyLV(412), 12);
+  EXPECT_EQ(armyLogic::getArmyLV(10002405), 5);
+  EXPECT_EQ(armyLogic::getArmyOrTrapLv(803), 3);
+  EXPECT_EQ(armyLogic::getArmyClassByArmyId(604), gArmyClass::archer);
+}
+
+TEST_F(ArmyLogicTest, TheLuckyDayMakesTrainingCheaper) {
+  auto& day = module<luckyDayActivityCtrl>();
+  auto paidFor = [&](double count) {
+    const double before = playerGoods::count(gIDDef::FOOD);
+    module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 601, count, OPERATE_MODE::NORMAL);
+    return before - playerGoods::count(gIDDef::FOOD);
+  };
+  day.setEffect(gLuckyDayActivityEffectType::BUILD_UPGRADE);
+  EXPECT_EQ(day.getResultCost(gIDDef::FOOD, 101, gLuckyDayActivityEffectType::BUILD_UPGRADE), 81);
+  EXPECT_EQ(day.getResultCost(gIDDef::FOOD, 101, gLuckyDayActivityEffectType::TRAIN_SOLDIERS), 101);
+  day.setEffect(gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
+  EXPECT_EQ(paidFor(10), 320);
+  tick(86400);
+  EXPECT_EQ(day.getCurEffectType(), 0);
+  EXPECT_EQ(paidFor(10), 400);
+}
+
+}  // namespace

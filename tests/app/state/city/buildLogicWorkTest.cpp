@@ -1,0 +1,48 @@
+#include "app/constdef/buildDef.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmTest.h"
+
+using namespace buildLogic;
+
+class BuildLogicWorkTest : public RealmTest {};
+
+TEST_F(BuildLogicWorkTest, TellsWhatAnUpgradeLacks) {
+  BuildAbility castle = isCanUpgrade(BUILDID::CASTLE, 0, {}, true);
+  EXPECT_FALSE(castle);
+  ASSERT_TRUE(castle.data);
+  const Value walls = castle.data->_retPreCond()[1];
+  EXPECT_EQ(walls["bid"], BUILDID::WALLS);
+  EXPECT_EQ(walls["blv"], 16);
+  EXPECT_FALSE(walls["isreach"].isTrue());
+  EXPECT_FALSE(isCanUpgrade(BUILDID::CASTLE, 0).data) << "only when asked for";
+
+  const double food = playerGoods::count(1002);
+  playerGoods::gain(1002, -food);
+  BuildAbility farm = isCanUpgrade(BUILDID::WATCH_TOWER, 0, {}, true);
+  ASSERT_TRUE(farm.data);
+  EXPECT_FALSE(farm);
+  EXPECT_GT(farm.data->_resToGold(), 0);
+  EXPECT_GT(farm.data->_immediatelyGold(), farm.data->_resToGold());
+}
+
+TEST_F(BuildLogicWorkTest, ABuilderMustBeFreeForLongEnough) {
+  const BuildData brief = Table{{"_costtime", 60}}, endless = Table{{"_costtime", 1e7}};
+  const int slot = playerCity().getBuildCell(BUILDID::WATCH_TOWER, 0)->info().index();
+  auto order = [&](int mode, const BuildData& data) {
+    return upgrade(slot, mode, data, false, BUILDID::WATCH_TOWER);
+  };
+  // The first builder is busy; the second is hired for a day.
+  EXPECT_EQ(order(OPERATE_MODE::NORMAL, brief), gErrDef::Err_None);
+  EXPECT_EQ(order(OPERATE_MODE::NORMAL, endless), gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH);
+  EXPECT_EQ(order(OPERATE_MODE::IMMEDIATELY, endless), gErrDef::Err_None);
+  playerCity().upgradeBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
+  EXPECT_EQ(order(OPERATE_MODE::NORMAL, brief), gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+  EXPECT_EQ(getIdleBuildQueue().qtype, 0);
+  EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_QUEUE_BUSY);
+  EXPECT_EQ(isCanDemolish(BUILDID::CASTLE, 0), gErrDef::Err_BUILD_CANNOT_DEMOLISH);
+}

@@ -1,0 +1,52 @@
+// Wars and leagues are moved on by the commands of developers.
+#include "app/constdef/conquestWarDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/facade/account/gmCommands.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+TEST_F(ClientTest, ACommandMovesTheConquestWarOn) {
+  using namespace gConquestWarState;
+  conquestWarCtrl& war = module<conquestWarCtrl>();
+  ASSERT_EQ(war.getConquestWarState(), WAITING);
+  for (int state : {PREPARE, OPENING, FINISH, WAITING}) {
+    VornDDebugSendGmCmd("/kgyzzt");
+    EXPECT_EQ(war.getConquestWarState(), state);
+    EXPECT_GT(war.getLeftTime(), 0);
+  }
+  step(0.1);
+  EXPECT_EQ(sent("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH").size(), 4u);
+
+  war.setState(NOT_MATCH);
+  EXPECT_FALSE(war.matchKid());
+  VornDDebugSendGmCmd("/kgyzpp");
+  EXPECT_EQ(war.getConquestWarState(), PREPARE);
+  EXPECT_EQ(war.matchKid(), 17);
+  war.setState(FINISH, false);
+  EXPECT_FALSE(war.getIsLastBattleWin());
+  EXPECT_TRUE(war.endInfo()["mySelf"].table().has("beOccupy"));
+  EXPECT_FALSE(war.endInfo()["enemy"].table().has("beOccupy"));
+}
+
+TEST_F(ClientTest, ACommandMovesTheLeagueOn) {
+  auto& league = module<allianceCompetitionCtrl>();
+  const int season = league.getACStatusData().season();
+  std::string states;
+  for (int i = 0; i < 14; ++i) {
+    VornDDebugSendGmCmd("/lmzbs zt next");
+    states += std::to_string(league.getACStatusData().state()) + ":" +
+              std::to_string(league.getRound()) + " ";
+  }
+  EXPECT_EQ(states, "32:2 23:3 33:3 24:4 34:4 25:5 35:5 4:5 0:0 1:0 21:1 31:1 22:2 32:2 ");
+  EXPECT_EQ(league.getACStatusData().season(), season + 1);
+}
+
+TEST_F(ClientTest, AnUnknownCommandIsTold) {
+  EXPECT_FALSE(VornDDebugSendGmCmd_new("/kgyzztx"));
+  EXPECT_TRUE(VornDDebugSendGmCmd_new("/kgyzzt"));
+}
+
+}  // namespace

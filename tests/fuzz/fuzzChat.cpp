@@ -1,0 +1,17 @@
+// Chat records from strangers: JSON in place of what the game server sends. The first byte is the
+// kind of chat.
+#include <cstdint>
+
+#include "app/facade/chat/parsers/chatDataParser.h"
+#include "engine/system/json.h"
+
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
+  if (size < 1) return 0;
+  std::string_view text(reinterpret_cast<const char*>(data) + 1, size - 1);
+  Value record = json::parse(text);
+  chatDataParser::wrapChatData(data[0] % 10, record.table());
+  // The same as what a player wrote.
+  chatDataParser::wrapServerData(Table{{"contentType", 4}, {"content", text}});
+  freeRetired();
+  return 0;
+}
