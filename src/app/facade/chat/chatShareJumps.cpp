@@ -20,7 +20,7 @@
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/native/userSDKManager.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/players/playerFacts.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"

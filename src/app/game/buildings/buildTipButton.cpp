@@ -24,7 +24,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/operateDef.h"
 #include "app/facade/guide/mildGuideManager.h"
-#include "app/facade/progress/gameTests.h"
+#include "app/facade/progress/unlocks.h"
 #include "app/game/buildings/operationTests.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
