@@ -1,7 +1,7 @@
 #include "app/facade/army/islandltCtrl.h"
 
 #include "app/common/language/i18n.h"
-#include "app/facade/army/heroAndItemData.h"
+#include "app/facade/army/heroRecords.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 

@@ -1,5 +1,6 @@
 #include "app/facade/chat/chatDataClient.h"
 
+#include "app/common/dialogs/headReport.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -8,7 +9,6 @@
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/common/session/sharedHelpers.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/chatConst.h"
 #include "app/constdef/chatDataDef.h"
