@@ -1,6 +1,6 @@
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 
-#include "app/common/nodes/nodeFunctions.h"
+#include "app/common/nodes/nodeScaling.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/state/overall/publicRead.h"

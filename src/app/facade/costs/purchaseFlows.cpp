@@ -3,8 +3,8 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/tabMachine/g_t.h"
+#include "app/constdef/panelDef.h"
 #include "app/state/player/settingCtrl.h"
 
 // A panel that may not open never answers: the flow goes on as if the player had declined.
