@@ -91,6 +91,7 @@ TEST_F(ClientTest, KnowsWhatWasOpenedAndWithWhat) {
   missing->initData({Table{{"id", 7}}});
   EXPECT_EQ(opened(), "notBuiltView({\"id\":7}).setPage(3)");
   EXPECT_EQ(opened("notBuiltView").at(0)[0]["id"], 7);
+  EXPECT_EQ(errors().size(), 1u) << "nobody has listed it as absent";
 }
 
 TEST_F(ClientTest, RepliesComeLateTwiceNeverOrAsARefusal) {

@@ -1,10 +1,47 @@
 #include "engine/scene/touch.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 
 #include "engine/base/error.h"
 #include "engine/scene/hiddenMask.h"
 #include "engine/scene/stage.h"
+
+namespace {
+
+constexpr double kFinger = 44;  // the points that a finger needs
+constexpr double kInside = 1;   // how far from its edge a small widget is touched
+
+struct SmallWidget {
+  Node* node = nullptr;
+  Point way;  // to it, from the finger
+};
+
+bool takesTaps(const Node& node) { return node.isTouchEnabled() && node.touchHandler(); }
+
+// How far a finger is beside a stretch of the axis; nothing when that has no room for it.
+std::optional<double> wayAlong(double at, double begin, double length) {
+  const double room = std::max(length, kFinger) / 2, middle = begin + length / 2;
+  if (length <= 2 * kInside || std::fabs(at - middle) > room) return {};
+  return std::clamp(at, begin + kInside, begin + length - kInside) - at;
+}
+
+// The nearest widget that is smaller than a finger and in whose surroundings the finger lies.
+void findSmallWidget(Node& node, Point at, SmallWidget& nearest) {
+  if (isHidden(node) || (node.clips() && !node.hits(at))) return;
+  if (takesTaps(node)) {
+    const Rect box = node.worldBox();
+    const bool isSmall = box.width < kFinger || box.height < kFinger;
+    auto x = isSmall ? wayAlong(at.x, box.x, box.width) : std::nullopt;
+    auto y = isSmall ? wayAlong(at.y, box.y, box.height) : std::nullopt;
+    const double best = std::hypot(nearest.way.x, nearest.way.y);
+    if (x && y && (!nearest.node || std::hypot(*x, *y) < best)) nearest = {&node, {*x, *y}};
+  }
+  for (const Ref<Node>& child : node.children()) findSmallWidget(*child, at, nearest);
+}
+
+}  // namespace
 
 TouchDispatcher& TouchDispatcher::get() {
   static auto* dispatcher = new TouchDispatcher;
@@ -86,6 +123,19 @@ void TouchDispatcher::turnWheel(Point at, double notches) {
   }
 }
 
+// Nothing when something else that takes taps lies under the finger, or above the widget.
+Point TouchDispatcher::wayToSmallWidget(Point at, const std::vector<Candidate>& under) {
+  SmallWidget found;
+  if (Node* scene = Stage::get().scene()) findSmallWidget(*scene, at, found);
+  if (!found.node) return {};
+  for (const Candidate& c : under) {
+    if (c.listener) continue;
+    if (found.node->isInside(c.node.get())) break;
+    if (takesTaps(*c.node) || c.node->swallowsTouches()) return {};
+  }
+  return found.way;
+}
+
 // Whether a touch there would still find the node.
 bool TouchDispatcher::isUnder(const Node& node, Point at) {
   if (!node.isTouchEnabled() || !node.hits(at)) return false;
@@ -112,13 +162,20 @@ void TouchDispatcher::began(int id, Point at) {
   canceled(id);
   Ref<Running> running = make<Running>();
   running->touch.id = id;
-  running->touch.begin = running->touch.previous = running->touch.at = at;
   touches_.push_back(running);
 
   std::vector<Candidate> candidates;
   for (const Listener& l : listeners_)
     if (!l.isOfNode && l.priority < 0) candidates.push_back({nullptr, l.id, 0});
-  collect(at, candidates);
+  std::vector<Candidate> under;
+  collect(at, under);
+  running->shift = wayToSmallWidget(at, under);
+  if (running->shift != Point()) {
+    under.clear();
+    collect(at + running->shift, under);
+  }
+  running->touch.begin = running->touch.previous = running->touch.at = at + running->shift;
+  candidates.insert(candidates.end(), under.begin(), under.end());
   for (const Listener& l : listeners_)
     if (!l.isOfNode && l.priority >= 0) candidates.push_back({nullptr, l.id, 0});
 
@@ -165,12 +222,12 @@ bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
 // ---- its way
 
 void TouchDispatcher::moved(int id, Point at) {
-  if (Running* t = find(id)) go(t, TouchPhase::Moved, at);
+  if (Running* t = find(id)) go(t, TouchPhase::Moved, at + t->shift);
 }
 
 void TouchDispatcher::ended(int id, Point at) {
-  if (Running* t = find(id); t && !(t->touch.at == at)) moved(id, at);
-  if (Running* t = find(id)) go(t, TouchPhase::Ended, at);
+  if (Running* t = find(id); t && !(t->touch.at == at + t->shift)) moved(id, at);
+  if (Running* t = find(id)) go(t, TouchPhase::Ended, at + t->shift);
 }
 
 void TouchDispatcher::canceled(int id) {

@@ -43,6 +43,7 @@ class DragArea {
 // Carries each touch from its begin to its end. A touch goes to the topmost node under it that
 // takes touches, and to those below until one of them swallows; that may change while it lasts. One
 // finger holds a node: it hears no other until that has been lifted.
+// A widget smaller than a finger also gets the touches beside it that would reach no other.
 class TouchDispatcher {
  public:
   static TouchDispatcher& get();
@@ -84,6 +85,7 @@ class TouchDispatcher {
   };
   struct Running : Object {
     Touch touch;
+    Point shift;  // from the finger to the small widget that it meant
     std::vector<Target> targets;
     std::vector<Weak<Node>> areas;  // the innermost first
     Weak<Node> dragged;
@@ -99,6 +101,7 @@ class TouchDispatcher {
   void collect(Node& node, Point at, double globalZ, std::vector<Candidate>& found);
   // All that stands under a point of the stage, the topmost first.
   void collect(Point at, std::vector<Candidate>& found);
+  static Point wayToSmallWidget(Point at, const std::vector<Candidate>& under);
   bool offer(Running& touch, const Candidate& candidate);
   bool isHeldByAnother(const Running& touch, const Node& node) const;
   void go(const Ref<Running>& touch, TouchPhase phase, Point at);

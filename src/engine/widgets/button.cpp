@@ -173,7 +173,7 @@ LAYOUT_KIND(Button, "button btn", [](LayoutLine& line) {
   if (line.has("insets")) button->setCapInsets(line.rect("insets"));
   button->setTouchEnabled(true);
   button->setPressZoom(line.isOn("zoom", true));
-  if (line.has("text")) {
+  if (line.has("text") || line.has("style")) {
     Text& title = button->title();
     title.setFontSize(line.number("fontSize", kTitleSize));
     if (line.has("font")) title.setFont(line.word("font"));

@@ -41,6 +41,7 @@ TEST_F(MainUIViewTest, AScreenThatIsMissingSaysSo) {
   EXPECT_FALSE(::openPanel("noSuchView"));
   step(0.1);
   EXPECT_TRUE(reads("isn't open yet"));
+  EXPECT_EQ(errors().size(), 1u) << "nobody has listed it as absent";
 }
 
 TEST_F(MainUIViewTest, ShowsTheStoresAsTheyChange) {

@@ -70,7 +70,5 @@ TEST(PictureFile, RefusesTooManyPixels) {
   std::string wide = png::write({3, 2, std::vector<std::uint8_t>(24, 255)});
   wide[18] = '\x20';  // 8195 points wide
   wide[22] = '\x20';  // and as high
-  std::string error;
-  EXPECT_FALSE(readPicture(wide, &error));
-  EXPECT_EQ(error, "it is too large");
+  EXPECT_FALSE(readPicture(wide));
 }

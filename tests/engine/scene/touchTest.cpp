@@ -45,6 +45,21 @@ TEST_F(TouchTest, TheTopmostTakesItAndSwallowingIsASwitch) {
   EXPECT_EQ(took(), "");
 }
 
+TEST_F(TouchTest, ASmallWidgetHasRoomForAFingerWhereNothingElseTakesIt) {
+  Node* panel = box("P", {0, 0, 300, 300});
+  box("s", {100, 100, 20, 20}, panel);
+  box("A", {122, 80, 60, 60}, panel);
+  tap({90, 110});  // 10 beside it
+  EXPECT_EQ(took(), "sb se ");
+  tap({86, 110});
+  EXPECT_EQ(took(), "Pb Pe ");
+  tap({125, 110});  // on its neighbour
+  EXPECT_EQ(took(), "Ab Ae ");
+  box("C", {0, 0, 300, 300});
+  tap({90, 110});
+  EXPECT_EQ(took(), "Cb Ce ") << "what lies above covers it";
+}
+
 TEST_F(TouchTest, WhatTheMaskHidesTakesNone) {
   box("A", {0, 0, 100, 100});
   box("B", {0, 0, 100, 100})->fields().set("hiddenBy", 1);

@@ -104,8 +104,10 @@ TEST_F(ScrollViewTest, CellsAreTappedAndDragged) {
   Ref<Node> cell = make<Node>("cell");
   cell->setSize(200, 100);
   cell->setPosition(0, 900);
-  cell->onClick([&] { ++taps; });
-  cell->onTouch([&](const Touch& t) { phases += "bmec"[int(t.phase)]; });
+  cell->onTouch([&](const Touch& t) {
+    phases += "bmec"[int(t.phase)];
+    taps += t.phase == TouchPhase::Ended;
+  });
   v->addChild(cell);
   EXPECT_EQ(v->child("cell"), cell.get());
   tap({100, 250});

@@ -7,13 +7,15 @@
 
 class gameWebView : public commonPromptBox {
  public:
-  void initData(const Args&) override {}
+  // Address, title, text of the page: here, or when it is made.
+  void initData(const Args& page) override {
+    if (!page.empty()) showPage(page[0].text(), page[1].text(), page[2].text());
+  }
 
  protected:
-  // Address, title, text of the page.
   void ctor(const Args& params) override {
     commonPromptBox::ctor(params);
-    showPage(params[0].text(), params[1].text(), params[2].text());
+    gameWebView::initData(params);
   }
 
   void showPage(const std::string& address, const std::string& title, const std::string& html) {

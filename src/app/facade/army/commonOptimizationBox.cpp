@@ -1,4 +1,5 @@
 // A box under a title, for a part of a screen. Its owner puts the content in.
+#include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/baseView.h"
 #include "engine/layout/layout.h"
@@ -21,6 +22,10 @@ class commonOptimizationBox : public baseView {
   Ref<Node> makeNode(const ViewTarget& target) override {
     return target.node ? target.node : loadLayout(className());
   }
+  // Height and title; without them the owner sets both.
+  void ctor(const Args& params) override {
+    if (!params.empty()) CustomSize(params[0].num(), params[1].text());
+  }
 
  private:
   static constexpr double kBarHeight = 46;
@@ -31,4 +36,4 @@ class commonOptimizationBox : public baseView {
 
 VIEW_CLASS(commonOptimizationBox);
 VIEW_OPERATION(commonOptimizationBox, CustomSize);
-VIEW_SAMPLE(commonOptimizationBox, [] { return Args(); });
+VIEW_SAMPLE(commonOptimizationBox, [] { return Args{200, i18n("common_text_notice")}; });

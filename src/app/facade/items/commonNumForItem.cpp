@@ -39,7 +39,7 @@ class commonNumForItem : public View {
  private:
   static constexpr double kFontSize = 19;
   static constexpr double kShare = 0.9;  // of the frame's width
-  static constexpr double kMargin = 1;
+  static constexpr double kMargin = 3;
   Text* label_ = nullptr;
   Size frame_{80, 80};
   Point middle_;

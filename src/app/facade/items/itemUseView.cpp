@@ -87,7 +87,7 @@ VIEW_SAMPLE(propBuyView, [] { return Args{gItemType::PEACE_SHIELD}; });
 
 class vipBuyView : public itemUseView {};
 VIEW_CLASS(vipBuyView, .layout = "itemUseView");
-VIEW_SAMPLE(vipBuyView, [] { return Args{gItemType::WAR_GEM}; });
+VIEW_SAMPLE(vipBuyView, [] { return Args{gItemType::ABBR_GENERAL_SPEED_UP}; });
 
 class trainArmyLimitView : public itemUseView {};
 VIEW_CLASS(trainArmyLimitView, .layout = "itemUseView");

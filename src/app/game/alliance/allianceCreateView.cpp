@@ -131,9 +131,6 @@ void allianceCreateView::bindButtons() {
   bindClick(node().at("Button_language"), [this] { onSelectLanguage(); });
   bindClick(node().at("Button_coolDown"), [this] { onTip(); });
   bindClick(*create_, [this] { btnClickCallBack(); });
-  create_->onTouch([this](const Touch& touch) {
-    if (touch.phase == TouchPhase::Began) updateCreateBtnTouchEnable();
-  });
 }
 
 void allianceCreateView::onMessageListener() {
@@ -204,6 +201,7 @@ void allianceCreateView::updateCreateBtn() {
 }
 
 void allianceCreateView::btnClickCallBack() {
+  updateCreateBtnTouchEnable();
   if (!create_->isEnabled()) return;
   if (isFree()) return createAlliance();
   if (!VornDEnoughGold(kPrice)) return;

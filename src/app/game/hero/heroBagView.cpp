@@ -1,9 +1,8 @@
 // The heroes of the player, and those he may still win.
 #include "app/common/language/i18n.h"
-#include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/widgets/commonFramTitle.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/facade/army/heroListView.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
@@ -12,8 +11,7 @@
 class heroBagView : public basePanel {
  protected:
   void ctor(const Args&) override {
-    extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_title")
-        ->setTitle(i18n("mainUI_heroes"));
+    showTitle(*this, i18n("mainUI_heroes"));
     list_ = createView<heroListView>(node().find("Size_ScrollView_list"));
     list_->setHandle([this](const Table& hero) {
       Handle<basePanel> panel = VornDCreatePanel("heroDetailView");

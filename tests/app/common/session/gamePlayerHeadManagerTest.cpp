@@ -65,7 +65,7 @@ class HeadTest : public StageFixture {
     VornDGetHeadFromManager(sprite.get(), 7, avatar, isBig, uid);
     return sprite;
   }
-  std::string fileOf(const std::string& key) { return folder_.path() + key; }
+  std::string fileOf(const std::string& key) { return folder_.path() + "/downloads" + key; }
 
   void answer(const LoopbackServer::Request& request, LoopbackServer::Connection& connection) {
     {

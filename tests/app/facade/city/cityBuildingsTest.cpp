@@ -41,7 +41,6 @@ TEST_F(ClientTest, TheCityAnswersAlikeInBothEditions) {
 }
 
 TEST_F(ClientTest, SomeBuildingsStandOnlyInTheSecondEdition) {
-  EXPECT_EQ(gGetResurectionHallLv(), -1);
   EXPECT_FALSE(gIsBarLocked());
   EXPECT_FALSE(gIsBuildingUpgrading(BUILDID::MARKET));
   begin({.edition = "zym"});

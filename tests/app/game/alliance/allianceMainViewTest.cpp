@@ -12,6 +12,7 @@
 #include "app/state/city/cityCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/common/panels/panelFactory.h"
 #include "clientTest.h"
 
 namespace {
@@ -66,7 +67,7 @@ TEST_F(AllianceMainViewTest, FollowsChangesAndClosesWithoutAnAlliance) {
   VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");
   step(0.1);
   EXPECT_FALSE(isShown("Text_alliance"));
-  open("allianceMainView");
+  openPanel("allianceMainView");
   step(0.1);
   EXPECT_FALSE(isShown("Text_alliance"));
 }

@@ -1,6 +1,7 @@
 // The way of a player who has no alliance yet, from the main screen on.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
@@ -30,7 +31,7 @@ class AllianceStoryTest : public GameTest, public testing::WithParamInterface<Cl
   }
   // For screens to which nothing leads in this edition.
   void visit(std::string_view screen) {
-    open(screen);
+    openPanel(screen);
     step(kMoment);
   }
   // By name, by what it reads, or by the key of that.

@@ -106,10 +106,9 @@ TEST_F(AllianceManageViewTest, EntriesOpenTheirScreens) {
                              {COUNTERATTACK, "allianceCounterAttackView"},
                              {OFFICER_EXPLAIN, "alliancerOfficerExplainView"}}) {
     openMenu(gAllianceRank::R6);
-    LogRecorder log;  // tells of a screen that isn't there
+    forget();
     choose(mid);
-    EXPECT_TRUE(VornDCurrentTopPanelFromManager()->className() == screen || log.has(screen))
-        << screen;
+    EXPECT_TRUE(opened().starts_with(screen)) << opened() << " in place of " << screen;
   }
 }
 
