@@ -1,3 +1,4 @@
+#include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/buildDef.h"
@@ -12,7 +13,6 @@
 #include "app/state/city/cityCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
-#include "app/common/panels/panelFactory.h"
 #include "clientTest.h"
 
 namespace {
