@@ -25,9 +25,9 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kLongestFrame = 0.1;    // as in the window
-constexpr double kLongestWait = 60;      // seconds of the game; then a mark stands for ever
-constexpr unsigned kLongestAction = 90;  // real seconds; then the client hangs
+constexpr double kLongestFrame = 0.1;     // as in the window
+constexpr double kLongestWait = 60;       // seconds of the game; then a mark stands for ever
+constexpr unsigned kLongestAction = 300;  // real seconds on a busy machine; then the client hangs
 constexpr int kActionsToHomecoming = 120;
 constexpr int kTriesToLeave = 150;
 

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kColumns = 5;
-constexpr double kCellWidth = 106, kCellHeight = 138;
+constexpr double kCellWidth = 106, kCellHeight = 162;
 
 }  // namespace
 
@@ -48,7 +48,7 @@ void rewardGetView::showRewards(const Table& rewards, const std::string& title,
     cell->setScroll(scroll_.get());
     cell->initData(rewards[i + 1].table());
     cell->hideItemBottomName(false);
-    cell->node().setPosition(VornDFPosXForRight(x, width), top - (row + 0.35) * kCellHeight);
+    cell->node().setPosition(VornDFPosXForRight(x, width), top - (row + 0.3) * kCellHeight);
     scroll_->addChild(cell.node());
   }
   scroll_->jumpToTop();

@@ -99,3 +99,13 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   step(2);
   EXPECT_FALSE(city().selected());
 }
+
+TEST_F(BuildTipPanelTest, TheRingStaysBehindOnTheWayToTheWorld) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    choose(BUILDID::DEPOT);
+    tap("btnWorldCity");
+    step(2);
+    EXPECT_FALSE(isShown("BuildingNameFrame"));
+  }
+}

@@ -1,0 +1,5 @@
+// The points that the alliance's shop takes.
+#pragma once
+
+// Honour for gIDDef::ALLIANCE_HONOR, else the alliance's score.
+double alliancePoints(int currencyId);

@@ -1,0 +1,98 @@
+// Who bought what in the alliance's shop.
+#include <algorithm>
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/allianceWorks/allianceStore.h"
+#include "app/state/items/itemDesRead.h"
+#include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr double kTop = 4, kPitch = 58, kZymPitch = 43;
+constexpr double kTimeWidth = 110, kTextWidth = 400;
+
+}  // namespace
+
+class allianceShopLogView : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_836"));
+    bindClick(node().at("Button_ok"), own([this] { closePanel(); }));
+    list_->setVisible(false);
+    empty_->setVisible(false);
+  }
+
+  // The currency that pays in the list that was on screen.
+  void initData(const Args& type) override {
+    recordType_ = type[0].num() == gIDDef::ALLIANCE_HONOR ? gAllianceStoreRecordType::STORE
+                                                          : gAllianceStoreRecordType::ITEMSHOP;
+    VornDCreatrNewLoading(this);
+    module<allianceStore>().reqStoreRecord(recordType_);
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_SHOP_LOG_BACK",
+                    [this](const Table& m) { updateScrollWithData(m["log"].table()); });
+  }
+
+ private:
+  void updateScrollWithData(const Table& log) {
+    VornDCloseLoading(this);
+    empty_->setVisible(log.isEmpty());
+    list_->setVisible(!log.isEmpty());
+    if (log.isEmpty() || isFilled_) return;
+    isFilled_ = true;
+    const double pitch = gzym() ? kZymPitch : kPitch;
+    const double height = std::max(list_->height(), kTop + pitch * log.size());
+    list_->setInnerSize({list_->width(), height});
+    Ref<Node> pattern(&node().at("Image_logBg"));
+    for (int i = 1; i <= log.size(); ++i) {
+      Ref<Node> row = i == 1 ? pattern : pattern->clone();
+      if (i > 1) list_->addChild(row);
+      row->setY(height - kTop - pitch * (i - 1) - row->height() / 2);
+      row->at("Image_logBg1").setVisible(gzym() && i % 2 == 0);
+      fill(*row, log[i].table());
+    }
+    list_->jumpToTop();
+  }
+
+  void fill(Node& row, const Table& entry) {
+    const double ago = std::max(0.0, serviceFunctions::systemTime() - entry["time"].num());
+    Text& time = row.at<Text>("Text_time");
+    time.setText(VornDConverSecondToDate(ago, false, true));
+    VornDAutoScaleLabel(&time, kTimeWidth);
+    Text& text = row.at<Text>("Text_log");
+    text.setText(textOf(entry));
+    VornDAutoScaleLabel(&text, kTextWidth);
+  }
+
+  std::string textOf(const Table& entry) const {
+    const std::string item = itemDesRead::getName(entry["id"]);
+    if (entry["system"].isTrue() && !gzym())
+      return i18n("allianceShop_autoReturn_desc", {{"var1", item}, {"var2", entry["count"]}});
+    const bool isStore = recordType_ == gAllianceStoreRecordType::STORE;
+    return i18n(isStore ? "common_text_1953" : "common_text_1960",
+                {{"name", entry["name"]}, {"item", item}, {"count", entry["count"]}});
+  }
+
+  int recordType_ = gAllianceStoreRecordType::ITEMSHOP;
+  bool isFilled_ = false;
+  Child<ScrollView> list_{this, "ScrollView_log"};
+  Child<Node> empty_{this, "Text_notice"};
+};
+
+VIEW_CLASS(allianceShopLogView, .height = 960);
+VIEW_SAMPLE(allianceShopLogView, [] { return Args{gIDDef::ALLIANCE_HONOR}; });

@@ -1,0 +1,29 @@
+// How many of the shop's goods to buy; officers confirm once a day what the alliance pays.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/commonSlider.h"
+#include "engine/text/text.h"
+
+class allianceShopSingleBuy : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  // {itemData {itemID, itemCount, pay, timeinfo}, totalPoint}, and the currency that pays.
+  void initData(const Args& purchase) override;
+  Tab tabMain() override;
+
+  void payGoldChange(double count);
+  void onBuy();
+  static bool isNoMoreTipToday();
+
+ private:
+  void confirm();
+
+  int type = 0;
+  Table tableData;
+  Value timeinfo;
+  double needBuy = 0;
+  Handle<commonSlider> slider_;
+  Child<Text> notice_{this, "Text_notice"}, resNotice_{this, "Text_resNotice"},
+      left_{this, "Text_limit"};
+};

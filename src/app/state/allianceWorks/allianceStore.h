@@ -1,0 +1,42 @@
+// The alliance's shop. Members buy its goods with their honour; officers stock it from the server's
+// offer, which the alliance pays with its score.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+struct StoreGood : Record {
+  RECORD(StoreGood)
+  FIELD(int, itemID)
+  FIELD(std::optional<double>, itemCount)  // in stock
+  FIELD(std::optional<Table>, timeinfo)    // {endtime} of a limited offer, server time
+};
+
+class allianceStore : public PlayerModule {
+ public:
+  allianceStore() : shop_(realm("allianceStore")) {}
+
+  List<StoreGood> getItemList() const { return shop_["goods"].table(); }  // in stock, as it stands
+  Table getShopItemList() const { return shop_["offers"].table(); }       // by item id: {timeinfo}
+  struct LimitLeft {
+    bool isLimited = false;
+    double count = 0;
+  };
+  LimitLeft getLimitGoodLeftBuyCount(const Value& itemID) const;
+
+  // ---- requests
+  void reqAllianceStoreData();
+  // Both end with the store's list, and the points that were paid with.
+  void reqAllianceStoreBuy(const Value& itemID, double count);
+  void reqAllianceItemShopBuy(const Value& itemID, double count);
+  // A gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name, id, count}]}.
+  void reqStoreRecord(int recordType);
+
+ private:
+  std::optional<StoreGood> find(const Value& itemID) const;
+  void note(const char* log, const Value& itemID, double count);
+  void tellChange();
+
+  Table shop_;
+};
