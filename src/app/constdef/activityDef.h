@@ -91,7 +91,8 @@ namespace gACtivityCenterUIEnum {
 using namespace gActivityTimeActivityID;
 using namespace gActivityShowActivityID;
 inline constexpr int CUMU_ACTIVITY = 9002001, HERO_TRIAL = 9002002, PYRAMID_BATTLE = 9002003,
-                     SURPRISED_DROP = 9002004;
+                     SURPRISED_DROP = 9002004, BATTLE_HUB = 9002005, DAILY_LOGIN = 9002006,
+                     MOBILIZATION_QUESTS = 9002007;
 }  // namespace gACtivityCenterUIEnum
 
 // States. Every activity counts its own way.

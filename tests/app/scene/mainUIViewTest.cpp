@@ -24,6 +24,7 @@ TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
     const char *button, *panel;
   } cases[] = {{"items", "bagView"},
                {"alliance", "allianceMainView"},
+               {"activity", "eventUIShowView"},
                {"Button_vip", "vipCenterViewV2"},
                {"Button_lord", "lordView"}};
   for (const auto& c : cases) {

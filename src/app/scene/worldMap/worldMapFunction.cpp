@@ -68,3 +68,8 @@ static const ModuleOperation goToEscort("worldMapFunction", "GotoEscort", [](con
 void worldMapEscort::req4escort() {
   if (!worldMapFunction::GotoEscort({})) VornDShowMsgTip(i18n("map_no_escort"));
 }
+
+static const ModuleOperation requestEscort("worldMapEscort", "req4escort", [](const Args&) {
+  worldMapEscort::req4escort();
+  return Value();
+});

@@ -54,6 +54,8 @@ class buildingEntity : public Object {
 
   // ---- upgrades
   bool canBeUpgrade() const;
+  // Whether a work may begin here, or in the building: one at a time.
+  bool checkCanTrainOrUpgrade() const { return !getQueue(); }
 
  private:
   std::optional<Queue> ownQueue() const;

@@ -86,6 +86,8 @@ void cityBase::unlockBuildReq(int slotIndex, const Value& bid) {
 
 void cityBase::openGroundReq(int areaId) {
   if (isGroundOpen(areaId)) return refuse(gErrDef::Err_GROUND_AREA_IS_OPEN);
+  if (!playerGoods::payList(cityltCtrl::getOpenGoundInfo(areaId, BUILD_LVINFO::COSTRES).table()))
+    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
   city_["openAreas"].table().push(areaId);
   answer("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"areaid", areaId}});
 }

@@ -12,6 +12,7 @@ namespace {
 const ConfigTable builds("build");
 const ConfigTable armies("army");
 const ConfigTable events("cityEvent");
+const ConfigTable areas("cityArea");
 
 // The table gives the first level and how much each further one adds.
 double grown(double first, double growth, int lv) {
@@ -59,6 +60,10 @@ Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view co
   Value first = levels[column];
   if (column == "resId") return first;
   return first.isNumber() ? Value(grown(first.num(), growth, lv)) : first;
+}
+
+Value cityltCtrl::getOpenGoundInfo(int areaId, std::string_view column) {
+  return areas.value(areaId, column);
 }
 
 bool cityltCtrl::isOpenWL(const Value& bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }

@@ -13,6 +13,8 @@ Value buildAttr(const Value& bid, std::string_view attribute);
 // A column of BUILD_LVINFO, or one of a building's own such as "capacity"; nothing above the
 // highest level. Costs and conditions are flat lists of id and amount.
 Value buildLvInfo(const Value& bid, int lv, std::string_view column);
+// A column of an area of the city that is still to be opened, such as "costRes".
+Value getOpenGoundInfo(int areaId, std::string_view column);
 // Whether the building has war levels above the highest ordinary one.
 bool isOpenWL(const Value& bid);
 // The troop that this level of a barracks unlocks.

@@ -1,0 +1,38 @@
+// The countdowns beside the entries of the activity centre, one for each event. A key may be a
+// number or its text.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "app/state/base/countdown.h"
+#include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
+
+struct EventQueue : Record {
+  RECORD(EventQueue)
+  FIELD(std::string, qtype)
+  FIELD(Value, starttime)
+  FIELD(Value, totaltime)
+  FIELD(Countdown, timerNode)
+};
+
+class clientEventMgrTimerMgr : public PlayerModule {
+ public:
+  ~clientEventMgrTimerMgr() override;
+
+  // Starts the countdown of that key, in place of one that runs.
+  void addQueue(const Value& queuetype, const Value& starttime, const Value& totaltime,
+                double lefttime);
+  void removeQueue(const Value& queuetype);
+  // Nothing when none runs.
+  std::optional<EventQueue> queryQueue(const Value& queuetype) const;
+
+ private:
+  struct Running {
+    EventQueue queue;
+    TimerId timer;
+  };
+  std::map<std::string, Running> queue_;
+};

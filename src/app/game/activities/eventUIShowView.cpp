@@ -1,0 +1,93 @@
+#include "app/game/activities/eventUIShowView.h"
+
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/messages/gameTimerManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/constdef/activityDef.h"
+#include "app/facade/activities/clientEventMgr.h"
+#include "app/facade/activities/eventLists.h"
+#include "app/game/activities/eventUISingle.h"
+#include "app/state/base/moduleOperations.h"
+
+VIEW_CLASS(eventUIShowView);
+VIEW_OPERATION(eventUIShowView, jumpToActivity);
+VIEW_OPERATION(eventUIShowView, setFilterMuduleName);
+VIEW_SAMPLE(eventUIShowView, [] { return Args{}; });
+
+namespace {
+
+constexpr Size kRow{640, 172};
+
+// The screens of events that stand here without being timed activities of their own.
+void openOther(int eventId) {
+  switch (eventId) {
+    case gACtivityCenterUIEnum::ALLIANCE_COMPETITION:
+      openPanel("allianceCompetitionActivityMainView");
+      break;
+    case gACtivityCenterUIEnum::MOBILIZATION_QUESTS:
+      openPanel("allianceTaskMainView");
+      break;
+    case gACtivityCenterUIEnum::DAILY_LOGIN:
+      openPanel("dailyLoginView");
+      break;
+    case gACtivityCenterUIEnum::BATTLE_HUB: {
+      Handle<basePanel> hub = VornDCreatePanel("battleActivityMain");
+      hub->call("setDataList", {askModule("battleActivityListModule", "getBattleActivityDataList")});
+      hub->initData({});
+      hub->show();
+    }
+  }
+}
+
+}  // namespace
+
+void eventUIShowView::ctor(const Args&) {
+  showTitle(*this, i18n("mainUI_events"));
+  list_ = createView<pagedList>(node().find("Top_Size_ScrollView_list"));
+  list_->init(
+      {.row = kRow},
+      [this](int) {
+        Handle<eventUISingle> row = createView<eventUISingle>();
+        row->onTap([this](int eventId) { openEvent(eventId, "list"); });
+        return row.node();
+      },
+      [this](int index, Node& row) { row.as<eventUISingle>().showEvent(events_[index]); });
+  refresh();
+}
+
+void eventUIShowView::onMessageListener() {
+  for (MessageName change :
+       {MessageName("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"),
+        MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"),
+        MessageName("MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE")})
+    VornDAddMessage(this, change, [this](const Table&) { refresh(); });
+}
+
+void eventUIShowView::refresh() {
+  events_.clear();
+  if (filter_ != "rechargeActivityListModule") events_ = eventListModule::getList();
+  if (filter_ != "eventListModule")
+    for (int offer : rechargeActivityListModule::getList()) events_.push_back(offer);
+  list_->show(int(events_.size()));
+  empty_->setVisible(events_.empty());
+}
+
+void eventUIShowView::setFilterMuduleName(const std::string& name) {
+  filter_ = name;
+  refresh();
+}
+
+void eventUIShowView::initData(const Args& eventId) {
+  if (eventId[0].num() > 0) jumpToActivity(eventId[0].integer());
+}
+
+// The caller may show this screen only after asking.
+void eventUIShowView::jumpToActivity(int eventId) {
+  VornDDelayCallOnce("jumpToActivity", own([this, eventId] { openEvent(eventId, "jump"); }), 0);
+}
+
+void eventUIShowView::openEvent(int eventId, const char* entrance) {
+  if (!clientEventMgr::singleClickEvent(eventId, entrance).trigger) openOther(eventId);
+}

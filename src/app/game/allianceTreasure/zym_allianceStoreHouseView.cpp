@@ -1,0 +1,30 @@
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/timeText.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/game/allianceTreasure/allianceStoreHouseView.h"
+
+class zym_allianceStoreHouseView : public allianceStoreHouseView {
+ protected:
+  void updateTabBtns() override { paintTabs({40, 12, 4}, {167, 147, 126}); }
+
+  // The first answer after the pause opens the list.
+  void showLockedOffer() override {
+    allianceStoreHouseView::showLockedOffer();
+    node().at<Text>("Text_noTreasure").setText(i18n("alliance_des_01"));
+    const double seconds = module<allianceTreasureCtrl>().getJoin1hourTime();
+    node().after(seconds, own([] { module<allianceTreasureCtrl>().reqInitData(); }));
+  }
+
+  std::string refreshFrame(bool isPaid) const override {
+    return isPaid ? "zym_common_btn_brown_long.png" : "zym_common_btn_claim_long.png";
+  }
+
+  double visibleHeight() const override {
+    return node().at("Top_Node_btns").y() - (tabTag == Offered ? 275 : 155) - 68;
+  }
+
+  Window window() const override { return {1.0, 1.5}; }
+  void endBuild() override { node().at("Top_Node_not_item").setVisible(true); }
+};
+
+VIEW_OVERLAY(allianceStoreHouseView);

@@ -1,0 +1,103 @@
+#include "app/state/city/buildMoreInfoRead.h"
+
+#include "app/common/language/i18n.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/buildDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+
+namespace {
+
+const ConfigTable builds("build"), armies("army"), technologies("technology");
+
+// The columns that mean something to a player, in the order in which he reads them.
+struct Column {
+  const char *name, *title;
+};
+constexpr Column kColumns[] = {
+    {"output", "build_value_output"},
+    {"capacity", "build_value_capacity"},
+    {"defValue", "build_value_defence"},
+    {"forgeSpeed", "build_value_forge"},
+    {BUILD_LVINFO::POWER.data(), "build_value_power"},
+};
+
+// The entry of the lowest level above the given one.
+std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int above,
+                                                  Fn<int(const Value& row)> levelOf) {
+  std::optional<buildMoreInfoRead::Unlocked> next;
+  for (const Table::Entry& e : table.rows()) {
+    const int level = levelOf(e.value);
+    if (level > above && (!next || level < next->level)) next = {Value(e.key).integer(), level};
+  }
+  return next;
+}
+
+Table textCell(const std::string& text) { return {{"text", text}, {"kind", "string"}}; }
+
+}  // namespace
+
+std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInfo(const Value& bid,
+                                                                                  int level) {
+  switch (bid.integer()) {
+    case BUILDID::CASTLE:
+      return nextOf(builds, level,
+                    [](const Value& row) { return row[BUILD_ATTR::OPENWL].integer(); });
+    case BUILDID::COLLEGE:
+      return nextOf(technologies, level,
+                    [](const Value& row) { return row["collegeLv"].integer(); });
+    default:
+      return nextOf(armies, level, [&](const Value& row) {
+        return row["barrackID"].num() == bid.num() ? row["barrackLevel"].integer() : 0;
+      });
+  }
+}
+
+Table buildMoreInfoRead::getUpgradeInfoData(const Value& bid, const Value& iid) {
+  Table entries;
+  auto cell = playerCity().getBuildCell(bid, iid);
+  if (!cell) return entries;
+  const int lv = cell->info().lv();
+  for (const Column& column : kColumns) {
+    const Value next = cityltCtrl::buildLvInfo(bid, lv + 1, column.name);
+    if (!next.isNumber()) continue;
+    const double now = cityltCtrl::buildLvInfo(bid, lv, column.name).num();
+    entries.push(Table{{"title", i18n(column.title)},
+                       {"value", thousandsText(now)},
+                       {"plusValue", "+" + thousandsText(next.num() - now)}});
+  }
+  return entries;
+}
+
+Table buildMoreInfoRead::getInfoData(const Value& bid, const Value& iid) {
+  Table rows;
+  auto cell = playerCity().getBuildCell(bid, iid);
+  if (!cell) return rows;
+  for (const Column& column : kColumns) {
+    const Value now = cityltCtrl::buildLvInfo(bid, cell->info().lv(), column.name);
+    if (now.isNumber())
+      rows.push(Table{{"title", i18n(column.title)}, {"value", thousandsText(now)}});
+  }
+  return rows;
+}
+
+Table buildMoreInfoRead::getMoreInfoData(const Value& bid) {
+  Table rows, titles;
+  titles.push(textCell(i18n("build_value_level")));
+  for (const Column& column : kColumns)
+    if (cityltCtrl::buildLvInfo(bid, 1, column.name).isNumber())
+      titles.push(textCell(i18n(column.title)));
+  rows.push(titles);
+  const int last = cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
+  for (int lv = 1; lv <= last; ++lv) {
+    Table row;
+    row.push(textCell(std::to_string(lv)));
+    for (const Column& column : kColumns) {
+      const Value value = cityltCtrl::buildLvInfo(bid, lv, column.name);
+      if (value.isNumber()) row.push(textCell(thousandsText(value)));
+    }
+    rows.push(row);
+  }
+  return rows;
+}

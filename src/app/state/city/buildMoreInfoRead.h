@@ -1,0 +1,24 @@
+// What the levels of a building bring: its values, what the next level adds, and what comes with
+// it.
+#pragma once
+
+#include <optional>
+
+#include "engine/base/value.h"
+
+namespace buildMoreInfoRead {
+
+// What a coming level opens: a building at the castle, research at the college, a troop elsewhere.
+struct Unlocked {
+  Value id;
+  int level = 0;
+};
+std::optional<Unlocked> getNextUnlockedInfo(const Value& bid, int level);
+// [{title, value, plusValue}]: what the next level raises.
+Table getUpgradeInfoData(const Value& bid, const Value& iid);
+// [{title, value}]: what the building gives now.
+Table getInfoData(const Value& bid, const Value& iid);
+// The table of all levels: rows of cells {text, kind}, the titles first.
+Table getMoreInfoData(const Value& bid);
+
+}  // namespace buildMoreInfoRead

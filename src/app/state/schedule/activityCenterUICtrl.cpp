@@ -1,0 +1,13 @@
+#include "app/state/schedule/activityCenterUICtrl.h"
+
+PLAYER_MODULE(activityCenterUICtrl);
+
+bool activityCenterUICtrl::isHaveNewFlag(const Value& id) const {
+  return newEvents_.byId(id).isTrue();
+}
+
+void activityCenterUICtrl::sendClearNewMsg(const Value& id) {
+  if (!isHaveNewFlag(id)) return;
+  newEvents_.setById(id, {});
+  answer("MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE", {{"eid", id}});
+}

@@ -1,0 +1,14 @@
+// Which entries of the activity centre are new to the player.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class activityCenterUICtrl : public PlayerModule {
+ public:
+  bool isHaveNewFlag(const Value& id) const;
+  // MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE {eid}
+  void sendClearNewMsg(const Value& id);
+
+ private:
+  Table newEvents_ = realm("newEvents");  // true by id
+};

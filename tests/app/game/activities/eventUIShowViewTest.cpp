@@ -1,0 +1,109 @@
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/activityDef.h"
+#include "app/facade/activities/clientEventMgr.h"
+#include "app/facade/activities/eventLists.h"
+#include "app/state/schedule/activityCenterUICtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "clientTest.h"
+
+using EventUIShowViewTest = ClientTest;
+using namespace gACtivityCenterUIEnum;
+
+namespace {
+
+// In a gActivityState.
+void put(int id, int state) { module<activityShowCtrl>().setState(id, state); }
+
+}  // namespace
+
+TEST_F(EventUIShowViewTest, ATapLeadsToWhatRuns) {
+  for (auto [entry, screen] :
+       {std::pair{"Conquest War", "kingdomBattleReadyView"},
+        {"Alliance Competition", "allianceCompetitionActivityMainView"},
+        {"Daily Sign-In", "dailyLoginView"},
+        {"Alliance Mobilization", "allianceTaskView"}}) {
+    open("eventUIShowView");
+    forget();
+    tap(entry);
+    EXPECT_EQ(opened(), screen);
+  }
+  EXPECT_FALSE(module<activityCenterUICtrl>().isHaveNewFlag(KINGDOM_BATTLE));
+}
+
+TEST_F(EventUIShowViewTest, EveryEventLeadsToItsScreen) {
+  for (auto [id, screen] : {
+           std::pair{STRONGEST_LORD, "eventTimeLimitFrm"},
+           {HERO_TRIAL, "heroTrialView"},
+           {9000000, "commonEventView(9000000)"},
+           {9000999, "commonEventView(9000999)"},
+           {EXCHANGE_MALL, "eventExchangeStoreView"},
+           {NOVICE_GIFT_ACTIVITY, "eventNoviceGift.setClickType(1)"},
+           {BACK_GOLD_ACTIVITY_RECEIVE, "eventBackGoldView.setStyle(2)"},
+           {DAILY_GOALS_TRAIN_ARMY, "eventDailyTarget.setActivityID(9001019)"},
+           {SIGN_REWARD_ACTIVITY, "signRewardMainView"},
+           {MONSTERPALACE_ACTIVITY, "evilPalaceReadyView"},
+           {SURPRISED_DROP, "eventSurpriseHarvest"},
+           {GORGEOUS_CASTLE_ACTIVITY, "castleChangeView"},
+       }) {
+    if (id > 9000999) put(id, gActivityState::OPEN);
+    forget();
+    clientEventMgr::Click click = clientEventMgr::singleClickEvent(id, "test");
+    EXPECT_EQ(opened(), screen);
+    EXPECT_TRUE(click.trigger && !click.limit) << screen;
+  }
+  EXPECT_FALSE(clientEventMgr::singleClickEvent(ARENA_ACTIVITY, "test").trigger);
+}
+
+TEST_F(EventUIShowViewTest, WhatIsntOpenTellsWhy) {
+  put(EXCHANGE_MALL, gActivityState::PREPARE);
+  clientEventMgr::Click click = clientEventMgr::singleClickEvent(EXCHANGE_MALL, "test");
+  EXPECT_EQ(opened(), "");
+  EXPECT_TRUE(click.trigger && !click.limit);
+  EXPECT_TRUE(reads("Begins soon."));
+  put(COLLECT_WORDS_ACTIVITY, gActivityState::OPEN);
+  EXPECT_TRUE(clientEventMgr::singleClickEvent(COLLECT_WORDS_ACTIVITY, "test").limit);
+  EXPECT_EQ(opened(), "");
+}
+
+TEST_F(EventUIShowViewTest, StatesDecideWhatIsListed) {
+  clientEventMgr& events = module<clientEventMgr>();
+  auto time = [&](int id) {
+    const EventDescriptor* event = events.getEventStateInfo(Value(id));
+    return event ? event->eventLeftTime.timerLast : "hidden";
+  };
+  struct Case {
+    int id;
+    const char *closed, *prepares, *open;
+  };
+  for (const Case& c : {Case{EXCHANGE_MALL, "hidden", "common_text_606", "common_text_607"},
+                        {CONTINUE_RECHARGE, "hidden", "hidden", "common_text_607"},
+                        {KINGDOM_BATTLE, "common_text_699", "common_text_606", "common_text_607"},
+                        {ROME_ACTIVITY, "common_text_606", "common_text_606", "common_text_607"},
+                        {LEGEND_LORD, "hidden", "common_text_606", "hidden"}}) {
+    put(c.id, gActivityState::CLOSE);
+    EXPECT_EQ(time(c.id), c.closed) << c.id;
+    put(c.id, gActivityState::PREPARE);
+    EXPECT_EQ(time(c.id), c.prepares) << c.id;
+    put(c.id, gActivityState::OPEN);
+    EXPECT_EQ(time(c.id), c.open) << c.id;
+  }
+}
+
+TEST_F(EventUIShowViewTest, NewThenOpenThenComingThenClosed) {
+  put(EXCHANGE_MALL, gActivityState::PREPARE);
+  put(PYRAMID_BATTLE, gActivityState::CLOSE);
+  put(ALLIANCE_COMPETITION, gActivityState::PREPARE);  // marked as new
+  std::vector<int> order = eventListModule::getList();
+  auto place = [&](int id) { return std::find(order.begin(), order.end(), id) - order.begin(); };
+  EXPECT_EQ(place(KINGDOM_BATTLE), 0);
+  EXPECT_EQ(place(ALLIANCE_COMPETITION), 1);
+  EXPECT_LT(place(DAILY_LOGIN), place(EXCHANGE_MALL));
+  EXPECT_EQ(place(PYRAMID_BATTLE) + 1, long(order.size()));
+}
+
+TEST_F(EventUIShowViewTest, OthersLeadThroughTheCentre) {
+  Handle<basePanel> centre = openPanel("eventUIShowView", {DAILY_LOGIN});
+  centre->call("jumpToActivity", {DAILY_LOGIN});
+  step(0.1);
+  EXPECT_EQ(opened("dailyLoginView").size(), 1u);
+}
