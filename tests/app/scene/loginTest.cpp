@@ -13,6 +13,7 @@
 #include "app/common/session/managerRelease.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/loginDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/account/login.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/overall/gametop.h"

@@ -17,6 +17,7 @@
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/loginDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/overall/gametop.h"
