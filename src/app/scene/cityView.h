@@ -9,6 +9,7 @@
 #include "app/scene/cityBuilding.h"
 #include "app/scene/cityLife.h"
 #include "app/scene/mapPane.h"
+#include "engine/scene/node.h"
 
 class cityView : public sceneView {
  public:
@@ -56,6 +57,8 @@ class cityView : public sceneView {
   // Draws the plots and whatever else the edition has on the city's ground.
   virtual void refreshPlots() {}
   Node& objects() const { return *objects_; }
+  // Brings a place of the map into the window of a panel, until the camera is asked back.
+  void showPlace(Point place);
   // Puts the building that is being moved there; false when none is.
   bool moveToSlot(int slot);
 
@@ -65,6 +68,7 @@ class cityView : public sceneView {
     double zoom;
   };
   void makeCamera();
+  void rememberCamera();
   void addScenery();
   void refreshNight();
   void showNames(bool areShown);

@@ -123,8 +123,11 @@ void commonPromptBox::answer(int result) {
   Handle<commonPromptBox> alive(this);
   MsgBoxHandler handle = handle_;
   isAnswered_ = true;
-  if (!canNotBtnClose_) closePanel();
-  handle(result, *this);
+  if (canNotBtnClose_) return handle(result, *this);
+  Fn<void()> closed = std::exchange(closeHandler_, {});
+  closePanel();
+  guarded([&] { handle(result, *this); });
+  closed();
 }
 
 void commonPromptBox::closeByPlayer() {

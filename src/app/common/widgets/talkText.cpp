@@ -93,8 +93,7 @@ namespace {
 std::string tagOf(const std::string& abbr) { return abbr.empty() ? "" : "(" + abbr + ")"; }
 
 std::string coloured(const std::string& html, const std::string& color) {
-  TagPair font = VornDGetOpenAndCloseTag(inColor(color));
-  return html.empty() ? "" : VornDFormatHtml(html, font.open, font.close);
+  return html.empty() ? "" : VornDFormatHtml(html, "<font color=\"" + color + "\">", "</font>");
 }
 
 }  // namespace

@@ -33,6 +33,7 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/heroes/petDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/hegemonRead.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -55,7 +56,7 @@ bool isSealed(const Share& s) {
 }
 
 bool isActivityOpen(int activityId) {
-  return askModule("activityShowCtrl", "getStateByID", {activityId}).num() == gActivityState::OPEN;
+  return module<activityShowCtrl>().isActivityOpen(activityId);
 }
 
 int unlockLevel() { return constantRead::getValueByKey("HOMEPAGE_UNLOCK_LV").integer(); }
@@ -210,6 +211,7 @@ void onMenuCommonView_dataType_dress_share(const Share& s) {
   dresses->show();
   dresses->call("setIsVoiceType");
   dresses->call("jumpToDressByID", {s.record.serverMsg()["content"]["values"]["ItemID"]});
+  dresses->call("setIsPlaySound", {true});
 }
 
 void onMenuCommonView_circur_troupe(const Share& s) {

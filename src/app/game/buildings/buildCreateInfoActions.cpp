@@ -162,7 +162,7 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) &&
         !buildLogic::buildLvIsFull(bid, iid)) {
       VornDRemoveAllPrePanelFromManager(this, true);
-      firstRunWar_ = true;
+      warDial_->restart();
       return initUpgradeData(upgradeInfo());
     }
     VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",

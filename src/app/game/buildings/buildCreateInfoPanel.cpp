@@ -34,6 +34,7 @@ namespace {
 
 constexpr double kLabelAlone = 37.5, kLabelOverTime = 26.7;  // heights in the button
 constexpr double kMiddle = 320;
+constexpr double WELevelProMin = 15, WELevelProMax = 85;  // of the war levels' dial
 constexpr int kCastleSlot = 1050;
 constexpr Color kEnough{255, 255, 0}, kShort{255, 0, 0}, kGuarded{0, 255, 0};
 constexpr double kTipGap = 10;  // to its button
@@ -106,7 +107,7 @@ void buildCreateInfoPanel::ctor(const Args&) {
     if (event == ScrollEvent::Scrolling) removeGuideFinger();
   }));
   luckyDay_->setVisible(false);
-  makeWarBar();
+  warDial_.emplace(*this, warLevelDial::Range{WELevelProMin, WELevelProMax});
   resetLayout();
 }
 

@@ -1,5 +1,6 @@
-#include "app/common/device/videoPlayback.h"
+#include "app/common/services/videoPlayback.h"
 
+#include "app/common/tabMachine/context.h"
 #include "engine/base/log.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
@@ -74,4 +75,8 @@ VideoPlayer* VornDRegisterVideoPlayerCallBack(Node& node, const std::string& vid
   setUp(node, *player, *backdrop, calls);
   player->setFile(videoFile, subTitleUrl);
   return player;
+}
+
+Tab tabPlayVideo(const Table&) {
+  return {{"s1", [](Context& c) { c.upwardNotify(Table{{"name", "completeCallback"}}); }}};
 }
