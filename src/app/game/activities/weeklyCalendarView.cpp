@@ -23,6 +23,7 @@
 
 VIEW_CLASS(weeklyCalendarView);
 VIEW_SAMPLE(weeklyCalendarView, [] { return Args{}; });
+VIEW_PHASE(weeklyCalendarView, big, [] { return Args{true}; });
 
 namespace {
 
@@ -94,7 +95,8 @@ void weeklyCalendarView::switchToPage(bool isBig) {
   initData({});
 }
 
-void weeklyCalendarView::initData(const Args&) {
+void weeklyCalendarView::initData(const Args& data) {
+  if (data[0].isTrue()) return switchToPage(true);
   cells_.clear();
   list_->inner().removeAllChildren();
   weekTitle_->removeAllChildren();
@@ -148,7 +150,7 @@ void weeklyCalendarView::initWeekTitle() {
     row.at("Image_dark_week").setVisible(!isToday);
     std::string date = gTimeZoneTimeToDate(monday + (day - 1) * kDay);  // "2024/05/01"
     const std::string texts[] = {i18n("new_battlefield_des_" + std::to_string(75 + day)),
-                                 _p(date.substr(5, 2) + "-" + date.substr(8, 2))};
+                                 _pq(date.substr(5, 2) + "-" + date.substr(8, 2))};
     const char* labels[] = {"Text_weekday", "Text_curDate"};
     for (int i = 0; i < 2; ++i) {
       Text& label = row.at<Text>(labels[i]);
@@ -172,9 +174,7 @@ void weeklyCalendarView::addColumn(const Column& column, int place) {
   Node& icon = cell.at("Sprite_icon");
   icon.showFrame(description.icon());
   icon.setScale(iconScale(entry.id()));
-  Text& name = cell.at<Text>("Text_activity_name");
-  name.setText(i18n(description.name()));
-  VornDAutoScaleLabel(&name, kColumn - 8);
+  setChildText(cell, "Text_activity_name", i18n(description.name()));
   std::optional<Table> order = weeklyCalendarRead::getActivityOrder(entry.id());
   cell.at("Sprite_newFlag")
       .setVisible(isUnseenThisWeek(id).value_or(order && (*order)["tips"] == 1));

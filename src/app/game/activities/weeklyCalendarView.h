@@ -18,7 +18,7 @@ class weeklyCalendarView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  void initData(const Args& data) override;  // the grid anew; takes nothing
+  void initData(const Args& data) override;  // the grid anew; with true that of the great events
   void onExitPanel() override;
   Tab tabMain() override;
 
