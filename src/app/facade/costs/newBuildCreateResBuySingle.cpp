@@ -43,7 +43,7 @@ void newBuildCreateResBuySingle::initData(const Table& cost, bool isRed) {
   count_->setTextColor(usual);
   before_->setTextColor(usual);
   now_->setTextColor(isBlessed && !isRed ? kBlessed : usual);
-  for (Text* amount : {count_.get(), before_.get(), now_.get()}) outlinePrice(*amount, !isRed);
+  for (Text* amount : {&*count_, &*before_, &*now_}) outlinePrice(*amount, !isRed);
 }
 
 double newBuildCreateResBuySingle::luckOpen(bool open, double have) {

@@ -50,8 +50,7 @@ void allianceInfoViewContent::ctor(const Args&) {
   bindClick(*message_, [this] {
     VornDCreateAllianceChatView({{"allianceId", alliance_.property().aid()}});
   });
-  for (Button* button : {members_.get(), message_.get()})
-    VornDAutoScaleButtonText(button, kTitleWidth);
+  for (Button* button : {&*members_, &*message_}) VornDAutoScaleButtonText(button, kTitleWidth);
 }
 
 void allianceInfoViewContent::onMessageListener() {
@@ -97,7 +96,7 @@ void allianceInfoViewContent::initPublicView() {
 // Beyond the wider of the two lines that stand in the middle.
 void allianceInfoViewContent::placeLeaderButton() {
   Text& wider = head_.name->width() > head_.leader->width() ? *head_.name : *head_.leader;
-  for (Text* line : {head_.name.get(), head_.leader.get()}) line->setScale(1);
+  for (Text* line : {&*head_.name, &*head_.leader}) line->setScale(1);
   VornDSingleLineScale(wider, kWidestLine);
   double way = std::min(wider.width(), kWidestLine) / 2 + kBesideLine + leader_->width() / 2;
   leader_->setX(head_.name->x() + (VornDFIsRA() ? -way : way));

@@ -31,5 +31,5 @@ void allianceNewOfficeSingle::initData(const Args& args) {
       VornDWrapHtmlTagByStyle(allianceOfficerDesRead::getOfficerName(type_), inColor("#8a3a10")) +
       "  " + VornDWrapHtmlTagByStyle(i18n("alliance_officer_1"), inColor("#3f2812")));
   VornDAutoScaleLabel(name_.get(), kNameWidth);
-  for (Button* button : {apply_.get(), withdraw_.get()}) VornDAutoSizeButtonTextScale(button);
+  for (Button* button : {&*apply_, &*withdraw_}) VornDAutoSizeButtonTextScale(button);
 }

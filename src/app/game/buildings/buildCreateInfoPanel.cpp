@@ -295,8 +295,7 @@ int buildCreateInfoPanel::levelNow() const {
 
 void buildCreateInfoPanel::showBuildView() {
   const Value bid = tableBuildInfo_.bid;
-  for (Node* part : {btns_.get(), des_.get(), static_cast<Node*>(description_.get())})
-    part->setVisible(true);
+  for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
   description_->setText(bid == BUILDID::MIRACLE ? buildDescribeRead::getBrief(bid)
                                                 : buildDescribeRead::getDes(bid));
   if (bid == BUILDID::MIRACLE) {
@@ -340,8 +339,7 @@ void buildCreateInfoPanel::showUpgradeView() {
 }
 
 void buildCreateInfoPanel::showUnlockView() {
-  for (Node* part : {btns_.get(), des_.get(), static_cast<Node*>(description_.get())})
-    part->setVisible(true);
+  for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
   description_->setText(viewType_ == BUILD_OPERATE_TYPE::UNLOCK
                             ? i18n("common_text_741")
                             : buildDescribeRead::getDes(tableBuildInfo_.bid));
