@@ -9,6 +9,7 @@
 #include "app/scene/cityBuilding.h"
 #include "app/scene/cityLife.h"
 #include "app/scene/mapPane.h"
+#include "engine/scene/node.h"
 
 class cityView : public sceneView {
  public:

@@ -21,6 +21,7 @@
 #include "app/constdef/buildDef.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/constdef/guideDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"

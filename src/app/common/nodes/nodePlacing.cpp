@@ -1,17 +1,60 @@
-#include "app/common/nodes/utilNodes.h"
+#include "app/common/nodes/nodePlacing.h"
 
-#include <cmath>
+#include <algorithm>
 
+#include "app/common/nodes/anchoredLayout.h"
 #include "app/common/strings/logger.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/checkBox.h"
 #include "engine/widgets/slider.h"
+
+void VornDAlignHDistribute(const Node& parent, double leftPadding, double rightPadding,
+                           bool startFromRight) {
+  const auto& children = parent.children();
+  long count = std::count_if(children.begin(), children.end(),
+                             [](const Ref<Node>& child) { return child->isVisible(); });
+  if (count == 0) return;
+  double share = (parent.width() - leftPadding - rightPadding) / double(count);
+  double center =
+      startFromRight ? parent.width() - rightPadding - share / 2 : leftPadding + share / 2;
+  for (const Ref<Node>& child : children) {
+    if (!child->isVisible()) continue;
+    VornDSetNodeCenterX(*child, center);
+    center += startFromRight ? -share : share;
+  }
+}
+
+void VornDModifyHLayoutDirection(const Node& parent, bool isRecursively) {
+  for (const Ref<Node>& child : parent.children()) {
+    child->setAnchor(1 - child->anchor().x, child->anchor().y);
+    child->setX(parent.width() - child->x());
+    if (isRecursively) VornDModifyHLayoutDirection(*child, true);
+  }
+}
+
+void VornDAdjustAnchorPoint(Node& node, Point anchor) {
+  Point move = anchor - node.anchor();
+  node.setAnchor(anchor);
+  node.setPosition(node.x() + move.x * node.width() * node.scaleX(),
+                   node.y() + move.y * node.height() * node.scaleY());
+}
+
+void VornDShiftParent(Node& node, Node& newParent, bool retainWorldPos) {
+  if (retainWorldPos) {
+    Point world = node.parent() ? node.parent()->toWorld(node.position()) : node.position();
+    node.setPosition(newParent.toNode(world));
+  }
+  newParent.addChild(Ref<Node>(&node));
+}
+
+void VornDAnchorBottom(Node& node) { VornDAdjustAnchorPoint(node, {node.anchor().x, 0}); }
 
 namespace {
 
 constexpr std::string_view kTag = "[fw.util_ex]";
 
 Point toWorld(const Node* space, Point p) { return space ? space->toWorld(p) : p; }
+
 Point fromWorld(const Node* space, Point p) { return space ? space->toNode(p) : p; }
 
 template <class F>
@@ -59,31 +102,6 @@ std::optional<Point> anchorPoint(NamedAnchor anchor) {
       return Point{1, 1};
   }
   return std::nullopt;
-}
-
-void util::safeRemove(Node* node, const Fn<void(Node&)>& rmCallback) {
-  for (const Node* n = node; n; n = n->parent())
-    if (!n->isOnStage()) return;
-  if (!node) return;
-  if (rmCallback) return rmCallback(*node);
-  node->removeFromParent();
-}
-
-bool util::isNParentVisible(const Node* node) {
-  Log::a(node != nullptr, kTag, "isNParentVisible() invalid node");
-  return node->isShown();
-}
-
-void util::setCascadeOpacityEnabled(Node* node, bool enable) {
-  if (!node) return;
-  node->setOpacityCascades(enable);
-  eachBelow(*node, [=](Node& n) { n.setOpacityCascades(enable); });
-}
-
-void util::setCascadeColorEnabled(Node* node, bool enable) {
-  if (!node) return;
-  node->setColorCascades(enable);
-  eachBelow(*node, [=](Node& n) { n.setColorCascades(enable); });
 }
 
 Point util::convertOriginToAnchorEx(Point originPos, Point anchor, Size size) {

@@ -1,4 +1,4 @@
-#include "app/common/device/videoPlayback.h"
+#include "app/common/services/videoPlayback.h"
 
 #include "engine/base/log.h"
 #include "engine/scene/stage.h"

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/devices/videoPlayer.h"
+#include "engine/scene/node.h"
 
 using VideoCall = Fn<void(VideoPlayer* player)>;  // null on the desktop, which plays none
 
