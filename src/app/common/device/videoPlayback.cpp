@@ -1,6 +1,5 @@
 #include "app/common/device/videoPlayback.h"
 
-#include "app/common/tabMachine/context.h"
 #include "engine/base/log.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
@@ -75,8 +74,4 @@ VideoPlayer* VornDRegisterVideoPlayerCallBack(Node& node, const std::string& vid
   setUp(node, *player, *backdrop, calls);
   player->setFile(videoFile, subTitleUrl);
   return player;
-}
-
-Tab tabPlayVideo(const Table&) {
-  return {{"s1", [](Context& c) { c.upwardNotify(Table{{"name", "completeCallback"}}); }}};
 }

@@ -3,7 +3,6 @@
 
 #include <string>
 
-#include "app/common/tabMachine/tab.h"
 #include "engine/devices/videoPlayer.h"
 
 using VideoCall = Fn<void(VideoPlayer* player)>;  // null on the desktop, which plays none
@@ -21,7 +20,3 @@ VideoPlayer* VornDCreateVideoPlayer(const std::string& videoFile, const VideoCal
 VideoPlayer* VornDRegisterVideoPlayerCallBack(Node& node, const std::string& videoFile,
                                               const VideoCalls& calls,
                                               const std::string& subTitleUrl = {});
-
-// A film as a part of a screen. Nobody's engine here shows them so (VornDHasCriSprite): the flow
-// tells upward that it is over, {name = "completeCallback"}, and ends.
-Tab tabPlayVideo(const Table& data);

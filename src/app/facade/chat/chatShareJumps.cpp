@@ -19,6 +19,7 @@
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
+#include "app/facade/city/cityVisits.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/facade/world/navigation.h"
@@ -238,8 +239,7 @@ void onMenuCommonView_circur_troupe(const Share& s) {
 void onMenuCommonView_dataType_beauty_town(const Share& s) {
   if (gGetCastleLv() < unlockLevel()) return tip("common_text_3868", {{"lv", unlockLevel()}});
   if (isSealed(s)) return;
-  askModule("cityVisits", "VornDVisitPlayerCity",
-            {Table{{"kid", s.record.kid()}, {"uid", s.record.playerId()}}});
+  VornDVisitPlayerCity({{"kid", s.record.kid()}, {"uid", s.record.playerId()}});
 }
 
 void onMenuCommonView_dataType_wish_askhelp(const Share& s) {
@@ -274,10 +274,8 @@ void onMenuCommonView_sea_war_activity(const Share&) {
 
 void onMenuCommonView_dataType_city_layout(const Share& s) {
   if (isSealed(s)) return;
-  askModule("cityVisits", "VornDViewCityLayout",
-            {Table{{"kid", s.record.kid()},
-                   {"uid", s.record.playerId()},
-                   {"layoutId", s.values["layoutId"]}}});
+  VornDViewCityLayout(
+      {{"kid", s.record.kid()}, {"uid", s.record.playerId()}, {"layoutId", s.values["layoutId"]}});
   userSDKManager::logEvent(TDonEvent::click_citylayout_enter_share, Table());
 }
 
