@@ -10,6 +10,7 @@
 #include "app/scene/cityLife.h"
 #include "app/scene/mapPane.h"
 #include "app/state/city/buildingEntity.h"
+#include "engine/scene/node.h"
 
 class cityView : public sceneView {
  public:

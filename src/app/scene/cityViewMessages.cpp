@@ -1,7 +1,7 @@
 // What others ask the city to show, by messages.
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/scene/cityView.h"
 

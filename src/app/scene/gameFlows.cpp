@@ -10,6 +10,7 @@
 #include "app/common/services/atLogin.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/g_t.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/progress/popUpPrompts.h"

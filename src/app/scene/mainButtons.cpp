@@ -1,5 +1,5 @@
 // The buttons that the main screen has from the start. A new feature's stands in its own folder.
-#include "app/common/rules/gameDefines.h"
+#include "app/constdef/panelDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
 #include "app/scene/mainUiMgr.h"

@@ -1,6 +1,10 @@
 // The message box: a text, up to two buttons, and whatever else its callers ask for.
 #pragma once
 
+#include <optional>
+#include <string>
+#include <vector>
+
 #include "app/common/panels/touchBaseView.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"

@@ -3,10 +3,10 @@
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/analyticsDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/wholeDefine.h"
 
 namespace {

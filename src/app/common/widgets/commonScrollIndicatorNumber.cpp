@@ -1,6 +1,7 @@
 #include "app/common/widgets/commonScrollIndicatorNumber.h"
 
 #include "app/common/language/mirroring.h"
+#include "app/common/panels/panelFactory.h"
 
 VIEW_CLASS(commonScrollIndicatorNumber);
 VIEW_OPERATION(commonScrollIndicatorNumber, setCurLight);
@@ -34,4 +35,10 @@ void commonScrollIndicatorNumber::setCurLight(int page) {
   bool isThere = page >= 1 && page <= int(dots_.size());
   light_->setVisible(isThere);
   if (isThere) light_->setPosition(dots_[std::size_t(page - 1)]->position());
+}
+
+Handle<basePanel> VornDGreateScrollIndicator(int count, double intervalWidth, int begin) {
+  Handle<basePanel> dots = VornDCreatePanel("commonScrollIndicatorNumber");
+  dots->initData({Table{{"count", count}, {"intervalWidth", intervalWidth}, {"begin", begin}}});
+  return dots;
 }

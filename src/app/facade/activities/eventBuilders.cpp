@@ -1,4 +1,4 @@
-#include "app/common/device/utilEngine.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/language/i18n.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameConstantVarDef.h"

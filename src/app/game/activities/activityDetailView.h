@@ -1,9 +1,13 @@
 // One activity of the calendar: what it is, when it begins, what it brings, and the way there.
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "app/common/panels/touchBaseView.h"
 #include "app/state/schedule/weeklyCalendarCtrl.h"
 #include "app/state/schedule/weeklyCalendarRead.h"
+#include "engine/scene/node.h"
 
 class activityDetailView : public touchBaseView {
  public:

@@ -3,6 +3,8 @@
 #pragma once
 
 #include <map>
+#include <string>
+#include <vector>
 
 #include "app/common/panels/touchBaseView.h"
 #include "app/state/schedule/weeklyCalendarCtrl.h"

@@ -10,11 +10,12 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/common/widgets/smallWidgets.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/mailDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/facade/chat/chatScreens.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/allianceMembers/allianceNewMemberList.h"
@@ -78,14 +79,19 @@ void allianceSettingIcon::tapped() {
       if (allianceDesRead::checkAlliancePackStatus())
         confirm(i18n("common_text_667", {{"name", name}}));
       return;
-    case gAPermission::REPLACE_LEADER: return replaceLeader();
-    case gAPermission::EXPEL_MEMBER: return expel();
-    case gAPermission::RECRUIT: return module<allianceMgr>().reqAgreeApplication(uid);
+    case gAPermission::REPLACE_LEADER:
+      return replaceLeader();
+    case gAPermission::EXPEL_MEMBER:
+      return expel();
+    case gAPermission::RECRUIT:
+      return module<allianceMgr>().reqAgreeApplication(uid);
     case gAPermission::REJECT:
       module<allianceMgr>().reqRejectApplication(uid);
       return closeSettingView(uid);
-    case gAPermission::DEMOTE_MEMBER: return changeRank(-1);
-    case gAPermission::PROMOTE_MEMBER: return changeRank(1);
+    case gAPermission::DEMOTE_MEMBER:
+      return changeRank(-1);
+    case gAPermission::PROMOTE_MEMBER:
+      return changeRank(1);
     case gAPermission::INVITE_MOVE_CITY:
       if (module<permissionCtrl>().checkPermission(pID)) confirm(i18n("common_text_673"));
       return;
@@ -113,9 +119,9 @@ void allianceSettingIcon::tapped() {
       return;
     case gAPermission::RELIEVE_OFFICER:
       if (auto post = module<memberMgr>().getAllianceOfficerId(uid))
-        confirm(i18n("alliance_officer_19",
-                     {{"name", name},
-                      {"officer", i18n(allianceOfficerDesRead::getOfficerName(*post))}}));
+        confirm(i18n(
+            "alliance_officer_19",
+            {{"name", name}, {"officer", i18n(allianceOfficerDesRead::getOfficerName(*post))}}));
       return;
     case gAPermission::APPOINT_KING:
       VornDShowMsgBox(i18n("common_text_1186", {{"name", name}}), i18n("common_text_054"), {},
@@ -183,11 +189,16 @@ void allianceSettingIcon::makeSure(int result) {
   allianceMgr& alliance = module<allianceMgr>();
   const Value uid = get("uid");
   switch (pID) {
-    case gAPermission::DEMISE: return alliance.reqDemiseAlliance(uid);
-    case gAPermission::REPLACE_LEADER: return alliance.reqReplaceLeader(uid);
-    case gAPermission::DEMOTE_MEMBER: return alliance.reqDemoteMember(uid);
-    case gAPermission::PROMOTE_MEMBER: return alliance.reqPromoteMember(uid);
-    case gAPermission::INVITE_MOVE_CITY: return inviteMoveCity();
+    case gAPermission::DEMISE:
+      return alliance.reqDemiseAlliance(uid);
+    case gAPermission::REPLACE_LEADER:
+      return alliance.reqReplaceLeader(uid);
+    case gAPermission::DEMOTE_MEMBER:
+      return alliance.reqDemoteMember(uid);
+    case gAPermission::PROMOTE_MEMBER:
+      return alliance.reqPromoteMember(uid);
+    case gAPermission::INVITE_MOVE_CITY:
+      return inviteMoveCity();
     case gAPermission::RELIEVE_OFFICER:
       if (auto post = module<memberMgr>().getAllianceOfficerId(uid))
         alliance.reqOfficerRelieve(*post, uid);

@@ -13,6 +13,8 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/operateDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"

@@ -21,6 +21,7 @@
 #include "app/constdef/buildDef.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/constdef/guideDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
@@ -294,8 +295,7 @@ int buildCreateInfoPanel::levelNow() const {
 
 void buildCreateInfoPanel::showBuildView() {
   const Value bid = tableBuildInfo_.bid;
-  for (Node* part : {btns_.get(), des_.get(), static_cast<Node*>(description_.get())})
-    part->setVisible(true);
+  for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
   description_->setText(bid == BUILDID::MIRACLE ? buildDescribeRead::getBrief(bid)
                                                 : buildDescribeRead::getDes(bid));
   if (bid == BUILDID::MIRACLE) {
@@ -339,8 +339,7 @@ void buildCreateInfoPanel::showUpgradeView() {
 }
 
 void buildCreateInfoPanel::showUnlockView() {
-  for (Node* part : {btns_.get(), des_.get(), static_cast<Node*>(description_.get())})
-    part->setVisible(true);
+  for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
   description_->setText(viewType_ == BUILD_OPERATE_TYPE::UNLOCK
                             ? i18n("common_text_741")
                             : buildDescribeRead::getDes(tableBuildInfo_.bid));

@@ -2,6 +2,8 @@
 // part of the city. It lists what the work takes, and the city shows the building above it.
 #pragma once
 
+#include <optional>
+#include <string_view>
 #include <vector>
 
 #include "app/common/panels/touchBaseView.h"
@@ -10,6 +12,7 @@
 #include "app/game/buildings/warLevelDial.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildingEntity.h"
+#include "engine/scene/node.h"
 #include "engine/widgets/scrollView.h"
 
 class buildCreateInfoPanel : public touchBaseView {

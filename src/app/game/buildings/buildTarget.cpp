@@ -1,7 +1,7 @@
 #include "app/game/buildings/buildTarget.h"
 
-#include "app/common/widgets/smallWidgets.h"
 #include "app/constdef/buildDef.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/state/city/mainCityFunctions.h"
 
 BuildTarget buildTargetOf(const Value& bid) {

@@ -72,7 +72,11 @@ int playerMobilizationCtrl::getUserMobiAliStatus() const {
 }
 
 int playerMobilizationCtrl::getCurAliStatus() const {
-  bool isActive = getUserMobiAliStatus() == gMobilizationAliStatus::STATUS_NORMAL;
+  using namespace gMobilizationAliStatus;
+  int status = getUserMobiAliStatus();
+  // The results belong to the alliance that took part.
+  bool isOrigin = module<realmWorld>().own().minfo().aid() == state_["originAid"].num();
+  bool isActive = status == STATUS_NORMAL || (status == END_ACTIVITY_SETTLEMENT && isOrigin);
   return isActive ? gMobiCurAliStatus::CUR_ALI_ACTIVE : gMobiCurAliStatus::CUR_ALI_INVALID;
 }
 

@@ -1,6 +1,8 @@
 // The activities of the present week, day by day, as the schedule has them.
 #pragma once
 
+#include <optional>
+
 #include "app/state/base/playerModule.h"
 
 struct CalendarEntry : Record {
