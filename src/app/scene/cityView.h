@@ -9,6 +9,7 @@
 #include "app/scene/cityBuilding.h"
 #include "app/scene/cityLife.h"
 #include "app/scene/mapPane.h"
+#include "app/state/city/buildingEntity.h"
 #include "engine/scene/node.h"
 
 class cityView : public sceneView {
@@ -73,6 +74,12 @@ class cityView : public sceneView {
   void refreshNight();
   void showNames(bool areShown);
   void hearJumps();
+  void hearMarks();
+  // Bars over busy buildings, and badges over those that want a tap.
+  void refreshMarks();
+  void refreshMarks(cityBuilding& building);
+  void endBar(cityBuilding& building, bool isCancelled);
+  void showBadge(cityBuilding& building, const Ref<buildingEntity>& entity);
   // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
   void visit(cityBuilding* building);
   void moveTapped(cityBuilding& tapped);

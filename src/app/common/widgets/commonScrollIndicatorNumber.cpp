@@ -17,7 +17,7 @@ void commonScrollIndicatorNumber::initData(const ScrollIndicatorData& data) {
   for (const Ref<Node>& old : dots_) old->removeFromParent();
   dots_.clear();
   dot_->setVisible(false);
-  Node& row = *dot_->parent();
+  Node& row = *node().at("Image_bg").parent();
   double first = dot_->x() - data.intervalWidth * (data.count - 1) / 2;
   for (int i = 0; i < data.count; ++i) {
     int place = VornDFIsRA() ? data.count - 1 - i : i;

@@ -60,7 +60,7 @@ void weeklyCalendarView::ctor(const Args&) {
   useController = true;
   showTitle(*this, i18n("activitydata_title_01"));
   if (Stage::get().display().height < 960) node().at("Center_Node").setScale(0.8);
-  for (Button* tab : {daily_.get(), mega_.get()}) VornDAutoSizeButtonText(tab, Size{230, 50});
+  for (Button* tab : {&*daily_, &*mega_}) VornDAutoSizeButtonText(tab, Size{230, 50});
   bindClick(*daily_, [this] { switchToPage(false); });
   bindClick(*mega_, [this] { switchToPage(true); });
   switchToPage(false);

@@ -75,8 +75,8 @@ void buildCreatePanel::ctor(const Args&) {
   list_ = createView<commonListView>(listNode_.get());
   list_->setQuickRefresh(true);
   list_->setHandle([this](Node& item, bool, int) { chosen(item.as<buildCreateScrollSingle>()); });
-  for (Node* part : {static_cast<Node*>(jump_.get()), static_cast<Node*>(count_.get()),
-                     static_cast<Node*>(need_.get()), mark_.get(), needBg_.get()})
+  for (Node* part : {static_cast<Node*>(&*jump_), static_cast<Node*>(&*count_),
+                     static_cast<Node*>(&*need_), &*mark_, &*needBg_})
     part->setVisible(false);
   build_->setTitle(i18n("common_text_042"));
   bindClick(*build_, own([this] { openBuild(); }));
@@ -174,8 +174,7 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
   count_->setText(
       i18n("common_text_739", {{"cur", playerCity().getBuildCount(bid)},
                                {"max", cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT)}}));
-  for (Node* part : {static_cast<Node*>(need_.get()), mark_.get(), needBg_.get(),
-                     static_cast<Node*>(jump_.get())})
+  for (Node* part : {static_cast<Node*>(&*need_), &*mark_, &*needBg_, static_cast<Node*>(&*jump_)})
     part->setVisible(!canBuild);
   build_->setEnabled(canBuild);
   buildData_ = buildLogic::isCanBuild(bid, true).data.value_or(BuildData());

@@ -1,5 +1,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/buildDef.h"
+#include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/city/cityBase.h"
 #include "gameTest.h"
@@ -57,4 +58,16 @@ TEST_F(BuildPlotTest, ALockedBuildingIsUnlocked) {
     EXPECT_EQ(isShown("btnUnlock"), isRefused);
     if (!isRefused) EXPECT_EQ(record(BUILDID::ELITE_PALACE).state(), BUILD_STATE::NORMAL);
   }
+}
+
+TEST_F(BuildPlotTest, TheCityShowsWhatItsBuildersDo) {
+  freeBuilders();
+  playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
+  step(1.5);
+  cityBuilding& farm = *city().getBuildingByBuildId(BUILDID::FARM);
+  Node& bar = farm.slot(cityBuilding::Slot::Progress);
+  ASSERT_EQ(bar.children().size(), 1u);
+  EXPECT_EQ(text(bar.at("textTip")), "Upgrading");
+  freeBuilders();
+  EXPECT_TRUE(bar.children().empty());
 }
