@@ -109,8 +109,7 @@ void allianceChangeFlagView::showTimeLeft() {
   const double left = module<allianceMgr>().getAllianceInfo().getBestAllianceInfo().endTime() -
                       serviceFunctions::systemTime();
   if (left <= 0) return node().cancel(timer_);
-  const std::string text =
-      i18n("common_text_766", {{"time", VornDConvertSecondToString(left)}});
+  const std::string text = i18n("common_text_766", {{"time", VornDConvertSecondToString(left)}});
   time_->setText(text);
   flagTime_->setText(text);
   flagTime_->setVisible(true);

@@ -17,12 +17,12 @@
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/KWKingdomCtrl.h"
-#include "app/state/allianceWorks/famousCityCtrl.h"
 
 VIEW_CLASS(allianceMemberSetting);
 
@@ -48,8 +48,9 @@ VIEW_PHASE(allianceMemberSetting, plainMember,
            [] { return seenBy(gAllianceRank::R1, gAllianceRank::R3); });
 VIEW_PHASE(allianceMemberSetting, applicant,
            [] { return seenBy(gAllianceRank::R6, gAllianceRank::R0); });
-VIEW_PHASE(allianceMemberSetting, stranger,
-           [] { return Args{module<realmWorld>().lords()[3], false}; });
+VIEW_PHASE(allianceMemberSetting, stranger, [] {
+  return Args{module<realmWorld>().lords()[3], false};
+});
 
 void allianceMemberSetting::ctor(const Args&) {
   isHidePrePanel = false;
@@ -167,10 +168,10 @@ void allianceMemberSetting::showKing(bool isOffered) {
   if (Node* old = icon->node().child("parNode_ak")) old->removeFromParent();
   if (!isOffered) return;
   icon->initData({gAPermission::APPOINT_KING, tableSingleData, true});
-  const Ref<Node> light = VornDCreateEffectNode(
-      {{.plist = "et_rmking_display_01.plist"},
-       {.plist = "et_rmking_display_02.plist", .scale = 1.3}},
-      "Effect/Lord_effect/");
+  const Ref<Node> light =
+      VornDCreateEffectNode({{.plist = "et_rmking_display_01.plist"},
+                             {.plist = "et_rmking_display_02.plist", .scale = 1.3}},
+                            "Effect/Lord_effect/");
   light->setName("parNode_ak");
   icon->node().addChild(light);
 }

@@ -92,7 +92,8 @@ void allianceOfficerAppoint::search() {
   std::array<Candidates, 3> found;
   for (int group : {Members, Applicants})
     for (const Value& member : groups_[group].members.values())
-      if (isNameFound(Member(member).getProperty("nickName").text(), wanted)) found[group].members.push(member);
+      if (isNameFound(Member(member).getProperty("nickName").text(), wanted))
+        found[group].members.push(member);
   if (found[Members].members.isEmpty() && found[Applicants].members.isEmpty()) {
     VornDShowMsgTip(i18n("common_text_963"));
     return searched_->setText("");

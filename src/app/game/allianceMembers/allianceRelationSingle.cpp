@@ -32,8 +32,7 @@ void allianceRelationSingle::ctor(const Args&) {
 void allianceRelationSingle::initData(const Args& args) {
   record_ = args[0];
   const Value alliance = record_["aInfo"];
-  name_->setText(
-      i18n("common_text_186", {{"abbr", alliance["abbr"]}, {"name", alliance["name"]}}));
+  name_->setText(i18n("common_text_186", {{"abbr", alliance["abbr"]}, {"name", alliance["name"]}}));
   setChildText(node(), "Text_leader", i18n("common_text_170", {{"name", alliance["leaderName"]}}));
   setChildText(node(), "Text_member",
                alliance["memberCount"].text() + "/" + alliance["limitCount"].text());
@@ -72,9 +71,12 @@ void allianceRelationSingle::act() {
   const Value aid = record_["aInfo"]["aid"];
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   switch (action()) {
-    case Remove: return relations.reqDelRelation(aid);
-    case Cancel: return relations.reqCancelInviteAllyAlliance(aid);
-    case Accept: return relations.reqAcceptAllyAllianceInvite(aid);
+    case Remove:
+      return relations.reqDelRelation(aid);
+    case Cancel:
+      return relations.reqCancelInviteAllyAlliance(aid);
+    case Accept:
+      return relations.reqAcceptAllyAllianceInvite(aid);
   }
 }
 

@@ -113,8 +113,7 @@ void allianceRelationView::build() {
   Table entries;
   for (int key = 1; key <= (isOfficer() ? kInvitations : kInvitations - 1); ++key) {
     const Table group = records_[key].table();
-    entries.push(
-        Table{{"group", key}, {"count", group.size()}, {"isExpanded", key == expanded_}});
+    entries.push(Table{{"group", key}, {"count", group.size()}, {"isExpanded", key == expanded_}});
     if (key != expanded_) continue;
     for (const Value& record : group.values()) entries.push(Table{{"record", record}});
   }

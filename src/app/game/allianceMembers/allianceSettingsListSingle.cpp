@@ -17,14 +17,21 @@ namespace {
 
 const char* editorOf(int tag) {
   switch (tag) {
-    case gaSettings::SLOGAN: return "changeSloganNode";
-    case gaSettings::RECRUITMENT: return "changeOpenRecruitmentNode";
+    case gaSettings::SLOGAN:
+      return "changeSloganNode";
+    case gaSettings::RECRUITMENT:
+      return "changeOpenRecruitmentNode";
     case gaSettings::NAME:
-    case gaSettings::NICKNAME: return "changeAllianceNicknameNode";
-    case gaSettings::LANGUAGE: return "changeAllianceLanguageNode";
-    case gaSettings::RANK: return "changeAllianceRankTitleNode";
-    case gaSettings::WELCOME_MSG: return "changeAllianceWelcomMsg";
-    default: return nullptr;
+    case gaSettings::NICKNAME:
+      return "changeAllianceNicknameNode";
+    case gaSettings::LANGUAGE:
+      return "changeAllianceLanguageNode";
+    case gaSettings::RANK:
+      return "changeAllianceRankTitleNode";
+    case gaSettings::WELCOME_MSG:
+      return "changeAllianceWelcomMsg";
+    default:
+      return nullptr;
   }
 }
 

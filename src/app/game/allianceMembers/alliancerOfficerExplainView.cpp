@@ -55,9 +55,9 @@ class officerExplainSingle : public basePanel {
       slot.setVisible(i <= posts.size());
       if (i > posts.size()) continue;
       const Value bonus = posts[i]["attribute"];
-      setChildText(slot, "Text_name",
-                   i18n(i == kPosts ? "common_text_526"
-                                    : allianceOfficerDesRead::getOfficerName(i)));
+      setChildText(
+          slot, "Text_name",
+          i18n(i == kPosts ? "common_text_526" : allianceOfficerDesRead::getOfficerName(i)));
       Text& explain = slot.at<Text>("Text_explain");
       const std::string title = buffDesRead::getTitleBase(bonus[1]),
                         value = "+" + amountText(bonus[2].integer(), bonus[3].num());

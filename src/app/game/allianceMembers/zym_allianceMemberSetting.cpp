@@ -49,8 +49,7 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
       const double fromMiddle = (double(i) - double(row.size() - 1) / 2) * kRowPitch;
       row[i]->setPosition(VornDFIsRA() ? -fromMiddle : fromMiddle, 0);
     }
-    for (size_t i = 0; i < column.size(); ++i)
-      column[i]->setPosition(0, -kColumnPitch * double(i));
+    for (size_t i = 0; i < column.size(); ++i) column[i]->setPosition(0, -kColumnPitch * double(i));
   }
 
   void showKing(bool isOffered) override {
@@ -64,12 +63,13 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
     node().at("xiajiang").setVisible(!isPromoted);
     node().cancel(marks_);
     marks_ = node().after(kMarkSeconds, [this] { hideMarks(); });
-    node().at(isPromoted ? "Node_22" : "Node_23")
-        .addChild(VornDCreateEffectNode(
-            {{.plist = isPromoted ? "particle_zym_jiantoucx_0421.plist"
-                                  : "particle_zym_jiantoucx0_0421.plist",
-              .scale = 4}},
-            "NewEffect_map/ef_zym_zjmjinbi/", true));
+    node()
+        .at(isPromoted ? "Node_22" : "Node_23")
+        .addChild(
+            VornDCreateEffectNode({{.plist = isPromoted ? "particle_zym_jiantoucx_0421.plist"
+                                                        : "particle_zym_jiantoucx0_0421.plist",
+                                    .scale = 4}},
+                                  "NewEffect_map/ef_zym_zjmjinbi/", true));
   }
 
  private:

@@ -8,11 +8,16 @@ namespace {
 class AllianceMemberRankInfoViewTest : public ClientTest {
  protected:
   bool holds(int permission, int rank) {
-    return module<permissionCtrl>().getPermissionCfg(permission).data().byId(rank)["status"].isTrue();
+    return module<permissionCtrl>()
+        .getPermissionCfg(permission)
+        .data()
+        .byId(rank)["status"]
+        .isTrue();
   }
   Node& row(int permission) {
-    const char* text = permission == gAPermission::VIEW_LIMTEAMINFO ? "See the team pages of members"
-                                                                    : "Recommend research";
+    const char* text = permission == gAPermission::VIEW_LIMTEAMINFO
+                           ? "See the team pages of members"
+                           : "Recommend research";
     return *beside(text, "Image_line").parent();
   }
   void edit() {

@@ -1,6 +1,6 @@
-#include "app/game/allianceMembers/allianceSettingIcon.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/constValue.h"
+#include "app/game/allianceMembers/allianceSettingIcon.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/player/lordInfoCtrl.h"

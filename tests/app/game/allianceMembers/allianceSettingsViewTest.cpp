@@ -73,8 +73,11 @@ TEST_F(AllianceSettingsViewTest, RecruitmentTakesNumbersWithinItsLimits) {
 
 TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
   show(gaSettings::RANK);
-  for (auto [title, isGood] : {std::pair{"ab", false}, {"Ab-cd", false}, {"abcdefghijk", false},
-                               {"夜梟夜梟", false}, {"Émile 2", true}}) {
+  for (auto [title, isGood] : {std::pair{"ab", false},
+                               {"Ab-cd", false},
+                               {"abcdefghijk", false},
+                               {"夜梟夜梟", false},
+                               {"Émile 2", true}}) {
     write("TextField_new", title);
     EXPECT_EQ(node("Button_change").isTouchEnabled(), isGood) << title;
   }
