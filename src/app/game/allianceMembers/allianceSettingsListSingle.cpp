@@ -6,7 +6,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/edition.h"
-#include "app/game/alliance/changeAllianceLanguageNode.h"
+#include "app/facade/players/changeAllianceLanguageNode.h"
 #include "app/game/allianceMembers/settingsEditor.h"
 #include "app/state/alliance/allianceDesRead.h"
 

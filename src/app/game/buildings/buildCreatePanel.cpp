@@ -74,6 +74,7 @@ void buildCreatePanel::ctor(const Args&) {
       ->setBackgroundAndTitleVisible(false);
   list_ = createView<commonListView>(listNode_.get());
   list_->setQuickRefresh(true);
+  list_->setDistanceMultiple(0.1);
   list_->setHandle([this](Node& item, bool, int) { chosen(item.as<buildCreateScrollSingle>()); });
   for (Node* part : {static_cast<Node*>(&*jump_), static_cast<Node*>(&*count_),
                      static_cast<Node*>(&*need_), &*mark_, &*needBg_})

@@ -5,7 +5,9 @@
 #include "app/state/city/buildDescribeRead.h"
 
 VIEW_CLASS(buildCreateScrollSingle);
-VIEW_SAMPLE(buildCreateScrollSingle, [] { return Args{}; });
+VIEW_SAMPLE(buildCreateScrollSingle, [] {
+  return Args{Table{{"bid", 201}, {"iscanbuild", true}}};
+});
 
 void buildCreateScrollSingle::initData(const Table& entry) {
   entry_ = entry;

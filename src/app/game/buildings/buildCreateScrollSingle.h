@@ -7,6 +7,9 @@
 
 class buildCreateScrollSingle : public baseView {
  public:
+  void ctor(const Args& entry) override {
+    if (entry[0].isTable()) initData(entry[0].table());
+  }
   void initData(const Table& entry);  // {bid, iscanbuild}
   const Table& entry() const { return entry_; }
   void setIndex(int index) { index_ = index; }

@@ -10,7 +10,10 @@
 #include "app/state/items/resDesRead.h"
 
 VIEW_CLASS(buildInfoSingle);
-VIEW_SAMPLE(buildInfoSingle, [] { return Args{}; });
+VIEW_SAMPLE(buildInfoSingle, [] {
+  return Args{Table{{"title", 1002}, {"value", 5400}, {"plusValue", 300}, {"moreInfoType", 4}},
+              BUILDID::MARKET};
+});
 
 namespace {
 

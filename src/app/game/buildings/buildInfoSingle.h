@@ -10,6 +10,9 @@
 
 class buildInfoSingle : public baseView {
  public:
+  void ctor(const Args& row) override {
+    if (row[0].isTable()) initData(row[0].table(), row[1]);
+  }
   // {title, value, plusValue, moreInfoType, infoDesType, key}
   void initData(const Table& row, const Value& bid);
   void setIndex(int index) { bg_->setVisible(index % 2 == 0); }

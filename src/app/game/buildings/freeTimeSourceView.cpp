@@ -1,7 +1,7 @@
 // Where the player gets more of the time that needs no speed-up.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/nodeFunctions.h"
+#include "app/common/nodes/nodeScaling.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"

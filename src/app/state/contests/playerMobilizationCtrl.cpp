@@ -46,8 +46,9 @@ void playerMobilizationCtrl::follow() {
     own.taskstatus(TASK_STATUS_TIME_OUT);
     hasChanged = true;
   }
-  for (const Value& value : state_["alliance"]["MissionData"].table().values()) {
-    MobilizationTask task = value;
+  const Table missions = state_["alliance"]["MissionData"].table();
+  for (int i = 1; i <= missions.size(); ++i) {
+    MobilizationTask task = missions[i];
     if (task.deltime() <= 0 || !task.generatetime() || task.generatetime()->getRemainTime() > 0)
       continue;
     replace(task);

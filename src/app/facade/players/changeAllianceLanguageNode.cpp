@@ -1,4 +1,4 @@
-#include "app/game/alliance/changeAllianceLanguageNode.h"
+#include "app/facade/players/changeAllianceLanguageNode.h"
 
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"

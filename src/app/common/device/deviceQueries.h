@@ -1,5 +1,0 @@
-// Gone: include what you use of these instead. Stands only until every branch has done so.
-#pragma once
-
-#include "app/common/device/deviceInfo.h"
-#include "app/common/rules/chance.h"
