@@ -48,6 +48,11 @@ VIEW_PHASE(allianceMemberSetting, plainMember,
            [] { return seenBy(gAllianceRank::R1, gAllianceRank::R3); });
 VIEW_PHASE(allianceMemberSetting, applicant,
            [] { return seenBy(gAllianceRank::R6, gAllianceRank::R0); });
+VIEW_PHASE(allianceMemberSetting, king, [] {
+  module<KWKingdomCtrl>().getInfo().set("isProxyKing", true);
+  module<famousCityCtrl>().getInfo().set("canAppoint", true);
+  return seenBy(gAllianceRank::R6, gAllianceRank::R3);
+});
 VIEW_PHASE(allianceMemberSetting, stranger, [] {
   return Args{module<realmWorld>().lords()[3], false};
 });
@@ -127,11 +132,7 @@ void allianceMemberSetting::createMenu() {
     }
     showKing(allianceDesRead::getOwnRank() == gAllianceRank::R6 &&
              module<KWKingdomCtrl>().isProxyKing());
-    if (module<famousCityCtrl>().canAppointWithUid(uid())) {
-      famousCity().setVisible(true);
-      if (auto* icon = famousCity().view<allianceSettingIcon>())
-        icon->initFamousCityData(uid(), nickName());
-    }
+    if (module<famousCityCtrl>().canAppointWithUid(uid())) offerFamousCity();
   }
   fill("CCS_allianceSettingIcon_left_", menu.right, true);
   fill("CCS_allianceSettingIcon_right_", menu.left, false);
@@ -174,6 +175,12 @@ void allianceMemberSetting::showKing(bool isOffered) {
                             "Effect/Lord_effect/");
   light->setName("parNode_ak");
   icon->node().addChild(light);
+}
+
+void allianceMemberSetting::offerFamousCity() {
+  famousCity().setVisible(true);
+  extendedChild<allianceSettingIcon>(*this, famousCity().name())
+      ->initFamousCityData(uid(), nickName());
 }
 
 // ---- what becomes of him

@@ -20,6 +20,7 @@ class allianceMemberSetting : public touchBaseView {
   // Offers the throne to the member.
   virtual void showKing(bool isOffered);
   virtual Node& famousCity() { return node().at("CCS_allianceSettingIcon_famousCity"); }
+  virtual void offerFamousCity();
   virtual void playRankChange(bool isPromoted);
 
   Value uid() const { return tableSingleData.getProperty("uid"); }

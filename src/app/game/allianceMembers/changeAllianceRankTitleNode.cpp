@@ -57,18 +57,18 @@ class changeAllianceRankTitleSingle : public basePanel {
     showTitle();
   }
   void setHandle(Fn<void(int rank, bool isValid)> handle) { handle_ = std::move(handle); }
-  // The new title, if there is one; the field is empty then.
-  std::optional<std::string> getRankTitle() {
-    field_->setText("");
-    mark_->setVisible(false);
-    return std::exchange(title_, {});
-  }
+  // The new title, if there is one. It stays in the field until the rank bears it.
+  std::optional<std::string> getRankTitle() const { return title_; }
 
  private:
   void showTitle() {
     const std::string title = module<allianceMgr>().getAllianceProperty(propertyOf(rank)).text();
     setChildText(node(), "Text_old",
                  title.empty() ? i18n("common_text_205", {{"rank", rank}}) : title);
+    if (title_ != title) return;
+    title_.reset();
+    field_->setText("");
+    mark_->setVisible(false);
   }
   void check() {
     const std::string text = field_->text();

@@ -7,7 +7,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -57,6 +56,7 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
     if (isOffered) crown_->setVisible(false);
   }
   Node& famousCity() override { return node().at("Button_AppointSatrap"); }
+  void offerFamousCity() override { famousCity().setVisible(true); }
 
   void playRankChange(bool isPromoted) override {
     node().at("shangsheng").setVisible(isPromoted);
