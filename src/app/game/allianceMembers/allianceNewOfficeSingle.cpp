@@ -27,9 +27,9 @@ void allianceNewOfficeSingle::ctor(const Args&) {
 
 void allianceNewOfficeSingle::initData(const Args& args) {
   vacantPost::initData(args);
-  name_->setText(
-      VornDWrapHtmlTagByStyle(allianceOfficerDesRead::getOfficerName(type_), inColor("#8a3a10")) +
-      "  " + VornDWrapHtmlTagByStyle(i18n("alliance_officer_1"), inColor("#3f2812")));
+  name_->setText(VornDWrapHtmlTagByStyle(i18n(allianceOfficerDesRead::getOfficerName(type_)),
+                                         inColor("#8a3a10")) +
+                 "  " + VornDWrapHtmlTagByStyle(i18n("alliance_officer_1"), inColor("#3f2812")));
   VornDAutoScaleLabel(name_.get(), kNameWidth);
   for (Button* button : {&*apply_, &*withdraw_}) VornDAutoSizeButtonTextScale(button);
 }
