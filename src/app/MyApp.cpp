@@ -12,6 +12,8 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/loginDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/scene/gameFlows.h"
 #include "app/state/base/playerModule.h"

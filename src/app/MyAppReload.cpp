@@ -4,6 +4,7 @@
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/sceneViewDef.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"

@@ -3,6 +3,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/constdef/loginDef.h"
 #include "clientTest.h"
 #include "engine/devices/automationServer.h"
 #include "gameTest.h"

@@ -35,9 +35,8 @@ constexpr int kTriesToLeave = 150;
 constexpr std::string_view kBases[] = {"basePanel", "basePanelEx", "touchBaseView"};
 
 // How the log tells of a name that nobody has built.
-constexpr std::string_view kMissingNames[] = {"there is no view class", "has no operation",
-                                              "message not define", "which isn't there",
-                                              "csb 文件不存在"};
+constexpr std::string_view kMissingNames[] = {"there is no \"", "message not define",
+                                              "which isn't there", "csb 文件不存在"};
 
 // What a player writes is shown as he wrote it: this is neither obeyed nor seen escaped.
 constexpr const char* kTag = "<u >";

@@ -1,7 +1,6 @@
 // Definitions of many small features.
 #pragma once
 
-#include <cstdint>
 #include <string_view>
 
 #include "app/constdef/definition.h"
@@ -504,14 +503,6 @@ namespace gFLAG_TYPE {
 inline constexpr std::string_view NO_HAVE_NEW_FLAG = "0";
 inline constexpr std::string_view HAVE_NEW_FLAG = "1";
 }  // namespace gFLAG_TYPE
-
-// What is hidden in the whole scene graph, bit by bit.
-namespace gHiddenMaskFlag {
-inline constexpr int NIGHT = 1;
-inline constexpr int DAY = 2;
-void setFlag(std::uint32_t flag);
-void resetFlag(std::uint32_t flag);
-}  // namespace gHiddenMaskFlag
 
 inline constexpr std::string_view gPopFailed = "gPopFailed";
 inline constexpr bool gIsGameHeighQuality = false;

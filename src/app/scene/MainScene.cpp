@@ -10,6 +10,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/common/session/managerRelease.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/panelDef.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/state/overall/gametop.h"
 #include "engine/base/error.h"

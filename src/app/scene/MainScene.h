@@ -3,7 +3,8 @@
 #pragma once
 
 #include "app/common/panels/mainSceneBase.h"
-#include "app/common/rules/gameDefines.h"
+#include "app/constdef/sceneViewDef.h"
+#include "engine/scene/node.h"
 
 class MainScene : public MainSceneBase {
  public:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/buildDef.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/scene/cityArt.h"
@@ -80,7 +81,10 @@ void cityView::refreshNight() {
   }
 }
 
-void cityView::onEnterOther() { refreshBuildings(); }
+void cityView::onEnterOther() {
+  refreshBuildings();
+  VorndCreateTimer(this, [this](double) { refreshMarks(); });
+}
 
 void cityView::onExitOther() {
   Point middle{pane_->width() / 2, pane_->height() / 2};
@@ -118,6 +122,7 @@ void cityView::refreshBuildings() {
     b->remove();
   }
   refreshPlots();
+  refreshMarks();
 }
 
 cityBuilding* cityView::getBuildingByBuildId(const Value& bid, const Value& iid) const {

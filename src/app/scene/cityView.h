@@ -9,6 +9,8 @@
 #include "app/scene/cityBuilding.h"
 #include "app/scene/cityLife.h"
 #include "app/scene/mapPane.h"
+#include "app/state/city/buildingEntity.h"
+#include "engine/scene/node.h"
 
 class cityView : public sceneView {
  public:
@@ -56,6 +58,8 @@ class cityView : public sceneView {
   // Draws the plots and whatever else the edition has on the city's ground.
   virtual void refreshPlots() {}
   Node& objects() const { return *objects_; }
+  // Brings a place of the map into the window of a panel, until the camera is asked back.
+  void showPlace(Point place);
   // Puts the building that is being moved there; false when none is.
   bool moveToSlot(int slot);
 
@@ -65,10 +69,17 @@ class cityView : public sceneView {
     double zoom;
   };
   void makeCamera();
+  void rememberCamera();
   void addScenery();
   void refreshNight();
   void showNames(bool areShown);
   void hearJumps();
+  void hearMarks();
+  // Bars over busy buildings, and badges over those that want a tap.
+  void refreshMarks();
+  void refreshMarks(cityBuilding& building);
+  void endBar(cityBuilding& building, bool isCancelled);
+  void showBadge(cityBuilding& building, const Ref<buildingEntity>& entity);
   // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
   void visit(cityBuilding* building);
   void moveTapped(cityBuilding& tapped);

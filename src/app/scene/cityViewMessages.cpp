@@ -1,7 +1,8 @@
 // What others ask the city to show, by messages.
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/facade/city/cityOverlays.h"
 #include "app/scene/cityView.h"
 
 namespace {
@@ -11,7 +12,23 @@ std::optional<double> given(const Value& number) {
   return number.num();
 }
 
+// Where the panels over the city leave the building to be seen.
+Point windowOfPanels() {
+  return gzym() ? VornDGetBuildingHightlightCenterWinPosZYM()
+                : VornDGetBuildingHightlightCenterWinPos();
+}
+
 }  // namespace
+
+void cityView::rememberCamera() {
+  if (!before_)
+    before_ = Camera{pane_->toMap({pane_->width() / 2, pane_->height() / 2}), pane_->mapZoom()};
+}
+
+void cityView::showPlace(Point place) {
+  rememberCamera();
+  pane_->flyTo(place, windowOfPanels(), 0, 0.4);
+}
 
 // The record that came with the request to show the city: a message to carry out, or a jump.
 void cityView::onShow(const Table& otherData) {
@@ -22,6 +39,7 @@ void cityView::onShow(const Table& otherData) {
 
 void cityView::onMessageListener() {
   hearJumps();
+  hearMarks();
   auto refresh = own([this](const Table&) { refreshBuildings(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", refresh);
@@ -77,14 +95,14 @@ void cityView::offsetBuild(const Table& m) {
   if (m["offsetType"].integer() == MAINCITYVIEW_OFFSET_TYPE_RECOVER) return lookBack();
   cityBuilding* meant = m["buildIndex"].isNothing() ? selected() : meantBy(m);
   if (!meant) return;
-  if (!before_) {
-    before_ = Camera{pane_->toMap({pane_->width() / 2, pane_->height() / 2}), pane_->mapZoom()};
-  }
+  rememberCamera();
   bool isAtOnce = m["noOffsetDuration"].isTrue() || m["skip"].isTrue();
+  const Point window = windowOfPanels();
   lookAt(*meant, {.scale = given(m["scale"]),
-                  .x = given(m["xOffset"]),
-                  .y = given(m["yOffset"]),
+                  .x = m["xOffset"].num(window.x),
+                  .y = m["yOffset"].num(window.y),
                   .seconds = isAtOnce ? 0 : 0.4});
+  if (m["skip"].isTrue()) before_.reset();  // the camera stays there
   if (Function handle = m["handle"].function())
     node().after(m["delay"].num(), [handle] { handle({}); });
 }

@@ -4,11 +4,13 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/panels/sceneViews.h"
 #include "app/common/rules/calendar.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/g_t.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/progress/popUpPrompts.h"
@@ -61,7 +63,11 @@ const Tab& cityTab() {
          c.v.set("isEntering", true);
          c.call(g_t::skipFrames(1), "enter1");
        }},
-      {"enter2", [](Context& c) { c.v.set("isEntering", false); }},
+      {"enter2",
+       [](Context& c) {
+         c.v.set("isEntering", false);
+         VornDCloseSwitcherView();
+       }},
       {"event", g_t::empty_event},
       {"final", [](Context&) { coreHooks().stopNpcSound(); }},
 

@@ -2,9 +2,9 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/mainSceneBase.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/g_t.h"
+#include "app/constdef/loginDef.h"
 #include "app/scene/cityArt.h"
 #include "app/state/overall/gametop.h"
 #include "engine/pictures/spriteFrames.h"

@@ -4,8 +4,8 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/loginDef.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/scene/stage.h"
 #include "engine/system/digest.h"

@@ -1,5 +1,7 @@
 // The buttons that the main screen has from the start. A new feature's stands in its own folder.
-#include "app/common/rules/gameDefines.h"
+#include "app/constdef/panelDef.h"
+#include "app/facade/activities/clientEventMgr.h"
+#include "app/facade/activities/eventLists.h"
 #include "app/scene/mainUiMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
@@ -65,12 +67,19 @@ const FeatureEntry<MainButton> alliance(
                                           : 0;
      }});
 
-const FeatureEntry<MainButton> activity({.key = "activity",
-                                         .place = MainButton::Right,
-                                         .order = 10,
-                                         .icon = "icon_activity_event.png",
-                                         .text = "mainUI_events",
-                                         .view = "eventUIShowView"});
+const FeatureEntry<MainButton> activity(
+    {.key = "activity",
+     .place = MainButton::Right,
+     .order = 10,
+     .icon = "icon_activity_event.png",
+     .text = "mainUI_events",
+     .view = "eventUIShowView",
+     .waitingCount = [] {
+       int count = 0;
+       for (int eid : eventListModule::getList())
+         count += module<clientEventMgr>().getNewAndRedPointInfo(eid).redPoint;
+       return count;
+     }});
 
 const FeatureEntry<MainButton> calendar({.key = "calendar",
                                          .place = MainButton::Right,

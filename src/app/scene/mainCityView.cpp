@@ -52,8 +52,10 @@ class mainCityView : public cityView {
       Point tile = tileOfSlot(slot.table());
       Ref<Sprite> plot = cityArt::picture("plot");
       plot->setPosition(cityArt::place(tile.x, tile.y));
-      plot->onClick(own([this, number] {
-        if (!moveToSlot(number)) buildOn(number);
+      plot->onClick(own([this, number, place = plot->position()] {
+        if (moveToSlot(number)) return;
+        buildOn(number);
+        showPlace(place);
       }));
       objects().addChild(plot, cityArt::depth(plot->position()));
       plots_.push_back(plot);

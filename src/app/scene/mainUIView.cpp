@@ -18,6 +18,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/guideTaskDef.h"
 #include "app/constdef/rechargeDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/facade/progress/redPoints.h"

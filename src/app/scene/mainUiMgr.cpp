@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/progress/mainScreenConditions.h"
 #include "app/state/city/cityBase.h"
 
 namespace {
@@ -43,7 +44,8 @@ bool mainUiMgr::isShown(std::string_view key) {
 
 bool mainUiMgr::isUnlocked(std::string_view key) {
   const MainButton* button = mainUiMgr::button(key);
-  return button && playerCity().getCastleLv() >= button->openLv;
+  return button && VornDMatchCondition({{"conditionType", gMainUiCondition::castlv_lv},
+                                        {"condition", button->openLv}});
 }
 
 std::string mainUiMgr::lockTip(std::string_view key) {

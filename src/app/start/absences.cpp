@@ -14,8 +14,11 @@ std::vector<std::string> wrongAbsences() {
   auto exists = [&](const std::string& name) {
     if (name.starts_with("sdkHooks.")) return !holds(empty, name);
     const std::size_t point = name.find('.');
-    return point == name.npos ? ViewClass::find(name) != nullptr
-                              : hasOperation(name.substr(0, point), name.substr(point + 1));
+    const ViewClass* view = ViewClass::find(name.substr(0, point));
+    if (point == name.npos) return view != nullptr;
+    const std::string operation = name.substr(point + 1);
+    return view ? Ref<View>(view->create())->has(operation)
+                : hasOperation(name.substr(0, point), operation);
   };
   std::vector<std::string> wrong;
   for (const std::string& name : listed)

@@ -47,3 +47,8 @@ class SpriteFrames {
   SpriteFrames();
   Data& data_;
 };
+
+// The frame of that name; null for an empty name.
+inline Ref<SpriteFrame> frameOrNone(std::string_view name) {
+  return name.empty() ? nullptr : spriteFrame(name);
+}

@@ -11,19 +11,15 @@ std::vector<std::string> absentNames() {
   return names;
 }
 
-#ifdef NDEBUG
-
-void reportMiss(std::string_view name) { logNote("there is no \"" + std::string(name) + "\""); }
-
-#else
-
 void reportMiss(std::string_view name) {
+  const std::string text = "there is no \"" + std::string(name) + "\"";
+#ifndef NDEBUG
   static const std::vector<std::string> listed = absentNames();  // by name
-  if (std::ranges::binary_search(listed, name)) return;
-  logError("there is no \"" + std::string(name) + "\", and res/absent/ doesn't list it");
-}
-
+  if (!std::ranges::binary_search(listed, name))
+    return logError(text + ", and res/absent/ doesn't list it");
 #endif
+  logNote(text);
+}
 
 // ---- hooks
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/layout/layoutKind.h"
+#include "engine/pictures/spriteFrames.h"
 #include "engine/scene/action.h"
 #include "engine/scene/touch.h"
 
@@ -18,10 +19,6 @@ constexpr Color kTitleOutline{43, 24, 12};
 constexpr double kTitleOutlineWidth = 1.5;
 constexpr float kLeastTitleScale = 0.25f;
 const Key kTitle("buttonTitle");
-
-Ref<SpriteFrame> frameOrNone(std::string_view name) {
-  return name.empty() ? nullptr : spriteFrame(name);
-}
 
 }  // namespace
 

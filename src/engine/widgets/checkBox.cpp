@@ -1,15 +1,12 @@
 #include "engine/widgets/checkBox.h"
 
 #include "engine/layout/layoutKind.h"
+#include "engine/pictures/spriteFrames.h"
 #include "engine/scene/touch.h"
 
 namespace {
 
 const Key kTick("checkBoxTick");
-
-Ref<SpriteFrame> frameOrNone(std::string_view name) {
-  return name.empty() ? nullptr : spriteFrame(name);
-}
 
 }  // namespace
 

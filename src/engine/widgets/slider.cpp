@@ -4,16 +4,13 @@
 #include <cmath>
 
 #include "engine/layout/layoutKind.h"
+#include "engine/pictures/spriteFrames.h"
 #include "engine/widgets/loadingBar.h"
 
 namespace {
 
 const Key kProgress("sliderProgress");
 const Key kBall("sliderBall");
-
-Ref<SpriteFrame> frameOrNone(std::string_view name) {
-  return name.empty() ? nullptr : spriteFrame(name);
-}
 
 }  // namespace
 

@@ -77,6 +77,9 @@ void TextField::copyFrom(const Node& other) {
   flag_ = field.flag_;
 }
 
+// One that never came on stage may have the keyboard still.
+TextField::~TextField() { TouchDispatcher::get().stopListening(outside_); }
+
 void TextField::onExit() {
   if (isEditing()) closeKeyboard();
 }

@@ -60,6 +60,7 @@ class TextField : public Image {
   void touched(const Touch& touch) override;
 
  protected:
+  ~TextField() override;
   Ref<Node> blank() const override { return make<TextField>(); }
   void copyFrom(const Node& other) override;
   void onExit() override;

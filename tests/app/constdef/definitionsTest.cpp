@@ -3,6 +3,7 @@
 #include <iterator>
 #include <set>
 
+#include "app/common/nodes/hiddenMaskFlag.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/cloudPeakWarDef.h"
 #include "app/constdef/edition.h"

@@ -2,9 +2,9 @@
 
 #include "allocations.h"
 #include "app/common/device/settings.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/world/navigation.h"

@@ -25,6 +25,7 @@ TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
   } cases[] = {{"items", "bagView"},
                {"alliance", "allianceMainView"},
                {"activity", "eventUIShowView"},
+               {"calendar", "weeklyCalendarView"},
                {"Button_vip", "vipCenterViewV2"},
                {"Button_lord", "lordView"}};
   for (const auto& c : cases) {

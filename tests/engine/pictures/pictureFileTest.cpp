@@ -67,8 +67,16 @@ TEST(PictureFile, SurvivesDamage) {
 
 // A few bytes may claim a picture that fills the memory.
 TEST(PictureFile, RefusesTooManyPixels) {
-  std::string wide = png::write({3, 2, std::vector<std::uint8_t>(24, 255)});
-  wide[18] = '\x20';  // 8195 points wide
-  wide[22] = '\x20';  // and as high
-  EXPECT_FALSE(readPicture(wide));
+  std::string photo = JpegFile{64, 64}.bytes(), error;
+  // Height and width, two bytes each: 4096 × 4097.
+  photo.replace(photo.find("\xFF\xC0") + 5, 4, std::string("\x10\0\x10\x01", 4));
+  EXPECT_FALSE(readPicture(photo, &error));
+  EXPECT_EQ(error, "it is too large");
+
+  std::string painting = png::write({3, 2, std::vector<std::uint8_t>(24, 255)});
+  painting.replace(16, 8, std::string("\0\0\x10\x03\0\0\x10\x02", 8));  // 4099 × 4098
+  painting.replace(29, 4, "\xDB\x3E\xA9\x48");                          // and its checksum
+  error.clear();
+  EXPECT_FALSE(readPicture(painting, &error));
+  EXPECT_EQ(error, "it is too large");
 }

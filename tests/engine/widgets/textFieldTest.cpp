@@ -144,3 +144,10 @@ TEST_F(TextFieldTest, ACopyIsWrittenInApart) {
   EXPECT_EQ(field_->text(), "one");
   EXPECT_EQ(copy->children().size(), 1u);
 }
+
+TEST_F(TextFieldTest, OneThatGoesWithoutHavingBeenShownHearsNoTouch) {
+  make<TextField>()->openKeyboard();
+  step(0.1);
+  tap({100, 300});
+  EXPECT_FALSE(keyboard_.isOpen());
+}

@@ -1,7 +1,11 @@
 #include "app/common/device/deviceInfo.h"
 
 #include "app/common/device/sdkHooks.h"
+#include "app/common/rules/gameVersion.h"
+#include "app/common/strings/textSplitting.h"
 #include "app/constdef/edition.h"
+#include "engine/scene/stage.h"
+#include "engine/system/files.h"
 #include "engine/system/native.h"
 
 namespace {
@@ -40,3 +44,74 @@ DeviceInfo VornDGetDeviceInfo() {
 
 const char* VornDGetGameName() { return gzym() ? "ZYM" : "KEST"; }
 const char* VornDGetGameNameH5() { return gzym() ? "zym" : "KEST"; }
+
+bool isandroid() { return Native::current().platform() == "android"; }
+
+bool isios() { return Native::current().platform() == "ios"; }
+
+bool isDesktop() { return Native::current().platform() == "mac"; }
+
+namespace {
+
+// The parameters of an Android method: a list as it is, the fields of a record in their order.
+Value argumentList(const Value& args, const std::vector<Key>& order) {
+  Table given = args.table();
+  if (given.isEmpty()) return {};
+  if (given.size() > 0) return Table::listOf(given.values());
+  Table list;
+  if (given.count() == 1) {
+    for (auto [key, value] : given) list.push(value);
+  } else {
+    for (Key key : order) list.push(given[key]);
+  }
+  return list;
+}
+
+const std::string& either(const std::string& first, const std::string& second) {
+  return first.empty() ? second : first;
+}
+
+}  // namespace
+
+Native::Result util::callStaticMethod(const Value& args, const StaticMethod& p) {
+  if (isandroid()) {
+    return Native::current().call(either(p.className_android, p.className),
+                                  either(p.methodName_android, p.methodName),
+                                  argumentList(args, p.argsOrder), p.sig);
+  }
+  if (!isios()) return {};
+  return Native::current().call(either(p.className_ios, p.className),
+                                either(p.methodName_ios, p.methodName), args);
+}
+
+namespace {
+
+constexpr double kFirstBuildWithWifi = 1022;
+
+// Newer than 1.0.6.
+bool hasAndroidWifi() {
+  std::vector<std::string> parts = VornDStringSplit(GAME_VERSION, "%.");
+  if (parts.size() != 3) return false;
+  double version = 0;
+  for (const std::string& part : parts) version = version * 1000 + Value(part).num();
+  return version > 1000006;
+}
+
+}  // namespace
+
+bool VornDHasWifiFunc() {
+  std::string platform = Native::current().platform();
+  if (platform == "ios") return sdkHooks().buildNumber() >= kFirstBuildWithWifi;
+  return platform == "android" ? hasAndroidWifi() : platform == "mac";
+}
+
+bool VornDIfSkipCgAwayls() {
+  Native& native = Native::current();
+  return native.platform() == "ios" &&
+         native.call("AppController", "isIOSApiVersonLessThan9").value.isTrue();
+}
+
+bool gIsIpad() {
+  constexpr double kHighest = 920;
+  return Stage::get().display().height <= kHighest;
+}

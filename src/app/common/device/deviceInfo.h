@@ -2,8 +2,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/base/value.h"
+#include "engine/system/native.h"
 
 // Asked from the device once in a run; nothing where nobody can tell.
 Value VornDGetDeviceModel();
@@ -23,3 +25,35 @@ DeviceInfo VornDGetDeviceInfo();
 
 const char* VornDGetGameName();
 const char* VornDGetGameNameH5();
+
+// ---- the platform, and static methods of the app
+
+bool isandroid();
+bool isios();
+bool isDesktop();
+
+namespace util {
+
+struct StaticMethod {
+  std::string className = {}, className_android = {}, className_ios = {};
+  std::string methodName = {}, methodName_android = {}, methodName_ios = {};
+  std::string sig = {};             // of the Android method
+  std::vector<Key> argsOrder = {};  // in which it takes the fields of a record
+};
+Native::Result callStaticMethod(const Value& args, const StaticMethod& params);
+
+}  // namespace util
+
+// ---- what this device and this build offer
+
+// Whether the installed app can tell about the Wi-Fi.
+bool VornDHasWifiFunc();
+// Whether films may be parts of a screen; nobody's engine here shows them so.
+constexpr bool VornDHasCriSprite() { return false; }
+inline std::string VornDGetVideoPlayerVersion() { return "0.0"; }
+// This client's sounds are never cut short by others.
+constexpr void gSimpleAudioNonInterruptible(bool isOn) {}
+// Old systems of Apple's can't play the films between scenes.
+bool VornDIfSkipCgAwayls();
+// Squarer screens are lower, since all are equally wide.
+bool gIsIpad();

@@ -1,5 +1,9 @@
 #include "app/common/device/utilFiles.h"
 
+#include <algorithm>
+#include <filesystem>
+
+#include "app/common/strings/ascii.h"
 #include "app/common/strings/logger.h"
 #include "app/common/strings/textPattern.h"
 #include "engine/system/files.h"
@@ -49,3 +53,39 @@ std::vector<std::string> os::dir(const std::string& rootpath, const Listing& whi
   }
   return paths;
 }
+
+bool VornDGetIsWindows() { return std::filesystem::path::preferred_separator == '\\'; }
+
+namespace {
+
+// Whether a dot and at least one letter or digit, and nothing else, end the name there.
+bool isExtension(std::string_view name, std::size_t dot) {
+  return dot != name.npos && dot + 1 < name.size() &&
+         std::all_of(name.begin() + long(dot) + 1, name.end(), ascii::isLetterOrDigit);
+}
+
+}  // namespace
+
+std::string VornDStripExtension(std::string_view filename) {
+  std::size_t dot = filename.rfind('.');
+  bool isStripped = dot != 0 && isExtension(filename, dot);
+  return std::string(isStripped ? filename.substr(0, dot) : filename);
+}
+
+std::optional<std::string> VornDGetFileName(std::string_view filename, bool isWindows) {
+  std::size_t at = filename.rfind(isWindows ? '\\' : '/');
+  if (at == filename.npos) return std::string(filename);
+  std::string_view last = filename.substr(at + 1);
+  bool isName = isWindows ? isExtension(last, last.rfind('.'))
+                          : !last.empty() && ascii::isLetterOrDigit(last.back());
+  if (at == 0 || !isName) return std::nullopt;
+  return std::string(last);
+}
+
+void util::addSearchPaths(const std::string& path) { files::addSearchPath(path); }
+
+void util::addSearchPaths(const std::vector<std::string>& paths) {
+  for (const std::string& path : paths) files::addSearchPath(path);
+}
+
+std::string util::fullPath(std::string_view fileName) { return files::fullPath(fileName); }

@@ -48,3 +48,25 @@ std::vector<std::string> dir(const std::string& rootpath, const Listing& which =
                              std::vector<std::string> paths = {});
 
 }  // namespace os
+
+// ---- names of files
+
+// Whether "\" stands between folders.
+bool VornDGetIsWindows();
+std::string VornDStripExtension(std::string_view filename);
+// What follows the last folder; nothing when that is no file's name.
+std::optional<std::string> VornDGetFileName(std::string_view filename,
+                                            bool isWindows = VornDGetIsWindows());
+
+// Screens call this when they close; there is nothing to do.
+inline void VornCollectgarbage(std::string_view target = {}) {}
+
+// ---- where files are looked for
+
+namespace util {
+
+void addSearchPaths(const std::string& path);
+void addSearchPaths(const std::vector<std::string>& paths);
+std::string fullPath(std::string_view fileName);
+
+}  // namespace util

@@ -55,6 +55,6 @@ void commonBuyBox::setRemainTime(double seconds) {
 
 std::vector<Node*> commonBuyBox::lines() {
   std::vector<Node*> all = commonPromptBox::lines();
-  all.insert(all.begin(), {price_.get(), time_.get()});
+  all.insert(all.begin(), {&*price_, &*time_});
   return all;
 }

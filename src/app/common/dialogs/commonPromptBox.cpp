@@ -6,9 +6,9 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/HtmlRichText.h"
+#include "app/constdef/panelDef.h"
 #include "engine/base/error.h"
 #include "engine/system/clock.h"
 #include "engine/widgets/checkBox.h"
@@ -123,8 +123,11 @@ void commonPromptBox::answer(int result) {
   Handle<commonPromptBox> alive(this);
   MsgBoxHandler handle = handle_;
   isAnswered_ = true;
-  if (!canNotBtnClose_) closePanel();
-  handle(result, *this);
+  if (canNotBtnClose_) return handle(result, *this);
+  Fn<void()> closed = std::exchange(closeHandler_, {});
+  closePanel();
+  guarded([&] { handle(result, *this); });
+  closed();
 }
 
 void commonPromptBox::closeByPlayer() {

@@ -1,6 +1,10 @@
 // The message box: a text, up to two buttons, and whatever else its callers ask for.
 #pragma once
 
+#include <optional>
+#include <string>
+#include <vector>
+
 #include "app/common/panels/touchBaseView.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -72,7 +76,7 @@ class commonPromptBox : public touchBaseView {
   void setLabelUsingHtml(const std::string& text);
   void setBtnYesImg(std::string_view frame);
   void setNoBtnLabelSize();  // fits the second button's title into it
-  // Runs when the box has closed, for whatever reason.
+  // Runs when the box has closed, for whatever reason; after an answer was heard.
   void setPanelCloseHandler(Fn<void()> handler) { closeHandler_ = std::move(handler); }
   void setExtraParms(const Table& params) { node().fields().merge(params); }
   void hideClickSound(bool isHidden) { isSilent_ = isHidden; }

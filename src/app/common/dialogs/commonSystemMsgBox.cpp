@@ -1,7 +1,7 @@
 // What the system tells, not the game. It stays until the player has answered.
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
-#include "app/common/rules/gameDefines.h"
+#include "app/constdef/panelDef.h"
 
 class commonSystemMsgBox : public commonPromptBox {
  public:

@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/analyticsDef.h"
+#include "app/constdef/panelDef.h"
 #include "engine/system/native.h"
 
 namespace {

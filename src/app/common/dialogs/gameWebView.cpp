@@ -2,7 +2,7 @@
 // the system's browser.
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
-#include "app/common/rules/gameDefines.h"
+#include "app/constdef/panelDef.h"
 #include "engine/system/native.h"
 
 class gameWebView : public commonPromptBox {

@@ -6,9 +6,9 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/rules/calendar.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/panelDef.h"
 #include "engine/system/clock.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "app/common/device/serverConfig.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/panelDef.h"
 
 namespace {
 

@@ -79,3 +79,27 @@ void VornHidePuEffect(Node& target, const std::vector<std::string>& groups, bool
     if (bDelete) systems.clear();
   }
 }
+
+namespace {
+
+// What a figure that passes through several movements remembers.
+struct Movements {
+  std::vector<MutableAnimationStep> steps;
+  std::size_t at = 0;
+  int count = 0;
+};
+
+}  // namespace
+
+void gPlaySpineMutableAnimation(const std::vector<MutableAnimationStep>& params, Skeleton& spine) {
+  if (params.empty()) return;
+  spine.setAnimation(0, params.front().aniName, true);
+  spine.onComplete(
+      [figure = Weak<Node>(&spine), all = Movements{params}](const std::string&) mutable {
+        if (++all.count < all.steps[all.at].times) return;
+        all.at = (all.at + 1) % all.steps.size();
+        all.count = 0;
+        if (figure)
+          static_cast<Skeleton&>(*figure.get()).setAnimation(0, all.steps[all.at].aniName, true);
+      });
+}

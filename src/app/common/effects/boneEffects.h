@@ -9,6 +9,8 @@
 
 #include "app/common/effects/programParams.h"
 #include "engine/effects/particleSystem.h"
+#include "engine/effects/skeleton.h"
+#include "engine/scene/node.h"
 
 struct BoneParticles {
   std::string pu;  // the file that describes them
@@ -37,3 +39,12 @@ void VornDCreatePuEffectGroups(Node& target, const std::vector<std::string>& gro
                                const std::vector<EffectGroup>& cfg);
 // With `bDelete` they are gone, and made anew when they are next wanted.
 void VornHidePuEffect(Node& target, const std::vector<std::string>& groups, bool bDelete = false);
+
+// ---- figures that pass from one movement to the next
+
+struct MutableAnimationStep {
+  std::string aniName;
+  int times = 1;
+};
+// Each movement so many times, then the next one, over and over.
+void gPlaySpineMutableAnimation(const std::vector<MutableAnimationStep>& params, Skeleton& spine);

@@ -4,7 +4,7 @@
 
 #include "app/common/effects/nodeProgram.h"
 #include "app/common/nodes/labels/labels.h"
-#include "app/common/nodes/utilNodes.h"
+#include "app/common/nodes/nodePlacing.h"
 #include "engine/base/log.h"
 #include "engine/effects/renderTexture.h"
 #include "engine/render/renderer.h"

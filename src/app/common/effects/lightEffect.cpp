@@ -161,3 +161,9 @@ void VornDGetVIPEffectByLv(Node& target, int vipLv) {
   replaceGlow(target, "effect_vip_bling_bg", reached->behind, -2);
   replaceGlow(target, "effect_vip_bling_top", reached->above, 2);
 }
+
+void VornDSetNodeArrayAdditive(const std::vector<Node*>& nodeArray) {
+  for (Node* node : nodeArray)
+    if (node && std::string_view(node->kind()) == "Sprite")
+      static_cast<Sprite*>(node)->setBlend(Blend::Additive);
+}

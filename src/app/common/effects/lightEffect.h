@@ -1,6 +1,8 @@
 // Lights that run across pictures, and the glow of VIP marks.
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/node.h"
 
 class MeshNode;
@@ -20,3 +22,6 @@ MeshNode* VornDCreateLightEffect(Node& node, double speed = 1, double delay1 = 0
 
 // The glow that a name or mark has from VIP level 4 on, in the place of the one it had.
 void VornDGetVIPEffectByLv(Node& target, int vipLv);
+
+// Plain sprites add their light to what lies below.
+void VornDSetNodeArrayAdditive(const std::vector<Node*>& nodeArray);

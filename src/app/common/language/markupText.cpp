@@ -268,3 +268,14 @@ void VornDShowShadow(Text& label, Color color, Point offset, double blur) {
 }
 
 void VornDHideEffect(Text& label) { label.clearEffects(); }
+
+Table VornDWrapBoldFontStyle(Table style) {
+  if (Native::current().platform() == "android") {
+    style.set("bold", 1);
+  } else {
+    style.set("face", "NotoSerif-Bold");
+  }
+  return style;
+}
+
+Color gHex2Color(std::string_view hex) { return VornDHtmlColor2RGB(hex); }

@@ -20,6 +20,9 @@
 // The text, or a number, within the tags of the style; without a style as it is.
 std::string VornDWrapHtmlTagByStyle(const Value& text, const Value& style);
 
+// The style of a colour alone.
+inline Table inColor(std::string_view color) { return {{"color", color}}; }
+
 struct TagPair {
   std::string open, close;
 };
@@ -73,3 +76,8 @@ ShadowParam VornDGetShadowParam(Color color = {0, 0, 0}, double blur = 1, double
                                 double y = 1);
 void VornDShowShadow(Text& label, Color color, Point offset, double blur = 1);
 void VornDHideEffect(Text& label);
+
+// The style, made bold in the way of the platform.
+Table VornDWrapBoldFontStyle(Table style);
+// "#FF9000"
+Color gHex2Color(std::string_view hex);

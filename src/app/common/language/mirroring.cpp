@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "app/common/rules/gameDefines.h"
+#include "app/constdef/panelDef.h"
 #include "engine/base/log.h"
 
 int VornDGetLayoutAlignment() {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/common/nodes/nodeLayout.h"
+#include "app/common/strings/textPattern.h"
 
 namespace {
 

@@ -14,3 +14,29 @@ struct CellTap {
   bool alwaysSounds = false;               // also when the lifted finger chose nothing
 };
 void bindCellTap(Node& area, Fn<void()> act, const CellTap& how = {});
+
+// ---- clicks for handlers that ask for more; each replaces the node's touch handler. New screens
+// use the two above.
+
+using ButtonCall = Fn<void(Node& btn)>;
+// Any touch that ends on the node is a click, however far it went.
+void VornDAddClickHandler(Node& btn, ButtonCall callback, ButtonCall beginCallback = {},
+                          ButtonCall cancelCallback = {});
+// A drag is none either, where the node lets touches through to a scroll view behind it.
+void VorndAddClickHandleSwallow(Node& btn, ButtonCall callback, Fn<void()> callbackBegan = {});
+// A drag is never a click.
+void VornDAddNoMoveClick(Node& target, Fn<void()> clickCallback);
+
+// ---- for touch handlers, which hand on every touch
+
+// Calls when the touch ends on the node.
+void VornDAddBtnClickCallback(const Fn<void()>& fun, const Touch& touch);
+
+struct PressRules {
+  bool toCapture = false;         // claims the touch, so that no other owner presses on it
+  bool alllowMovedPress = false;  // a drag that ends on the node presses too
+};
+// For boxes that lie over each other and let touches through: `self` presses when the touch wasn't
+// dragged, and no other owner has claimed it.
+void VornDSupressMovePress(const Object& self, const Fn<void()>& pressFun, const Touch& touch,
+                           const PressRules& rules = {});

@@ -1,5 +1,6 @@
 #include "app/common/nodes/layoutTimelines.h"
 
+#include "app/common/nodes/nodeLookup.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/node.h"
 
@@ -71,4 +72,17 @@ void VornDSetNodesSchedulerAndManager(const std::vector<Node*>& nodes,
                                       const Ref<Scheduler>& scheduler,
                                       const Ref<ActionManager>& actionManager) {
   for (Node* node : nodes) VornDSetNodeSchedulerAndManager(node, scheduler, actionManager);
+}
+
+void VornDPlayVCommonPopBoxTitleNodeAni(const Node& parentNode, bool hideLianJieDian) {
+  constexpr const char* kTitle = "commonPopBoxTitleNode_1";
+  constexpr int kShine = 90;  // the frame from which it repeats
+  Node* title = VornDGetChildByName(&parentNode, kTitle);
+  if (!title) return;
+  Node* joint = VornDGetChildByName(title, "Node_lianjiedian");
+  if (joint && hideLianJieDian) joint->setVisible(false);
+  Ref<Timeline> opening = VornDCreatAnimation(kTitle, title, false).action;
+  opening->onEvent("openwhite", [timeline = Weak<Timeline>(opening)] {
+    if (timeline) timeline->play({.from = kShine});
+  });
 }

@@ -56,3 +56,6 @@ void VornDSetNodeSchedulerAndManager(Node* node, const Ref<Scheduler>& scheduler
 void VornDSetNodesSchedulerAndManager(const std::vector<Node*>& nodes,
                                       const Ref<Scheduler>& scheduler,
                                       const Ref<ActionManager>& actionManager);
+
+// Opens the title of a pop-up and lets it shine from then on.
+void VornDPlayVCommonPopBoxTitleNodeAni(const Node& parentNode, bool hideLianJieDian = false);

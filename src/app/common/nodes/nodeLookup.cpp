@@ -1,5 +1,7 @@
 #include "app/common/nodes/nodeLookup.h"
 
+#include <cstring>
+
 #include "app/common/nodes/screenFit.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
@@ -99,4 +101,11 @@ void VornDGetAllChildFromWidget(Node* root, Table store) {
   if (!root) return;
   store.set(root->nameKey(), Value(root));
   for (const Ref<Node>& child : root->children()) VornDGetAllChildFromWidget(child.get(), store);
+}
+
+std::vector<Handle<View>> VornDSetNodesClass(const std::vector<Node*>& nodes,
+                                             std::string_view className) {
+  std::vector<Handle<View>> views;
+  for (Node* node : nodes) views.push_back(createView(className, node));
+  return views;
 }

@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/scene/view.h"
@@ -55,3 +56,7 @@ Handle<T> extendedChild(const View& owner, std::string_view name) {
 
 // Files all nodes under their names, the root too; of one name the last counts.
 void VornDGetAllChildFromWidget(Node* root, Table store);
+
+// Gives each node that class.
+std::vector<Handle<View>> VornDSetNodesClass(const std::vector<Node*>& nodes,
+                                             std::string_view className);

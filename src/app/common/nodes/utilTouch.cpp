@@ -241,3 +241,8 @@ Ref<util::NodeTouchStatus> util::bindNodeTouchEvent(Node* node, const NodeTouchP
       *node, [touch](const Touch& t) { return touch->hear(t); }, params.swallows);
   return touch;
 }
+
+bool VornDIsTouchPointIsInPanel(const Touch& touch, const Node& panel) {
+  Point at = touch.phase == TouchPhase::Began ? touch.begin : touch.at;
+  return panel.box().contains(panel.parent() ? panel.parent()->toNode(at) : at);
+}

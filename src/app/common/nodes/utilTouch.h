@@ -77,3 +77,6 @@ class NodeTouchStatus : public Object {
 Ref<NodeTouchStatus> bindNodeTouchEvent(Node* node, const NodeTouchParams& params);
 
 }  // namespace util
+
+// Where the touch began while it begins, else where it is.
+bool VornDIsTouchPointIsInPanel(const Touch& touch, const Node& panel);

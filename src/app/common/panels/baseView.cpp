@@ -65,8 +65,8 @@ double baseView::getPanelOffsetHeight() const {
 }
 
 void baseView::onEnter() {
-  VornDSendMessage("MESSAGE_MAINUI_OPEN_BASEVIEW", {{"panel", Value(&node())}});
-  onMessageListener();
+  guarded([&] { VornDSendMessage("MESSAGE_MAINUI_OPEN_BASEVIEW", {{"panel", Value(&node())}}); });
+  guarded([&] { onMessageListener(); });
   guarded([&] { onEnterOther(); });
   if (useController) callTabOnStage(tabController(), className());
 }

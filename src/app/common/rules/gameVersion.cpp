@@ -1,7 +1,7 @@
 #include "app/common/rules/gameVersion.h"
 
-#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/loginDef.h"
 #include "engine/base/log.h"
 
 std::optional<VersionComparison> VornDCompareGameVersion(std::string_view version) {

@@ -5,9 +5,9 @@
 #include <cstdio>
 
 #include "app/common/device/coreHooks.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
-#include "app/common/device/utilEngine.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/panels/panelFactory.h"
@@ -17,13 +17,17 @@
 #include "app/common/strings/textSplitting.h"
 #include "app/common/strings/utilText.h"
 #include "app/common/tables/keyedTables.h"
+#include "app/constdef/loginDef.h"
 #include "engine/base/log.h"
 #include "engine/network/http.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
 #include "engine/system/digest.h"
 #include "engine/system/files.h"
 #include "engine/system/native.h"
 #include "engine/system/readAgain.h"
 #include "engine/text/text.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/panel.h"
 
 namespace {
@@ -172,4 +176,16 @@ void VornDUpdateTest(const std::string& address, const std::string& moduleName,
     bool isExpected = isFine(answer) && sha256(answer.body) == ascii::lowered(expectedDigest);
     tell(isExpected && replaceResource(file, answer.body));
   });
+}
+
+void VornDTestButton(Node& parent, const Fn<void()>& fun, bool forceShow) {
+  if (Native::current().platform() != "mac" && !forceShow) return;
+  Ref<Button> button =
+      make<Button>("btn_green_small_01.png", "btn_green_small_02.png", "btn_gray_small.png");
+  button->setPosition(320, Stage::get().display().height - 25);
+  button->setSize(Size{250, 150});
+  button->onTouch([fun](const Touch& touch) {
+    if (touch.phase == TouchPhase::Ended) fun();
+  });
+  parent.add(button, 99);
 }

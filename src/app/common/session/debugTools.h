@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/base/value.h"
+#include "engine/scene/node.h"
 
 // Whether screens show what only developers need: on the desktop, in beta builds, and while the
 // player has the developer mode on.
@@ -23,3 +24,6 @@ void VornDShowFightDetail(const std::string& detail);
 // on phones with a debug build. Its SHA-256 must be the one that the developer gives.
 void VornDUpdateTest(const std::string& address, const std::string& moduleName,
                      const std::string& expectedDigest);
+
+// For developers: on the desktop, or anywhere with `forceShow`.
+void VornDTestButton(Node& parent, const Fn<void()>& fun = {}, bool forceShow = false);

@@ -64,3 +64,19 @@ Value VornDRounding(const Value& num, const Value& pos) {
   }
   return rounded(num.num(), pos.integer());
 }
+
+std::string VornDSwitchRomanMumerals(int number) {
+  struct Symbol {
+    int value;
+    const char* text;
+  };
+  static constexpr Symbol kSymbols[] = {
+      {1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
+      {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
+  std::string numeral;
+  for (const Symbol& symbol : kSymbols)
+    for (; number >= symbol.value; number -= symbol.value) numeral += symbol.text;
+  return numeral;
+}
+
+std::string VornDAddPercentSign(const Value& value) { return value.text() + "%"; }

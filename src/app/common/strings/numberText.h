@@ -13,3 +13,7 @@ std::string thousandsText(const Value& number);
 Value VornDConvertNumberWithUnit(const Value& num, bool isCeil = false, int decimal = 1);
 // Halves away from zero.
 Value VornDRounding(const Value& num, const Value& pos = 0);
+
+// 1994 is "MCMXCIV"; nothing below 1.
+std::string VornDSwitchRomanMumerals(int number);
+std::string VornDAddPercentSign(const Value& value);

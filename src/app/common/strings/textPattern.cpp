@@ -1,5 +1,8 @@
 #include "app/common/strings/textPattern.h"
 
+#include <algorithm>
+#include <cstring>
+
 #include "app/common/strings/ascii.h"
 #include "engine/base/error.h"
 
@@ -240,4 +243,15 @@ std::optional<TextPattern::Match> TextPattern::find(std::string_view text, std::
   std::size_t at = text.find(literal_, from);
   if (at == text.npos) return std::nullopt;
   return Match{at, at + literal_.size(), {}};
+}
+
+bool VornDMatchAny(const std::vector<std::string>& filters, std::string_view name) {
+  return std::any_of(filters.begin(), filters.end(), [&](const std::string& filter) {
+    return TextPattern(filter).find(name).has_value();
+  });
+}
+
+bool VornDMatchExPatterns(const std::vector<std::string>& includes,
+                          const std::vector<std::string>& excludes, std::string_view name) {
+  return VornDMatchAny(includes, name) && !VornDMatchAny(excludes, name);
 }

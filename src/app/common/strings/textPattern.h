@@ -46,3 +46,8 @@ class TextPattern {
   bool isLiteral_ = false;
   bool isHeld_ = false;  // to the text's start
 };
+
+// Whether a pattern of the list (TextPattern) is found in the name.
+bool VornDMatchAny(const std::vector<std::string>& filters, std::string_view name);
+bool VornDMatchExPatterns(const std::vector<std::string>& includes,
+                          const std::vector<std::string>& excludes, std::string_view name);

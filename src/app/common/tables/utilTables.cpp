@@ -5,6 +5,7 @@
 #include "app/common/tables/dottedPath.h"
 #include "engine/base/error.h"
 #include "engine/system/digest.h"
+#include "engine/system/json.h"
 
 Table util::getOrCreateTable(Table target, Key key) {
   Value found = target[key];
@@ -171,3 +172,5 @@ void table::setByPath(Table t, std::string_view path, const Value& value) {
   }
   t.set(last, value);
 }
+
+std::string gTable2str(const Value& tab) { return json::write(tab); }

@@ -64,3 +64,6 @@ void setByPath(Table t, std::string_view path, const Value& value);
 }  // namespace table
 
 inline bool VornDTableIsNotNull(const Value& t) { return !t.table().isEmpty(); }
+
+// As JSON.
+std::string gTable2str(const Value& tab);

@@ -1,7 +1,7 @@
 #include "app/common/widgets/CCSUICreator.h"
 
+#include "app/common/device/utilFiles.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/rules/calendar.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/effects/particleSystem.h"

@@ -10,3 +10,7 @@ void commonLoneClickButton::bind(const HoldRate& rate) {
           }},
          rate);
 }
+
+Handle<commonLoneClickButton> VornDCreateLongClickButton(const Ref<Node>& button) {
+  return createView<commonLoneClickButton>(button);
+}

@@ -16,3 +16,6 @@ class commonLoneClickButton : public View {
   void bind(const HoldRate& rate);
   Fn<void()> callBack_;
 };
+
+// A button that a resting finger presses again and again.
+Handle<commonLoneClickButton> VornDCreateLongClickButton(const Ref<Node>& button);

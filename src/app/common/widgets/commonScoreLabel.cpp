@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/common/strings/logger.h"
 #include "app/common/strings/numberText.h"
 #include "engine/scene/action.h"
 
@@ -40,4 +41,22 @@ void commonScoreBar::runToPercent(double percent, double seconds) {
   node().stopAction(running_);
   running_ = node().run(
       tween(seconds, bar().percent(), percent, [this](double now) { bar().setPercent(now); }));
+}
+
+Handle<commonScoreLabel> VornDCreateScoreLabel(Text* label, bool isThousandFormat,
+                                               const Fn<void(double)>& callFunc) {
+  if (label)
+    if (auto* known = label->view<commonScoreLabel>()) return known;
+  Ref<Text> target = label ? Ref<Text>(label) : make<Text>("", 24, "Default/defaultBMFont.fnt");
+  if (!label) target->setAlign(Align::Center);
+  Handle<commonScoreLabel> score = createView<commonScoreLabel>(target.get());
+  if (callFunc) score->setUpdateCallBack(callFunc);
+  score->setIsFormatThousands(isThousandFormat);
+  return score;
+}
+
+Handle<commonScoreBar> VornDCreateScoreBar(LoadingBar* progressBar) {
+  if (progressBar) return createView<commonScoreBar>(progressBar);
+  Log::d("", "Error ! progressBar must be not nil");
+  return {};
 }

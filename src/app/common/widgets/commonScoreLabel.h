@@ -32,3 +32,8 @@ class commonScoreBar : public View {
   LoadingBar& bar() const { return static_cast<LoadingBar&>(node()); }
   int running_ = 0;
 };
+
+// Over a label, or a new one; a label that has the class keeps it.
+Handle<commonScoreLabel> VornDCreateScoreLabel(Text* label = nullptr, bool isThousandFormat = false,
+                                               const Fn<void(double)>& callFunc = {});
+Handle<commonScoreBar> VornDCreateScoreBar(LoadingBar* progressBar);

@@ -1,6 +1,7 @@
 #include "app/common/widgets/commonScrollIndicatorNumber.h"
 
 #include "app/common/language/mirroring.h"
+#include "app/common/panels/panelFactory.h"
 
 VIEW_CLASS(commonScrollIndicatorNumber);
 VIEW_OPERATION(commonScrollIndicatorNumber, setCurLight);
@@ -16,7 +17,7 @@ void commonScrollIndicatorNumber::initData(const ScrollIndicatorData& data) {
   for (const Ref<Node>& old : dots_) old->removeFromParent();
   dots_.clear();
   dot_->setVisible(false);
-  Node& row = *dot_->parent();
+  Node& row = *node().at("Image_bg").parent();
   double first = dot_->x() - data.intervalWidth * (data.count - 1) / 2;
   for (int i = 0; i < data.count; ++i) {
     int place = VornDFIsRA() ? data.count - 1 - i : i;
@@ -34,4 +35,10 @@ void commonScrollIndicatorNumber::setCurLight(int page) {
   bool isThere = page >= 1 && page <= int(dots_.size());
   light_->setVisible(isThere);
   if (isThere) light_->setPosition(dots_[std::size_t(page - 1)]->position());
+}
+
+Handle<basePanel> VornDGreateScrollIndicator(int count, double intervalWidth, int begin) {
+  Handle<basePanel> dots = VornDCreatePanel("commonScrollIndicatorNumber");
+  dots->initData({Table{{"count", count}, {"intervalWidth", intervalWidth}, {"begin", begin}}});
+  return dots;
 }

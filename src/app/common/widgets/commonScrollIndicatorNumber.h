@@ -23,3 +23,5 @@ class commonScrollIndicatorNumber : public basePanel {
   Child<Node> light_{this, "Image_light"};
   std::vector<Ref<Node>> dots_;
 };
+
+Handle<basePanel> VornDGreateScrollIndicator(int count, double intervalWidth, int begin = 1);

@@ -92,7 +92,7 @@ namespace {
 
 std::string tagOf(const std::string& abbr) { return abbr.empty() ? "" : "(" + abbr + ")"; }
 
-std::string inColor(const std::string& html, const std::string& color) {
+std::string coloured(const std::string& html, const std::string& color) {
   return html.empty() ? "" : VornDFormatHtml(html, "<font color=\"" + color + "\">", "</font>");
 }
 
@@ -108,6 +108,6 @@ std::string VornDWrapAllianceNameHtml(const std::string& allianceAbbr,
                                       const std::optional<std::string>& nickName,
                                       const std::string& color1, const std::string& color2) {
   std::string tag = VornDHtmlEscape(tagOf(allianceAbbr));
-  return inColor(tag.empty() ? tag : _q(tag), color1) +
-         inColor(VornDHtmlEscape(nickName.value_or("")), color2);
+  return coloured(tag.empty() ? tag : _q(tag), color1) +
+         coloured(VornDHtmlEscape(nickName.value_or("")), color2);
 }

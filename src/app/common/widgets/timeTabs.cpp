@@ -5,11 +5,13 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/tabMachine/context.h"
+#include "app/common/tabMachine/g_t.h"
 
 using serviceFunctions::systemTime;
 
@@ -90,6 +92,33 @@ Tab VornDTabUpdateNumberLabel(Text& label, double startValue, double endValue, d
                                   : endValue));
         return share < 1;
       });
+}
+
+Tab tabWaitUntil(double time) {
+  return {{"s1",
+           [](Context& c) {
+             c.registerMsg("MESSAGE_TAB_TIME_REFRESH", [](Context& c, const Table&) {
+               if (!c.hasSub("wait1")) return;  // it is checked each second by now
+               c.abort("wait1");
+               c.start("look");
+             });
+             c.start("look");
+           }},
+          {"look",
+           [time](Context& c) {
+             double left = time - systemTime();
+             if (left <= 0) return c.thenStop();
+             c.call(g_t::delay(left), "wait1");
+           }},
+          {"wait2",
+           [time](Context& c) {
+             if (time <= systemTime()) c.thenStop();
+           }},
+          {"wait2_tick",
+           [time](Context& c) {
+             if (time <= systemTime()) c.thenStop();
+           }},
+          {"event", g_t::empty_event}};
 }
 
 Tab VornDTabWaitView(const std::string& viewName) {

@@ -26,6 +26,8 @@ Tab VornDTabAddUpTime(double beginTime, Text& label, TimeFormat formatFunc,
 // Counts to a new number.
 Tab VornDTabUpdateNumberLabel(Text& label, double startValue, double endValue, double duration,
                               TimeFormat formatFunc = {});
+// Ends at that time of the server, also when its clock is corrected meanwhile.
+Tab tabWaitUntil(double time);
 // Ends when a panel of that class has been opened and closed again.
 Tab VornDTabWaitView(const std::string& viewName);
 

@@ -2,8 +2,11 @@
 // connection.
 #pragma once
 
+#include <string>
+
 #include "app/common/dialogs/commonPromptBox.h"
-#include "app/common/rules/gameDefines.h"
+#include "app/constdef/sceneViewDef.h"
+#include "engine/scene/node.h"
 
 // Logs in to the game server with the platform's account, once that is known.
 void VornDStartLoginServer();

@@ -26,7 +26,7 @@ class secondPasswordView : public touchBaseView {
   void ctor(const Args&) override {
     isHaveTextField = true;
     showTitle(*this, i18n("securitycode_title"));
-    for (TextField* field : {code_.get(), again_.get()}) {
+    for (TextField* field : {&*code_, &*again_}) {
       field->setMaxLength(kDigits);
       field->setInputMode(InputMode::Numeric);
       field->setInputFlag(InputFlag::Password);

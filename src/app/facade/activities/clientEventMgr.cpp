@@ -40,7 +40,11 @@ const EventDescriptor* clientEventMgr::getEventStateInfo(const Value& eid) {
   auto builder = eventFuncList().find(id);
   if (builder == eventFuncList().end()) return getCommonEventList(id);
   std::optional<EventDescriptor> event;
-  tryCall([&] { if (conditionFilter(id)) event = builder->second(); }, id);
+  tryCall(
+      [&] {
+        if (conditionFilter(id)) event = builder->second();
+      },
+      id);
   store(id, event);
   return getEventInfoByeid(id);
 }

@@ -10,11 +10,11 @@ void clientEventMgrTimerMgr::addQueue(const Value& queuetype, const Value& start
                                       const Value& totaltime, double lefttime) {
   std::string key = queuetype.text();
   removeQueue(key);
-  EventQueue queue{Table{{"qtype", key},
-                         {"starttime", starttime},
-                         {"totaltime", totaltime},
-                         {"timerNode",
-                          Table{{"finishTime", serviceFunctions::systemTime() + lefttime}}}}};
+  EventQueue queue{
+      Table{{"qtype", key},
+            {"starttime", starttime},
+            {"totaltime", totaltime},
+            {"timerNode", Table{{"finishTime", serviceFunctions::systemTime() + lefttime}}}}};
   TimerId timer = Scheduler::main().after(lefttime, [this, key] { queue_.erase(key); });
   queue_[key] = {queue, timer};
 }

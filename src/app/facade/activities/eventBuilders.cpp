@@ -1,4 +1,4 @@
-#include "app/common/device/utilEngine.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/language/i18n.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -29,36 +29,67 @@ struct Scheduled {
   bool onlyOpen = false;  // not listed while it prepares
 };
 constexpr Scheduled kScheduled[] = {
-    {START_WORK_REAWARD, "common_text_3775", "common_text_3775", "icon_sunday_monday.png", "bg_sunday_monday.png"},
-    {DRAW_CARD_ACTIVITY, "luckcard_title_01", "common_text_3775", "icon_sunday_monday.png", "bg_sunday_monday.png"},
-    {DAILY_GOALS_KILL_NPC, "common_text_3776", "common_text_3776", "icon_daily_target_monster.png", "bg_activity_monster.png"},
-    {DAILY_GOALS_TRAIN_ARMY, "common_text_3777", "common_text_3777", "icon_daily_target_army.png", "bg_Daily_target.png"},
-    {DAILY_GOALS_COLL_RES, "common_text_3778", "common_text_3778", "icon_daily_target_collect.png", "bg_activity_collect.png"},
-    {KING_RETURN_ACTIVITY, "common_text_3174", "common_text_2649", "icon_activity_King_Back.png", "bg_activity_show_King_Back.png"},
-    {COLLECT_WORDS_ACTIVITY, "common_text_3638", "common_text_3638", "icon_activity_show_collect_words.png", "bg_activity_show_9000059.png"},
-    {NOVICE_GIFT_ACTIVITY, "common_text_2784", "common_text_2792", "icon_activity_show_recruitsupplies.png", "bg_activity_show_recruitsupplies.png"},
-    {BACK_GOLD_ACTIVITY_COST, "common_text_2889", "common_text_2890", "icon_activity_gold_back.png", "bg_activity_gold_back.png"},
-    {BACK_GOLD_ACTIVITY_RECEIVE, "common_text_2889", "common_text_2891", "icon_activity_gold_back.png", "bg_activity_gold_back.png"},
-    {FLOWER_ACTIVITY_RANK, "common_text_3430", "common_text_3430", "icon_activity_show_flower.png", "bg_activity_show_flower.png"},
-    {EXCHANGE_MALL, "common_text_1809", "common_text_1854", "icon_activity_exchange_01.png", "bg_activity_exchange_01.png"},
-    {GROUP_BUY, "common_text_1813", "common_text_1852", "icon_activity_groupbuy_01.png", "bg_activity_groupbuy_01.png"},
-    {PICK_LIGHT, "common_text_1805", "common_text_1853", "icon_activity_starlamp_01.png", "bg_activity_starlamp_02.png"},
-    {RED_PACKAGE_ACTIVITY, "common_text_4097", "common_text_4098", "icon_activity_show_9001069.png", "bg_activity_show_9001069.png"},
-    {ABC_CLUB, "common_text_2072", "common_text_2075", "icon_activity_show_wordclub.png", "bg_activity_show_wordclub.png"},
-    {SIEGE_COMBAT, "activityname_15", "activityDes_15", "icon_attack_monster_show_enter.png", "bg_attack_monster_show.png"},
-    {TREASUREBOWL_ACTIVITY, "common_text_3549", "common_text_3550", "icon_activity_TreasureBowl.png", "bg_activity_show_TreasureBowl.png"},
-    {SNATCH_ACTIVITY, "common_text_2572", "common_text_2586", "icon_activity_show_lottery.png", "bg_activity_show_lottery_02.png"},
-    {KING_GROUP_BUY_ACTIVITY, "common_text_3485", "common_text_3485", "icon_activity_KingGroupbuy.png", "bg_activity_show_KingGroupbuy.png"},
-    {SIGN_REWARD_ACTIVITY, "activityname_19", "common_text_2878", "icon_activity_show_signin.png", "bg_activity_show_signin.png"},
-    {RECHARGE_ALLIANCE_ACTIVITY, "common_text_2637", "common_text_2638", "icon_activity_show_9000033.png", "bg_activity_show_9001029.png", true},
-    {CASTLE_UPGRADE_ACTIVITY, "common_text_2648", "common_text_2649", "icon_activity_show_Pursue_man.png", "bg_activity_show_Pursue_man.png"},
-    {LUCKYDAY_ACTIVITY, "common_text_2672", "common_text_2756", "icon_activity_show_luckyDay.png", "bg_activity_show_luckyDay.png"},
-    {PERSON_LIMITED_TIME_ACTIVITY, "common_text_2641", "common_text_2642", "icon_activity_show_individual_competition.png", "bg_activity_show_individual_competition.png"},
-    {DEVELOP_ARMAMENT_ACTIVITY, "common_text_2645", "common_text_2644", "icon_activity_show_Development_army.png", "bg_Development_army.png"},
-    {CRAZY_GET_POINT_ACTIVITY, "common_text_3040", "common_text_3040", "icon_activity_show_9001039.png", "bg_activity_show_9001039.png"},
-    {CONTINUE_RECHARGE, "common_text_2203", "common_text_2203", "icon_activity_show_7day_recharge.png", "bg_activity_show_7day_recharge.png", true},
-    {GORGEOUS_CASTLE_ACTIVITY, "common_text_3429", "common_text_3429", "icon_activity_show_9001045.png", "bg_activity_show_9001045.png"},
-    {SERVER_EXP_DOUBLE_ACTIVITY, "common_text_3952", "common_text_3952", "icon_activity_show_9001068.png", "bg_activity_9001068.png"},
+    {START_WORK_REAWARD, "common_text_3775", "common_text_3775", "icon_sunday_monday.png",
+     "bg_sunday_monday.png"},
+    {DRAW_CARD_ACTIVITY, "luckcard_title_01", "common_text_3775", "icon_sunday_monday.png",
+     "bg_sunday_monday.png"},
+    {DAILY_GOALS_KILL_NPC, "common_text_3776", "common_text_3776", "icon_daily_target_monster.png",
+     "bg_activity_monster.png"},
+    {DAILY_GOALS_TRAIN_ARMY, "common_text_3777", "common_text_3777", "icon_daily_target_army.png",
+     "bg_Daily_target.png"},
+    {DAILY_GOALS_COLL_RES, "common_text_3778", "common_text_3778", "icon_daily_target_collect.png",
+     "bg_activity_collect.png"},
+    {KING_RETURN_ACTIVITY, "common_text_3174", "common_text_2649", "icon_activity_King_Back.png",
+     "bg_activity_show_King_Back.png"},
+    {COLLECT_WORDS_ACTIVITY, "common_text_3638", "common_text_3638",
+     "icon_activity_show_collect_words.png", "bg_activity_show_9000059.png"},
+    {NOVICE_GIFT_ACTIVITY, "common_text_2784", "common_text_2792",
+     "icon_activity_show_recruitsupplies.png", "bg_activity_show_recruitsupplies.png"},
+    {BACK_GOLD_ACTIVITY_COST, "common_text_2889", "common_text_2890", "icon_activity_gold_back.png",
+     "bg_activity_gold_back.png"},
+    {BACK_GOLD_ACTIVITY_RECEIVE, "common_text_2889", "common_text_2891",
+     "icon_activity_gold_back.png", "bg_activity_gold_back.png"},
+    {FLOWER_ACTIVITY_RANK, "common_text_3430", "common_text_3430", "icon_activity_show_flower.png",
+     "bg_activity_show_flower.png"},
+    {EXCHANGE_MALL, "common_text_1809", "common_text_1854", "icon_activity_exchange_01.png",
+     "bg_activity_exchange_01.png"},
+    {GROUP_BUY, "common_text_1813", "common_text_1852", "icon_activity_groupbuy_01.png",
+     "bg_activity_groupbuy_01.png"},
+    {PICK_LIGHT, "common_text_1805", "common_text_1853", "icon_activity_starlamp_01.png",
+     "bg_activity_starlamp_02.png"},
+    {RED_PACKAGE_ACTIVITY, "common_text_4097", "common_text_4098", "icon_activity_show_9001069.png",
+     "bg_activity_show_9001069.png"},
+    {ABC_CLUB, "common_text_2072", "common_text_2075", "icon_activity_show_wordclub.png",
+     "bg_activity_show_wordclub.png"},
+    {SIEGE_COMBAT, "activityname_15", "activityDes_15", "icon_attack_monster_show_enter.png",
+     "bg_attack_monster_show.png"},
+    {TREASUREBOWL_ACTIVITY, "common_text_3549", "common_text_3550",
+     "icon_activity_TreasureBowl.png", "bg_activity_show_TreasureBowl.png"},
+    {SNATCH_ACTIVITY, "common_text_2572", "common_text_2586", "icon_activity_show_lottery.png",
+     "bg_activity_show_lottery_02.png"},
+    {KING_GROUP_BUY_ACTIVITY, "common_text_3485", "common_text_3485",
+     "icon_activity_KingGroupbuy.png", "bg_activity_show_KingGroupbuy.png"},
+    {SIGN_REWARD_ACTIVITY, "activityname_19", "common_text_2878", "icon_activity_show_signin.png",
+     "bg_activity_show_signin.png"},
+    {RECHARGE_ALLIANCE_ACTIVITY, "common_text_2637", "common_text_2638",
+     "icon_activity_show_9000033.png", "bg_activity_show_9001029.png", true},
+    {CASTLE_UPGRADE_ACTIVITY, "common_text_2648", "common_text_2649",
+     "icon_activity_show_Pursue_man.png", "bg_activity_show_Pursue_man.png"},
+    {LUCKYDAY_ACTIVITY, "common_text_2672", "common_text_2756", "icon_activity_show_luckyDay.png",
+     "bg_activity_show_luckyDay.png"},
+    {PERSON_LIMITED_TIME_ACTIVITY, "common_text_2641", "common_text_2642",
+     "icon_activity_show_individual_competition.png",
+     "bg_activity_show_individual_competition.png"},
+    {DEVELOP_ARMAMENT_ACTIVITY, "common_text_2645", "common_text_2644",
+     "icon_activity_show_Development_army.png", "bg_Development_army.png"},
+    {CRAZY_GET_POINT_ACTIVITY, "common_text_3040", "common_text_3040",
+     "icon_activity_show_9001039.png", "bg_activity_show_9001039.png"},
+    {CONTINUE_RECHARGE, "common_text_2203", "common_text_2203",
+     "icon_activity_show_7day_recharge.png", "bg_activity_show_7day_recharge.png", true},
+    {GORGEOUS_CASTLE_ACTIVITY, "common_text_3429", "common_text_3429",
+     "icon_activity_show_9001045.png", "bg_activity_show_9001045.png"},
+    {SERVER_EXP_DOUBLE_ACTIVITY, "common_text_3952", "common_text_3952",
+     "icon_activity_show_9001068.png", "bg_activity_9001068.png"},
 };
 
 EventBuilder builderOf(const Scheduled& event) {
@@ -113,9 +144,9 @@ Event strongestLord() {
   if (state == gActivityState::OPEN) {
     std::string section =
         askModule("kingsOrderRead", "getSectionName", {contest.curActivityID()}).text();
-    std::string stage = i18n("common_text_628", {{"cur", contest.curStage()},
-                                                 {"max", contest.totalStage()},
-                                                 {"name", i18n(section)}});
+    std::string stage =
+        i18n("common_text_628",
+             {{"cur", contest.curStage()}, {"max", contest.totalStage()}, {"name", i18n(section)}});
     EventDescriptor event = entry(STRONGEST_LORD, state, message(stage), look);
     event.eventDes = stage;
     return event;
@@ -131,10 +162,10 @@ Event rome() {
   const std::optional<Countdown> queue = raid.queryQueue(raid.activityState());
   if (!queue) return {};  // none is planned
   countDown(ROME_ACTIVITY, queue);
-  return entry(ROME_ACTIVITY, isOpen ? gActivityState::OPEN : gActivityState::CLOSE,
-               until(isOpen ? kToEnd : kToStart),
-               {"common_text_1222", "common_text_1220", "icon_activity_Roman.png",
-                "bg_activity_06.png"});
+  return entry(
+      ROME_ACTIVITY, isOpen ? gActivityState::OPEN : gActivityState::CLOSE,
+      until(isOpen ? kToEnd : kToStart),
+      {"common_text_1222", "common_text_1220", "icon_activity_Roman.png", "bg_activity_06.png"});
 }
 
 Event mobilization() {
@@ -145,7 +176,7 @@ Event mobilization() {
   const int status = activity.status();
   if (status == ACTIVITY_CLOSE) return {};
   const bool isPreparing = status == ACTIVITY_PREPAREING;
-  countDown(id, isPreparing              ? activity.preparetime()
+  countDown(id, isPreparing               ? activity.preparetime()
                 : status == ACTIVITY_OPEN ? activity.calculatetime()
                                           : activity.closetime());
   return entry(id, isPreparing ? gActivityState::PREPARE : gActivityState::OPEN,
@@ -179,12 +210,11 @@ Event accumulation() {
   countDown(CUMU_ACTIVITY);
   const bool isRecharge = kind % 2 == 1;
   return entry(CUMU_ACTIVITY, gActivityState::OPEN, until(kToEnd),
-               isRecharge ? Look{"mail_text_87", "mail_text_87",
-                                 "icon_activity_show_cumu_recharge.png",
-                                 "bg_activity_show_cumu_recharge.png"}
-                          : Look{"mail_text_88", "mail_text_88",
-                                 "icon_activity_show_cumu_comsum.png",
-                                 "bg_activity_show_cumu_comsum.png"});
+               isRecharge
+                   ? Look{"mail_text_87", "mail_text_87", "icon_activity_show_cumu_recharge.png",
+                          "bg_activity_show_cumu_recharge.png"}
+                   : Look{"mail_text_88", "mail_text_88", "icon_activity_show_cumu_comsum.png",
+                          "bg_activity_show_cumu_comsum.png"});
 }
 
 Event growthFund() {
@@ -196,16 +226,16 @@ Event growthFund() {
     countDown(GROWUPFUND);
     time = until(clientEventMgr::judgeIsOnShow(state));
   }
-  return entry(GROWUPFUND, state, time,
-               {"common_text_2560", "common_text_2561", "icon_activity_growup.png",
-                "bg_growUp_01.png"});
+  return entry(
+      GROWUPFUND, state, time,
+      {"common_text_2560", "common_text_2561", "icon_activity_growup.png", "bg_growUp_01.png"});
 }
 
 Event surprisedDrop() {
   if (!module<activityShowCtrl>().isSurprisedDropOpenOrPrepare()) return {};
-  return entry(SURPRISED_DROP, gActivityState::OPEN, noTime(),
-               {"common_text_3530", "common_text_3530", "icon_amazingDrop_01.png",
-                "bg_amazingDrop_01.png"});
+  return entry(
+      SURPRISED_DROP, gActivityState::OPEN, noTime(),
+      {"common_text_3530", "common_text_3530", "icon_amazingDrop_01.png", "bg_amazingDrop_01.png"});
 }
 
 Event escort() {

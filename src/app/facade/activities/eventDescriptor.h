@@ -8,8 +8,8 @@
 
 // The line that tells an event's time: a countdown, a fixed message, or none.
 struct EventTime {
-  std::string timeType;   // "showTime", "showMsg" or "noMsg"
-  std::string timerLast;  // text key with {time}
+  std::string timeType;                                    // "showTime", "showMsg" or "noMsg"
+  std::string timerLast;                                   // text key with {time}
   Fn<std::string(const std::string& time)> timerFun = {};  // makes the text in its place
   std::string timerMsg = {};
 };

@@ -23,9 +23,8 @@ Value entries(const std::vector<int>& ids) {
   return entries;
 }
 
-const ModuleOperation events("eventListModule", "centerGetList", [](const Args&) {
-  return entries(eventListModule::getList());
-});
+const ModuleOperation events("eventListModule", "centerGetList",
+                             [](const Args&) { return entries(eventListModule::getList()); });
 const ModuleOperation offers("rechargeActivityListModule", "centerGetList", [](const Args&) {
   return entries(rechargeActivityListModule::getList());
 });

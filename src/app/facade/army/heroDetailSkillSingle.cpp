@@ -31,8 +31,7 @@ void heroDetailSkillSingle::initData(const HeroSkill& skill) {
   picture_->setGray(!skill.isUnlock());
   lock_->setVisible(!skill.isUnlock());
   bool hasLevel = skill.isUnlock() && skill.lv() > 0;
-  for (Node* part : {levelGround_.get(), static_cast<Node*>(level_.get())})
-    part->setVisible(hasLevel);
+  for (Node* part : {&*levelGround_, static_cast<Node*>(&*level_)}) part->setVisible(hasLevel);
   level_->setText(i18n("common_text_lv", {{"lv", skill.lv()}}));
 }
 

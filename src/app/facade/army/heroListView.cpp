@@ -3,6 +3,7 @@
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/services/sound.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "engine/widgets/scrollView.h"
@@ -14,28 +15,36 @@ namespace {
 constexpr double kCellWidth = 140, kCellHeight = 184;
 constexpr Color kAdvice{160, 226, 110}, kDuty{255, 190, 120}, kPlain{201, 180, 140};
 
-Ref<Node> makeCell() {
-  auto cell = make<Node>();
-  cell->setSize(kCellWidth, kCellHeight);
-  cell->setSwallowsTouches(false);
-  auto mark = make<Image>("common_frame_gold.png");
-  mark->setName("Image_chosen");
-  mark->setSize({kCellWidth - 8, kCellHeight - 8});
-  mark->setPosition(kCellWidth / 2, kCellHeight / 2);
-  cell->addChild(mark);
-  Handle<rewardHeroItem> hero = createView<rewardHeroItem>();
-  hero->node().setPosition(kCellWidth / 2, kCellHeight - 62);
-  hero->node().setName("hero");
-  hero->setHeroUnTouch();
-  hero->setNameBestSize({kCellWidth - 6, 44});
-  cell->addChild(hero.node());
-  auto note = make<Text>("", 16);
-  note->setName("Text_note");
-  note->setAnchor(0.5, 0.5);
-  note->setPosition(kCellWidth / 2, 12);
-  cell->addChild(note);
-  return cell;
-}
+class heroListCell : public View {
+ public:
+  void show(const Value& hero, bool isChosen) {
+    hero_->initData(
+        {{"heroId", heroListView::idOf(hero)}, {"level", hero["lv"]}, {"star", hero["star"]}});
+    VornDSetGray(&hero_->node(), hero["isMissing"].isTrue(), true);
+    chosen_->setVisible(isChosen);
+    bool isAppointed = hero["isAppointed"].isTrue(), isRecommended = hero["isRecommended"].isTrue();
+    note_->setText(isAppointed     ? i18n("common_text_appointed")
+                   : isRecommended ? i18n("common_text_recommended")
+                                   : hero["note"].text());
+    note_->setTextColor(isAppointed ? kDuty : isRecommended ? kAdvice : kPlain);
+    VornDAutoScaleLabel(note_.get(), kCellWidth - 12);
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    node().setSwallowsTouches(false);
+    hero_ = extendedChild<rewardHeroItem>(*this, "CCS_rewardHeroItem_hero");
+    hero_->setHeroUnTouch();
+    hero_->setNameBestSize({kCellWidth - 6, 44});
+  }
+
+ private:
+  Child<Node> chosen_{this, "Image_chosen"};
+  Child<Text> note_{this, "Text_note"};
+  Handle<rewardHeroItem> hero_;
+};
+
+VIEW_CLASS(heroListCell);
 
 }  // namespace
 
@@ -57,23 +66,14 @@ void heroListView::refresh() {
 }
 
 Ref<Node> heroListView::cell(const Value& hero, Node* reused) {
-  Ref<Node> cell = reused ? Ref<Node>(reused) : makeCell();
-  auto* item = &cell->at("hero").as<rewardHeroItem>();
-  item->initData({{"heroId", idOf(hero)}, {"level", hero["lv"]}, {"star", hero["star"]}});
-  cell->onClick([this, hero] {
+  Handle<heroListCell> cell =
+      reused ? Handle<heroListCell>(reused->view<heroListCell>()) : createView<heroListCell>();
+  cell->show(hero, idOf(hero) == idOf(chosen_));
+  cell->node().onClick([this, hero] {
     VornDPlaySound();
     chosen_ = hero.table();
     refresh();
     handle_(chosen_);
   });
-  cell->at("Image_chosen").setVisible(idOf(hero) == idOf(chosen_));
-  VornDSetGray(&item->node(), hero["isMissing"].isTrue(), true);
-  bool isAppointed = hero["isAppointed"].isTrue(), isRecommended = hero["isRecommended"].isTrue();
-  auto* note = &cell->at<Text>("Text_note");
-  note->setText(isAppointed     ? i18n("common_text_appointed")
-                : isRecommended ? i18n("common_text_recommended")
-                                : hero["note"].text());
-  note->setTextColor(isAppointed ? kDuty : isRecommended ? kAdvice : kPlain);
-  VornDAutoScaleLabel(note, kCellWidth - 12);
-  return cell;
+  return Ref<Node>(&cell->node());
 }

@@ -30,7 +30,7 @@ class heroSelectionView : public touchBaseView {
 
  private:
   void updateButtons() {
-    for (Button* button : {ok_.get(), detail_.get()})
+    for (Button* button : {&*ok_, &*detail_})
       button->setEnabled(heroListView::idOf(list_->chosen()) > 0);
   }
 

@@ -6,6 +6,7 @@
 #include "app/state/base/moduleOperations.h"
 
 READER_OPERATION(islandltCtrl, getChapterName);
+READER_OPERATION(islandltCtrl, getNameBySetId);
 
 namespace {
 

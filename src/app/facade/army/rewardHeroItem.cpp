@@ -64,8 +64,7 @@ void rewardHeroItem::show() {
   type_->setFrame(heroRead::getHeroTypeIcon(id));
   type_->setVisible(hasHero && !isSimple_);
   lock_->setVisible(data_.isLocked());
-  for (Node* part : {levelGround_.get(), static_cast<Node*>(level_.get())})
-    part->setVisible(hasLevel);
+  for (Node* part : {&*levelGround_, static_cast<Node*>(&*level_)}) part->setVisible(hasLevel);
   if (hasLevel) level_->setText(i18n("common_text_lv", {{"lv", *data_.level()}}));
   showStars(isSimple_ ? 0 : data_.star().value_or(0));
   name_->setText(hasHero ? heroRead::getHeroName(id) : "");

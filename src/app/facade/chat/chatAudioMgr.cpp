@@ -9,6 +9,7 @@
 #include "app/constdef/chatDataDef.h"
 #include "app/constdef/chatNodeDef.h"
 #include "app/constdef/dressDef.h"
+#include "app/constdef/loginDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/native/recordings.h"

@@ -13,6 +13,8 @@
 #include "app/constdef/chatConst.h"
 #include "app/constdef/chatDataDef.h"
 #include "app/constdef/chatDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatRedPacketMgr.h"

@@ -389,14 +389,15 @@ void chatDataMgr::resetMetaInfo(ChatRecord record) {
 }
 
 void chatDataMgr::refreshLanguage() {
+  const TranslateCustom quietly{.isAutoTranslate = true, .ignoreUpdateScroll = true};
+  auto& translations = chatMgr<chatTranslateMgr>();
   for (int channel : kPublicChannels) {
     Ref<ChatRows> rows = getData(channel, gChatSet::TOTAL);
     for (ChatRecord row : *rows) {
-      row.isShowTranslate(false);
+      translations.showOrigin(row, quietly);
       row.tHtmlText({});  // it was in the other language
       if (!row.isSelf().isTrue() && row.translation().isTable())
-        chatMgr<chatTranslateMgr>().refreshTranslation(
-            row, {.isAutoTranslate = true, .ignoreUpdateScroll = true});
+        translations.refreshTranslation(row, quietly);
     }
   }
 }

@@ -8,6 +8,7 @@
 #include "app/constdef/chatDataDef.h"
 #include "app/constdef/chatNodeDef.h"
 #include "app/constdef/dressDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatTranslateMgr.h"

@@ -19,6 +19,7 @@
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
+#include "app/facade/city/cityVisits.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/facade/world/navigation.h"
@@ -33,6 +34,7 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/heroes/petDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/hegemonRead.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -55,7 +57,7 @@ bool isSealed(const Share& s) {
 }
 
 bool isActivityOpen(int activityId) {
-  return askModule("activityShowCtrl", "getStateByID", {activityId}).num() == gActivityState::OPEN;
+  return module<activityShowCtrl>().isActivityOpen(activityId);
 }
 
 int unlockLevel() { return constantRead::getValueByKey("HOMEPAGE_UNLOCK_LV").integer(); }
@@ -210,6 +212,7 @@ void onMenuCommonView_dataType_dress_share(const Share& s) {
   dresses->show();
   dresses->call("setIsVoiceType");
   dresses->call("jumpToDressByID", {s.record.serverMsg()["content"]["values"]["ItemID"]});
+  dresses->call("setIsPlaySound", {true});
 }
 
 void onMenuCommonView_circur_troupe(const Share& s) {
@@ -236,8 +239,7 @@ void onMenuCommonView_circur_troupe(const Share& s) {
 void onMenuCommonView_dataType_beauty_town(const Share& s) {
   if (gGetCastleLv() < unlockLevel()) return tip("common_text_3868", {{"lv", unlockLevel()}});
   if (isSealed(s)) return;
-  askModule("cityVisits", "VornDVisitPlayerCity",
-            {Table{{"kid", s.record.kid()}, {"uid", s.record.playerId()}}});
+  VornDVisitPlayerCity({{"kid", s.record.kid()}, {"uid", s.record.playerId()}});
 }
 
 void onMenuCommonView_dataType_wish_askhelp(const Share& s) {
@@ -272,10 +274,8 @@ void onMenuCommonView_sea_war_activity(const Share&) {
 
 void onMenuCommonView_dataType_city_layout(const Share& s) {
   if (isSealed(s)) return;
-  askModule("cityVisits", "VornDViewCityLayout",
-            {Table{{"kid", s.record.kid()},
-                   {"uid", s.record.playerId()},
-                   {"layoutId", s.values["layoutId"]}}});
+  VornDViewCityLayout(
+      {{"kid", s.record.kid()}, {"uid", s.record.playerId()}, {"layoutId", s.values["layoutId"]}});
   userSDKManager::logEvent(TDonEvent::click_citylayout_enter_share, Table());
 }
 

@@ -5,10 +5,12 @@
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/textSplitting.h"
+#include "app/constdef/cityBuildConstDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
@@ -215,3 +217,20 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView) {
 }
 
 int VornDGetCityStyle() { return module<dressCtrl>().getCityStyle(); }
+
+int VornDGetBuildTypeByBid(const Value& buildBid) {
+  double bid = buildBid.num();
+  return bid >= 200 && bid <= 299;
+}
+
+int VornDGetBuildTypeByIndex(const Value& buildIndex) {
+  double index = buildIndex.num();
+  return index >= 1100 && index <= 1199;
+}
+
+bool VornDIsFixedBuild(int buildIndex) {
+  using namespace cityBuildConstDef;
+  return (buildIndex >= buildIndexDef::index_LeisureCenter &&
+          buildIndex <= buildIndexDef::index_ResurrectionHall) ||
+         buildIndex == buildIndexDef::index_Material_WorkShop;
+}

@@ -99,3 +99,8 @@ int gGetBidFromBuildQueue(const Queue& queue);
 void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});
 
 int VornDGetCityStyle();  // gCityStyle
+
+// 1 for the buildings that produce, of which a city has several.
+int VornDGetBuildTypeByBid(const Value& buildBid);
+int VornDGetBuildTypeByIndex(const Value& buildIndex);
+bool VornDIsFixedBuild(int buildIndex);

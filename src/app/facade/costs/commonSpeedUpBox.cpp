@@ -1,9 +1,9 @@
 // Ends a queue at once for gold. The price falls while the box is open.
 #include "app/common/dialogs/commonBuyBox.h"
 #include "app/common/language/i18n.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/operateDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/city/queueCtrl.h"
 

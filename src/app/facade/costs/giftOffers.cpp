@@ -68,6 +68,19 @@ std::string gGenUniqueGreenKey(const Value& activityId, const Value& subType,
          openCount.text() + "~bool";
 }
 
+static Table& watchedGifts() {
+  static Table times;  // by the gift's number
+  return times;
+}
+
+Value gGetShouTuiWatched(const Value& giftId) { return watchedGifts()[Key::of(giftId.num())]; }
+
+void gSetShouTuiWatched(const Value& giftId) {
+  watchedGifts().set(Key::of(giftId.num()), serviceFunctions::systemTime());
+}
+
+void gSetShouTuiNotWatched(const Value& giftId) { watchedGifts().set(Key::of(giftId.num()), {}); }
+
 // ---- pop-ups
 
 bool VornDSIfPopUpGiftExist(const Value& giftId) {

@@ -14,6 +14,10 @@ bool VornDIfRechargeTaskChecked(const Value& taskID);
 // The settings key of the mark that this opening of an activity was seen.
 std::string gGenUniqueGreenKey(const Value& activityId, const Value& subType,
                                const Value& openCount);
+// The server time at which a recommended gift was seen in this run; nothing when it wasn't.
+Value gGetShouTuiWatched(const Value& giftId);
+void gSetShouTuiWatched(const Value& giftId);
+void gSetShouTuiNotWatched(const Value& giftId);
 
 // ---- pop-ups
 

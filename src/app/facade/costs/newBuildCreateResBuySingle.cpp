@@ -1,9 +1,11 @@
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 
-#include "app/common/nodes/nodeFunctions.h"
+#include "app/common/nodes/nodeScaling.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/activityDef.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/state/overall/publicRead.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "engine/layout/layout.h"
 
 VIEW_CLASS(newBuildCreateResBuySingle);
@@ -13,7 +15,8 @@ VIEW_OPERATION(newBuildCreateResBuySingle, setBtnJump);
 namespace {
 
 constexpr Size kIconSize{58, 54};
-constexpr Color kBlessed{55, 223, 22};
+constexpr Color kBlessed{55, 223, 22}, kLucky{0, 255, 0};
+constexpr double kLuckLine = 616;  // the line's width in the layout
 
 }  // namespace
 
@@ -23,10 +26,11 @@ Ref<Node> newBuildCreateResBuySingle::makeNode(const ViewTarget& target) {
 
 void newBuildCreateResBuySingle::initData(const Table& cost, bool isRed) {
   resid_ = cost["resid"].integer();
+  rescount_ = cost["rescount"].num();
   icon_->setFrame(publicRead::getIcon(resid_));
   VornDSetBestScale(*icon_, kIconSize);
 
-  double count = cost["rescount"].num(), before = cost["rescountWithoutLuckyBless"].num(count);
+  double count = rescount_, before = cost["rescountWithoutLuckyBless"].num(count);
   bool isBlessed = before != count;
   lowered_->setVisible(isBlessed);
   count_->setVisible(!isBlessed);
@@ -39,7 +43,19 @@ void newBuildCreateResBuySingle::initData(const Table& cost, bool isRed) {
   count_->setTextColor(usual);
   before_->setTextColor(usual);
   now_->setTextColor(isBlessed && !isRed ? kBlessed : usual);
-  for (Text* amount : {count_.get(), before_.get(), now_.get()}) outlinePrice(*amount, !isRed);
+  for (Text* amount : {&*count_, &*before_, &*now_}) outlinePrice(*amount, !isRed);
+}
+
+double newBuildCreateResBuySingle::luckOpen(bool open, double have) {
+  luckLine_->setVisible(open);
+  luckValue_->setVisible(open);
+  if (!open) return rescount_;
+  const double price = module<luckyDayActivityCtrl>().getResultCost(
+      resid_, rescount_, gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
+  luckLine_->setScaleX(1.2 * count_->width() / kLuckLine);
+  luckValue_->setText(VornDConvertNumberWithUnit(price).text());
+  luckValue_->setTextColor(have < price ? tooFew_ : kLucky);
+  return price;
 }
 
 void newBuildCreateResBuySingle::setBtnJump(const Function& jump) {

@@ -12,6 +12,9 @@ class newBuildCreateResBuySingle : public baseView {
   // {resid, rescount}, and `rescountWithoutLuckyBless` where a blessing has lowered the cost. With
   // `isRed` there is too little of it.
   void initData(const Table& cost, bool isRed);
+  // Shows the lucky day's price below the struck amount, red when the player has less than that.
+  // Returns the price that holds: the lucky day's, or when closed the plain one.
+  double luckOpen(bool open, double have = 0);
   // Shows a button that leads to where there is more. The function gets the button, whose tag is
   // the resource's id.
   void setBtnJump(const Function& jump);
@@ -27,6 +30,8 @@ class newBuildCreateResBuySingle : public baseView {
  private:
   Child<Sprite> icon_{this, "Sprite_icon"};
   Child<Text> count_{this, "Text_value"};
+  Child<Node> luckLine_{this, "Sprite_luckLine"};
+  Child<Text> luckValue_{this, "Text_luckValue"};
   Child<Node> lowered_{this, "Node_Text"};
   Child<Text> before_{this, "Text_needValueOrigin"};
   Child<Text> now_{this, "Text_needValue"};
@@ -34,4 +39,5 @@ class newBuildCreateResBuySingle : public baseView {
   Child<Button> jump_{this, "Button_jump"};
   Color tooFew_ = gzym() ? Color{195, 15, 15} : Color{255, 0, 0}, plain_{255, 255, 255};
   int resid_ = 0;
+  double rescount_ = 0;
 };

@@ -1,10 +1,19 @@
 #include "app/facade/costs/purchaseFlows.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/tabMachine/g_t.h"
+#include "app/constdef/backpackDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/rechargeDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/facade/payment/rechargeEntries.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
 
 // A panel that may not open never answers: the flow goes on as if the player had declined.
@@ -65,6 +74,60 @@ Tab tabSecondPwdConfirm() {
            [](Context& c) {
              bool hasPassword = module<settingCtrl>().checkHaveSecondaryPassword();
              (hasPassword ? askForPassword : offerPassword)(c.ending());
+           }},
+          {"event", g_t::empty_event}};
+}
+
+Tab tabBuyGoldIfNotEnough(double needGold) {
+  return {{"s1", [needGold](Context& c) {
+             double missing = needGold - module<lordInfoCtrl>().getBaseInfo().gold();
+             if (missing <= 0) return c.output({true, 0});
+             std::string icon = VornDWrapReplaceTag({{"param", "#common_jinbi.png"},
+                                                     {"name", "图片2"},
+                                                     {"width", 35},
+                                                     {"height", 22},
+                                                     {"custom", "Sprite"},
+                                                     {"offsety", 3},
+                                                     {"scale", 1}});
+             VornDShowMsgBox(i18n_html("ZYM_common_text_4993", {{"num", missing}, {"image1", icon}},
+                                       {{"num", Table{{"color", "#be1400"}}}}),
+                             i18n("defend_text_1"), i18n("common_text_185"), onYes([] {
+                               constexpr int kGoldPage = 1;
+                               VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25,
+                                                           {{"pageType", kGoldPage}});
+                             }),
+                             {.isRichText = true});
+           }}};
+}
+
+Tab tabBuyPhysicalIfNotEnough(double needCount) {
+  return {{"s1",
+           [](Context& c) {
+             Backpack bag = module<backpackCtrl>().getBackpack(gBackpackDef::PROPS);
+             constexpr int kStaminaItems[] = {300401, 300402, 300403};
+             bool hasItems = std::ranges::any_of(
+                 kStaminaItems, [&](int item) { return bag.getItemCount(item) > 0; });
+             auto panel = VornDCreatePanel(hasItems ? "physicalBuyView" : "physicalExchangeView");
+             if (!hasItems) panel->initData({gPhysicalExchangeType::buyPhysical});
+             c.call(panel->tabShow(), "s2");
+           }},
+          {"s3", [needCount](Context& c) {
+             c.output({module<lordInfoCtrl>().getBaseInfo().physical() >= needCount});
+           }}};
+}
+
+Tab tabExchangeStone(int runeTime) {
+  return {{"s1",
+           [runeTime](Context& c) {
+             c.registerMsg("MESSAGE_SERVER_FORGE_RUNE_EXCHANGE_USE", [](Context& c, const Table&) {
+               c.output({true});
+               c.thenStop();
+             });
+             auto panel = VornDCreatePanel("stoneExchangeAndForging");
+             const FlowEnd end = c.ending();
+             panel->call("initView", {runeTime == 1});
+             panel->call("setCloseCallBack", {Value([end](const Args&) { end({false}); })});
+             if (!panel->show()) end({false});
            }},
           {"event", g_t::empty_event}};
 }

@@ -1,5 +1,6 @@
 #include "app/facade/guide/animationNPC.h"
 
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/player/lordLocalData.h"
@@ -81,4 +82,13 @@ void animationNPC::playBlinkAction() {
   eyes->setScaleY(0);
   eyes->run(repeatForever(sequence({delay(1), parallel({scaleTo(0.1, 1), fadeIn(0.1)}),
                                     parallel({scaleTo(0.3, 1, 0), fadeOut(0.2)}), delay(1)})));
+}
+
+Handle<basePanel> VornDCreateGuideNPC(double scale, Point pos, bool isFlipX) {
+  Handle<basePanel> npc = VornDCreatePanel("animationNPC");
+  if (!npc) return npc;
+  npc->call("setNPCScale", {scale});
+  npc->call("setNPCPosition", {pos.x, pos.y});
+  if (isFlipX) npc->call("setNPCFlippedX");
+  return npc;
 }

@@ -34,3 +34,5 @@ class animationNPC : public basePanel {
   Child<Node> figure_{this, "Panel_1"};
   Child<Image> image_{this, "Image_1"};
 };
+
+Handle<basePanel> VornDCreateGuideNPC(double scale, Point pos, bool isFlipX = false);

@@ -12,6 +12,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/guideDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/technologyDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"

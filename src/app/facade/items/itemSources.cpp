@@ -4,11 +4,12 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/rechargeDef.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/items/backpackCtrl.h"
@@ -19,8 +20,6 @@
 namespace {
 
 constexpr std::string_view kNoMoreWarning = "Game:WorldDispatchArmyView:noMoreTime~integer";
-
-Table inColor(const char* color) { return {{"color", color}}; }
 
 // "10021": all but the last figure is the resource.
 Table specialEntry(const Value& itemID) {

@@ -1,6 +1,6 @@
 #include "app/facade/native/recordings.h"
 
-#include "app/common/device/utilEngine.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/facade/native/userSDKManager.h"

@@ -1,6 +1,6 @@
 #include "app/facade/native/sdkCall.h"
 
-#include "app/common/device/utilEngine.h"
+#include "app/common/device/deviceInfo.h"
 
 namespace {
 

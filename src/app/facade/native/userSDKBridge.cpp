@@ -1,8 +1,8 @@
 // How the native side reaches the client: its callbacks, and the screens that it asks for.
 #include <vector>
 
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
-#include "app/common/device/utilEngine.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"

@@ -1,8 +1,8 @@
 #include "app/facade/native/userSDKDevice.h"
 
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
-#include "app/common/device/utilEngine.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/tabMachine/context.h"
 #include "app/constdef/edition.h"

@@ -1,8 +1,8 @@
 #include "app/facade/native/userSDKManager.h"
 
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/serverConfig.h"
-#include "app/common/device/utilEngine.h"
 #include "app/facade/native/sdkCall.h"
 #include "engine/system/digest.h"
 #include "engine/system/json.h"

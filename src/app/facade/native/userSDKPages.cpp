@@ -1,6 +1,6 @@
 // The pages of the publisher's SDK.
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
-#include "app/common/device/utilEngine.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/services/sound.h"
 #include "app/facade/native/sdkCall.h"

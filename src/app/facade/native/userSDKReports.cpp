@@ -1,9 +1,9 @@
 // The reports about the player.
 #include <algorithm>
 
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
-#include "app/common/device/utilEngine.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameVersion.h"
 #include "app/common/rules/serviceFunctions.h"

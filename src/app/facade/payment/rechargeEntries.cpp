@@ -12,6 +12,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/overall/publicRead.h"

@@ -4,8 +4,8 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/nodePlacing.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/nodes/utilNodes.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/chatNodeDef.h"

@@ -58,7 +58,7 @@ class zym_allianceMemberSingle : public allianceMemberSingle {
     titleBackground_->setVisible(hasTitle);
     name_->setY(hasTitle ? titledNameY_ : kNameY);
     line_->setY(hasTitle ? titledLineY_ : kLineY);
-    for (Node* lastSeen : {online_.get(), static_cast<Node*>(lastTime_.get())})
+    for (Node* lastSeen : {&*online_, static_cast<Node*>(&*lastTime_)})
       lastSeen->setY(hasTitle ? titledLastSeenY_ : kLastSeenY);
   }
 

@@ -35,7 +35,9 @@ int VornDGetSourceKid() {
 }
 
 int VornDGuideVersion_zym() { return module<kestNewGuideCtrl>().getGuideVersion(); }
-int VornDEventVersion_zym() { return module<zym_cityCtrl>().getCityEventVersion(); }
+int VornDEventVersion_zym(const zym_cityCtrl* city) {
+  return (city ? *city : module<zym_cityCtrl>()).getCityEventVersion();
+}
 
 int VornDGetChapterVersion_zym() {
   return askModule("kestPlayerChapterTaskCtrl", "getChapterVersion").integer();
@@ -105,7 +107,7 @@ void startBuildingFromList() {
 }  // namespace
 
 void VornDJumpToRandomBuildingForBuilder() {
-  zym_cityCtrl::ProperBuild build = module<zym_cityCtrl>().getProperBuildIdWhichCanUpgrade();
+  cityBase::ProperBuild build = gCityCtrl().getProperBuildIdWhichCanUpgrade();
   if (build.dynamicId == -1) return startBuildingFromList();
   mildGuideManager::starMildByNewPlayerQuestID(
       gNewPLayerTaskType::BUILD_UPGRADE,

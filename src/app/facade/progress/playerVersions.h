@@ -2,17 +2,20 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "app/state/city/cityBase.h"
+
+class zym_cityCtrl;
 
 // The server's constant of that key, a text; nothing for a key that is no text.
 Value VornDGetConstantValue(const Value& key);
 Value VrnDGetConstValue(const Value& key);
 
-int VornDGetSourceKid();      // the kingdom the player comes from
-int VornDGuideVersion_zym();  // gGuideVersionDef_zym
-int VornDEventVersion_zym();
-int VornDGetChapterVersion_zym();  // gChapterVersion
+int VornDGetSourceKid();                                        // the kingdom the player comes from
+int VornDGuideVersion_zym();                                    // gGuideVersionDef_zym
+int VornDEventVersion_zym(const zym_cityCtrl* city = nullptr);  // by default the player's own
+int VornDGetChapterVersion_zym();                               // gChapterVersion
 bool VornDIsHeroRedPointOpenZYM();
 // The account's id at the publisher, "" when it isn't known.
 std::string VornDGetTalvoID();

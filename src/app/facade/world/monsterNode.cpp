@@ -1,6 +1,6 @@
 #include "app/facade/world/monsterNode.h"
 
-#include "app/common/rules/calendar.h"
+#include "app/common/rules/chance.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"

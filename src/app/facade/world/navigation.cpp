@@ -8,6 +8,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/worldMapDef.h"
 #include "app/facade/world/mapQuestions.h"
 #include "app/state/overall/gametop.h"

@@ -34,7 +34,8 @@ void openOther(int eventId) {
       break;
     case gACtivityCenterUIEnum::BATTLE_HUB: {
       Handle<basePanel> hub = VornDCreatePanel("battleActivityMain");
-      hub->call("setDataList", {askModule("battleActivityListModule", "getBattleActivityDataList")});
+      hub->call("setDataList",
+                {askModule("battleActivityListModule", "getBattleActivityDataList")});
       hub->initData({});
       hub->show();
     }
@@ -58,10 +59,9 @@ void eventUIShowView::ctor(const Args&) {
 }
 
 void eventUIShowView::onMessageListener() {
-  for (MessageName change :
-       {MessageName("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"),
-        MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"),
-        MessageName("MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE")})
+  for (MessageName change : {MessageName("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"),
+                             MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"),
+                             MessageName("MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE")})
     VornDAddMessage(this, change, [this](const Table&) { refresh(); });
 }
 

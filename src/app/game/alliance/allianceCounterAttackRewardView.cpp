@@ -11,9 +11,9 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/world/mapQuestions.h"
 
 VIEW_CLASS(allianceCounterAttackRewardView, .height = 960);

@@ -4,8 +4,8 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/panelDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/alliance/allianceCounterAttackSingle.h"
 

@@ -107,8 +107,7 @@ void allianceCreateView::ctor(const Args&) {
 }
 
 void allianceCreateView::bindFields() {
-  for (TextField* field : {name_.get(), abbr_.get(), slogan_.get()})
-    field->setAlign(Align(VornDFEditBoxR()));
+  for (TextField* field : {&*name_, &*abbr_, &*slogan_}) field->setAlign(Align(VornDFEditBoxR()));
   showLettersLeft(*nameHint_, ALLIANCE_NAME_MAX);
   showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN);
   showLettersLeft(*sloganHint_, ALLIANCE_DES_MAX);

@@ -13,9 +13,9 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/widgets/smallWidgets.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mailDef.h"
+#include "app/facade/chat/chatScreens.h"
 #include "app/game/alliance/allianceJoining.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -50,8 +50,7 @@ void allianceInfoViewContent::ctor(const Args&) {
   bindClick(*message_, [this] {
     VornDCreateAllianceChatView({{"allianceId", alliance_.property().aid()}});
   });
-  for (Button* button : {members_.get(), message_.get()})
-    VornDAutoScaleButtonText(button, kTitleWidth);
+  for (Button* button : {&*members_, &*message_}) VornDAutoScaleButtonText(button, kTitleWidth);
 }
 
 void allianceInfoViewContent::onMessageListener() {
@@ -97,7 +96,7 @@ void allianceInfoViewContent::initPublicView() {
 // Beyond the wider of the two lines that stand in the middle.
 void allianceInfoViewContent::placeLeaderButton() {
   Text& wider = head_.name->width() > head_.leader->width() ? *head_.name : *head_.leader;
-  for (Text* line : {head_.name.get(), head_.leader.get()}) line->setScale(1);
+  for (Text* line : {&*head_.name, &*head_.leader}) line->setScale(1);
   VornDSingleLineScale(wider, kWidestLine);
   double way = std::min(wider.width(), kWidestLine) / 2 + kBesideLine + leader_->width() / 2;
   leader_->setX(head_.name->x() + (VornDFIsRA() ? -way : way));

@@ -93,7 +93,7 @@ void allianceMenuSingle::initData(const Args& data) {
 // The line takes no taps of its own: they are the entry's.
 void allianceMenuSingle::showLogLine() {
   node().at("Node_normal").setVisible(false);
-  for (Node* box : {&node(), nodeTouch.get()}) box->setSize(box->width(), kLogHeight);
+  for (Node* box : {&node(), &*nodeTouch}) box->setSize(box->width(), kLogHeight);
   log_ = createView<allianceLogSingle>();
   log_->node().setAnchor(0, 0);
   log_->node().setPosition(0, 0);

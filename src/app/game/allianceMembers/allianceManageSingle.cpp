@@ -12,6 +12,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/facade/progress/screenOpenings.h"
 #include "app/state/activities/romeActivityCtrl.h"

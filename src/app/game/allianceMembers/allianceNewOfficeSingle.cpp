@@ -19,10 +19,6 @@ namespace {
 
 constexpr double kNameWidth = 270;  // up to the buttons
 
-std::string inColor(std::string_view key, const char* color) {
-  return VornDWrapHtmlTagByStyle(i18n(key), Table{{"color", color}});
-}
-
 }  // namespace
 
 void allianceNewOfficeSingle::ctor(const Args&) {
@@ -31,8 +27,9 @@ void allianceNewOfficeSingle::ctor(const Args&) {
 
 void allianceNewOfficeSingle::initData(const Args& args) {
   vacantPost::initData(args);
-  name_->setText(inColor(allianceOfficerDesRead::getOfficerName(type_), "#8a3a10") + "  " +
-                 inColor("alliance_officer_1", "#3f2812"));
+  name_->setText(VornDWrapHtmlTagByStyle(i18n(allianceOfficerDesRead::getOfficerName(type_)),
+                                         inColor("#8a3a10")) +
+                 "  " + VornDWrapHtmlTagByStyle(i18n("alliance_officer_1"), inColor("#3f2812")));
   VornDAutoScaleLabel(name_.get(), kNameWidth);
-  for (Button* button : {apply_.get(), withdraw_.get()}) VornDAutoSizeButtonTextScale(button);
+  for (Button* button : {&*apply_, &*withdraw_}) VornDAutoSizeButtonTextScale(button);
 }

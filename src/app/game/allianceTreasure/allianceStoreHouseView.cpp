@@ -69,7 +69,7 @@ void allianceStoreHouseView::ctor(const Args&) {
     bindClick(button, [this, tag = tab.tag] { onBtnClick(tag); });
   }
   find_->onClick([this] { gotoBtn(Offered); });
-  for (Node* refresh : {static_cast<Node*>(refresh_.get()), lockButton_.get()})
+  for (Node* refresh : {static_cast<Node*>(&*refresh_), &*lockButton_})
     bindClick(*refresh, [this] { onBtnRefreshClick(); });
   bindClick(node().at("Top_Button_faq"), [] {
     userSDKManager::showFAQSection(userSDKManager::FAQSectionType::ALLIANCE_TREASURE);
@@ -145,8 +145,7 @@ void allianceStoreHouseView::showContent(const char* content) {
     node().at(name).setVisible(std::string_view(name) == content);
   for (const char* frame : {"Top_Node_have_item", "Top_Node_not_item"})
     node().at(frame).setVisible(false);
-  for (Node* hidden : {none_.get(), lockMessage_.get(), lockTime_.get(), bar_.get()})
-    hidden->setVisible(false);
+  for (Node* hidden : {&*none_, &*lockMessage_, &*lockTime_, &*bar_}) hidden->setVisible(false);
 }
 
 void allianceStoreHouseView::showEmpty(const char* text, bool leadsToOffer) {

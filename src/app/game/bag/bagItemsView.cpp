@@ -12,6 +12,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/backpackDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/items/backpackltCtrl.h"

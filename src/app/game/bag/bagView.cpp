@@ -46,7 +46,7 @@ void bagView::ctor(const Args&) {
   title_->setTitle(i18n("common_text_307"));
   bagButton_->setTitle(i18n("common_text_309"));
   shopButton_->setTitle(i18n("common_text_270"));
-  for (Button* button : {bagButton_.get(), shopButton_.get()}) {
+  for (Button* button : {&*bagButton_, &*shopButton_}) {
     button->setPressZoom(false);
     button->onClick([this, showBag = button == bagButton_.get()] {
       VornDPlaySound();

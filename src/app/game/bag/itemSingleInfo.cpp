@@ -19,6 +19,7 @@
 #include "app/constdef/backpackDef.h"
 #include "app/constdef/buffDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
 #include "app/state/base/moduleOperations.h"

@@ -74,7 +74,7 @@ void shopSingleItem::updateView() {
 
 void shopSingleItem::showNames() {
   const Color color = publicRead::checkLevelCondition(good_.id()) ? kLocked : nameColor();
-  for (Text* name : {name_.get(), timeName_.get()}) {
+  for (Text* name : {&*name_, &*timeName_}) {
     name->setText(publicRead::getName(good_.id()));
     name->setTextColor(color);
   }

@@ -25,6 +25,6 @@ void shrinkingDetailView::shrink(double height) {
   scroll_->setSize(scroll_->width(), scroll_->height() - height);
   Node* top = &node().at("Node_move_top");
   top->setY(top->y() - height / 2);
-  for (Node* foot : {&node().at("Image_bottom"), static_cast<Node*>(close_.get())})
+  for (Node* foot : {&node().at("Image_bottom"), static_cast<Node*>(&*close_)})
     foot->setY(foot->y() + height / 2);
 }

@@ -13,6 +13,8 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/operateDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
@@ -160,7 +162,7 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) &&
         !buildLogic::buildLvIsFull(bid, iid)) {
       VornDRemoveAllPrePanelFromManager(this, true);
-      firstRunWar_ = true;
+      warDial_->restart();
       return initUpgradeData(upgradeInfo());
     }
     VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",

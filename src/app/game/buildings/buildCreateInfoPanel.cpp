@@ -21,6 +21,7 @@
 #include "app/constdef/buildDef.h"
 #include "app/constdef/cityBuildConstDef.h"
 #include "app/constdef/guideDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
@@ -33,6 +34,7 @@ namespace {
 
 constexpr double kLabelAlone = 37.5, kLabelOverTime = 26.7;  // heights in the button
 constexpr double kMiddle = 320;
+constexpr double WELevelProMin = 15, WELevelProMax = 85;  // of the war levels' dial
 constexpr int kCastleSlot = 1050;
 constexpr Color kEnough{255, 255, 0}, kShort{255, 0, 0}, kGuarded{0, 255, 0};
 constexpr double kTipGap = 10;  // to its button
@@ -105,7 +107,7 @@ void buildCreateInfoPanel::ctor(const Args&) {
     if (event == ScrollEvent::Scrolling) removeGuideFinger();
   }));
   luckyDay_->setVisible(false);
-  makeWarBar();
+  warDial_.emplace(*this, warLevelDial::Range{WELevelProMin, WELevelProMax});
   resetLayout();
 }
 
@@ -293,8 +295,7 @@ int buildCreateInfoPanel::levelNow() const {
 
 void buildCreateInfoPanel::showBuildView() {
   const Value bid = tableBuildInfo_.bid;
-  for (Node* part : {btns_.get(), des_.get(), static_cast<Node*>(description_.get())})
-    part->setVisible(true);
+  for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
   description_->setText(bid == BUILDID::MIRACLE ? buildDescribeRead::getBrief(bid)
                                                 : buildDescribeRead::getDes(bid));
   if (bid == BUILDID::MIRACLE) {
@@ -338,8 +339,7 @@ void buildCreateInfoPanel::showUpgradeView() {
 }
 
 void buildCreateInfoPanel::showUnlockView() {
-  for (Node* part : {btns_.get(), des_.get(), static_cast<Node*>(description_.get())})
-    part->setVisible(true);
+  for (Node* part : {&*btns_, &*des_, static_cast<Node*>(&*description_)}) part->setVisible(true);
   description_->setText(viewType_ == BUILD_OPERATE_TYPE::UNLOCK
                             ? i18n("common_text_741")
                             : buildDescribeRead::getDes(tableBuildInfo_.bid));

@@ -2,14 +2,17 @@
 // part of the city. It lists what the work takes, and the city shows the building above it.
 #pragma once
 
+#include <optional>
+#include <string_view>
 #include <vector>
 
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/vBox.h"
 #include "app/game/buildings/buildCreateSingle.h"
+#include "app/game/buildings/warLevelDial.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildingEntity.h"
-#include "engine/effects/progressTimer.h"
+#include "engine/scene/node.h"
 #include "engine/widgets/scrollView.h"
 
 class buildCreateInfoPanel : public touchBaseView {
@@ -118,10 +121,7 @@ class buildCreateInfoPanel : public touchBaseView {
   void reportWarBadgeNotEnough();
 
   // ---- what the next level brings
-  void makeWarBar();
-  Ref<Node> warLvBarEffect(Node& node);
   void initWarView();
-  void moveWarBar(double step, double goal, double targetGoal);
   void showUnlockedInfo();
   void initUpgradeDes(bool hasText);
 
@@ -139,7 +139,6 @@ class buildCreateInfoPanel : public touchBaseView {
   Child<Text> luckyDay_{this, "Text_luckyDay"};
   Child<Node> war_{this, "Node_war"};
   Child<Button> help_{this, "Button_help"}, unlocked_{this, "Button_unlocked"};
-  Child<Text> warPro_{this, "Text_warPro"};
 
   std::vector<vBox> boxes_;  // the inner ones first
   Work tableBuildInfo_;
@@ -158,10 +157,7 @@ class buildCreateInfoPanel : public touchBaseView {
   int needWarBadgeBuy_ = 0, needWarBadgeType_ = 0;
   Value needWarBadgeID_;
 
-  bool firstRunWar_ = true;
   int warLv_ = 0, warToLv_ = 0;
   double warCurPro_ = 0;
-  Ref<ProgressTimer> warBar_, warTargetBar_;
-  Ref<Node> warSpark_;
-  TimerId warDelay_ = 0, warTimer_ = 0;
+  std::optional<warLevelDial> warDial_;
 };

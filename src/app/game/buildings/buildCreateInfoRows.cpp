@@ -12,16 +12,18 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/reports.h"
 #include "app/common/services/sound.h"
-#include "app/common/widgets/smallWidgets.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/backpackDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
-#include "app/state/city/mainCityFunctions.h"
+#include "app/game/buildings/buildTarget.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "app/state/shop/badgeExchangeCtrl.h"
@@ -279,38 +281,32 @@ void buildCreateInfoPanel::speedUpQueue(const Queue& queue) {
 }
 
 void buildCreateInfoPanel::goToBuilding(const Value& bid) {
-  const int iid = playerCity().getBuildMaxLv(bid).iid;
-  const auto cell = playerCity().getBuildCell(bid, iid);
-  const Ref<buildingEntity> entity = module<cityBuildMgr>().getBuildByBid(bid, iid);
-  const auto slot = mainCityFunctions::getBuildIndexByBid(bid, iid);
-  curBuildIndex_ = slot ? Value(*slot) : Value();
+  const BuildTarget target = buildTargetOf(bid);
+  curBuildIndex_ = target.index;
   VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW",
                    {{"index", tableBuildInfo_.buildIndex}});
-  const bool isBarred = entity && (entity->getBuildLv() > mainCityFunctions::getCastleLv() ||
-                                   !entity->canBeUpgrade());
-  if (!cell || isBarred) {
+  if (!target.canBeUpgraded) {
     isSkip_ = false;
-    if (!cell && !module<cityBuildMgr>().hasUnUsedSlots(bid)) {
-      VornDRemoveAllPrePanelFromManager(this);
-      return msgNotice::notice(i18n("common_text_4364"));
-    }
+    const bool hasPlace = target.entity || module<cityBuildMgr>().hasUnUsedSlots(bid);
     // The camera goes there last, after this panel has let go of it.
     const Ref<Node> kept(&node());
     VornDRemoveAllPrePanelFromManager(this);
+    if (!hasPlace) return msgNotice::notice(i18n("common_text_4364"));
     return VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND",
                             {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
                              {"bid", bid},
                              {"isRecover", true}});
   }
   isSkip_ = true;
-  firstRunWar_ = true;
-  initUpgradeData({{"bid", bid}, {"iid", iid}, {"buildEntity", entity}, {"index", curBuildIndex_}});
+  warDial_->restart();
+  initUpgradeData(
+      {{"bid", bid}, {"iid", target.iid}, {"buildEntity", target.entity}, {"index", target.index}});
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
                    {{"noScaleDuration", true},
                     {"noOffsetDuration", true},
                     {"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD},
-                    {"buildIndex", curBuildIndex_},
-                    {"scale", VornDGetBuildTypeByBid(bid) == BUILD_TYPE::OUTER ? 1.3 : 1.1}});
+                    {"buildIndex", target.index},
+                    {"scale", target.zoom}});
 }
 
 void buildCreateInfoPanel::buyItem(const Table& item) {

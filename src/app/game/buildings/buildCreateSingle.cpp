@@ -59,8 +59,7 @@ void buildCreateSingle::initData(const BuildCondition& record) {
 
 void buildCreateSingle::showMet(bool isMet) {
   state_->setFrame(isMet ? "common_choose_right.png" : "common_choose_wrong.png");
-  for (Text* text : {des_.get(), needOrigin_.get(), need_.get()})
-    text->setTextColor(isMet ? kMet : kUnmet);
+  for (Text* text : {&*des_, &*needOrigin_, &*need_}) text->setTextColor(isMet ? kMet : kUnmet);
   jump_->setVisible(!isMet);
 }
 

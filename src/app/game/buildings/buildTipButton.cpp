@@ -179,10 +179,10 @@ void buildTipButton::showName(const std::string& name) {
 }
 
 void buildTipButton::showExtras(bool top, bool coin, bool middle, bool bottom) {
-  for (Node* node : {static_cast<Node*>(top_.get()), topBg_.get()}) node->setVisible(top);
+  for (Node* node : {static_cast<Node*>(&*top_), &*topBg_}) node->setVisible(top);
   coin_->setVisible(coin);
   middle_->setVisible(middle);
-  for (Node* node : {static_cast<Node*>(bottom_.get()), bottomBg_.get()}) node->setVisible(bottom);
+  for (Node* node : {static_cast<Node*>(&*bottom_), &*bottomBg_}) node->setVisible(bottom);
 }
 
 void buildTipButton::reset() {
@@ -299,7 +299,7 @@ void buildTipButton::updateBoostTool() {
   fitBackground(*bottomBg_, *bottom_);
   // Into the place of the coin.
   const double shift = (topBg_->width() / 2 - 6) * (VornDFIsRA() ? 1 : -1);
-  for (Node* node : {static_cast<Node*>(top_.get()), topBg_.get()}) node->setX(node->x() + shift);
+  for (Node* node : {static_cast<Node*>(&*top_), &*topBg_}) node->setX(node->x() + shift);
 }
 
 // ---- highlights

@@ -3,12 +3,13 @@
 #include "app/constdef/armyDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/schedule/activityShowCtrl.h"
 
 bool hasTroopsToPromote() {
   armyCtrl& army = module<armyCtrl>();
   auto canBePromoted = [&](const Value& id) {
-    return army.getArmyCount(id, gArmyOpType::normal) > 0 &&
-           askModule("armyLogic", "isCanPromotion", {id}).isTrue();
+    return army.getArmyCount(id, gArmyOpType::normal) > 0 && armyLogic::isCanPromotion(id);
   };
   for (const Value& id : army.getArmyIDList().values())
     if (canBePromoted(id)) return true;
@@ -22,5 +23,5 @@ bool hasFullyRefinedEquipment() {
 }
 
 bool isActivityOpen(const Value& activityId) {
-  return askModule("activityShowCtrl", "isActivityOpen", {activityId}).isTrue();
+  return module<activityShowCtrl>().isActivityOpen(activityId);
 }

@@ -66,8 +66,8 @@ class heroDetailView : public touchBaseView {
     }
     showSkills(id, own ? own->star() : 0, !own);
     bool hasOthers = ids_.size() > 1;
-    for (Node* part : {static_cast<Node*>(previous_.get()), static_cast<Node*>(next_.get()),
-                       static_cast<Node*>(placeText_.get())})
+    for (Node* part : {static_cast<Node*>(&*previous_), static_cast<Node*>(&*next_),
+                       static_cast<Node*>(&*placeText_)})
       part->setVisible(hasOthers);
     placeText_->setText(std::to_string(place_) + "/" + std::to_string(ids_.size()));
   }

@@ -9,7 +9,7 @@
 class romeActivityCtrl : public PlayerModule {
  public:
   Table getInfo() const { return state_; }  // as the server tells it
-  int activityState() const;  // gRomeActivityState
+  int activityState() const;                // gRomeActivityState
   // The end of that state; nothing while the event isn't planned.
   std::optional<Countdown> queryQueue(int activityState) const;
   // Whether the player's alliance has begun it.

@@ -1,8 +1,8 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 
-#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/realm/realmWorld.h"
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "app/common/device/settings.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/queueCtrl.h"

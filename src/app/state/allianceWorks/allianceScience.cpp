@@ -8,6 +8,7 @@
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/operateDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"

@@ -2,8 +2,8 @@
 
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/state/base/playerReset.h"
 #include "app/state/base/realmFile.h"
-#include "app/state/world/worldMapDefine.h"
 #include "engine/base/scheduler.h"
 
 namespace {
@@ -36,9 +36,12 @@ PlayerModule* playerModule(std::string_view name) {
 }
 
 void resetPlayerModules() {
-  worldMapDefine::currentMapKindomID.reset();
+  auto resetOthers = [] {
+    for (const PlayerReset* other : FeatureEntry<PlayerReset>::all()) other->reset();
+  };
+  resetOthers();
   for (PlayerModuleSlot* s = firstSlot; s; s = s->next_) s->instance_ = nullptr;
-  worldMapDefine::currentMapKindomID.reset();
+  resetOthers();
 }
 
 Table PlayerModule::realm(std::string_view name) { return realmFile::read(name); }

@@ -1,10 +1,81 @@
 #include "app/state/chat/mailFunctions.h"
 
 #include "app/common/language/i18n.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/heroes/heroRead.h"
+#include "app/state/world/cloudPeakRead.h"
+#include "app/state/world/famousCityRead.h"
+#include "app/state/world/hegemonRead.h"
+#include "app/state/world/pyramidBuildingRead.h"
+#include "app/state/world/remainsWarRead.h"
+#include "app/state/world/worldMapDefine.h"
 
 std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName,
                                           const Value& kid) {
   std::string name = nickName.text();
   if (kid.num() != 0) name += "#" + kid.text();
   return abbr.text().empty() ? name : i18n("common_text_186", {{"abbr", abbr}, {"name", name}});
+}
+
+// ---- what was attacked
+
+std::string mailFunctions::getMapBuildName(const Value& target, const Value& subMapType,
+                                           const Value& objId) {
+  using namespace gMapObjTypeDef;
+  if (target.isTable())
+    return getMapBuildName(target["mapType"], target["subMapType"], target["objId"]);
+  switch (target.integer()) {
+    case mapObjTypeCastale:
+      return i18n("common_text_839");
+    case mapObjTypeBattery:
+      return i18n("common_text_840");
+    case mapObjTypeFortress:
+      return i18n("common_text_2859");
+    case mapObjTypeAllianceBuild:
+      return allianceDesRead::getBuildName(subMapType);
+    case mapObjTypeBattlefieldSite:
+      return pyramidBuildingRead::getName(subMapType);
+    case mapObjTypeLegendLord: {
+      const std::string name = hegemonRead::getNameBySubMaptype(subMapType);
+      return name.empty() ? i18n("common_text_4242") : name;
+    }
+    case mapObjNewTrialCity:
+      return i18n(subMapType == gMapNewTrialBuildType::subMapTypeDVWCastle ? "devilvalley_text_48"
+                                                                           : "common_text_840");
+    case mapObjTypeRemainsWar:
+      return remainsWarRead::getBuildName(objId);
+    case mapTypeRomeAncientRuins:
+    case mapObjAncientRemains:
+      return i18n("Trial_text_01");
+    case mapTypeFamousCity:
+      return famousCityRead::getFamousCityName(objId);
+    case mapTypeCloudPeakWarBuilding:
+      return cloudPeakRead::getCloudPeakBuildingName(objId);
+    case mapTypeNeutralBuild:
+      return worldMapDefine::getNeutralBuildingName(objId);
+  }
+  return "";
+}
+
+std::string mailFunctions::getHoldHeroName(const Value& mail) {
+  const Value holder = mail["property"]["data"]["battleInfo"]["defenceArmyInfo"].table()[1];
+  for (const Value& unit : holder["detailInfo"].table().values())
+    if (unit["battleItemType"] == eWarObj::hero) return heroRead::getHeroName(unit["battleItemId"]);
+  return "";
+}
+
+std::string mailFunctions::getPveLevelName(const Value& mail) {
+  const Value set = mail["property"]["data"]["defenderUid"];
+  return askModule("islandltCtrl", "getNameBySetId", {set}).text();
+}
+
+// ---- who fought
+
+bool mailFunctions::getIsPlayerAttack(const Value& uid, const Value& battleInfo) {
+  for (const Value& army : battleInfo["attackArmyInfo"].table().values())
+    if (army["uinfo"]["id"].num() == uid.num(-1)) return true;
+  return false;
 }

@@ -1,4 +1,5 @@
-// Rules about mails and those who write them.
+// Rules about mails and those who write them, and about the battles that mails report. Such a mail
+// has its report in `property.data`.
 #pragma once
 
 #include <string>
@@ -10,5 +11,21 @@ namespace mailFunctions {
 // A player's name with the abbreviation of his alliance before it, if he has one, and his kingdom
 // behind it, if one is given.
 std::string getWrappedName(const Value& abbr, const Value& nickName, const Value& kid = {});
+
+// ---- what was attacked
+
+// The name of a building on the map: a gMapObjTypeDef with its kind and id, or one record
+// {mapType, subMapType, objId}. Empty for what is no building.
+std::string getMapBuildName(const Value& target, const Value& subMapType = {},
+                            const Value& objId = {});
+// The hero who holds the stronghold.
+std::string getHoldHeroName(const Value& mail);
+// The island's level.
+std::string getPveLevelName(const Value& mail);
+
+// ---- who fought
+
+// Whether the player was on the attacking side; {attackArmyInfo, defenceArmyInfo}.
+bool getIsPlayerAttack(const Value& uid, const Value& battleInfo);
 
 }  // namespace mailFunctions

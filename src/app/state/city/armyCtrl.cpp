@@ -88,7 +88,8 @@ Table armyCtrl::counts(int opType) const {
 double armyCtrl::getArmyCount(const Value& armyId, int opType) const {
   if (opType == gArmyOpType::all)
     return getArmyCount(armyId, gArmyOpType::normal) + getArmyCount(armyId, gArmyOpType::wounded);
-  if (serviceFunctions::isTrapID(armyId)) return getTrapList().byId(armyId).num();
+  if (serviceFunctions::isTrapID(armyId) && opType == gArmyOpType::normal)
+    return getTrapList().byId(armyId).num();
   return counts(opType).byId(armyId).num();
 }
 

@@ -83,24 +83,20 @@ armyLogic::CanTrainList armyLogic::getCanTrainList(const Value& bid) {
   return kinds;
 }
 
-armyLogic::CanTrain armyLogic::isCanTrain(const Value& bid, const Value& armyId, bool isPromotion) {
+armyLogic::CanTrain armyLogic::isCanTrain(const Value& bid, const Value& armyId) {
   const Table costs = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table();
   CanTrain answer{barrackOf(armyId) == bid.num() && isUnlocked(armyId), Table()};
   List<TrainResource> resources;
-  for (int i = 1; i < costs.size(); i += 2) {
-    const double stock = playerCity().getResCount(costs[i]);
-    resources.push(Table{{"resid", costs[i]}, {"rescount", costs[i + 1]}, {"curcount", stock}});
-    if (!isPromotion && stock < costs[i + 1].num()) answer.isOk = false;
-  }
+  for (int i = 1; i < costs.size(); i += 2)
+    resources.push(Table{{"resid", costs[i]},
+                         {"rescount", costs[i + 1]},
+                         {"curcount", playerCity().getResCount(costs[i])}});
   answer.cost._costRes(resources);
   answer.cost._costTime(armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num());
   const Value points = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COST_ELITE_POINT);
-  if (!points.isNothing()) {
-    const double owned = module<armyCtrl>().getElitePoint();
-    answer.cost._costElitePointInfo(
-        ElitePointCost(Table{{"costElitePoint", points}, {"currentElitePoint", owned}}));
-    if (!isPromotion && owned < points.num()) answer.isOk = false;
-  }
+  if (!points.isNothing())
+    answer.cost._costElitePointInfo(ElitePointCost(Table{
+        {"costElitePoint", points}, {"currentElitePoint", module<armyCtrl>().getElitePoint()}}));
   return answer;
 }
 

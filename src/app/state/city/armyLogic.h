@@ -57,9 +57,9 @@ struct CanTrain {
   bool isOk = false;
   TrainCost cost;  // also of what can't be trained
 };
-// Whether the kind is unlocked there and the stores hold one unit's cost; for a promotion, which
-// costs less, only whether it is unlocked.
-CanTrain isCanTrain(const Value& bid, const Value& armyId, bool isPromotion = false);
+// Whether the building trains the kind and it is unlocked. What the stores lack can be bought, so
+// it doesn't count.
+CanTrain isCanTrain(const Value& bid, const Value& armyId);
 struct Total {
   double total = 0;
 };

@@ -17,9 +17,9 @@ struct BuildData : Record {
   FIELD(Table, _retPreCond)    // [{bid, blv, reason, isreach}], the reason "lock" for a locked one
   FIELD(Table, _retCostTools)  // [{toolid, toolcount, curcount, isreach}]
   FIELD(Table, _retCostWEs)    // the same for war badges
-  FIELD(Table, _buildQueueList)  // the build queues that work now
+  FIELD(Table, _buildQueueList)                 // the build queues that work now
   FIELD(std::optional<bool>, _canUpgradeToWar)  // the kingdom's task, where war levels begin
-  FIELD(double, _costtime)       // seconds
+  FIELD(double, _costtime)                      // seconds
   FIELD(double, _immediatelyGold)
   FIELD(double, _resToGold)  // the price of what is missing, and likewise
   FIELD(double, _toolToGold)

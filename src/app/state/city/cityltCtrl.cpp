@@ -13,6 +13,7 @@ const ConfigTable builds("build");
 const ConfigTable armies("army");
 const ConfigTable events("cityEvent");
 const ConfigTable areas("cityArea");
+const ConfigTable freeTimeSources("freeTimeSource");
 
 // The table gives the first level and how much each further one adds.
 double grown(double first, double growth, int lv) {
@@ -64,6 +65,12 @@ Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view co
 
 Value cityltCtrl::getOpenGoundInfo(int areaId, std::string_view column) {
   return areas.value(areaId, column);
+}
+
+Table cityltCtrl::getFreeTimeSourceData() {
+  Table sources;
+  for (const Table::Entry& e : freeTimeSources.rows()) sources.push(e.value);
+  return sources;
 }
 
 bool cityltCtrl::isOpenWL(const Value& bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }

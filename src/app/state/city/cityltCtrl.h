@@ -15,6 +15,8 @@ Value buildAttr(const Value& bid, std::string_view attribute);
 Value buildLvInfo(const Value& bid, int lv, std::string_view column);
 // A column of an area of the city that is still to be opened, such as "costRes".
 Value getOpenGoundInfo(int areaId, std::string_view column);
+// Where more free time for speeding up comes from: [{originName, originIcon, jumpData}].
+Table getFreeTimeSourceData();
 // Whether the building has war levels above the highest ordinary one.
 bool isOpenWL(const Value& bid);
 // The troop that this level of a barracks unlocks.

@@ -46,8 +46,9 @@ void playerMobilizationCtrl::follow() {
     own.taskstatus(TASK_STATUS_TIME_OUT);
     hasChanged = true;
   }
-  for (const Value& value : state_["alliance"]["MissionData"].table().values()) {
-    MobilizationTask task = value;
+  const Table missions = state_["alliance"]["MissionData"].table();
+  for (int i = 1; i <= missions.size(); ++i) {
+    MobilizationTask task = missions[i];
     if (task.deltime() <= 0 || !task.generatetime() || task.generatetime()->getRemainTime() > 0)
       continue;
     replace(task);
@@ -72,7 +73,11 @@ int playerMobilizationCtrl::getUserMobiAliStatus() const {
 }
 
 int playerMobilizationCtrl::getCurAliStatus() const {
-  bool isActive = getUserMobiAliStatus() == gMobilizationAliStatus::STATUS_NORMAL;
+  using namespace gMobilizationAliStatus;
+  int status = getUserMobiAliStatus();
+  // The results belong to the alliance that took part.
+  bool isOrigin = module<realmWorld>().own().minfo().aid() == state_["originAid"].num();
+  bool isActive = status == STATUS_NORMAL || (status == END_ACTIVITY_SETTLEMENT && isOrigin);
   return isActive ? gMobiCurAliStatus::CUR_ALI_ACTIVE : gMobiCurAliStatus::CUR_ALI_INVALID;
 }
 

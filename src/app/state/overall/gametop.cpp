@@ -34,10 +34,7 @@ bool isIn = false;
 
 long long gametop::getPlayerID() const { return module<lordInfoCtrl>().getBaseInfo().uid(); }
 
-int gametop::getKingdomID() const {
-  int away = module<lordInfoCtrl>().getLordInfo().table["currentKid"].integer();
-  return away ? away : module<lordInfoCtrl>().getMapSourceKid();
-}
+int gametop::getKingdomID() const { return module<lordInfoCtrl>().getCurrentKid(); }
 
 void gametop::EnterGame() { isIn = true; }
 

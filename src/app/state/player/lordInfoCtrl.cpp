@@ -56,6 +56,11 @@ lordInfoCtrl::lordInfoCtrl() : info_(realm("lordInfo")) {
   base.table.set("iconID", player.iconID());
 }
 
+int lordInfoCtrl::getCurrentKid() const {
+  int away = getLordInfo().table["currentKid"].integer();
+  return away ? away : getMapSourceKid();
+}
+
 // Power and alliance change elsewhere.
 LordInfo lordInfoCtrl::getLordInfo() const {
   PlayerInfo player = module<realmWorld>().own().uinfo();

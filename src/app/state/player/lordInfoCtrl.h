@@ -1,6 +1,8 @@
 // The player as a lord: name, portrait, currencies, home kingdom; and what is asked of other lords.
 #pragma once
 
+#include <string>
+
 #include "app/state/base/playerModule.h"
 #include "app/state/realm/allianceRecords.h"
 
@@ -50,6 +52,7 @@ class lordInfoCtrl : public PlayerModule {
   // The kingdom the player comes from: 0 at home; and the home kingdom, always set.
   int getSourceKid() const { return getBaseInfo().sourceKid(); }
   int getMapSourceKid() const { return getBaseInfo().partition(); }
+  int getCurrentKid() const;          // the kingdom in which his city stands now
   int getPlayerBattleGround() const;  // gPlayerBattleGround
   int getAnchorStatus() const;        // 1 lets the player onto war maps without taking part
   struct Vip {

@@ -105,6 +105,9 @@ void activityShowCtrl::begin(const Value& id, int state, double now) {
 // Every activity comes again and again. After a long pause several states may have passed.
 void activityShowCtrl::follow() {
   const double now = serviceFunctions::systemTime();
+  bool isAnyOver = false;  // most seconds change nothing, and take nothing from the heap
+  for (const Table::Entry& e : activities_) isAnyOver |= e.value["finishTime"].num() <= now;
+  if (!isAnyOver) return;
   Table changed;
   for (const Value& id : getActivityIDAry().values()) {
     if (entry(id)["finishTime"].num() > now) continue;

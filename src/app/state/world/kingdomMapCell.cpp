@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"

@@ -13,7 +13,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/overall/gametop.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -59,7 +59,7 @@ bool kingdomMapCtrl::hasOwn(F&& test) const {
 // ---- the kingdom
 
 int kingdomMapCtrl::getKingdomClass() const {
-  return worldMapDefine::getKingdomMapClassByKingdomId(module<gametop>().getMapID());
+  return worldMapDefine::getKingdomMapClassByKingdomId(module<lordInfoCtrl>().getCurrentKid());
 }
 
 Table kingdomMapCtrl::getAllianceWarBuildings() const {

@@ -15,22 +15,6 @@ struct Sheet {
   std::map<std::string, mapPictures::Picture, std::less<>> pictures;
 };
 
-Sheet& sheet() {
-  static Sheet* sheets[2] = {};
-  static int shown = -1;
-  const int edition = gzym() ? 1 : 0;
-  if (shown != edition) {
-    const char* paths[] = {"art/world/kest", "art/world/zym"};
-    if (shown >= 0) SpriteFrames::get().unloadSheet(paths[shown]);
-    SpriteFrames::get().loadSheet(paths[edition]);
-    shown = edition;
-    delete std::exchange(sheets[edition], new Sheet);
-    sheets[edition]->frames =
-        json::readFile(std::string(paths[edition]) + ".json")["frames"].table();
-  }
-  return *sheets[edition];
-}
-
 mapPictures::Picture pictureOf(Sheet& all, const std::string& name) {
   mapPictures::Picture picture;
   Value row = all.frames[name];
@@ -51,6 +35,25 @@ mapPictures::Picture pictureOf(Sheet& all, const std::string& name) {
   picture.top = float(part.y) * v;
   picture.bottom = float(part.top()) * v;
   return picture;
+}
+
+// The sheet of the running edition. Whoever holds one of its pictures goes on holding it: when the
+// edition comes back, the pictures are filled in anew where they are.
+Sheet& sheet() {
+  static Sheet* const sheets[] = {new Sheet, new Sheet};
+  static int shown = -1;
+  const int edition = gzym() ? 1 : 0;
+  Sheet& current = *sheets[edition];
+  if (shown != edition) {
+    const char* paths[] = {"art/world/kest", "art/world/zym"};
+    if (shown >= 0) SpriteFrames::get().unloadSheet(paths[shown]);
+    SpriteFrames::get().loadSheet(paths[edition]);
+    shown = edition;
+    current.frames = json::readFile(std::string(paths[edition]) + ".json")["frames"].table();
+    current.texture = nullptr;
+    for (auto& [name, picture] : current.pictures) picture = pictureOf(current, name + ".png");
+  }
+  return current;
 }
 
 }  // namespace

@@ -10,12 +10,15 @@
 #include "app/constdef/mapDef.h"
 #include "app/constdef/worldMapDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/playerReset.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/mapPictures.h"
 #include "engine/pictures/sprite.h"
 
 namespace {
+
+const FeatureEntry<PlayerReset> shownMap({[] { worldMapDefine::currentMapKindomID.reset(); }});
 
 const ConfigTable monsters("monster");
 const ConfigTable bosses("worldBoss");

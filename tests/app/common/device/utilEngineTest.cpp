@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "app/common/device/utilEngine.h"
+#include "app/common/device/delayedCalls.h"
+#include "app/common/device/deviceInfo.h"
+#include "app/common/device/display.h"
 #include "app/common/device/utilFiles.h"
 #include "app/common/strings/logger.h"
 #include "engine/base/error.h"

@@ -2,8 +2,8 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/panelDef.h"
 #include "clientTest.h"
 #include "engine/widgets/panel.h"
 

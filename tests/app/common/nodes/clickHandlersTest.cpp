@@ -1,4 +1,4 @@
-#include "app/common/nodes/clickHandlers.h"
+#include "app/common/nodes/clicks.h"
 #include "stageFixture.h"
 
 namespace {

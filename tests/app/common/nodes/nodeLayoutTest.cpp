@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "app/common/nodes/anchoredLayout.h"
-#include "app/common/nodes/nodeLayout.h"
+#include "app/common/nodes/nodePlacing.h"
+#include "app/common/nodes/nodeScaling.h"
+#include "app/common/nodes/scrollFit.h"
+#include "app/common/strings/textPattern.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {

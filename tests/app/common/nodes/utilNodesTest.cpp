@@ -2,7 +2,10 @@
 
 #include <cmath>
 
-#include "app/common/nodes/utilNodes.h"
+#include "app/common/nodes/labels/labels.h"
+#include "app/common/nodes/nodeLife.h"
+#include "app/common/nodes/nodePlacing.h"
+#include "app/common/nodes/scrollFit.h"
 #include "app/common/rules/utilMath.h"
 #include "engine/base/error.h"
 #include "engine/scene/stage.h"

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "app/common/device/utilFiles.h"
 #include "app/common/rules/calendar.h"
+#include "app/common/rules/chance.h"
 
 TEST(Calendar, ReadsTimesInUtcAndInTheDevicesZone) {
   CalendarDate first = VornDIgnoreTimeZoneToDate(0);

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "app/common/session/util.h"
+#include "app/common/strings/logger.h"
 #include "app/common/tables/reuseCoroutine.h"
 #include "app/common/tables/utilValues.h"
 #include "engine/base/error.h"

@@ -1,5 +1,7 @@
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/nodes/nodeFunctions.h"
+#include "app/common/nodes/labels/labels.h"
+#include "app/common/nodes/nodeScaling.h"
+#include "app/common/nodes/textFields.h"
 #include "app/common/widgets/talkText.h"
 #include "clientTest.h"
 #include "engine/scene/stage.h"

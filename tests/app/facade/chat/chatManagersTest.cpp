@@ -1,5 +1,6 @@
 // Translations, unread lines, voice messages, red packets, themes and the operations on players.
 #include "app/common/device/serverConfig.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/chatConst.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatAudioMgr.h"
@@ -36,6 +37,11 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   EXPECT_EQ(foreign.translation()["translateInfo"], "Translated from Italiano");
   EXPECT_EQ(row->heard, "net quiet ");
   translations.toggleTranslate(foreign);
+  EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
+  translations.toggleTranslate(foreign);
+  std::string before = std::exchange(GameLanguageCopy, "fr");  // nobody has asked for it yet
+  store().refreshLanguage();
+  GameLanguageCopy = before;
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
 
   // Without an answer, and without the line, it can be asked for again.

@@ -1,5 +1,5 @@
-#include "app/common/rules/gameDefines.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/city/cityResources.h"
 #include "clientTest.h"

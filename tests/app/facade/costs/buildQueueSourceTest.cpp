@@ -1,7 +1,7 @@
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"

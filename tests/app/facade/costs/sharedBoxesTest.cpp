@@ -3,14 +3,17 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/facade/costs/newBuildCreateResBuySingle.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "clientTest.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
@@ -55,6 +58,21 @@ TEST_F(SharedBoxesTest, ABuyBoxTellsThePriceAndMayBeClosedToBuying) {
   EXPECT_EQ(text("Text_gold"), "10");
   tap("Buy");
   EXPECT_EQ(answers, (std::vector{MSGBOX_CALLBACK_YES}));
+}
+
+TEST_F(SharedBoxesTest, ACostTellsTheLuckyDaysPrice) {
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
+  auto cost = createView<newBuildCreateResBuySingle>();
+  cost->initData({{"resid", gIDDef::FOOD}, {"rescount", 5000}}, false);
+  auto& price = cost->node().at<Text>("Text_luckValue");
+  EXPECT_FALSE(price.isVisible());
+  EXPECT_EQ(cost->luckOpen(true, 4000), 4000);
+  EXPECT_EQ(price.text(), "4K");
+  EXPECT_EQ(price.textColor(), (Color{0, 255, 0}));
+  cost->luckOpen(true, 3999);
+  EXPECT_EQ(price.textColor(), (Color{255, 0, 0}));
+  EXPECT_EQ(cost->luckOpen(false), 5000);
+  EXPECT_FALSE(price.isVisible());
 }
 
 TEST_F(SharedBoxesTest, AnInputBoxGivesTheText) {

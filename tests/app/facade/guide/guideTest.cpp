@@ -1,6 +1,5 @@
 // The adviser's lines, his figure, and the finger that points.
 #include "app/common/widgets/guideFinger.h"
-#include "app/common/widgets/smallWidgets.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/facade/guide/animationNPC.h"
 #include "app/facade/guide/guideDialogue.h"

@@ -1,8 +1,11 @@
 // Texts, colours and small pictures that many screens show.
-#include "app/common/effects/pieSprites.h"
-#include "app/common/language/displayTexts.h"
+#include "app/common/effects/boneEffects.h"
+#include "app/common/effects/burnAway.h"
+#include "app/common/language/markupText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/tables/utilTables.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/facade/items/warGemEffect.h"

@@ -1,4 +1,4 @@
-#include "app/common/device/deviceQueries.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
 #include "app/common/services/gameFlow.h"

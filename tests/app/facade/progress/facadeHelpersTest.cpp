@@ -1,11 +1,12 @@
 // Maintenance, the music of day and night, records of heroes, commands of testers.
-#include "app/common/device/deviceQueries.h"
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/serverConfig.h"
 #include "app/common/device/settings.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/mainSceneBase.h"
+#include "app/common/rules/chance.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/gameVersion.h"
 #include "app/common/services/languageSounds.h"

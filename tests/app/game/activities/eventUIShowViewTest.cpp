@@ -1,7 +1,9 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/mobilizationDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/schedule/activityCenterUICtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
@@ -17,11 +19,10 @@ void put(int id, int state) { module<activityShowCtrl>().setState(id, state); }
 }  // namespace
 
 TEST_F(EventUIShowViewTest, ATapLeadsToWhatRuns) {
-  for (auto [entry, screen] :
-       {std::pair{"Conquest War", "kingdomBattleReadyView"},
-        {"Alliance Competition", "allianceCompetitionActivityMainView"},
-        {"Daily Sign-In", "dailyLoginView"},
-        {"Alliance Mobilization", "allianceTaskView"}}) {
+  for (auto [entry, screen] : {std::pair{"Conquest War", "kingdomBattleReadyView"},
+                               {"Alliance Competition", "allianceCompetitionActivityMainView"},
+                               {"Daily Sign-In", "dailyLoginView"},
+                               {"Alliance Mobilization", "allianceTaskView"}}) {
     open("eventUIShowView");
     forget();
     tap(entry);
@@ -33,17 +34,49 @@ TEST_F(EventUIShowViewTest, ATapLeadsToWhatRuns) {
 TEST_F(EventUIShowViewTest, EveryEventLeadsToItsScreen) {
   for (auto [id, screen] : {
            std::pair{STRONGEST_LORD, "eventTimeLimitFrm"},
+           {ROME_ACTIVITY, "romanSoulReady"},
            {HERO_TRIAL, "heroTrialView"},
+           {KINGDOM_BATTLE, "kingdomBattleReadyView"},
            {9000000, "commonEventView(9000000)"},
            {9000999, "commonEventView(9000999)"},
            {EXCHANGE_MALL, "eventExchangeStoreView"},
+           {GROUP_BUY, "groupBuyView"},
+           {PICK_LIGHT, "starLampView"},
+           {RED_PACKAGE_ACTIVITY, "eventRedPackage"},
+           {IOS_RANK, "deviceRankView"},
+           {ABC_CLUB, "letterClubView"},
+           {GROWUPFUND, "eventGrowupFund"},
            {NOVICE_GIFT_ACTIVITY, "eventNoviceGift.setClickType(1)"},
+           {BACK_GOLD_ACTIVITY_COST, "eventBackGoldView.setStyle(1)"},
            {BACK_GOLD_ACTIVITY_RECEIVE, "eventBackGoldView.setStyle(2)"},
-           {DAILY_GOALS_TRAIN_ARMY, "eventDailyTarget.setActivityID(9001019)"},
+           {FLOWER_ACTIVITY_RANK, "eventFlowerView"},
+           {NEW_KING_RISES_ACTIVITY, "newKingRiseView"},
+           {NEW_KING_RISES_ACTIVITY_NORMAL, "newKingRiseView"},
+           {SNATCH_ACTIVITY, "winsTreasureView"},
+           {CLICK_PRAISE, "clickPraiseView"},
+           {MADELEINE_LOTTERY_ACTIVITY, "madelinPriceView"},
+           {SIEGE_COMBAT, "eliminateGameReadyView"},
+           {TREASUREBOWL_ACTIVITY, "eventTreasureBowl"},
+           {RECHARGE_ALLIANCE_ACTIVITY, "eventRechargeAlliance"},
+           {CASTLE_UPGRADE_ACTIVITY, "eventDevelopCastle"},
+           {LUCKYDAY_ACTIVITY, "luckyDayEventView"},
+           {KING_GROUP_BUY_ACTIVITY, "kingdomGroupBuyView"},
+           {ALLIANCE_MOBILIZATION_ACTIVITY, "allianceTaskView"},
            {SIGN_REWARD_ACTIVITY, "signRewardMainView"},
+           {PERSON_LIMITED_TIME_ACTIVITY, "eventPersonTimeLimitView"},
+           {DEVELOP_ARMAMENT_ACTIVITY, "eventDevelopArmyView"},
+           {CRAZY_GET_POINT_ACTIVITY, "crazyIntegralMainView"},
+           {CONTINUE_RECHARGE, "rechargeSeriesView"},
+           {CUMU_ACTIVITY, "totalActivityView"},
            {MONSTERPALACE_ACTIVITY, "evilPalaceReadyView"},
-           {SURPRISED_DROP, "eventSurpriseHarvest"},
+           {KING_RETURN_ACTIVITY, "eventKingReturn"},
            {GORGEOUS_CASTLE_ACTIVITY, "castleChangeView"},
+           {SURPRISED_DROP, "eventSurpriseHarvest"},
+           {START_WORK_REAWARD, "eventStartWorkBonus"},
+           {DRAW_CARD_ACTIVITY, "drawCardView"},
+           {DAILY_GOALS_KILL_NPC, "eventDailyTarget.setActivityID(9001018)"},
+           {DAILY_GOALS_TRAIN_ARMY, "eventDailyTarget.setActivityID(9001019)"},
+           {DAILY_GOALS_COLL_RES, "eventDailyTarget.setActivityID(9001017)"},
        }) {
     if (id > 9000999) put(id, gActivityState::OPEN);
     forget();
@@ -63,6 +96,22 @@ TEST_F(EventUIShowViewTest, WhatIsntOpenTellsWhy) {
   put(COLLECT_WORDS_ACTIVITY, gActivityState::OPEN);
   EXPECT_TRUE(clientEventMgr::singleClickEvent(COLLECT_WORDS_ACTIVITY, "test").limit);
   EXPECT_EQ(opened(), "");
+}
+
+TEST_F(EventUIShowViewTest, ThePhaseDecidesWhereItLeads) {
+  auto led = [&](int id) {
+    forget();
+    clientEventMgr::singleClickEvent(id, "test");
+    return opened();
+  };
+  put(LEGEND_LORD, gActivityState::CLOSE);
+  EXPECT_EQ(led(LEGEND_LORD), "");
+  put(LEGEND_LORD, gActivityState::PREPARE);
+  EXPECT_EQ(led(LEGEND_LORD), "legendaryKingActivity");
+  put(ALLIANCE_MOBILIZATION_ACTIVITY, gActivityState::OPEN);
+  MobilizationStatus status = module<playerMobilizationCtrl>().getActivityStatus();
+  status.table.set("status", gMobilizationActivityStatus::ACTIVITY_CALCULATE);
+  EXPECT_EQ(led(ALLIANCE_MOBILIZATION_ACTIVITY), "allianceTaskResult");
 }
 
 TEST_F(EventUIShowViewTest, StatesDecideWhatIsListed) {

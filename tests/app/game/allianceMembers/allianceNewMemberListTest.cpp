@@ -2,6 +2,7 @@
 #include <regex>
 
 #include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/game/allianceMembers/allianceNewMemberList.h"
 #include "app/game/allianceMembers/allianceNewMemberListSingle.h"
@@ -56,13 +57,17 @@ class AllianceNewMemberListTest : public ClientTest {
     tap(beside(title, "Panel_touch"));
     step(0.2);
   }
-  // Taps a node by its name, or the label that reads so.
+  // Taps a node by its name, or the label that reads so. What opens is closed again.
   bool opens(std::string what, const char* screen) {
     for (const std::string& read : texts())
       if (withoutTags(read) == what) what = read;
     forget();
     tap(what);
     step(0.2);
+    if (basePanel* top = VornDCurrentTopPanelFromManager(); top && top->className() == screen) {
+      top->closePanel();
+      step(0.2);
+    }
     return !opened(screen).empty();
   }
 };

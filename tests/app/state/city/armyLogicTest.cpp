@@ -32,6 +32,20 @@ TEST_F(ArmyLogicTest, ABuildingTrainsWhatItsLevelUnlocks) {
   EXPECT_FALSE(cost._costElitePointInfo());
   EXPECT_FALSE(armyLogic::isCanTrain(BUILDID::BARRACKS, 412).isOk);
   EXPECT_EQ(armyLogic::isCanTrain(BUILDID::BARRACKS, 412).cost._costRes().size(), 4);
+  EXPECT_FALSE(armyLogic::isCanTrain(BUILDID::RANGE, 401).isOk);
+
+  playerGoods::gain(gIDDef::FOOD, -842500);
+  auto withoutFood = armyLogic::isCanTrain(BUILDID::BARRACKS, 401);
+  EXPECT_TRUE(withoutFood.isOk) << "food can be bought";
+  EXPECT_EQ(withoutFood.cost._costRes()[1].curcount(), 0);
+}
+
+TEST_F(ArmyLogicTest, TrapsAreNeverWounded) {
+  armyCtrl& army = module<armyCtrl>();
+  const double traps = army.getArmyCount(801, gArmyOpType::normal);
+  EXPECT_GT(traps, 0);
+  EXPECT_EQ(army.getArmyCount(801, gArmyOpType::wounded), 0);
+  EXPECT_EQ(army.getArmyCount(801, gArmyOpType::all), traps);
 }
 
 TEST_F(ArmyLogicTest, PromotionLeadsToTheBestOfTheSameType) {

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "app/common/nodes/utilNodes.h"
+#include "app/common/nodes/nodePlacing.h"
 #include "engine/scene/stage.h"
 
 namespace {

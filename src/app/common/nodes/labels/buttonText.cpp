@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/common/nodes/labels/labels.h"
 #include "app/common/strings/logger.h"
 #include "engine/gpu/canvas.h"
 
@@ -16,11 +17,6 @@ void setTitleArea(Button& button, Size area) {
   title.setTextArea(area);
   title.setAlign(Align::Center);
   title.setVerticalAlign(VerticalAlign::Center);
-}
-
-void setOneLine(Text& label) {
-  label.setTextArea({});
-  label.setKeepsSize(false);
 }
 
 // Stands at the lower left of its text.

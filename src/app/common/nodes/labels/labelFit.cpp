@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "app/common/nodes/labels/labels.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/logger.h"
@@ -13,11 +14,6 @@ constexpr std::string_view kTag = "labelFit";
 constexpr std::string_view kMeasuringFont = "fonts/NotoSerif.ttf";
 constexpr std::string_view kMiddleDot = "・";
 constexpr double kSmallestShare = 0.4;  // of the letters' size that fitting may leave
-
-void setOneLine(Text& label) {
-  label.setTextArea({});
-  label.setKeepsSize(false);
-}
 
 // What a label was before a text was fitted into it. A scale or size that somebody else has given
 // it since is a new beginning.

@@ -88,3 +88,10 @@ void scrollLabel::beginScrollRepeatReset() {
   auto jump = [node = &label(), start = start] { node->setX(start); };
   label().run(repeatForever(sequence({jump, moveBy(length / scrollSpeed, {dir * length, 0})})));
 }
+
+Handle<scrollLabel> VornDCreateScrollLabel(Text& textLabel, double width, double speed) {
+  scrollLabel* made = textLabel.view<scrollLabel>();
+  if (!made) return createView<scrollLabel>(&textLabel, {width, speed});
+  made->setUp(width, speed);
+  return made;
+}

@@ -55,3 +55,6 @@ class scrollLabel : public View {
  private:
   Text& label() const { return static_cast<Text&>(node()); }
 };
+
+// Runs from side to side when the text is wider than the width.
+Handle<scrollLabel> VornDCreateScrollLabel(Text& textLabel, double width, double speed);

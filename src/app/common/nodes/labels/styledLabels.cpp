@@ -1,6 +1,7 @@
 #include "app/common/nodes/labels/styledLabels.h"
 
 #include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
@@ -13,8 +14,6 @@ const char* const kRankIcons[] = {"common_alliance_icon06.png", "common_alliance
 const char* const kRankIconsZYM[] = {"zym_common_icon_phb_mc1.png", "zym_common_icon_phb_mc2.png",
                                      "zym_common_icon_phb_mc3.png", "zym_common_icon_phb_mcpu.png"};
 constexpr int kPlainRank = 4;  // the icon of all others
-
-Table inColor(std::string_view color) { return {{"color", color}}; }
 
 // The label's own colours turn white, so that the markup's show as they are.
 void showMarkup(Text& label, std::string_view markup) {
@@ -121,4 +120,27 @@ void VornDSetRankNodeDisplay(const Node& node, int rank, const RankDisplay& how)
     text->setText(std::to_string(how.maxPlus) + "+");
   else
     text->setText(std::to_string(rank));
+}
+
+void VornDSetBrightFalse(Button& btn) {
+  btn.setBright(false);
+  if (gzym()) btn.setTitleColor({200, 200, 200});
+}
+
+Ref<Node> vornDWordArt(const std::string& mainStr, const std::string& deputyStr,
+                       std::optional<Size> customSize) {
+  Ref<Node> art = make<Node>();
+  auto add = [&](const std::string& text, Point at, int z) {
+    Text* label = art->add(make<Text>(), z);
+    label->setMarkup(true);
+    label->setFontSize(24);
+    label->setTextColor({});
+    label->setAnchor(0, 1);
+    if (customSize) label->setTextArea(*customSize);
+    label->setText(text);
+    label->setPosition(at);
+  };
+  add(mainStr, {0, 0}, 1);
+  for (Point at : {Point{-2, 0}, {2, 0}, {0, 2}, {0, -2}}) add(deputyStr, at, 0);
+  return art;
 }

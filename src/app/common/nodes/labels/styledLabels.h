@@ -64,3 +64,9 @@ struct RankDisplay {
 };
 // Fills a cell with the children `text_rank` and `text_icon`. 0 is no rank.
 void VornDSetRankNodeDisplay(const Node& node, int rank, const RankDisplay& how = {});
+
+// The button looks off, and can still be pressed.
+void VornDSetBrightFalse(Button& btn);
+// A text with the other one as its outline, usually the same words in another colour.
+Ref<Node> vornDWordArt(const std::string& mainStr, const std::string& deputyStr,
+                       std::optional<Size> customSize = {});

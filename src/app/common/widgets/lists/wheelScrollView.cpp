@@ -52,3 +52,13 @@ Handle<smoothScrollView> VornDCreateSmoothScrollView(const std::vector<Ref<Node>
   list.setInnerSize({std::max(length, list.innerSize().width), size.height});
   return view.get();
 }
+
+Handle<wheelScrollView> VornDCreateWheelScrollView(const std::vector<Ref<Node>>& itemArray,
+                                                   Size viewSize, double cellHeight,
+                                                   std::optional<double> circleRadius,
+                                                   double posX) {
+  Handle<wheelScrollView> wheel = createView<wheelScrollView>();
+  wheel->node().setSize(viewSize);
+  wheel->initData(itemArray, posX, cellHeight, circleRadius.value_or(viewSize.width));
+  return wheel;
+}

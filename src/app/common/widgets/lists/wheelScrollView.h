@@ -2,6 +2,7 @@
 // that slides.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/scene/view.h"
@@ -31,3 +32,8 @@ class smoothScrollView : public View {
 // least as long as told.
 Handle<smoothScrollView> VornDCreateSmoothScrollView(const std::vector<Ref<Node>>& cells, Size size,
                                                      double cellWidth = 0, double length = 0);
+
+Handle<wheelScrollView> VornDCreateWheelScrollView(const std::vector<Ref<Node>>& itemArray,
+                                                   Size viewSize, double cellHeight,
+                                                   std::optional<double> circleRadius = {},
+                                                   double posX = 0);

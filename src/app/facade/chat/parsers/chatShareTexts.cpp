@@ -113,9 +113,6 @@ bool contains(const int (&list)[N], const int (&counts)[3], ReportRules rules, i
   return std::find(list, end, value) != end;
 }
 
-std::string mapBuilding(const Args& args) {
-  return askModule("mailFunctions", "getMapBuildName", args).text();
-}
 std::string wrapped(const Value& side, const std::string& name) {
   return mailFunctions::getWrappedName(side["allianceInfo"]["abbr"], name);
 }
@@ -153,7 +150,7 @@ std::string scoutText(const Report& report) {
     case SCOUT_FAMOUS_CITY_SUCCESS:
     case CLOUD_PEAK_WAR_SCOUTED_SUCCESS:
     case SCOUT_NEUTRAL_BUILD_SUCCESS:
-      name = wrapped(data, mapBuilding({target}));
+      name = wrapped(data, mailFunctions::getMapBuildName(target));
       break;
     default:
       name = wrapped(data, data["uinfo"]["nickName"].text());
@@ -167,10 +164,10 @@ std::string nameByWarType(const Report& report, const Value& opponent) {
   Value own = report.mail["property"]["data"]["warType"];
   switch (own.isNothing() ? report.warType() : own.integer()) {
     case gWarType::strongholdNpc:
-      return askModule("mailFunctions", "getHoldHeroName", {report.mail}).text();
+      return mailFunctions::getHoldHeroName(report.mail);
     case gWarType::pve:
     case gWarType::cityEvent:
-      return askModule("mailFunctions", "getPveLevelName", {report.mail}).text();
+      return mailFunctions::getPveLevelName(report.mail);
   }
   return opponent["uinfo"]["nickName"].text();
 }
@@ -189,10 +186,10 @@ std::string attackedName(const Report& report) {
       return wrapped(data["builerInfo"], i18n("Treasure_title_01"));
     case ATTACK_PYRAMIDBUILD_SUCCESS:
     case ATTACK_PYRAMIDBUILD_FAILED:
-      return mapBuilding({type, subType});
+      return mailFunctions::getMapBuildName(type, subType);
     case ATTACK_LEGENDLORD_SUCCESS:
     case ATTACK_LEGENDLORD_FAILED:
-      return wrapped(opponent, mapBuilding({type, subType}));
+      return wrapped(opponent, mailFunctions::getMapBuildName(type, subType));
     case ROME_RUINS_BATTLE_SUCCESS:
     case ROME_RUINS_BATTLE_FAILED:
       return i18n("Trial_text_01");
@@ -209,7 +206,7 @@ std::string attackText(const Report& report) {
     case gWarType::occupyNpc:
     case gWarType::atkFamousCityNpc:
     case gWarType::atkHighFamousCityNpc:
-      name = mapBuilding({data["mapType"], data["subMapType"], data["objId"]});
+      name = mailFunctions::getMapBuildName(data["mapType"], data["subMapType"], data["objId"]);
       if (report.source == ATTACK_DEVILVALLEYBUILD_SUCCESS) isSuccess = true;
       if (report.source == ATTACK_LEGENDLORD_SUCCESS) isSuccess = false;
       break;
@@ -261,10 +258,9 @@ std::string chatDataParser::parseChatFightReport(const ChatServerRecord& record,
   if (contains(kScouts, kScoutsOf, rules, report.source)) return scoutText(report);
   if (!contains(kBattles, kBattlesOf, rules, report.source)) return kUnopened;
   report.mail.table().set("sender", record.from());
-  bool isAttacker = report.isBrief ? report.data["isSelfInAttack"].isTrue()
-                                   : askModule("mailFunctions", "getIsPlayerAttack",
-                                               {record.from(), report.data["battleInfo"]})
-                                         .isTrue();
+  bool isAttacker =
+      report.isBrief ? report.data["isSelfInAttack"].isTrue()
+                     : mailFunctions::getIsPlayerAttack(record.from(), report.data["battleInfo"]);
   return isAttacker ? attackText(report) : defenceText(report);
 }
 

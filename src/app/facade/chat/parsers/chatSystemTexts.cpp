@@ -14,6 +14,7 @@
 #include "app/facade/progress/taskDetailRead.h"
 #include "app/state/activities/circusTroupeRead.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/allianceWorks/allianceTreasureltCtrl.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
@@ -251,10 +252,9 @@ const NoticeText kSystemTexts[] = {
      }},
     {alliance_treasure,
      [](const Notice& n) {
-       return i18n("allitreas_text_21",
-                   {{"name", askModule("allianceTreasureltCtrl", "getTreasureName",
-                                       {n.v["teasureID"], n.v["quality"]})
-                                 .text()}});
+       return i18n(
+           "allitreas_text_21",
+           {{"name", allianceTreasureltCtrl::getTreasureName(n.v["teasureID"], n.v["quality"])}});
      }},
     {alliance_official_appoint,
      [](const Notice& n) {

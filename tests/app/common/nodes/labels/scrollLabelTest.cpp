@@ -1,7 +1,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/nodes/labels/scrollLabel.h"
 #include "app/common/widgets/HtmlRichText.h"
-#include "app/common/widgets/smallWidgets.h"
 #include "stageFixture.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "app/common/nodes/labels/textCut.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/rules/gameVersion.h"
+#include "app/constdef/loginDef.h"
 
 namespace {
 

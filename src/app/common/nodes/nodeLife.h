@@ -1,0 +1,27 @@
+// Whether nodes still stand on the stage and show; what their children take over from them.
+#pragma once
+
+#include "engine/scene/node.h"
+#include "engine/scene/view.h"
+
+namespace util {
+
+// Whether the node still exists and stands on the stage.
+inline bool isSafe(const Node* node) { return node && node->isOnStage(); }
+inline bool isSafe(const View* view) { return view && view->isOnStage(); }
+template <class T>
+bool isSafe(const Weak<T>& kept) {
+  return isSafe(kept.get());
+}
+template <class T>
+bool isSafe(const Ref<T>& kept) {
+  return isSafe(kept.get());
+}
+// Removes a node that stands on the stage, or has `rmCallback` do it.
+void safeRemove(Node* node, const Fn<void(Node&)>& rmCallback = {});
+// Whether the node and all its ancestors are visible.
+bool isNParentVisible(const Node* node);
+void setCascadeOpacityEnabled(Node* node, bool enable);
+void setCascadeColorEnabled(Node* node, bool enable);
+
+}  // namespace util

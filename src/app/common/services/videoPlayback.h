@@ -1,0 +1,23 @@
+// Films over the whole screen.
+#pragma once
+
+#include <string>
+
+#include "engine/devices/videoPlayer.h"
+#include "engine/scene/node.h"
+
+using VideoCall = Fn<void(VideoPlayer* player)>;  // null on the desktop, which plays none
+
+struct VideoCalls {
+  VideoCall onCompleteFun = {};
+  VideoCall onPanelClick = {};  // a tap beside the skip button
+  VideoCall onStopfunc = {};
+};
+
+// Plays above every panel. A film that still runs gives way.
+VideoPlayer* VornDCreateVideoPlayer(const std::string& videoFile, const VideoCalls& calls,
+                                    const std::string& subTitleUrl = {});
+// The same in a node with the children "videoPlayer" and "touchPanel".
+VideoPlayer* VornDRegisterVideoPlayerCallBack(Node& node, const std::string& videoFile,
+                                              const VideoCalls& calls,
+                                              const std::string& subTitleUrl = {});

@@ -1,0 +1,72 @@
+#include "app/facade/city/buildingToptip.h"
+
+#include "app/common/effects/commonActions.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelFactory.h"
+
+VIEW_CLASS(buildingToptip);
+VIEW_SAMPLE(buildingToptip, [] { return Args{}; });
+
+namespace {
+
+constexpr double kTextWidth = 60, kShownFor = 9;  // points, seconds
+
+}  // namespace
+
+Ref<Node> buildingToptip::makeNode(const ViewTarget& target) {
+  return target.node ? target.node : make<Node>(className());
+}
+
+void buildingToptip::load(const std::string& ccs) {
+  if (badge_ && shown_.ccs == ccs) return;
+  if (badge_) badge_->removeFromParent();
+  badge_ = VornDCreateCSBNode(ccs);
+  shown_ = {.ccs = ccs};
+  isWobbling_ = false;
+  badge_->at("imgIcon").setVisible(false);
+  badge_->at("textTip").setVisible(false);
+  bindClick(badge_->at("btn"), own([this] { onPressed(); }));
+  node().addChild(badge_);
+}
+
+void buildingToptip::setToptip(const Setting& record) {
+  load(record.ccs);
+  if (record.imgIcon != shown_.imgIcon) {
+    Image& icon = badge_->at<Image>("imgIcon");
+    icon.setVisible(!record.imgIcon.empty());
+    if (!record.imgIcon.empty()) icon.setFrame(record.imgIcon);
+  }
+  const std::string text = record.textTip.empty() && !record.textTipKey.empty()
+                               ? i18n(record.textTipKey)
+                               : record.textTip;
+  if (text != shown_.textTip) {
+    Text& label = badge_->at<Text>("textTip");
+    label.setVisible(!text.empty());
+    label.setText(text);
+    VornDAutoScaleLabel(&label, kTextWidth);
+  }
+  if (record.isWobbling != isWobbling_) {
+    badge_->stopActions();
+    if (record.isWobbling) badge_->run(commonActions::topTipEffect());
+    isWobbling_ = record.isWobbling;
+  }
+  shown_ = record;
+  shown_.textTip = text;
+  if (hiding_) node().cancel(std::exchange(hiding_, 0));
+  if (record.autoDelete) hiding_ = node().after(kShownFor, own([this] { hide(); }));
+}
+
+void buildingToptip::hide() {
+  node().setVisible(false);
+  if (badge_) badge_->stopActions();
+  isWobbling_ = false;
+}
+
+void buildingToptip::onPressed() {
+  const Fn<void()> callback = shown_.callback;
+  if (callback) callback();
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP_HAND");
+}

@@ -1,0 +1,37 @@
+// A badge above a building that asks for a tap: goods to collect, a work to help with. It stays
+// with its building, and changes only what differs between two settings.
+#pragma once
+
+#include <string>
+
+#include "app/common/panels/baseView.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class buildingToptip : public baseView {
+ public:
+  struct Setting {
+    std::string ccs = "buildingTopTip";  // the layout
+    std::string imgIcon = {}, textTip = {}, textTipKey = {};
+    bool isWobbling = true;
+    bool autoDelete = false;  // it hides by itself
+    int topType = 0;          // kept for the owner
+    Fn<void()> callback = {};
+  };
+  void setToptip(const Setting& record);
+  int topType() const { return shown_.topType; }
+  void show() { node().setVisible(true); }
+  void hide();
+  void onPressed();
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+
+ private:
+  void load(const std::string& ccs);
+
+  Setting shown_;
+  Ref<Node> badge_;
+  bool isWobbling_ = false;
+  TimerId hiding_ = 0;
+};

@@ -1,0 +1,44 @@
+// The bar over a busy building of the city: what goes on there, how far it is, and how long it
+// still takes. The city view makes the bar, and ends it with the building's queue.
+#pragma once
+
+#include "app/common/messages/gameTimerManager.h"
+#include "app/state/city/buildingEntity.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+#include "engine/widgets/loadingBar.h"
+
+class cityBuildCoolingTip : public View {
+ public:
+  // {index, buildEntity, tip, icon}; the last two for buildings without a work of their own.
+  void initData(const Table& record);
+  void setBuildIndex(int index) { buildIndex = index; }
+  void setBuildEntity(const Ref<buildingEntity>& entity) { buildEntity = entity; }
+  void beginCooling();
+  void updateTime();
+  // A work that was given up brings part of its cost back.
+  void endCooling(bool isCancelled = false);
+
+  int buildIndex = 0;
+  Ref<buildingEntity> buildEntity;
+  bool isFree = false, isResearchFree = false;  // offers that the city view has made
+
+ private:
+  struct Look {
+    std::string tip, icon;
+    bool isCooling;  // such a work can be helped with, or be ended for free
+  };
+  Look lookOf(const Table& record) const;
+  Look lookOfWork(const Table& record) const;
+  bool checkAllianceHelp(int index);
+  void withdraw(bool& offer, const Queue& queue);
+  void sendTopTip(MessageName message) const;
+
+  Child<Text> time_{this, "textTime"}, tip_{this, "textTip"};
+  Child<Image> icon_{this, "iconImg"};
+  Child<LoadingBar> bar_{this, "LoadingBar_bar"};
+  bool isBuildCooling_ = true;
+  bool isNeedReqHelp_ = false;
+  std::string doing_;  // the entity's state when the bar began
+  TimerId timeHandler_ = 0;
+};

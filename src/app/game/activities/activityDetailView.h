@@ -1,0 +1,30 @@
+// One activity of the calendar: what it is, when it begins, what it brings, and the way there.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/state/schedule/weeklyCalendarCtrl.h"
+#include "app/state/schedule/weeklyCalendarRead.h"
+#include "engine/scene/node.h"
+
+class activityDetailView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  void initData(const Args& entry) override;  // a CalendarEntry
+  void onExitPanel() override;
+
+ private:
+  // Whether the player can go there now.
+  bool getActiState() const;
+  void initActivityInfo(const CalendarDescription& description, std::optional<double> beginTime);
+  void setSpecialAcIconScale();
+  void showRewards(const std::string& ids);
+  void btnGoClick();
+  void markSeen();
+
+  int activityId_ = 0;
+  Value childId_;
+  Child<Node> go_{this, "Button_go"};
+};

@@ -1,0 +1,45 @@
+// The activities of the week: a row for each day, a column for each activity, and a mark where it
+// runs.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/state/schedule/weeklyCalendarCtrl.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+// The settings key of the week in which the player last looked at each activity, by its id as text.
+inline constexpr const char* kSeenActivities = "Game:weeklyCalendarView:curActIsSeenNew~table";
+
+class weeklyCalendarView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void initData(const Args& data) override;  // the grid anew; with true that of the great events
+  void onExitPanel() override;
+  Tab tabMain() override;
+
+ private:
+  struct Column {
+    CalendarEntry entry;
+    std::vector<int> openDay;  // weekdays from Monday 1 to Sunday 7
+  };
+
+  void switchToPage(bool isBig);
+  std::vector<Column> initEventData() const;
+  void initWeekTitle();
+  void addColumn(const Column& column, int place);
+  void updateRedPoint();
+  // A copy of that template in the list, whose lower left is given for left-to-right readers.
+  Node& put(const char* templateName, Node& parent, Point at);
+
+  bool isBig_ = false;
+  std::map<std::string, Ref<Node>> cells_;  // by the activity's id
+
+  Child<ScrollView> list_{this, "ScrollView_week"};
+  Child<Node> weekTitle_{this, "Node_weekTitle"};
+  Child<Button> daily_{this, "Button_daily"}, mega_{this, "Button_mega"};
+};

@@ -1,0 +1,32 @@
+// Where the leader changes the alliance's flag.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceChangeFlagView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  void colse() { closePanel(); }
+
+ protected:
+  // Tells who may change the flag, and whether the player does.
+  static bool mayChange();
+
+  int flagId = 0;
+  Child<Button> change_{this, "Button_change"};
+  Child<Text> gold_{this, "Text_gold"};
+
+ private:
+  void createFlags();
+  void choose(int flag, bool isMoving);
+  void change();
+  void showTimeLeft();
+
+  TimerId timer_ = 0;
+  Child<ScrollView> strip_{this, "FNoChange_ScrollView_flag"};
+  Child<Text> time_{this, "Text_time"}, flagTime_{this, "Text_flagTime"};
+};

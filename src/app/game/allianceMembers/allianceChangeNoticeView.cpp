@@ -1,0 +1,59 @@
+// Where officers write the notice that heads the alliance's log.
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/constdef/allianceDef.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceSetting.h"
+#include "app/state/alliance/memberMgr.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+class allianceChangeNoticeView : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    isHaveTextField = true;
+    showTitle(*this, i18n("common_text_213"));
+    save_->setTitle(i18n("common_text_195"));
+    notice_->setAlign(Align(VornDFLabelR()));
+    notice_->setPlaceholder(i18n("common_text_194"));
+    notice_->setText(module<allianceMgr>().getAllianceProperty("notice").text());
+    // After a refusal a changed text can be sent again.
+    notice_->onEdit([this](EditEvent event) {
+      if (event == EditEvent::Changed) save_->setEnabled(true);
+    });
+    bindClick(*save_, [this] { save(); });
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS",
+                    [this](const Table&) { closePanel(); });
+  }
+
+ private:
+  void save() {
+    if (allianceDesRead::checkRank(gAllianceRank::R4)) {
+      save_->setEnabled(false);
+      return module<allianceSetting>().reqModifyNotice(notice_->text());
+    }
+    VornDShowMsgBox(i18n("common_text_203"), i18n("common_text_204"));
+    closePanel();
+  }
+
+  Child<Button> save_{this, "btnSave"};
+  Child<TextField> notice_{this, "textfieldNotice"};
+};
+VIEW_CLASS(allianceChangeNoticeView);
+VIEW_SAMPLE(allianceChangeNoticeView, [] {
+  module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R4);
+  return Args{};
+});
+
+}  // namespace

@@ -1,0 +1,28 @@
+// An alliance with which the player's has a relation, or an invitation, and the button that ends
+// or accepts it.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class allianceRelationSingle : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  // {{aInfo, type, inviteType "send" or "recv" for an invitation}}
+  void initData(const Args& args) override;
+
+ protected:
+  enum Action { Remove, Cancel, Accept };
+  virtual void updateBtn(Action action);
+
+  Child<Text> name_{this, "Text_name"};
+  Child<Button> button_{this, "Button_ok"};
+
+ private:
+  Action action() const;
+  void act();
+  void showAlliance();
+
+  Value record_;
+};

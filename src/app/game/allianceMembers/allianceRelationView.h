@@ -1,0 +1,32 @@
+// The alliances with which the player's has a relation, in groups of which one is open.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/commonLayout.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceRelationView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+
+ private:
+  static constexpr int kInvitations = 4;  // the group behind those of gAllianceRelationType
+
+  void refresh();
+  void collect();
+  void build();
+  void updateIgnoreAll();
+  void showAlliance(const Table& reply);
+  Ref<Node> createCell(const Value& entry);
+
+  int replies_ = 0;  // of the two that the list waits for
+  int expanded_ = kInvitations;
+  Table records_;  // lists by group
+  Ref<eventTable> entries_ = make<eventTable>();
+  Handle<commonLayout> layout_;
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_alliance"};
+  Child<Node> bar_{this, "Bottom_Node_ignore"};
+  Child<Button> ignoreAll_{this, "Button_ignoreAll"};
+};

@@ -1,0 +1,43 @@
+// What the player can do with a member, as a button: it checks, asks, and sends the request.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/state/realm/allianceRecords.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class allianceSettingIcon : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  // {gAPermission, the member's record, whether the button belongs to the first group}
+  void initData(const Args& args) override;
+  // Makes it the button that gives the member a post in a famous city.
+  void initFamousCityData(const Value& uid, const std::string& nickName);
+
+  // Whether the player may take the place of a leader who has been away for long.
+  static bool checkReplaceLeaderCondition();
+  // Hears the answer to each question that the button asks.
+  void makeSure(int result);
+
+ protected:
+  virtual void updateTypeUi() {}
+
+  int pID = 0;
+  bool uiType = false;
+  Child<Text> title_{this, "Text_title"};
+  Child<Button> button_{this, "Button_icon"};
+
+ private:
+  Value get(Key name) const { return tableSingleData.getProperty(name); }
+  void tapped();
+  void confirm(const std::string& question);
+  void changeRank(int by);
+  void expel();
+  void replaceLeader();
+  void inviteMoveCity();
+  void closeSettingView(const Value& uid);
+
+  int curID = 0;  // the operation at the last tap
+  Member tableSingleData;
+  bool isFamousCity_ = false;
+};

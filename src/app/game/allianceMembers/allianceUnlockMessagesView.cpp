@@ -1,0 +1,135 @@
+// Whose messages the alliance has shut out from its board, and the way to let them in again.
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/basePanel.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/session/gamePlayerHeadManager.h"
+#include "app/common/widgets/lists/pagedList.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/edition.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/chat/allianceMsg.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr Size kRow{640, 120};
+constexpr double kTabWidth = 270, kUnlockWidth = 120;
+constexpr double kLordNameX = 143, kAllianceNameX = 173, kRowWidth = 627;
+
+class allianceUnlockMessagesSingle : public basePanel {
+ public:
+  void ctor(const Args&) override {
+    unlock_->setTitle(i18n("common_text_077"));
+    if (gzym()) VornDAutoScaleButtonText(unlock_.get(), kUnlockWidth);
+    bindCellTap(*unlock_, [this] {
+      const Key id = isLord ? "uid" : "aid";
+      module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::del,
+                                                 Table{{id, singleData[id]}});
+    });
+  }
+
+  // {a lord or an alliance, whether it is a lord}
+  void initData(const Args& args) override {
+    singleData = args[0];
+    isLord = args[1].isTrue();
+    node().at("Image_headBg").setVisible(isLord);
+    Node &head = node().at("Sprite_icon"), &flag = node().at("Node_flag");
+    head.setVisible(isLord);
+    flag.setVisible(!isLord);
+    flag.removeAllChildren();
+    if (isLord) {
+      VornDGetHeadFromManager(&head, singleData["iconID"], singleData["avatar"], false,
+                              singleData["uid"]);
+    } else {
+      flag.addChild(allianceDesRead::createFlagNode(
+          {singleData["flag"].integer(), singleData["allianceColour"].integer()}));
+    }
+    name_->setText(name());
+    if (gzym()) name_->setX(VornDFPosXForRight(isLord ? kLordNameX : kAllianceNameX, kRowWidth));
+  }
+
+ private:
+  std::string name() const {
+    if (!isLord) return singleData["aname"].text();
+    const Value name = singleData["nickName"], abbr = singleData["abbr"];
+    if (abbr.text().empty()) return name.text();
+    return i18n("common_text_186", {{"abbr", abbr}, {"name", name}});
+  }
+
+  Value singleData;
+  bool isLord = true;
+  Child<Text> name_{this, "Text_name"};
+  Child<Button> unlock_{this, "Button_unlock"};
+};
+VIEW_CLASS(allianceUnlockMessagesSingle, .isPart = true);
+VIEW_SAMPLE(allianceUnlockMessagesSingle, [] {
+  return Args{Table{{"uid", 4711}, {"nickName", "Loud Larry"}, {"iconID", 3}}, true};
+});
+
+class allianceUnlockMessagesView : public basePanel {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_077"));
+    alliances_->setTitle(i18n("alliance_unlock_alliances"));
+    lords_->setTitle(i18n("alliance_unlock_lords"));
+    for (Button* tab : {&*alliances_, &*lords_}) {
+      if (gzym()) VornDAutoScaleButtonText(tab, kTabWidth);
+      bindClick(*tab, [this, tab] {
+        changeState(tab == &*lords_);
+        updateScrollWithData();
+        list_->jumpToTop();
+      });
+    }
+    rows_ = createView<pagedList>(list_.get());
+    rows_->init(
+        {.row = kRow}, [](int) { return createView("allianceUnlockMessagesSingle").node(); },
+        [this](int index, Node& row) {
+          row.as<allianceUnlockMessagesSingle>().initData({tableListData[index + 1], isLords()});
+        });
+    empty_->setVisible(false);
+    changeState(true);
+    module<allianceMsg>().reqAllianceMessageShieldList();
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS",
+                    [this](const Table&) { updateScrollWithData(); });
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS",
+                    [this](const Table&) { updateScrollWithData(); });
+  }
+
+ private:
+  bool isLords() const { return alliances_->isTouchEnabled(); }
+
+  void changeState(bool isLord) {
+    alliances_->setTouchEnabled(isLord);
+    alliances_->setBright(isLord);
+    lords_->setTouchEnabled(!isLord);
+    lords_->setBright(!isLord);
+    empty_->setText(i18n(isLord ? "alliance_unlock_1" : "alliance_unlock_2"));
+  }
+
+  void updateScrollWithData() {
+    const Table lists = module<allianceMsg>().aMsgList;
+    tableListData = lists[isLords() ? "shieldlord" : "shieldalliance"].table();
+    empty_->setVisible(tableListData.isEmpty());
+    rows_->show(tableListData.size());
+  }
+
+  Table tableListData;
+  Handle<pagedList> rows_;
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_lock"};
+  Child<Button> alliances_{this, "Button_lockAlliance"}, lords_{this, "Button_lockLord"};
+  Child<Text> empty_{this, "textNoPeople"};
+};
+VIEW_CLASS(allianceUnlockMessagesView);
+VIEW_SAMPLE(allianceUnlockMessagesView, [] { return Args{}; });
+
+}  // namespace

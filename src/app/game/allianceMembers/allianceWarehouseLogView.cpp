@@ -1,0 +1,76 @@
+// Who granted which taxes of the alliance, and when.
+#include "app/common/dialogs/loading.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/session/gamePlayerHeadManager.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/lists/pagedList.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/items/resDesRead.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr int kPage = 10;
+constexpr Size kRow{550, 110};
+
+class allianceWarehouseLogView : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_3019"));
+    Node& model = node().at("Image_single");
+    model.setVisible(false);
+    rows_ = createView<pagedList>(list_.get());
+    rows_->init(
+        {.row = kRow},
+        [&model](int) {
+          Ref<Node> row = model.clone();
+          row->setVisible(true);
+          return row;
+        },
+        [this](int index, Node& row) { fill(memberListData[index + 1], row); });
+    rows_->setNotice(node().find("Text_notice"), [this] { load(); });
+    load();
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS", [this](const Table& reply) {
+      VornDCloseLoading(list_.get());
+      nextIndex = reply["nextReqFlag"];
+      for (const Value& record : reply["data"].table().values()) memberListData.push(record);
+      rows_->show(memberListData.size(), reply["more"].isTrue());
+    });
+  }
+
+ private:
+  void load() {
+    VornDShowLoading(list_.get());
+    module<allianceTerritoryAPI>().loadTaxRecordList(nextIndex, kPage);
+  }
+
+  static void fill(const Value& record, Node& row) {
+    const Value lord = record["uInfo"], abbr = lord["allianceAbbr"], name = lord["nickname"];
+    setChildText(row, "Text_name",
+                 abbr.text().empty() ? name.text()
+                                     : i18n("common_text_186", {{"abbr", abbr}, {"name", name}}));
+    setChildText(row, "Text_time", VornDConvertTimeToDate(record["t"].num()));
+    setChildText(row, "Text_valueTitle", i18n("common_text_3020"));
+    setChildText(row, "Text_value", thousandsText(record["res"]["num"]));
+    row.at("Image_icon").showFrame(resDesRead::getIcon(record["res"]["id"]));
+    VornDGetHeadFromManager(&row.at("Image_head"), lord["userIcon"], lord["avatar"], false,
+                            lord["uid"]);
+  }
+
+  Table memberListData;
+  Value nextIndex;
+  Handle<pagedList> rows_;
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_log"};
+};
+VIEW_CLASS(allianceWarehouseLogView);
+VIEW_SAMPLE(allianceWarehouseLogView, [] { return Args{}; });
+
+}  // namespace

@@ -1,0 +1,32 @@
+// A value of a building in its information.
+#pragma once
+
+#include <optional>
+
+#include "app/common/panels/baseView.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class buildInfoSingle : public baseView {
+ public:
+  void ctor(const Args& row) override {
+    if (row[0].isTable()) initData(row[0].table(), row[1]);
+  }
+  // {title, value, plusValue, moreInfoType, infoDesType, key}
+  void initData(const Table& row, const Value& bid);
+  void setIndex(int index) { bg_->setVisible(index % 2 == 0); }
+  // Of the label that tells what is added, if there is one.
+  std::optional<double> getPlusX() const;
+  void setPlusX(double x) { plus_->setX(x); }
+
+ private:
+  void showPlus(const Value& plusValue);
+  void help() const;
+
+  Child<Node> bg_{this, "imgBg"};
+  Child<Image> icon_{this, "Image_icon"};
+  Child<Text> des_{this, "Text_des"}, value_{this, "Text_value"}, plus_{this, "Text_plus"};
+  Child<Button> help_{this, "Button_help"};
+  Table row_;
+};

@@ -1,0 +1,14 @@
+// What a building's coming level unlocks, by the kind of building: a building at the castle,
+// research at the college, a troop or trap where those are trained.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/value.h"
+
+struct UnlockedThing {
+  std::string name, icon, des;
+  std::string badge;  // of a troop's tier; empty for the others
+};
+std::optional<UnlockedThing> unlockedThing(const Value& bid, const Value& id);

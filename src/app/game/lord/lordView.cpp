@@ -1,0 +1,84 @@
+// What may be known of a player.
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/facade/army/infoRows.h"
+#include "app/facade/chat/chatScreens.h"
+#include "app/facade/players/playerHeads.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/player/lordInfoCtrl.h"
+
+class lordView : public touchBaseView {
+ public:
+  void initData(const Args& data) override {
+    lord_ = data[0].table();
+    LordBase base = lord_.base();
+    VornDCreatePlayerHeadBox(*head_, 1.1, &lord_.table)->setBtnTouchEnabled(false);
+    name_->setText(base.nickName());
+    VornDAutoScaleLabel(name_.get(), kNameWidth);
+    alliance_->setText(lord_.abbr().empty()
+                           ? i18n("common_text_no_alliance")
+                           : i18n("common_text_alliance_of", {{"abbr", lord_.abbr()}}));
+    id_->setText("ID " + std::to_string(base.uid()));
+    showRows();
+    bool isOwn = base.uid() == module<lordInfoCtrl>().getBaseInfo().uid();
+    buttons_->setVisible(!isOwn);
+    allianceButton_->setEnabled(!lord_.abbr().empty());
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& answer) {
+      if (!(answer["clientData"] == className())) return;
+      Handle<basePanel> info = VornDCreatePanel("allianceInfoView");
+      info->initData({answer["alliance"]});
+      info->show();
+    });
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_lord"));
+    mail_->onClick([this] {
+      VornDPlaySound();
+      LordBase base = lord_.base();
+      VornDCreateChatView(Table{{"uid", base.uid()}, {"nickName", base.nickName()}});
+    });
+    allianceButton_->onClick([this] {
+      VornDPlaySound();
+      module<allianceQuery>().reqAllianceInfo(0, lord_.table["aid"], className());
+    });
+  }
+
+ private:
+  static constexpr double kNameWidth = 350;
+
+  void showRows() {
+    rows_->removeAllChildren();
+    LordBase base = lord_.base();
+    double power = lord_.fcInfo().totalFc();
+    addInfoRow(*rows_, i18n("common_text_power"),
+               thousandsText(power > 0 ? power : base.totalFc()));
+    addInfoRow(*rows_, i18n("common_text_castle_lv"), std::to_string(lord_.cityLevel()));
+    if (base.leve() > 0)
+      addInfoRow(*rows_, i18n("common_text_lord_lv"), std::to_string(base.leve()));
+    addInfoRow(*rows_, i18n("common_text_kingdom"), std::to_string(base.partition()));
+  }
+
+  Child<Node> head_{this, "Node_head"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> alliance_{this, "Text_alliance"};
+  Child<Text> id_{this, "Text_id"};
+  Child<Node> rows_{this, "Node_rows"};
+  Child<Node> buttons_{this, "Node_buttons"};
+  Child<Button> mail_{this, "Button_mail"};
+  Child<Button> allianceButton_{this, "Button_alliance"};
+  LordInfo lord_;
+};
+
+VIEW_CLASS(lordView);
+VIEW_SAMPLE(lordView, [] { return Args{module<lordInfoCtrl>().getLordInfo()}; });

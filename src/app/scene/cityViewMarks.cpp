@@ -1,0 +1,113 @@
+// What hangs over the buildings: the bars of their works, and the badges that ask for a tap.
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/facade/city/buildingToptip.h"
+#include "app/facade/city/cityBuildCoolingTip.h"
+#include "app/scene/cityView.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/items/resDesRead.h"
+
+namespace {
+
+// What the badge over a building offers.
+enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest };
+
+Offer offerOf(const buildingEntity& entity) {
+  const auto work = entity.getBuildQueue();
+  if (work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime()) return kFreeSpeedUp;
+  if (work && entity.getIsNeedReqHelp() && playerCity().isInAlliance()) return kHelp;
+  const bool isFull =
+      entity.getHarvestState() == CITYBUILD_HARVESTSTATE::CITYBUILD_HARVESTSTATE_MUCH;
+  return isFull ? kHarvest : kNothing;
+}
+
+buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity) {
+  switch (offer) {
+    case kFreeSpeedUp:
+      return {.imgIcon = "ring_op_speed_tool.png",
+              .textTipKey = "common_text_049",
+              .topType = offer,
+              .callback = [entity] {
+                if (auto qtype = entity->getQueueType())
+                  module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE);
+              }};
+    case kHelp:
+      return {.imgIcon = "ring_op_help.png", .topType = offer, .callback = [entity] {
+                entity->building().requestAllianceHelp();
+              }};
+    default:
+      return {.imgIcon =
+                  resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),
+              .isWobbling = false,
+              .topType = offer,
+              .callback = [entity] { entity->doHarvesting(); }};
+  }
+}
+
+}  // namespace
+
+void cityView::hearMarks() {
+  for (MessageName change : {MessageName("MESSAGE_MAINCITYVIEW_ADD_BUILD_TOP_TIP"),
+                             MessageName("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP")})
+    VornDAddMessage(this, change, [this](const Table& m) {
+      if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer()))
+        refreshMarks(*building);
+    });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", [this](const Table& m) {
+    if (cityBuilding* building = buildingInSlot(m["index"].integer())) refreshMarks(*building);
+  });
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
+    if (m["optype"] != QUEUE_OPERATE_TYPE::CANCLE) return;
+    if (cityBuilding* building = getBuildingByBuildId(m["bid"], m["iid"])) endBar(*building, true);
+  });
+}
+
+void cityView::refreshMarks() {
+  // The end of a demolition takes a building away.
+  for (std::size_t i = 0; i < buildings_.size(); ++i)
+    refreshMarks(*Ref<cityBuilding>(buildings_[i]));
+}
+
+void cityView::refreshMarks(cityBuilding& building) {
+  if (building.building().state() == BUILD_STATE::LOCK) return;
+  const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(building.building());
+  if (!entity->getQueue()) {
+    endBar(building, false);
+  } else if (!building.has(cityBuilding::Slot::Progress) ||
+             building.slot(cityBuilding::Slot::Progress).children().empty()) {
+    auto bar = createView<cityBuildCoolingTip>();
+    building.slot(cityBuilding::Slot::Progress).addChild(bar.node());
+    bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});
+    bar->beginCooling();
+  }
+  showBadge(building, entity);
+}
+
+void cityView::endBar(cityBuilding& building, bool isCancelled) {
+  if (!building.has(cityBuilding::Slot::Progress)) return;
+  Node& place = building.slot(cityBuilding::Slot::Progress);
+  if (place.children().empty()) return;
+  const Ref<Node> bar(place.children().front());
+  bar->removeFromParent();
+  bar->as<cityBuildCoolingTip>().endCooling(isCancelled);
+}
+
+void cityView::showBadge(cityBuilding& building, const Ref<buildingEntity>& entity) {
+  const Offer offer = offerOf(*entity);
+  if (offer == kNothing && !building.has(cityBuilding::Slot::Bubble)) return;
+  Node& place = building.slot(cityBuilding::Slot::Bubble);
+  Node* known = place.child("buildingToptip");
+  if (offer == kNothing) {
+    if (known) known->as<buildingToptip>().hide();
+    return;
+  }
+  if (!known) known = place.add(createView<buildingToptip>().node());
+  buildingToptip& badge = known->as<buildingToptip>();
+  if (badge.topType() == offer && known->isVisible()) return;
+  badge.setToptip(settingOf(offer, entity));
+  badge.show();
+}

@@ -1,0 +1,10 @@
+// What begins anew with the player's controllers, at each login and logout.
+//
+//   const FeatureEntry<PlayerReset> shownMap({[] { shownKingdom.reset(); }});
+#pragma once
+
+#include "app/common/tables/featureEntry.h"
+
+struct PlayerReset {
+  void (*reset)();
+};

@@ -1,0 +1,75 @@
+#include "app/state/schedule/weeklyCalendarCtrl.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/schedule/activityTimeRead.h"
+#include "app/state/schedule/weeklyCalendarRead.h"
+
+PLAYER_MODULE(weeklyCalendarCtrl);
+
+namespace {
+
+constexpr double kDay = 86400, kWeek = 7 * kDay;
+
+double monday() { return serviceFunctions::getMondayZeroTime(serviceFunctions::systemTime()); }
+
+struct Opening {
+  double begin, end;
+};
+
+// When an activity is open from `from` to `to`; its states follow each other without a break.
+std::vector<Opening> openings(const Value& id, double from, double to) {
+  using namespace gActivityState;
+  constexpr int kOrder[] = {CLOSE, PREPARE, OPEN};
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  int state = schedule.getStateByID(id) - CLOSE;
+  double end = schedule.getTimeInfoByID(id)->getFinishTime();
+  auto length = [&](int place) { return activityTimeRead::getDuration(id, kOrder[place]); };
+  while (end > from) {
+    end -= length(state);
+    state = (state + 2) % 3;
+  }
+  std::vector<Opening> all;
+  while (end < to) {
+    state = (state + 1) % 3;
+    double begin = end;
+    end += length(state);
+    if (kOrder[state] == OPEN && end > from && begin < to) all.push_back({begin, end});
+  }
+  return all;
+}
+
+}  // namespace
+
+weeklyCalendarCtrl::weeklyCalendarCtrl() { announce("MESSAGE_SERVER_ACTIVITY_WEEKLY"); }
+
+Table weeklyCalendarCtrl::activities(bool areBig) const {
+  Table days;
+  for (int day = 1; day <= 7; ++day) days.set(std::to_string(day), Table());
+  for (const Value& id : module<activityShowCtrl>().getActivityIDAry().values()) {
+    std::optional<Table> order = weeklyCalendarRead::getActivityOrder(id);
+    if (!order || (*order)["isBig"].isTrue() != areBig) continue;
+    for (const Opening& opening : openings(id, monday(), monday() + kWeek))
+      for (int day = 1; day <= 7; ++day) {
+        double begin = monday() + (day - 1) * kDay;
+        if (opening.end <= begin || opening.begin >= begin + kDay) continue;
+        days[std::to_string(day)].table().push(
+            Table{{"id", id}, {"pow", (*order)["pow"]}, {"beginTime", opening.begin}});
+      }
+  }
+  return days;
+}
+
+Table weeklyCalendarCtrl::getSortedEventList(const Table& list) const {
+  std::vector<Value> entries;
+  for (const Value& entry : list.values()) entries.push_back(entry);
+  std::ranges::stable_sort(entries, {}, [](const Value& entry) { return entry["pow"].num(); });
+  Table sorted;
+  for (const Value& entry : entries) sorted.push(entry);
+  return sorted;
+}
+
+int weeklyCalendarCtrl::getCurWeek() const { return int(monday() / kWeek); }

@@ -1,0 +1,56 @@
+#include "app/constdef/activityDef.h"
+#include "app/constdef/conquestWarDef.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/schedule/weeklyCalendarCtrl.h"
+#include "clientTest.h"
+
+using WeeklyCalendarViewTest = ClientTest;
+using namespace gActivityTimeActivityID;
+
+TEST_F(WeeklyCalendarViewTest, AnActivityLeadsThroughItsPopUpToTheCentre) {
+  open("weeklyCalendarView");
+  EXPECT_TRUE(reads("Rose Garden"));
+  tap("Great Events");
+  EXPECT_FALSE(reads("Rose Garden"));
+  EXPECT_TRUE(beside("Conquest War", "Sprite_newFlag").isVisible());
+  tap(beside("Conquest War", "Button_touch"));
+  step(0.5);
+  EXPECT_TRUE(reads("Your kingdom goes to war"));
+  tap("Button_close");
+  step(0.5);
+  EXPECT_FALSE(beside("Conquest War", "Sprite_newFlag").isVisible());
+
+  tap(beside("Conquest War", "Button_touch"));
+  step(0.5);
+  forget();
+  tap("Go");
+  step(0.5);
+  EXPECT_EQ(opened("kingdomBattleReadyView").size(), 1u);
+  EXPECT_FALSE(reads("Calendar"));
+}
+
+TEST_F(WeeklyCalendarViewTest, TheWayIsOpenOnlyWhileTheActivityIs) {
+  auto hasGo = [&](int id) {
+    return open("activityDetailView", {Table{{"id", id}}})->node().at("Button_go").isVisible();
+  };
+  EXPECT_TRUE(hasGo(ROSE_GARDEN));
+  module<activityShowCtrl>().setState(ROSE_GARDEN, gActivityState::PREPARE);
+  EXPECT_FALSE(hasGo(ROSE_GARDEN));
+  module<activityShowCtrl>().setState(TREASURE_MASTER, gActivityState::OPEN);
+  EXPECT_FALSE(hasGo(TREASURE_MASTER)) << "it has no screen";
+  EXPECT_TRUE(hasGo(KINGDOM_BATTLE));
+  module<conquestWarCtrl>().setState(gConquestWarState::LOCK);
+  EXPECT_FALSE(hasGo(KINGDOM_BATTLE));
+}
+
+TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
+  // Open since that moment, for the seven days that the configuration gives it.
+  module<activityShowCtrl>().setState(ROSE_GARDEN, gActivityState::OPEN);
+  Table week = module<weeklyCalendarCtrl>().getDailyActivities();
+  std::string days;
+  for (int day = 1; day <= 7; ++day)
+    for (const Value& entry : week[std::to_string(day)].table().values())
+      if (entry["id"] == ROSE_GARDEN) days += std::to_string(day);
+  EXPECT_EQ(days, "34567") << "the test's clock begins on a Wednesday";
+}

@@ -1,0 +1,64 @@
+// The flag and the notice of the player's alliance.
+#include "app/constdef/allianceDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
+#include "clientTest.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+class AllianceAppearanceTest : public ClientTest {
+ protected:
+  Value ofAlliance(const char* name) { return module<allianceMgr>().getAllianceProperty(name); }
+};
+
+TEST_F(AllianceAppearanceTest, TheLeaderChoosesAnotherFlag) {
+  open("allianceChangeFlagView");
+  step(0.3);
+  const int before = ofAlliance("flag").integer();
+  EXPECT_FALSE(node("Button_change").isTouchEnabled()) << "it is the flag that they have";
+  tap(node("flag_" + std::to_string(before + 1)).at("Button_flag"));
+  step(0.6);
+  tap("Button_change");
+  step(0.5);
+  EXPECT_EQ(ofAlliance("flag").integer(), before + 1);
+  EXPECT_TRUE(reads("The alliance has a new flag."));
+}
+
+TEST_F(AllianceAppearanceTest, TheSecondEditionAsksAndThenWaits) {
+  begin({.edition = "zym", .height = 1136});
+  open("allianceChangeFlagView");
+  step(0.3);
+  const int before = ofAlliance("flag").integer();
+  tap(node("flag_" + std::to_string(before + 1)).at("Button_select_flag"));
+  tap("Button_change");
+  step(0.3);
+  EXPECT_EQ(ofAlliance("flag").integer(), before);
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(ofAlliance("flag").integer(), before + 1);
+  open("allianceChangeFlagView");
+  step(1);
+  EXPECT_TRUE(reads("The flag can change again in"));
+  tap(node("flag_" + std::to_string(before)).at("Button_select_flag"));
+  EXPECT_FALSE(node("Button_change").isTouchEnabled());
+}
+
+TEST_F(AllianceAppearanceTest, OfficersWriteTheNotice) {
+  open("allianceChangeNoticeView");
+  step(0.2);
+  dynamic_cast<TextField&>(node("textfieldNotice")).setText("Feast at noon");
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  tap("btnSave");
+  step(0.3);
+  EXPECT_EQ(dynamic_cast<TextField&>(node("textfieldNotice")).text(), "Feast at noon")
+      << "what was refused stays";
+  replies({});
+  open("allianceChangeNoticeView");
+  dynamic_cast<TextField&>(node("textfieldNotice")).setText("Feast at dusk");
+  tap("btnSave");
+  step(0.3);
+  EXPECT_EQ(ofAlliance("notice").text(), "Feast at dusk");
+}
+
+}  // namespace

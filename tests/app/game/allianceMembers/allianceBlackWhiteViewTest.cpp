@@ -1,0 +1,41 @@
+#include "app/constdef/allianceDef.h"
+#include "app/state/alliance/allianceBWList.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "clientTest.h"
+
+namespace {
+
+class AllianceBlackWhiteViewTest : public ClientTest {};
+
+TEST_F(AllianceBlackWhiteViewTest, OfficersTakeAlliancesOffTheListTheySee) {
+  const allianceBWList& lists = module<allianceBWList>();
+  open("allianceBlackWhiteView");
+  step(0.3);
+  for (auto [list, isBlack] : {std::pair{"black list", true}, {"white list", false}}) {
+    if (!isBlack) tap(list);
+    step(0.2);
+    const auto shown = [&, isBlack = isBlack] {
+      return isBlack ? lists.bwDetailList.blackList() : lists.bwDetailList.whiteList();
+    };
+    const int before = shown().size();
+    ASSERT_GT(before, 0) << list;
+    tap("Take off");
+    step(0.2);
+    EXPECT_TRUE(reads(std::string("off the ") + list));
+    tap("Confirm");
+    step(0.5);
+    EXPECT_EQ(shown().size(), before - 1) << list;
+  }
+}
+
+TEST_F(AllianceBlackWhiteViewTest, AnEntryNeedsAllianceScore) {
+  open("allianceBlackWhiteView");
+  step(0.3);
+  const double cost = module<allianceBWList>().getScoreCost(gAllianceBWListType::BLACK);
+  module<allianceMgr>().getAllianceInfo().property().table.set("bonus", cost - 1);
+  tap("Button_add");
+  step(0.2);
+  EXPECT_TRUE(reads("too little score"));
+}
+
+}  // namespace

@@ -1,0 +1,65 @@
+#include "app/constdef/allianceDef.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+class AllianceMemberRankInfoViewTest : public ClientTest {
+ protected:
+  bool holds(int permission, int rank) {
+    return module<permissionCtrl>()
+        .getPermissionCfg(permission)
+        .data()
+        .byId(rank)["status"]
+        .isTrue();
+  }
+  Node& row(int permission) {
+    const char* text = permission == gAPermission::VIEW_LIMTEAMINFO
+                           ? "See the team pages of members"
+                           : "Recommend research";
+    return *beside(text, "Image_line").parent();
+  }
+  void edit() {
+    ScrollView& list = dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_rank"));
+    list.jumpToBottom();
+    step(0.2);
+    tap("Button_change");
+    step(0.2);
+    list.jumpToTop();
+    step(0.2);
+  }
+  void touch(int permission, int rank) {
+    tap(row(permission).at("Image_bg_" + std::to_string(rank)));
+    step(0.2);
+  }
+};
+
+TEST_F(AllianceMemberRankInfoViewTest, WhoSeesTeamPagesDoesSoInEachHigherRank) {
+  open("allianceMemberRankInfoView");
+  step(0.2);
+  edit();
+  const int pages = gAPermission::VIEW_LIMTEAMINFO;
+  touch(pages, 4);
+  touch(pages, 5);
+  EXPECT_FALSE(row(pages).at("Image_check_4").isVisible());
+  touch(pages, 3);
+  for (int rank = 3; rank <= 5; ++rank)
+    EXPECT_TRUE(row(pages).at("Image_check_" + std::to_string(rank)).isVisible()) << rank;
+  EXPECT_FALSE(holds(pages, 3)) << "nothing is sent before it is saved";
+  edit();
+  EXPECT_TRUE(holds(pages, 3));
+  EXPECT_TRUE(reads("Saved"));
+}
+
+TEST_F(AllianceMemberRankInfoViewTest, ARefusedChangeIsNotToldAsSaved) {
+  open("allianceMemberRankInfoView");
+  step(0.2);
+  edit();
+  touch(gAPermission::VIEW_LIMTEAMINFO, 4);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  edit();
+  EXPECT_FALSE(reads("Saved"));
+}
+
+}  // namespace

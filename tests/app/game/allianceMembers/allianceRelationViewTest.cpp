@@ -1,0 +1,50 @@
+#include "app/constdef/allianceDef.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/alliance/memberMgr.h"
+#include "clientTest.h"
+
+namespace {
+
+class AllianceRelationViewTest : public ClientTest {
+ protected:
+  AllianceRelations relations() { return module<allianceRelationCtrl>().getAR(); }
+  void toggle(std::string_view group) {
+    tap(beside(group, "Panel_touch"));
+    step(0.3);
+  }
+};
+
+TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
+  open("allianceRelationView");
+  step(0.5);
+  const int allies = relations().getRelationNum(gAllianceRelationType::ALLY);
+  tap("Accept");
+  step(0.5);
+  EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies + 1);
+  tap("Take back");
+  step(0.5);
+  EXPECT_EQ(relations().getSendInviteNum(), 0);
+  tap("Turn all down");
+  step(0.5);
+  EXPECT_EQ(relations().getRecvInviteNum(), 0);
+  toggle("Allies");
+  EXPECT_FALSE(isShown("Button_ignoreAll")) << "one group is open at a time";
+  tap("End");
+  step(0.5);
+  EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies);
+}
+
+TEST_F(AllianceRelationViewTest, MembersSeeRelationsAndChangeNone) {
+  module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R3);
+  open("allianceRelationView", {});
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_ignoreAll"));
+  EXPECT_FALSE(reads("Apply"));
+  toggle("Enemies");
+  tap("End");
+  step(0.3);
+  EXPECT_TRUE(reads("Only officers can do that."));
+  EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ENEMY), 2);
+}
+
+}  // namespace

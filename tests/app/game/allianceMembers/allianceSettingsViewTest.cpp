@@ -1,0 +1,88 @@
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+class AllianceSettingsViewTest : public ClientTest {
+ protected:
+  void show(int tag) {
+    open("allianceSettingsView");
+    step(0.3);
+    tap(beside(allianceDesRead::getSettingsName(tag), "Button_single"));
+    step(0.5);
+  }
+  void write(const char* field, std::string_view text) {
+    TextField& input = dynamic_cast<TextField&>(node(field));
+    input.openKeyboard();
+    input.setText("");
+    input.insert(text);
+    input.closeKeyboard();
+    step(0.1);
+  }
+  void press(const char* button) {
+    tap(button);
+    step(0.3);
+  }
+  Value ofAlliance(std::string_view name) {
+    return module<allianceMgr>().getAllianceProperty(Key(name));
+  }
+};
+
+TEST_F(AllianceSettingsViewTest, ANewNameCostsGoldAndIsTestedAsItIsWritten) {
+  show(gaSettings::NAME);
+  write("TextField_name", " Night Owls");
+  EXPECT_TRUE(reads("A name can't begin or end with a blank."));
+  EXPECT_FALSE(node("Button_change").isTouchEnabled());
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  write("TextField_name", "Night Owls");
+  press("Button_change");
+  EXPECT_EQ(ofAlliance("name").text(), "Night Owls");
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 500);
+}
+
+TEST_F(AllianceSettingsViewTest, SloganAndWelcomeAreWritten) {
+  show(gaSettings::SLOGAN);
+  press("btnEdit");
+  write("textfieldEdit", "We hold the bridge");
+  press("btnSave");
+  EXPECT_EQ(ofAlliance("manifesto").text(), "We hold the bridge");
+  show(gaSettings::WELCOME_MSG);
+  press("btnEdit");
+  write("Slogan", "");
+  press("btnSave");
+  EXPECT_EQ(ofAlliance("welcome").text(), " ");
+}
+
+TEST_F(AllianceSettingsViewTest, RecruitmentTakesNumbersWithinItsLimits) {
+  show(gaSettings::RECRUITMENT);
+  write("TextField_lv", "45");
+  write("TextField_power", "99999999");
+  EXPECT_EQ(dynamic_cast<TextField&>(node("TextField_power")).text(), "10,000,000");
+  press("Button_change");
+  EXPECT_EQ(ofAlliance("joinLevel").num(), 30);
+  EXPECT_EQ(ofAlliance("joinPower").num(), 10'000'000);
+  const std::string mode = ofAlliance("recruitType").text();
+  press("Button_touch");
+  EXPECT_EQ(ofAlliance("recruitType").text(), mode == "public" ? "private" : "public");
+}
+
+TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
+  show(gaSettings::RANK);
+  for (auto [title, isGood] : {std::pair{"ab", false},
+                               {"Ab-cd", false},
+                               {"abcdefghijk", false},
+                               {"夜梟夜梟", false},
+                               {"Émile 2", true}}) {
+    write("TextField_new", title);
+    EXPECT_EQ(node("Button_change").isTouchEnabled(), isGood) << title;
+  }
+  press("Button_change");
+  EXPECT_TRUE(reads("Émile 2"));
+}
+
+}  // namespace

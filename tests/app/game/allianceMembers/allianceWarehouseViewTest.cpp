@@ -1,0 +1,58 @@
+#include "app/constdef/allianceDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "clientTest.h"
+#include "engine/widgets/checkBox.h"
+
+namespace {
+
+class AllianceWarehouseViewTest : public ClientTest {
+ protected:
+  Table gold() { return module<allianceTerritoryAPI>().getTaxWarehouseData().byId(1001).table(); }
+};
+
+TEST_F(AllianceWarehouseViewTest, TheLeaderGrantsWhatIsEnough) {
+  gold()["allocateMin"].table().set("min", 500);
+  gold().set("count", 499);
+  open("allianceWarehouseView");
+  step(0.2);
+  tap("Button_grant");
+  step(0.2);
+  EXPECT_TRUE(reads("Not enough has come in yet."));
+  gold().set("count", 500);
+  tap("Button_grant");
+  step(0.5);
+  EXPECT_EQ(gold()["count"].num(), 0);
+  EXPECT_EQ(text("Text_cur"), "0");
+}
+
+class AllianceRelationApplyViewTest : public ClientTest {
+ protected:
+  void choose(int type) {
+    tap(node("Image_relation_" + std::to_string(type)).at("CheckBox_choice"));
+    tap("Button_apply");
+    step(0.5);
+  }
+};
+
+TEST_F(AllianceRelationApplyViewTest, AnAllyBecomesAnEnemyWithinTheDaysLimit) {
+  allianceRelationCtrl& relations = module<allianceRelationCtrl>();
+  open("allianceRelationApplyView");
+  step(0.2);
+  tap("Button_apply");
+  step(0.3);
+  EXPECT_TRUE(reads("That is the relation already."));
+  relations.getAR().table.set("alterCount", ALLIANCE_RELATION_TOTAL_ALTER_DAY_MAX);
+  const int enemies = relations.getAR().getRelationNum(gAllianceRelationType::ENEMY);
+  choose(gAllianceRelationType::ENEMY);
+  EXPECT_TRUE(reads("can't change more relations today"));
+  relations.getAR().table.set("alterCount", 0);
+  tap("Button_apply");
+  step(0.5);
+  EXPECT_EQ(relations.getAR().getRelationNum(gAllianceRelationType::ENEMY), enemies + 1);
+  EXPECT_FALSE(isShown("Button_apply"));
+}
+
+}  // namespace

@@ -1,0 +1,73 @@
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/city/cityBase.h"
+#include "gameTest.h"
+
+class BuildPlotTest : public GameTest {
+ protected:
+  void freeBuilders() {
+    for (int qtype : {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue})
+      module<queueCtrl>().shorten(qtype, 1e9);
+    step(2);
+  }
+  Building record(int bid, int iid = 0) { return playerCity().getBuildCell(bid, iid)->info(); }
+};
+
+TEST_F(BuildPlotTest, AFarmIsBuiltOnAFreePlot) {
+  freeBuilders();
+  const int farms = playerCity().getBuildCount(BUILDID::FARM);
+  auto list = VornDCreatePanel("buildCreatePanel");
+  list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
+  list->show();
+  step(1);
+  EXPECT_EQ(text("Text_count"), "Built: " + std::to_string(farms) + "/8");
+  tap("Button_build");
+  step(1);
+  tap("Button_up");
+  step(1);
+  EXPECT_FALSE(isShown("Button_build")) << "the list closes, too";
+  EXPECT_EQ(playerCity().getBuildCount(BUILDID::FARM), farms + 1);
+}
+
+TEST_F(BuildPlotTest, WhatCantBeBuiltYetLeadsToItsCondition) {
+  auto list = VornDCreatePanel("buildCreatePanel");
+  list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, 1118, BUILDID::CRYSTAL_MINE});
+  list->show();
+  step(1);
+  EXPECT_EQ(text("Text_need"), "Needs Castle level 25");
+  forget();
+  tap("Button_jump");
+  step(1);
+  EXPECT_EQ(opened("buildCreateInfoPanel").size(), 1u);
+  EXPECT_FALSE(isShown("ListView_build"));
+}
+
+TEST_F(BuildPlotTest, ALockedBuildingIsUnlocked) {
+  for (const bool isRefused : {true, false}) {
+    play();
+    ASSERT_EQ(record(BUILDID::ELITE_PALACE).state(), BUILD_STATE::LOCK);
+    cityBuilding* palace = city().getBuildingByBuildId(BUILDID::ELITE_PALACE);
+    city().lookAt(*palace, {.seconds = 0});
+    tap(*palace);
+    step(1);
+    if (isRefused) replies({.times = 0});
+    tap("btnUnlock");
+    step(2);
+    EXPECT_EQ(isShown("btnUnlock"), isRefused);
+    if (!isRefused) EXPECT_EQ(record(BUILDID::ELITE_PALACE).state(), BUILD_STATE::NORMAL);
+  }
+}
+
+TEST_F(BuildPlotTest, TheCityShowsWhatItsBuildersDo) {
+  freeBuilders();
+  playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
+  step(1.5);
+  cityBuilding& farm = *city().getBuildingByBuildId(BUILDID::FARM);
+  Node& bar = farm.slot(cityBuilding::Slot::Progress);
+  ASSERT_EQ(bar.children().size(), 1u);
+  EXPECT_EQ(text(bar.at("textTip")), "Upgrading");
+  freeBuilders();
+  EXPECT_TRUE(bar.children().empty());
+}

@@ -1,0 +1,52 @@
+// Each check finds the fault that it is made for, and nothing where all is well.
+#include <algorithm>
+
+#include "app/start/looks.h"
+#include "clientTest.h"
+#include "engine/scene/stage.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+Node& label(std::string_view text, double x, double y, double size = 20) {
+  Node* node = Stage::get().scene()->add(make<Text>(text, size));
+  node->setPosition(x, y);
+  return *node;
+}
+
+Node& button(double x, double y) {
+  Button* node = Stage::get().scene()->add(make<Button>("btn_green.png"));
+  node->setPosition(x, y);
+  node->onClick([] {});
+  return *node;
+}
+
+bool finds(const std::string& check) {
+  return std::ranges::any_of(flawsOfScene(),
+                             [&](const std::string& flaw) { return flaw.starts_with(check); });
+}
+
+}  // namespace
+
+TEST_F(ClientTest, LooksFindEachFlaw) {
+  const std::pair<const char*, Fn<void()>> cases[] = {
+      {"key", [] { label("alliance_text_99999", 300, 800); }},
+      {"unfilled", [] { label("Level {level}", 300, 800); }},
+      {"outside", [] { label("Over the edge of the screen", 630, 800); }},
+      {"overlap", [] { label("Lower", 300, 800), label("Upper", 305, 803); }},
+      {"covered", [] { button(300, 300), button(300, 300); }},
+      {"small", [] { label("Tiny type", 300, 800, 14); }},
+      {"empty", [] {}},
+  };
+  for (const auto& [check, plant] : cases) {
+    begin();
+    if (check != std::string("empty")) label("A word", 300, 500);
+    EXPECT_EQ(finds(check), check == std::string("empty")) << check;
+    plant();
+    EXPECT_TRUE(finds(check)) << check;
+  }
+  begin();
+  label("Tiny type", 300, 800, 14).fields().set("allows", "small: it stands in a row of twelve");
+  EXPECT_FALSE(finds("small"));
+}
