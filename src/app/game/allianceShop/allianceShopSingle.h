@@ -16,7 +16,6 @@ class allianceShopSingle : public basePanel {
   void updatePoint();
 
  private:
-  void showStore(double stock);
   void buy();
   void offerScience(const char* text);
 

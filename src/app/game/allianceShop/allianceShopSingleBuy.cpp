@@ -24,7 +24,8 @@
 
 VIEW_CLASS(allianceShopSingleBuy);
 VIEW_SAMPLE(allianceShopSingleBuy, [] {
-  const Table item{{"itemID", 300103}, {"pay", 3000}, {"itemCount", 3}};
+  const Table offer{{"endtime", serviceFunctions::systemTime() + 90000}};
+  const Table item{{"itemID", 300103}, {"pay", 3000}, {"itemCount", 3}, {"timeinfo", offer}};
   return Args{Table{{"itemData", item}, {"totalPoint", 20000}}, gIDDef::ALLIANCE_HONOR};
 });
 
