@@ -16,7 +16,7 @@ class allianceShopSingle : public basePanel {
   void updatePoint();
 
  private:
-  void showStore(double stock);
+  void setHeight(double height);
   void buy();
   void offerScience(const char* text);
 

@@ -124,11 +124,12 @@ void allianceStoreHouseView::slideOut(const List<Treasure>& before, const List<T
   if (!gone || gone > int(tableSingle.size()) || !tableSingle[gone - 1].point) return rebuild();
   isRunaction = true;
   Ref<Node> cell = tableSingle[gone - 1].point.node();
-  auto finish = own([this, rebuild] {
-    isRunaction = false;
-    rebuild();
-  });
-  cell->run(sequence({moveTo(kSlide, {kGone, cell->y()}), finish}));
+  cell->run(moveTo(kSlide, {kGone, cell->y()}));
+  // Not the cell's own step: scrolling may take the cell away meanwhile.
+  node().after(kSlide, own([this, rebuild] {
+                 isRunaction = false;
+                 rebuild();
+               }));
 }
 
 void allianceStoreHouseView::animationRefreshList() {

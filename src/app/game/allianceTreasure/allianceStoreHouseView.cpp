@@ -69,7 +69,7 @@ void allianceStoreHouseView::ctor(const Args&) {
     bindClick(button, [this, tag = tab.tag] { onBtnClick(tag); });
   }
   find_->onClick([this] { gotoBtn(Offered); });
-  for (Node* refresh : {static_cast<Node*>(&*refresh_), &*lockButton_})
+  for (Node* refresh : {static_cast<Node*>(&*refresh_), &node().at("Button_lock")})
     bindClick(*refresh, [this] { onBtnRefreshClick(); });
   bindClick(node().at("Top_Button_faq"), [] {
     userSDKManager::showFAQSection(userSDKManager::FAQSectionType::ALLIANCE_TREASURE);
@@ -145,13 +145,14 @@ void allianceStoreHouseView::showContent(const char* content) {
     node().at(name).setVisible(std::string_view(name) == content);
   for (const char* frame : {"Top_Node_have_item", "Top_Node_not_item"})
     node().at(frame).setVisible(false);
-  for (Node* hidden : {&*none_, &*lockMessage_, &*lockTime_, &*bar_}) hidden->setVisible(false);
+  for (Node* hidden : {&*none_, &*lockMessage_, &*lockTime_, &*bar_, &node().at("Top_Node_wait")})
+    hidden->setVisible(false);
 }
 
 void allianceStoreHouseView::showEmpty(const char* text, bool leadsToOffer) {
   node().at(leadsToOffer ? "Top_Node_not_item" : "Top_Node_have_item").setVisible(true);
   none_->setVisible(true);
-  lockButton_->setVisible(false);
+  lock_->setVisible(false);
   find_->setVisible(leadsToOffer);
   static_cast<Button&>(*find_).setTitle(i18n("allitreas_btn_08"));
   setChildText(node(), "Text_noTreasure", i18n(text));
@@ -161,6 +162,7 @@ void allianceStoreHouseView::showEmpty(const char* text, bool leadsToOffer) {
 // For an hour after he has joined, a member only looks on.
 bool allianceStoreHouseView::showLock(const char* message, const char* empty) {
   if (treasures().getJoin1hourTime() <= 0) return false;
+  showContent("");
   showEmpty(empty, true);
   lockMessage_->setVisible(true);
   setChildText(node(), "Text_join1hour", i18n(message));
@@ -170,7 +172,7 @@ bool allianceStoreHouseView::showLock(const char* message, const char* empty) {
 void allianceStoreHouseView::showLockedOffer() {
   showLock("allitreas_text_23", "allitreas_text_34");
   find_->setVisible(false);
-  lockButton_->setVisible(true);
+  lock_->setVisible(true);
   lockTime_->setVisible(true);
   VornDCreateTimerLabel(*lockTime_)->beginTime(treasures().getJoin1hourTime());
 }
@@ -187,7 +189,6 @@ void allianceStoreHouseView::showTreasureListView(const Table& message) {
   const bool isFree = isRefreshMessage && message["forceFree"].isTrue();
   showContent("Top_Node_bzList");
   if (treasures().getJoin1hourTime() > 0) {
-    node().at("Top_Node_bzList").setVisible(false);
     showLockedOffer();
     return endBuild();
   }
@@ -238,18 +239,17 @@ void allianceStoreHouseView::showChances() {
                i18n("allitreas_text_08", {{"num", treasures().getLeftChance()}}));
   setChildText(node(), "Text_tips", i18n("allitreas_text_11"));
   const bool hasChance = treasures().getLeftChance() > 0;
-  auto show = [this](double seconds) {
-    setChildText(node(), "Text_free",
-                 seconds > 0
-                     ? i18n("allitreas_text_10", {{"time", VornDConvertSecondToString(seconds)}})
-                     : i18n("allitreas_text_09"));
+  auto show = [this, hasChance](double seconds) {
+    std::string tip = i18n("allitreas_text_09");
+    if (seconds > 0)
+      tip = i18n("allitreas_text_10", {{"time", VornDConvertSecondToString(seconds)}});
+    setChildText(node(), "Text_free", hasChance ? tip : "");
     VornDToCenter(&node().at("Node_chance"), kGap, VornDFIsRA());
   };
   const double seconds = treasures().getNextFreeTime();
   const bool isWaiting = hasChance && treasures().isDigging() && seconds > 0;
   if (!isWaiting && nextAutoTimer) VornDManagerRemoveTimer(this, std::exchange(nextAutoTimer, 0));
   show(isWaiting ? seconds : 0);
-  if (!hasChance) setChildText(node(), "Text_free", "");
   if (!isWaiting || nextAutoTimer) return;
   nextAutoTimer = VorndCreateTimer(this, [this, show](double) {
     const double left = treasures().getNextFreeTime();
@@ -260,6 +260,10 @@ void allianceStoreHouseView::showChances() {
   });
 }
 
+std::string allianceStoreHouseView::autoRefreshText(const std::string& time) const {
+  return i18n("allitreas_text_12", {{"time", time}});
+}
+
 void allianceStoreHouseView::showAutoRefresh(double seconds) {
   if (autoTimer) VornDManagerRemoveTimer(this, std::exchange(autoTimer, 0));
   autoLeft_ = seconds;
@@ -267,7 +271,7 @@ void allianceStoreHouseView::showAutoRefresh(double seconds) {
     Node& line = node().at("Text_autoFreshTime");
     line.setVisible(autoLeft_ > 0);
     setChildText(node(), "Text_autoFreshTime",
-                 i18n("allitreas_text_12", {{"time", VornDConvertSecondToString(autoLeft_)}}));
+                 autoRefreshText(VornDConvertSecondToString(autoLeft_)));
     if (autoLeft_ <= 0 && autoTimer) VornDManagerRemoveTimer(this, std::exchange(autoTimer, 0));
   };
   show();

@@ -24,7 +24,7 @@ class allianceStoreHouseView : public basePanel {
   // What the second edition has otherwise.
   virtual void updateTabBtns();
   virtual void showLockedOffer();
-  virtual void showAutoRefresh(double seconds);
+  virtual std::string autoRefreshText(const std::string& time) const;
   virtual std::string refreshFrame(bool isPaid) const;
   virtual double visibleHeight() const;
   struct Window {
@@ -50,6 +50,7 @@ class allianceStoreHouseView : public basePanel {
   bool showLock(const char* message, const char* empty);
   void showEmpty(const char* text, bool leadsToOffer);
   void showChances();
+  void showAutoRefresh(double seconds);
   void showRefreshButton();
   std::vector<TreasureRow> offeredRows(bool isFree);
   std::vector<TreasureRow> myRows();
@@ -93,8 +94,8 @@ class allianceStoreHouseView : public basePanel {
   double autoLeft_ = 0;
 
   Child<ScrollView> list_{this, "Size_ScrollView_list"};
-  Child<Node> none_{this, "Node_none"}, find_{this, "Button_find"},
-      lockButton_{this, "Button_lock"}, lockMessage_{this, "Text_join1hour"},
-      lockTime_{this, "Text_time"}, bar_{this, "Bottom_Node_bar"};
+  Child<Node> none_{this, "Node_none"}, find_{this, "Button_find"}, lock_{this, "Node_lock"},
+      lockMessage_{this, "Text_join1hour"}, lockTime_{this, "Text_time"},
+      bar_{this, "Bottom_Node_bar"};
   Child<Button> refresh_{this, "Button_fresh"};
 };

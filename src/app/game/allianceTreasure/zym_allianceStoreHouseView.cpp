@@ -1,9 +1,16 @@
+#include <cmath>
+
 #include "app/common/language/i18nHtml.h"
-#include "app/common/language/timeText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/game/allianceTreasure/allianceStoreHouseView.h"
 
 class zym_allianceStoreHouseView : public allianceStoreHouseView {
+ public:
+  void ctor(const Args& params) override {
+    node().at<Text>("Text_autoFreshTime").setMarkup(true);
+    allianceStoreHouseView::ctor(params);
+  }
+
  protected:
   void updateTabBtns() override { paintTabs({40, 12, 4}, {167, 147, 126}); }
 
@@ -11,8 +18,16 @@ class zym_allianceStoreHouseView : public allianceStoreHouseView {
   void showLockedOffer() override {
     allianceStoreHouseView::showLockedOffer();
     node().at<Text>("Text_noTreasure").setText(i18n("alliance_des_01"));
-    const double seconds = module<allianceTreasureCtrl>().getJoin1hourTime();
-    node().after(seconds, own([] { module<allianceTreasureCtrl>().reqInitData(); }));
+    node().at("Top_Node_wait").setVisible(true);
+    Handle<timerLabel> wait = VornDCreateTimerLabel(node().at("Text_join1hour_temp"));
+    wait->setTimeEndListener([] { module<allianceTreasureCtrl>().reqInitData(); });
+    wait->beginTime(std::ceil(module<allianceTreasureCtrl>().getJoin1hourTime()));
+  }
+
+  std::string autoRefreshText(const std::string& time) const override {
+    return i18n_html(
+        "allitreas_text_12", {{"time", time}},
+        {{"time", Table{{"color", "#37df16"}}}, {"__default", Table{{"color", "#FFFDBC"}}}});
   }
 
   std::string refreshFrame(bool isPaid) const override {

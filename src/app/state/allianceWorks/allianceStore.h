@@ -30,7 +30,8 @@ class allianceStore : public PlayerModule {
   // Both end with the store's list, and the points that were paid with.
   void reqAllianceStoreBuy(const Value& itemID, double count);
   void reqAllianceItemShopBuy(const Value& itemID, double count);
-  // A gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name, id, count}]}.
+  // A gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name, id, count}]},
+  // with `system` on goods that went back by themselves.
   void reqStoreRecord(int recordType);
 
  private:

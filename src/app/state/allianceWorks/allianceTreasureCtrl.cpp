@@ -108,6 +108,15 @@ allianceTreasureCtrl::Dug allianceTreasureCtrl::getDigedBtnStatus(int index) con
 
 // ---- helping
 
+List<Treasure> allianceTreasureCtrl::getHelpList() const {
+  List<Treasure> others = state_["help"].table();
+  for (Treasure treasure : others) {
+    const bool isReady = treasure.helpEndTime() > 0 && left(treasure.helpEndTime()) <= 0;
+    treasure.status(isReady ? gTreasureDigStatus::REWARD : gTreasureDigStatus::CALLED_HELP);
+  }
+  return others;
+}
+
 bool allianceTreasureCtrl::isHelping() const {
   return std::ranges::any_of(getHelpList().table.values(), [](const Value& treasure) {
     return left(Treasure(treasure).helpEndTime()) > 0;

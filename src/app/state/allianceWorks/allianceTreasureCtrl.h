@@ -30,7 +30,7 @@ class allianceTreasureCtrl : public PlayerModule {
 
   List<Treasure> getTreasureList() const { return state_["offer"].table(); }
   List<Treasure> getDigList() const;
-  List<Treasure> getHelpList() const { return state_["help"].table(); }
+  List<Treasure> getHelpList() const;
 
   // ---- digging
   int getLeftChance() const { return state_["leftChance"].integer(); }

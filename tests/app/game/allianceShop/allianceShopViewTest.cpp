@@ -1,5 +1,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/game/allianceShop/allianceShopView.h"
 #include "app/state/alliance/memberMgr.h"
@@ -84,6 +85,40 @@ TEST_F(AllianceShopViewTest, OfficersConfirmOnceADayWhatTheAlliancePays) {
   tap("Cancel");
   step(0.3);
   EXPECT_EQ(stockOf(300402), 1);
+}
+
+TEST_F(AllianceShopViewTest, OfficersMayBeSparedTheQuestionForTheDay) {
+  setRank(gAllianceRank::R4);
+  open("allianceShopView");
+  step(0.2);
+  tap("Button_list");
+  step(0.2);
+  buy("3-Hour Speed-Up");
+  confirm();
+  tap("CheckBox_noMoreTip");
+  tap("OK");
+  step(0.3);
+  buy("3-Hour Speed-Up");
+  confirm();
+  EXPECT_EQ(stockOf(200105), 14);
+
+  clock_.step(86400);
+  step(0.2);
+  buy("3-Hour Speed-Up");
+  confirm();
+  EXPECT_EQ(stockOf(200105), 14) << "a new day asks again";
+}
+
+TEST_F(AllianceShopViewTest, TheLogTellsWhatWentBackByItself) {
+  for (auto [edition, returned] : {std::pair{"kest", "4 × 50 Stamina went back"},
+                                   std::pair{"zym", "Harbour Lights bought 4 × 50 Stamina"}}) {
+    begin({.edition = edition});
+    open("allianceShopLogView", {gIDDef::ALLIANCE_HONOR});
+    step(0.2);
+    EXPECT_TRUE(reads("Corvin bought 5 × Common War Badge"));
+    EXPECT_TRUE(reads("2 h ago"));
+    EXPECT_TRUE(reads(returned)) << edition;
+  }
 }
 
 TEST_F(AllianceShopViewTest, NobodyShopsFarFromHome) {

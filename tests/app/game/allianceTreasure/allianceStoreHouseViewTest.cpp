@@ -43,12 +43,18 @@ TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {
   step(0.5);
   EXPECT_TRUE(reads("Helps left: 3"));
   press("Merchant's Chest");
+  EXPECT_TRUE(reads("Collect your reward for helping first."));
+  tap("OK");
+  step(1);
+  press("Forester's Chest");
+  EXPECT_EQ(treasures().getHelpRewardCount(), 0);
+  press("Merchant's Chest");
   EXPECT_TRUE(reads("Helps left: 2"));
   press("Merchant's Chest");  // now for gold, which falls with the time
   EXPECT_TRUE(reads("Finish your help now"));
   tap("OK");
   step(1);
-  EXPECT_EQ(treasures().getHelpRewardCount(), 2);
+  EXPECT_EQ(treasures().getHelpRewardCount(), 1);
 }
 
 TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
@@ -61,4 +67,16 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   tap("Button_find");
   step(0.5);
   EXPECT_TRUE(isShown("Button_lock"));
+}
+
+TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) {
+  open("allianceStoreHouseView");
+  step(0.5);
+  treasures().getTreasureList().table.remove(1);
+  VornDSendMessage("MESSAGE_ALLIANCE_STORE_DIG_REFRESH");
+  VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+  step(0.5);
+  tap("Button_myTreasure");
+  step(0.5);
+  EXPECT_TRUE(isShown("Text_mineTips"));
 }
