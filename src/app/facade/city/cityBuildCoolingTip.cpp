@@ -101,8 +101,13 @@ void cityBuildCoolingTip::beginCooling() {
   doing_ = buildEntity->getState();
   time_->setVisible(true);
   if (timeHandler_) VornDManagerRemoveTimer(this, timeHandler_);
-  timeHandler_ = VorndCreateTimer(this, [this](double) { updateTime(); });
+  timeHandler_ = VorndCreateTimer(this, own([this](double) { updateTime(); }));
   updateTime();
+}
+
+// The city may go while its buildings work.
+void cityBuildCoolingTip::onExit() {
+  if (timeHandler_) VornDManagerRemoveTimer(this, std::exchange(timeHandler_, 0));
 }
 
 void cityBuildCoolingTip::updateTime() {

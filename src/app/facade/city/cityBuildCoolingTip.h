@@ -15,6 +15,7 @@ class cityBuildCoolingTip : public View {
   void setBuildIndex(int index) { buildIndex = index; }
   void setBuildEntity(const Ref<buildingEntity>& entity) { buildEntity = entity; }
   void beginCooling();
+  void onExit() override;
   void updateTime();
   // A work that was given up brings part of its cost back.
   void endCooling(bool isCancelled = false);
