@@ -96,3 +96,4 @@ class allianceShopLogView : public touchBaseView {
 
 VIEW_CLASS(allianceShopLogView, .height = 960);
 VIEW_SAMPLE(allianceShopLogView, [] { return Args{gIDDef::ALLIANCE_HONOR}; });
+VIEW_PHASE(allianceShopLogView, stocking, [] { return Args{gIDDef::ALLIANCE_SCORE}; });

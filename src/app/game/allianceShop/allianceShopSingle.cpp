@@ -58,7 +58,7 @@ void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   VornDAutoScaleLabel(price_.get(), kPriceWidth);
   price_->setTextColor(!isStore ? kPlain : pay <= totalPoint ? kEnough : kTooDear);
   node().at("Image_point").showFrame(isStore ? "Alliance_honor.png" : "Alliance_points.png");
-  node().setSize(node().width(), isStore ? kStoreHeight : kStockingHeight);
+  setHeight(isStore ? kStoreHeight : kStockingHeight);
 
   num_->setVisible(isStore);
   num_->setText(i18n("alliance_new_04", {{"num", thousandsText(stock)}}));
@@ -70,6 +70,13 @@ void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   Table item{{"itemID", good.itemID()}, {"pay", pay}, {"timeinfo", good.table["timeinfo"]}};
   if (isStore) item.set("itemCount", stock);
   purchase_ = {{"itemData", item}, {"totalPoint", totalPoint}};
+}
+
+void allianceShopSingle::setHeight(double height) {
+  node().setSize(node().width(), height);
+  node().at("Node_top").setY(height);
+  Node& ground = node().at("Image_bg");
+  ground.setSize(ground.width(), height - 2 * ground.y());
 }
 
 void allianceShopSingle::buy() {

@@ -16,6 +16,7 @@ class allianceShopSingle : public basePanel {
   void updatePoint();
 
  private:
+  void setHeight(double height);
   void buy();
   void offerScience(const char* text);
 

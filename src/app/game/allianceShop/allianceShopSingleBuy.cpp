@@ -28,6 +28,10 @@ VIEW_SAMPLE(allianceShopSingleBuy, [] {
   const Table item{{"itemID", 300103}, {"pay", 3000}, {"itemCount", 3}, {"timeinfo", offer}};
   return Args{Table{{"itemData", item}, {"totalPoint", 20000}}, gIDDef::ALLIANCE_HONOR};
 });
+VIEW_PHASE(allianceShopSingleBuy, stocking, [] {
+  const Table item{{"itemID", 200105}, {"pay", 1500}};
+  return Args{Table{{"itemData", item}, {"totalPoint", 20000}}, gIDDef::ALLIANCE_SCORE};
+});
 
 namespace {
 
