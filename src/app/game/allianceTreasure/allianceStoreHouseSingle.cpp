@@ -10,6 +10,7 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -78,6 +79,7 @@ std::array<std::vector<ParticleEffect>, 2> particlesOf(int quality) {
 bool allianceStoreHouseSingle::isOpenLordInfo = false;
 
 void allianceStoreHouseSingle::ctor(const Args&) {
+  VornDAutoSizeButtonText(&*button_, gzym() ? Size{120, 40} : Size{140, 60});
   bindCellTap(*button_, own([this] {
     if (handle_) handle_(treasure_);
   }));

@@ -1,6 +1,7 @@
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -160,7 +161,10 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 
 // ---- requests
 
-void allianceTreasureCtrl::reqInitData() { answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK"); }
+void allianceTreasureCtrl::reqInitData() {
+  if (getNextAutoRefreshTime() <= 0) fillOffer();
+  answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK");
+}
 
 void allianceTreasureCtrl::reqReFresh() {
   if (!playerGoods::pay(gIDDef::GOLD, getRefreshCostGold()))
@@ -206,8 +210,9 @@ void allianceTreasureCtrl::reqHelpAliesByGold(const Value& ownUid, int index) {
   bool isNew = help.status == gTreasureHelpStatus::CAN_HELP;
   if (!isNew && help.status != gTreasureHelpStatus::HELPED)
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::GOLD, serviceFunctions::timeConvertToGold(help.time)))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  // What the player was asked for: the full price, falling with the time.
+  const double price = std::max(1.0, std::floor(help.gold * help.time / help.totalTime));
+  if (!playerGoods::pay(gIDDef::GOLD, price)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
   if (isNew) state_.set("helpCount", getHelpCount() - 1);
   treasure->helpEndTime(serviceFunctions::systemTime());
   answer("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");

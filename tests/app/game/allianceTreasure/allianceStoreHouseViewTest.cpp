@@ -52,8 +52,11 @@ TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {
   EXPECT_TRUE(reads("Helps left: 2"));
   press("Merchant's Chest");  // now for gold, which falls with the time
   EXPECT_TRUE(reads("Finish your help now"));
+  const auto help = treasures().getHelpDigStatus(1200373, 3);
+  const double gold = playerGoods::count(1001);
   tap("OK");
   step(1);
+  EXPECT_NEAR(gold - playerGoods::count(1001), help.gold * help.time / help.totalTime, 1);
   EXPECT_EQ(treasures().getHelpRewardCount(), 1);
 }
 
