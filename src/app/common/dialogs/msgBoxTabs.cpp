@@ -1,5 +1,7 @@
 #include "app/common/dialogs/msgBoxTabs.h"
 
+#include <memory>
+
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"

@@ -1,4 +1,6 @@
 // What may stand on a free plot: a list over the city, which shows the chosen building there.
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
