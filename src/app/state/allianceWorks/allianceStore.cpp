@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -20,7 +21,30 @@ std::optional<StoreGood> allianceStore::find(const Value& itemID) const {
   return {};
 }
 
-void allianceStore::reqAllianceStoreData() { answer("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"); }
+void allianceStore::returnExpired() {
+  const double now = serviceFunctions::systemTime();
+  Table goods = shop_["goods"].table();
+  const auto alliance = module<allianceMgr>().getAlliance();
+  const std::string name = alliance ? alliance->property().name() : "";
+  for (int i = goods.size(); i >= 1; --i) {
+    const StoreGood good = goods[i];
+    if (!good.timeinfo() || (*good.timeinfo())["endtime"].num() > now) continue;
+    const double count = good.itemCount().value_or(1);
+    playerGoods::gain(gIDDef::ALLIANCE_SCORE,
+                      allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_SCORE) * count);
+    shop_["storeLog"].table().insert(1, Table{{"time", now},
+                                              {"system", true},
+                                              {"name", name},
+                                              {"id", good.itemID()},
+                                              {"count", count}});
+    goods.remove(i);
+  }
+}
+
+void allianceStore::reqAllianceStoreData() {
+  returnExpired();
+  answer("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
+}
 
 void allianceStore::reqAllianceStoreBuy(const Value& itemID, double count) {
   auto good = find(itemID);

@@ -36,6 +36,8 @@ class allianceStore : public PlayerModule {
 
  private:
   std::optional<StoreGood> find(const Value& itemID) const;
+  // What isn't sold when its offer ends goes back for the score that it cost.
+  void returnExpired();
   void note(const char* log, const Value& itemID, double count);
   void tellChange();
 

@@ -127,3 +127,13 @@ TEST_F(AllianceShopViewTest, NobodyShopsFarFromHome) {
   step(0.2);
   EXPECT_FALSE(isShown("Button_log"));
 }
+
+TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
+  const double score = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  module<allianceStore>();  // the offers begin now
+  clock_.step(2 * 86400);
+  open("allianceShopView");
+  step(0.2);
+  EXPECT_FALSE(reads("Alliance Relocation"));
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 3 * 5000);
+}
