@@ -1,6 +1,5 @@
 #include "app/state/chat/mailCtrl.h"
 
-
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chatDef.h"
