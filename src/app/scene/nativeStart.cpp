@@ -1,14 +1,32 @@
 #include "app/scene/nativeStart.h"
 
 #include "app/facade/account/sdkAccount.h"
+#include "app/facade/chat/chatDataClient.h"
+#include "app/facade/chat/sdk/chatSDKManager.h"
+#include "app/facade/native/achievementModule.h"
+#include "app/facade/native/deepLinkingModule.h"
+#include "app/facade/native/facebookFriendModule.h"
+#include "app/facade/native/notificationManager.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/state/overall/gametop.h"
 
 void startNativeServices() {
   userSDKManager::resetTimeInfo();
   userSDKManager::registCallBackFunc();
+  chatSDKManager::registCallBackFunc();
   userSDKManager::setReloadListener();
   userSDKManager::setOnMessageListener();
   userSDKManager::setOnNoticeBoardListener();
+  userSDKManager::setFabricEnable(true);
+  deepLinking::init();
+  achievementModule::init();
+  facebookFriendModule::init();
+  notificationManager::registerNotification();
 }
 
-void resumeNativeServices() { userSDKManager::onEnterForegroundEvent(); }
+void resumeNativeServices() {
+  userSDKManager::onEnterForegroundEvent();
+  chatSDKManager::onEnterForegroundEvent();
+  facebookFriendModule::onEnterForeground();
+  if (gametop::isLoggedIn()) deepLinking::getUrlAndRun();
+}
