@@ -56,7 +56,7 @@ class lordInfoCtrl : public PlayerModule {
   int getPlayerBattleGround() const;  // gPlayerBattleGround
   // Moves the player's city, as a server does, to a battleground in another kingdom; 0 is home.
   void setPlayerBattleGround(int ground, int kingdomId = 0);
-  int getAnchorStatus() const;        // 1 lets the player onto war maps without taking part
+  int getAnchorStatus() const;  // 1 lets the player onto war maps without taking part
   struct Vip {
     int vipLv = 0;
     bool isVip = false;
