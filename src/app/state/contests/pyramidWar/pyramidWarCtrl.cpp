@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -19,6 +20,7 @@
 #include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(pyramidWarCtrl);
+MODULE_OPERATION(pyramidWarCtrl, getPostSeasonTop3Rank);
 
 namespace {
 
