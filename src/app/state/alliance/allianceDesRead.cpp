@@ -13,7 +13,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/configTable.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/pictures/sprite.h"
 
@@ -219,7 +219,7 @@ void allianceDesRead::showPyramidPlayoffsTop3(const Value& aid, const Ref<Node>&
   Node* holder = panel->find("Node_playoffs");
   if (!holder) holder = panel.get();
   if (Node* old = holder->child("pyramidPlayoffsTop3")) old->removeFromParent();
-  const int place = module<pyramidWarCtrl>().getPostSeasonTop3Rank(aid);
+  const int place = askModule("pyramidWarCtrl", "getPostSeasonTop3Rank", {aid}).integer();
   if (place < 1 || place > 3) return;
   Ref<Node> mark = make<Sprite>(withId("icon_pyramid_top_", place));
   mark->setName("pyramidPlayoffsTop3");

@@ -1,6 +1,5 @@
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 
-#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -229,9 +228,14 @@ PlayoffsDescription pyramidClientModule::getDesFromPostSeasonState() {
 
 void pyramidClientModule::popSelectMenu(const Fn<void()>& enter) {
   const int ground = module<lordInfoCtrl>().getPlayerBattleGround();
-  if (ground == gPlayerBattleGround::PYRAMID) return VornDShowMsgTip(i18n("common_text_3311"));
-  if (ground == gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM)
-    return VornDShowMsgTip(i18n("common_text_3312"));
+  const char* refusal = ground == gPlayerBattleGround::PYRAMID ? "common_text_3311"
+                        : ground == gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM
+                            ? "common_text_3312"
+                            : nullptr;
+  if (refusal) {
+    VornDShowMsgTip(i18n(refusal));
+    return;
+  }
   if (enter) return enter();
   if (!VornDSearchPanelFromManagerByName("pyramidSelectView")) openPanel("pyramidSelectView");
 }

@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -19,6 +20,7 @@
 #include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(pyramidWarCtrl);
+MODULE_OPERATION(pyramidWarCtrl, getPostSeasonTop3Rank);
 
 namespace {
 
@@ -217,15 +219,16 @@ void pyramidWarCtrl::setState(int state, int allianceState) {
   announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
 }
 
-// The realm's strongest alliances but for the own one; now and then nobody is left for a slot.
+// The second team has no opponent.
 void pyramidWarCtrl::drawOpponents() {
   Table matches;
   const std::vector<Value> candidates = war_["opponents"].table().values();
   std::size_t next = std::size_t(regularCurRound());
+  const int unmatched = regularCurRound() % 2 ? kTooFewFighters : kNobodyLeft;
   const Table slots = getSignUpInfo();
   for (int i = 1; i <= slots.size(); ++i)
     matches.set(slots[i].text(),
-                i == 2 ? Value(kNobodyLeft) : candidates[next++ % candidates.size()]);
+                i == 2 ? Value(unmatched) : candidates[next++ % candidates.size()]);
   war_.set("matches", matches);
 }
 
@@ -417,14 +420,12 @@ void pyramidWarCtrl::regularSeasonGetRankReq(int kind, const Table& params, cons
                               : team.kid == ownKingdom;
     if (isWanted) rows.push(team.rankRow());
   }
-  const MessageName message = kind == RANGE ? "MESSAGE_SERVER_PYRAMIDBATTLE_RANKINFOBACK"
-                              : kind == SEARCH
-                                  ? "MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOBACK"
-                                  : "MESSAGE_SERVER_PYRAMIDBATTLE_MYKINGDOMRANKINFOBACK";
-  answer(
-      message,
-      {{"info", Table{{"myRank", ownPlace}, {"totalRank", int(teams.size())}, {"rankData", rows}}},
-       {"addData", addData}});
+  const Table reply{
+      {"info", Table{{"myRank", ownPlace}, {"totalRank", int(teams.size())}, {"rankData", rows}}},
+      {"addData", addData}};
+  if (kind == RANGE) return answer("MESSAGE_SERVER_PYRAMIDBATTLE_RANKINFOBACK", reply);
+  if (kind == SEARCH) return answer("MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOBACK", reply);
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_MYKINGDOMRANKINFOBACK", reply);
 }
 
 void pyramidWarCtrl::regularSeasonGetBattleRecordReq() {
