@@ -36,11 +36,13 @@
 #include "engine/widgets/button.h"
 
 VIEW_CLASS(pyramidBattleFieldIntegral);
+VIEW_CLASS(PyramidBattleFieldIntegralSingle, .isPart = true);
 
 namespace {
 
 constexpr double kWatchersRoom = 170;  // that the own line leaves to the list
 constexpr Size kButtonTitle{190, 65};
+constexpr double kNameWidth = 190;
 
 // Both states of a row.
 struct FoldLook {
@@ -49,7 +51,8 @@ struct FoldLook {
 };
 
 FoldLook foldLook(bool isUnfolded) {
-  if (!gzym()) return isUnfolded ? FoldLook{{640, 151}, 106, 63, 90, 0} : FoldLook{{640, 95}, 50, 0, 0, 0};
+  if (!gzym())
+    return isUnfolded ? FoldLook{{640, 151}, 106, 63, 90, 0} : FoldLook{{640, 95}, 50, 0, 0, 0};
   if (isUnfolded) return {{551, 140}, 55, 0, 90, 12};
   return {{551, 85}, 0, 0, VornDFIsRA() ? 180.0 : 0.0, 2};
 }
@@ -96,13 +99,14 @@ double PyramidBattleFieldIntegralSingle::heightOf(bool isUnfolded) {
 void PyramidBattleFieldIntegralSingle::initData(const FighterPoints& fighter, int rank) {
   if (!gzym()) showBattleRank(node().at("Sprite_rank"), node().at<Text>("Text_rank"), rank);
   const bool isRed = fighter.camp() == gAllianceWarCampType::red;
-  const char* ground = isRed ? "blazingbattlefield_bg_hongsefang.png"
-                             : "blazingbattlefield_bg_langsefang.png";
+  const char* ground =
+      isRed ? "blazingbattlefield_bg_hongsefang.png" : "blazingbattlefield_bg_langsefang.png";
   (gzym() ? node().at("Image_upPanel_BG") : *upper_).showFrame(resbw(ground));
   VornDGetHeadFromManager(&node().at("Image_head"), fighter.iconID(), fighter.avatar(), false,
                           fighter.uid());
-  setChildText(node(), "Text_itemName",
-               i18n("common_text_186", {{"abbr", fighter.abbr()}, {"name", fighter.nickName()}}));
+  Text& name = node().at<Text>("Text_itemName");
+  name.setText(i18n("common_text_186", {{"abbr", fighter.abbr()}, {"name", fighter.nickName()}}));
+  VornDAutoScaleLabel(&name, kNameWidth);
   setChildText(node(), "Text_force", thousandsText(fighter.fc()));
   setChildText(node(), "Text_honour", numberText(std::ceil(fighter.points())));
   const Table value = inColor(gzym() ? "#2E1B0D" : "#ffc000"),
@@ -143,14 +147,13 @@ void pyramidBattleFieldIntegral::ctor(const Args&) {
   node().at("Sprite_my_rank").setVisible(false);
   bindClick(leave, own([this] { btnExitClick(); }));
   bindClick(price, [] { openPanel("pyramidBattlePriceView"); });
-  bindClick(node().at("Button_help"), [] {
-    userSDKManager::showFAQSection(userSDKManager::FAQSectionType::PYRAMID_BATTLE);
-  });
+  bindClick(node().at("Button_help"),
+            [] { userSDKManager::showFAQSection(userSDKManager::FAQSectionType::PYRAMID_BATTLE); });
 
   isWatching_ = VornDIsWatchingPyramidBattle();
   if (isWatching_) {
     leave.setVisible(false);
-    price.setX(Stage::get().display().width / 2);
+    price.setX(price.parent()->toNode({Stage::get().display().width / 2, 0}).x);
     node().at("Bottom_Node_panel").setVisible(false);
     list_->setSize(list_->width(), list_->height() + kWatchersRoom);
   }
@@ -174,8 +177,7 @@ Node* pyramidBattleFieldIntegral::gameGuide_getTarget(std::string_view itemName,
 
 // Red is the south, blue the north.
 void pyramidBattleFieldIntegral::initTopView() {
-  const KingdomWar war =
-      module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
+  const KingdomWar war = module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
   double points[3] = {};
   for (const Value& building : module<kingdomMapCtrl>().getAllianceWarBuildings().values()) {
     const int camp = building["allianceWarCamp"].integer();
@@ -189,11 +191,10 @@ void pyramidBattleFieldIntegral::initTopView() {
     int camp;
     const char *score, *name, *add, *watched;
   };
-  for (const Side& side :
-       {Side{gAllianceWarCampType::red, "Text_score_red", "Text_name_red", "Text_add_red",
-             "new_battlefield_des_58"},
-        Side{gAllianceWarCampType::blue, "Text_score_blue", "Text_name_blue", "Text_add_blue",
-             "new_battlefield_des_59"}}) {
+  for (const Side& side : {Side{gAllianceWarCampType::red, "Text_score_red", "Text_name_red",
+                                "Text_add_red", "new_battlefield_des_58"},
+                           Side{gAllianceWarCampType::blue, "Text_score_blue", "Text_name_blue",
+                                "Text_add_blue", "new_battlefield_des_59"}}) {
     const WarCamp camp = war.camp(side.camp).value_or(WarCamp());
     const bool isOwn = camp.aid() == module<allianceMgr>().getOwnAid();
     setChildText(node(), side.score, numberText(camp.points()));
@@ -209,8 +210,7 @@ void pyramidBattleFieldIntegral::initTopView() {
 void pyramidBattleFieldIntegral::initTimer() {
   double left = module<kingdomMapCtrl>().getPyramidWarStatusTime();
   if (left <= 0) return closePanel();
-  const KingdomWar war =
-      module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
+  const KingdomWar war = module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
   if (war.warStatus() != gKingdomWarStatusType::inWar) left += war.warMaxTime();
   VornDCreateTimerLabel(node().at("Text_time"))->beginTime(left);
 }
@@ -304,8 +304,9 @@ void pyramidBattleFieldIntegral::showMine(const FighterPoints& fighter, int rank
 
 void pyramidBattleFieldIntegral::showMyRank(int rank, int camp) {
   showBattleRank(node().at("Sprite_my_rank"), node().at<Text>("Text_my_rank"), rank);
-  node().at("Image_upPanel_0").setColor(camp == gAllianceWarCampType::red ? Color{77, 33, 31}
-                                                                          : Color{33, 50, 77});
+  node()
+      .at("Image_upPanel_0")
+      .setColor(camp == gAllianceWarCampType::red ? Color{77, 33, 31} : Color{33, 50, 77});
 }
 
 void pyramidBattleFieldIntegral::btnExitClick() {

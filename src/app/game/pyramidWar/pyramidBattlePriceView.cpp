@@ -19,6 +19,7 @@
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 
 VIEW_CLASS(pyramidBattlePriceView, .height = 960);
+VIEW_CLASS(PyramidBattlePriceSingle, .isPart = true);
 VIEW_SAMPLE(pyramidBattlePriceView, [] {
   module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::WAIT_OPEN);
   return Args{};
@@ -75,11 +76,11 @@ void PyramidBattlePriceSingle::initData(const Band& band, const Look& look) {
   }
   Text& title = node().at<Text>("Text_copyTitle");
   title.setAlign(band.min == band.max ? Align::Center : VornDFIsRA() ? Align::Right : Align::Left);
-  title.setText(band.max == allianceWarltCtrl::kNoUpperPoint
-                    ? i18n("common_text_3411", {{"min", band.min}})
-                : band.min == band.max
-                    ? numberText(band.min)
-                    : i18n("common_text_3410", {{"min", band.min}, {"max", band.max}}));
+  title.setText(
+      band.max == allianceWarltCtrl::kNoUpperPoint ? i18n("common_text_3411", {{"min", band.min}})
+      : band.min == band.max                       ? numberText(band.min)
+                             : i18n("common_text_3410", {{"min", band.min}, {"max", band.max}}));
+  VornDSingleLineScale(title, {}, true);
 }
 
 // ---- the screen
@@ -107,9 +108,9 @@ void pyramidBattlePriceView::ctor(const Args&) {
       VornDAutoScaleButtonText(button, kTitleWidth);
     }
     bindClick(*button, own([this, name = button->name()] {
-                for (const Tab3& one : kTabs)
-                  if (one.button == name) switchTab(one.key);
-              }));
+      for (const Tab3& one : kTabs)
+        if (one.button == name) switchTab(one.key);
+    }));
   }
   switchTab(isPostSeason() ? "postSeason" : "success");
   initUi();

@@ -30,6 +30,7 @@
 #include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(pyramidBattleSignUp);
+VIEW_CLASS(PyramidBattleSignUpSingle, .isPart = true);
 VIEW_SAMPLE(pyramidBattleSignUp, [] {
   module<pyramidWarCtrl>().setState(gRegularSeasonState::APPLY_ING,
                                     gRegularSeasonAllianceState::NOT_APPLY);
@@ -179,14 +180,11 @@ void pyramidBattleSignUp::initCfg() {
 void pyramidBattleSignUp::initUi() { showTitle(*this, i18n("common_text_3323")); }
 
 const PyramidBattleSignUpSingle::Look& pyramidBattleSignUp::look() const {
-  static constexpr PyramidBattleSignUpSingle::Look kLook{130,
-                                                         &pyramidWarltCtrl::getMatchtimeRangeHMS,
-                                                         {0, 190, 30},
-                                                         {254, 69, 69},
-                                                         {255, 192, 0},
-                                                         {0, 190, 30},
-                                                         "#ffffff",
-                                                         "#00be1e"};
+  static constexpr PyramidBattleSignUpSingle::Look kLook{
+      130,           &pyramidWarltCtrl::getMatchtimeRangeHMS,
+      {0, 190, 30},  {254, 69, 69},
+      {255, 192, 0}, {0, 190, 30},
+      "#ffffff",     "#00be1e"};
   return kLook;
 }
 
