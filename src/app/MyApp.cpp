@@ -15,6 +15,7 @@
 #include "app/constdef/loginDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/gameFlows.h"
 #include "app/state/base/playerModule.h"
 #include "engine/base/error.h"
@@ -42,6 +43,7 @@ void MyApp::run(Begin begin) {
   printNotes(Native::current().platform() == "mac");
   userSDKManager::resetTimeInfo();
   userSDKManager::registCallBackFunc();
+  paymentManager::start();
   logNote("开始游戏");
   Random::seed(std::uint64_t(deviceTime()));
   VornDGetDefaultLanguage();
@@ -71,7 +73,9 @@ void MyApp::setInFront(bool isInFront) {
     VornDSendMessage("MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                      {{"groudType", isInFront ? GOTO_FOREG_GROUD : GOTO_BACK_GROUD}});
   });
-  if (isInFront) userSDKManager::onEnterForegroundEvent();
+  if (!isInFront) return;
+  userSDKManager::onEnterForegroundEvent();
+  paymentManager::onEnterForeground();
 }
 
 void MyApp::shutDown() {

@@ -5,6 +5,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/loginDef.h"
+#include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/cityArt.h"
 #include "app/state/overall/gametop.h"
 #include "engine/pictures/spriteFrames.h"
@@ -41,6 +42,7 @@ const Tab& loginTab() {
   static const Tab tab{
       {"s1",
        [](Context& c) {
+         paymentManager::init();
          addProgress(gLoginRangeTbl::gameUpdate, kWholeRange);
          c.call(picturesTab(), "s2");
        }},
