@@ -19,6 +19,7 @@
 #include "app/facade/purchases/iosStore.h"
 #include "app/facade/purchases/purchaseSteps.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerReset.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/luckyGiftCtrl.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
@@ -39,6 +40,9 @@ constexpr double kTimeOut = 30;  // of the waiting mark, in seconds
   sdkHooks().purchaseBegins = [] { isInRecharging = true; };
   return true;
 }();
+
+// A sale that comes now waits for the next login.
+const FeatureEntry<PlayerReset> loggedOut({[] { canPost2Server = isInRecharging = false; }});
 
 const FeatureEntry<AtLogin> inGame({[](Context&) {
   start2PostGameServer4FinishTransaction();

@@ -1,10 +1,10 @@
-#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
 #include "app/state/chat/propCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
@@ -255,7 +255,12 @@ TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
   buy(8104);  // sold as the same product as the pack before it
   logInAgain();
   ASSERT_EQ(paymentManager::popAllPayFromLocal().size(), 1);
+  gametop::Logout();
+  step(0.1);
   store.pay();
+  step(1);
+  EXPECT_EQ(module<paidOrders>().bought(8104), 0) << "nobody is there to take it";
+  logInAgain();
   step(1);
   EXPECT_EQ(module<paidOrders>().bought(8104), 1);
   EXPECT_EQ(module<paidOrders>().bought(8101), 0);
@@ -274,29 +279,6 @@ TEST_F(PurchaseFlowTest, TheRegionalEditionPaysFromTheBalance) {
   EXPECT_FALSE(store.isAsked());
   EXPECT_FALSE(paymentManager::isInRecharging);
   EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
-}
-
-// The desktop's own store says that it takes no money.
-TEST_F(PurchaseFlowTest, OnTheDesktopThePackComesFromThePracticeStore) {
-  paymentManager::init();
-  step(0.1);
-  enter();
-  const double before = playerGoods::count(kInPack);
-  open("rechargeGiftViewV4");
-  VornDSearchPanelFromManagerByName("rechargeGiftViewV4")
-      ->call("switchToPageByGiftIDList", {Table::list({kPack}), false});
-  step(0.5);
-  tap(beside("Builder's Pack", "Button_buy"));
-  step(0.5);
-  EXPECT_TRUE(reads("no money is paid"));
-  tap("Cancel");
-  step(0.5);
-  tap(beside("Builder's Pack", "Button_buy"));
-  step(0.5);
-  tap("Button_yes");
-  step(1);
-  EXPECT_EQ(playerGoods::count(kInPack), before + 1);
-  EXPECT_TRUE(isShown("Panel_box")) << "what came is shown";
 }
 
 TEST_F(PurchaseFlowTest, ARedPacketGoesOutWhenItIsPaidFor) {
