@@ -45,6 +45,8 @@ class chatSendMgr : public chatBaseMgr {
   // Of a gChatSendIntervalType.
   bool checkIntervalTime(int chatIntervalType, bool isKeyboardShow = false);
   bool checkReportMsg(const Value& chatId);
+  // That message can be reported again, since the report was lost.
+  void forgetReport(const Value& chatId) { reported_.erase(chatId.text()); }
 
   // ---- sending
 

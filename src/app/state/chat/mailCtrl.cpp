@@ -1,7 +1,5 @@
 #include "app/state/chat/mailCtrl.h"
 
-#include <algorithm>
-
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chatDef.h"
@@ -12,25 +10,15 @@
 
 PLAYER_MODULE(mailCtrl);
 
-bool Mail::isVoiceMsgView() const { return property().data()["isRead"].isTrue(); }
-
 mailCtrl::mailCtrl() {
-  for (const Value& property : realm("mails")["mails"].table().values())
-    mails_.push(Table{{"property", property}});
   VornDAddMessage(this, "MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST", [this](const Table& m) {
     reqChatMails(m["key"].text(), m["flag"], m["num"].integer());
   });
 }
 
-std::optional<Mail> mailCtrl::query(const Value& mid) const {
-  for (const Mail& mail : mails_)
-    if (mail.property().mid() == mid.num()) return mail;
-  return {};
-}
-
 List<Mail> mailCtrl::getMails(int mailType) const {
   List<Mail> found;
-  for (const Mail& mail : mails_)
+  for (const Mail& mail : module<mailMgr>().getMails())
     if (mail.property().mailType() == mailType) found.push(mail);
   return found;
 }
@@ -65,8 +53,9 @@ std::string mailCtrl::conversationOf(const Mail& mail) {
 void mailCtrl::reqChatMails(const std::string& key, const Value& beforeMid, int num) {
   Table page;
   bool hasMore = false;
-  for (int i = mails_.size(); i > 0 && !hasMore; --i) {
-    Mail mail = mails_[i];
+  const List<Mail> mails = module<mailMgr>().getMails();
+  for (int i = mails.size(); i > 0 && !hasMore; --i) {
+    Mail mail = mails[i];
     if (conversationOf(mail) != key) continue;
     if (!beforeMid.isNothing() && double(mail.property().mid()) >= beforeMid.num()) continue;
     hasMore = page.size() >= num;
@@ -82,8 +71,6 @@ void mailCtrl::sendChatMail(const Value& target, const Table& content) {
   if (!isToAll && !module<realmWorld>().lord(target)) return refuse(gErrDef::Err_UID_NOT_LEGAL);
   PlayerInfo player = own.uinfo();
   lordInfoCtrl::Vip vip = module<lordInfoCtrl>().getVip();
-  long long newest = 0;
-  for (const Mail& mail : mails_) newest = std::max(newest, mail.property().mid());
   Table data = content.deepCopy();
   data.set("playerInfo", Table{{"iconID", player.iconID()},
                                {"avatar", player.avatar()},
@@ -92,14 +79,13 @@ void mailCtrl::sendChatMail(const Value& target, const Table& content) {
                                {"nickName", player.nickName()},
                                {"vipLv", vip.vipLv}});
   int mailType = isToAll ? gMailType::ALLIANCE_GROUP_MAIL : gMailType::CHAT;
-  Mail mail = Table{{"property", Table{{"mid", newest + 1},
-                                       {"sender", player.uid()},
+  Mail mail = Table{{"property", Table{{"sender", player.uid()},
                                        {"target", target},
                                        {"time", serviceFunctions::systemTime()},
                                        {"mailType", mailType},
                                        {"isRead", true},
                                        {"data", data}}}};
-  mails_.push(mail);
+  module<mailMgr>().add(mail);
   answer("MESSAGE_CHAT_SERVER_NEW_MESSAGE", {{"chatChannel", gChatChannel::MAIL},
                                              {"key", conversationOf(mail)},
                                              {"data", Table::list({mail})}});

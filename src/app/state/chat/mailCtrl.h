@@ -4,28 +4,13 @@
 #include <optional>
 #include <string>
 
-#include "app/state/base/playerModule.h"
-
-struct Mail : Record {
-  RECORD(Mail)
-  struct Property : Record {
-    RECORD(Property)
-    FIELD(long long, mid)
-    FIELD(long long, sender)
-    FIELD(double, time)
-    FIELD(int, mailType)  // gMailType
-    FIELD(Table, data)    // its fields depend on the type
-    FIELD(bool, isRead)
-  };
-  FIELD(Property, property)
-  bool isVoiceMsgView() const;  // whether the mail's voice message was heard
-};
+#include "app/state/battles/mailMgr.h"
 
 class mailCtrl : public PlayerModule {
  public:
   mailCtrl();
 
-  std::optional<Mail> query(const Value& mid) const;
+  std::optional<Mail> query(const Value& mid) const { return module<mailMgr>().query(mid); }
   List<Mail> getMails(int mailType) const;
   // The newest recommendation of an alliance.
   std::optional<Mail> getAllianceRecommonedMail() const;
@@ -42,5 +27,4 @@ class mailCtrl : public PlayerModule {
 
  private:
   static std::string conversationOf(const Mail& mail);
-  List<Mail> mails_;
 };

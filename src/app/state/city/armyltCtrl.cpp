@@ -38,7 +38,9 @@ std::optional<int> armyltCtrl::getArmyTypr(const Value& armyId) {
   return type.isNothing() ? std::nullopt : std::optional(type.integer());
 }
 
-int armyltCtrl::getSoldierType(const Value& armyId) { return getArmyTypr(armyId).value_or(0); }
+int armyltCtrl::getSoldierType(const Value& armyId) {
+  return armyAttr(armyId, "soldierType").integer(getArmyTypr(armyId).value_or(0));
+}
 
 Table armyltCtrl::ids() {
   Table ids;

@@ -13,7 +13,7 @@ Value armyAttr(const Value& armyId, std::string_view attribute);
 // The same with what the player's special soldiers add.
 double getArmyAttrAndSp(const Value& armyId, std::string_view attribute);
 std::optional<int> getArmyTypr(const Value& armyId);  // gArmyType
-int getSoldierType(const Value& armyId);
+int getSoldierType(const Value& armyId);              // of a trap its gArmyClass
 // Every troop and trap, in the order of their ids.
 Table ids();
 

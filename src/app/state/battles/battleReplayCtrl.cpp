@@ -1,0 +1,12 @@
+#include "app/state/battles/battleReplayCtrl.h"
+
+#include "app/state/battles/mailMgr.h"
+
+PLAYER_MODULE(battleReplayCtrl);
+
+void battleReplayCtrl::reqBattleReplayInfo(const Value& recordKey) {
+  Table reply;
+  if (auto replay = module<mailMgr>().getReplay(recordKey.text()))
+    reply.set("battleInfo", replay->table.deepCopy());
+  answer("MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON", reply);
+}

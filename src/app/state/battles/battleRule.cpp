@@ -1,0 +1,208 @@
+#include "app/state/battles/battleRule.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "app/constdef/armyDef.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/heroes/heroRead.h"
+
+namespace {
+
+constexpr int kMaxRounds = 30;
+constexpr double kBlow = 2;          // of a soldier's attack, each round
+constexpr double kArmour = 100;      // so much defence halves a blow
+constexpr double kHeroBonus = 0.03;  // that each star of a hero adds
+constexpr double kHeroBlow = 0.1;    // of what all soldiers of his side strike
+constexpr int kHeroPause = 3;        // rounds from a hero's strike to his next
+constexpr int kReplayVersion = 2;
+
+struct Troop {
+  int id = 0;
+  double num = 0;
+};
+
+struct Group {
+  std::string key;
+  std::vector<Troop> troops;
+  double num = 0, maxHp = 0, hp = 0, attack = 0, defence = 0;
+  double kills = 0;
+  double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
+};
+
+struct Warrior {
+  BattleHero hero;
+  double kills = 0;
+};
+
+struct Side {
+  std::vector<Group> groups;  // the foremost first
+  std::vector<Warrior> heroes;
+  double bonus = 1;
+
+  Group* foremost() {
+    for (Group& group : groups)
+      if (group.hp > 0) return &group;
+    return nullptr;
+  }
+};
+
+// Towers and traps stand behind all others.
+int placeOf(const std::string& key) { return key.size() == 1 ? key[0] - '0' : 10; }
+
+Side sideOf(const Fighter& fighter) {
+  Side side;
+  for (const Table::Entry& e : fighter.armies()) {
+    const int id =
+        e.value.isTable() ? e.value["id"].integer(Value(e.key).integer()) : Value(e.key).integer();
+    const double num = std::floor(e.value.isTable() ? e.value["num"].num() : e.value.num());
+    if (num <= 0 || !armyltCtrl::getArmyTypr(id)) continue;
+    const std::string key = battleRule::groupKey(id);
+    auto group = std::ranges::find(side.groups, key, &Group::key);
+    if (group == side.groups.end()) group = side.groups.insert(group, {.key = key});
+    const double total = group->num + num;
+    group->defence =
+        (group->defence * group->num + armyltCtrl::armyAttr(id, ARMY_ATTR::DEFENSE).num() * num) /
+        total;
+    group->attack += armyltCtrl::armyAttr(id, ARMY_ATTR::ATTACK).num() * num;
+    group->maxHp += armyltCtrl::armyAttr(id, ARMY_ATTR::LIFE).num() * num;
+    group->num = total;
+    group->hp = group->maxHp;
+    group->troops.push_back({id, num});
+  }
+  std::ranges::stable_sort(side.groups, {}, [](const Group& g) { return placeOf(g.key); });
+  for (const Table::Entry& e : fighter.heros()) {
+    if (e.value["id"].num() <= 0) continue;
+    BattleHero hero = e.value.table().copy();
+    if (!hero.skillId()) hero.skillId(heroRead::getBaseSkill(hero.id()));
+    side.heroes.push_back({hero});
+    side.bonus += kHeroBonus * hero.star();
+  }
+  return side;
+}
+
+// Takes the blow off the foremost group and writes it down. Returns how many it killed.
+double strike(double blow, BattleHit hit, Side& other, Table& hits) {
+  Group* struck = other.foremost();
+  if (!struck) return 0;
+  const double before = struck->alive();
+  const double hp = std::min(struck->hp, std::ceil(blow * kArmour / (kArmour + struck->defence)));
+  struck->hp -= hp;
+  hit.to(struck->key);
+  hit.hp(hp);
+  hits.push(hit);
+  return before - struck->alive();
+}
+
+struct Blow {
+  double strength;
+  BattleHit hit;
+  double* kills;
+};
+
+// What a side strikes in that round. Taken before anybody falls, since both strike at once.
+std::vector<Blow> blowsOf(Side& side, bool isAtk, int round) {
+  std::vector<Blow> blows;
+  double all = 0;
+  for (Group& group : side.groups) {
+    if (group.hp <= 0) continue;
+    const double strength = group.attack * group.hp / group.maxHp * kBlow * side.bonus;
+    all += strength;
+    blows.push_back({strength, Table{{"isAtk", isAtk}, {"by", group.key}}, &group.kills});
+  }
+  for (std::size_t i = 0; i < side.heroes.size(); ++i)
+    if (round % kHeroPause == int(i + 1) % kHeroPause)
+      blows.push_back(
+          {all * kHeroBlow, Table{{"isAtk", isAtk}, {"hero", i + 1}}, &side.heroes[i].kills});
+  return blows;
+}
+
+Table groupsOf(const Side& side) {
+  Table groups;
+  for (const Group& group : side.groups) {
+    Table armies;
+    for (const Troop& troop : group.troops) armies.set(std::to_string(troop.id), troop.num);
+    groups.set(group.key, Table{{"hp", group.maxHp}, {"num", group.num}, {"armies", armies}});
+  }
+  return groups;
+}
+
+Table lordOf(const Fighter& fighter, const Side& side) {
+  Table lord = fighter.info().copy(), heroes;
+  for (const Warrior& warrior : side.heroes) heroes.push(warrior.hero);
+  lord.set("heros", heroes);
+  return lord;
+}
+
+// The share of a whole number that falls to those from `from` to `to` of `all`: the shares of all
+// together are the whole.
+double shareOf(double whole, double from, double to, double all) {
+  return std::floor(whole * to / all) - std::floor(whole * from / all);
+}
+
+Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& kills) {
+  Table items;
+  for (const Group& group : side.groups) {
+    double counted = 0;
+    for (const Troop& troop : group.troops) {
+      const double end = counted + troop.num;
+      const double fallen = shareOf(group.num - group.alive(), counted, end, group.num);
+      const double wounded = std::floor(fallen / 2);
+      const bool isTrap = armyltCtrl::getArmyTypr(troop.id) == gArmyType::trap;
+      items.push(Table{{"battleItemType", isTrap ? eWarObj::trap : eWarObj::soldier},
+                       {"battleItemId", troop.id},
+                       {"lost", fallen - wounded},
+                       {"kill", shareOf(group.kills, counted, end, group.num)},
+                       {"survive", troop.num - fallen},
+                       {"wounded", wounded}});
+      if (troop.num > fallen) left.set(std::to_string(troop.id), troop.num - fallen);
+      counted = end;
+    }
+    kills += group.kills;
+  }
+  for (const Warrior& warrior : side.heroes) {
+    items.push(Table{{"battleItemType", eWarObj::hero},
+                     {"battleItemId", warrior.hero.id()},
+                     {"kill", warrior.kills},
+                     {"skillId", warrior.hero.skillId()},
+                     {"lv", warrior.hero.lv()},
+                     {"star", warrior.hero.star()}});
+    kills += warrior.kills;
+  }
+  Table lord = fighter.info();
+  return {{"uinfo", Table{{"id", lord["uid"]}, {"nickName", lord["nickName"]}}},
+          {"detailInfo", items}};
+}
+
+}  // namespace
+
+std::string battleRule::groupKey(const Value& armyId) {
+  const int type = armyltCtrl::getArmyTypr(armyId).value_or(0);
+  return type == gArmyType::trap ? "9-" + std::to_string(armyltCtrl::getSoldierType(armyId))
+                                 : std::to_string(type);
+}
+
+battleRule::Outcome battleRule::fight(const Fighter& attacker, const Fighter& defender,
+                                      int warType) {
+  Side atk = sideOf(attacker), def = sideOf(defender);
+  Table rounds;
+  for (int round = 1; round <= kMaxRounds && atk.foremost() && def.foremost(); ++round) {
+    std::vector<Blow> ofAtk = blowsOf(atk, true, round), ofDef = blowsOf(def, false, round);
+    Table hits;
+    for (const Blow& blow : ofAtk) *blow.kills += strike(blow.strength, blow.hit, def, hits);
+    for (const Blow& blow : ofDef) *blow.kills += strike(blow.strength, blow.hit, atk, hits);
+    rounds.push(hits);
+  }
+  Outcome outcome;
+  outcome.battle =
+      Table{{"ver", kReplayVersion},
+            {"warType", warType},
+            {"lordInfo", Table{{"atk", lordOf(attacker, atk)}, {"def", lordOf(defender, def)}}},
+            {"camp", Table{{"atk", groupsOf(atk)}, {"def", groupsOf(def)}}},
+            {"rounds", rounds},
+            {"isAtkWin", atk.foremost() && !def.foremost()}};
+  outcome.attackArmy = armyReport(attacker, atk, outcome.attackLeft, outcome.attackKills);
+  outcome.defenceArmy = armyReport(defender, def, outcome.defenceLeft, outcome.defenceKills);
+  return outcome;
+}

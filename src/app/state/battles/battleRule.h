@@ -1,0 +1,25 @@
+// How the realm decides a battle. Nothing is left to chance: the same armies always end the same.
+#pragma once
+
+#include "app/state/battles/battleRecords.h"
+
+namespace battleRule {
+
+struct Outcome {
+  BattleInfo battle;
+  // What a report tells of each side, and how many were killed by it.
+  //   {uinfo = {id, nickName}, detailInfo = [{battleItemType, battleItemId, lost, kill, …}]}
+  Table attackArmy, defenceArmy;
+  double attackKills = 0, defenceKills = 0;
+  Table attackLeft, defenceLeft;  // soldiers by id
+};
+
+// Groups strike the foremost group of the other side, all at once, round by round, until one side
+// has nobody left. Heroes make their soldiers stronger and strike themselves every third round. If
+// no side falls, the defender has held his ground.
+Outcome fight(const Fighter& attacker, const Fighter& defender, int warType);
+
+// The key of the group that a troop or trap fights in.
+std::string groupKey(const Value& armyId);
+
+}  // namespace battleRule

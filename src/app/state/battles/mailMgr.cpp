@@ -1,0 +1,128 @@
+#include "app/state/battles/mailMgr.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/mailDef.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/battles/battleRule.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/realm/realmWorld.h"
+
+PLAYER_MODULE(mailMgr);
+MODULE_OPERATION(mailMgr, create);
+MODULE_OPERATION(mailMgr, query);
+
+namespace {
+
+constexpr double kHeavyLoss =
+    0.2;  // of the enemy's soldiers: a loser who killed fewer lost heavily
+
+int sourceOf(int mailType, bool isAttacker, bool isWin) {
+  using namespace gMailSource;
+  if (mailType == gMailType::ARENA_BATTLE) return isWin ? ARENA_BATTLE_WIN : ARENA_BATTLE_LOSE;
+  if (isAttacker) return isWin ? ATTACT_CITY_VICTORY : ATTACT_CITY_LOSE;
+  return isWin ? DEFENSE_CITY_VICTORY : DEFENSE_CITY_LOSE;
+}
+
+// A player of the realm by his id; what the file tells besides stays.
+Fighter fighterOf(const Table& row) {
+  Table info = row.copy();
+  if (auto lord = module<realmWorld>().lord(row["uid"])) info.merge(lord->uinfo().table);
+  return Table{{"info", info}, {"armies", row["armies"]}, {"heros", row["heros"]}};
+}
+
+double countOf(const Table& left) {
+  double count = 0;
+  for (const Table::Entry& e : left) count += e.value.num();
+  return count;
+}
+
+Table sideOf(const Table& army, const Fighter& fighter) {
+  return {{"uinfo", army["uinfo"]},
+          {"allianceInfo", Table{{"abbr", fighter.info()["allianceAbbr"].text()}}}};
+}
+
+}  // namespace
+
+bool Mail::isVoiceMsgView() const { return property().data()["isRead"].isTrue(); }
+
+mailMgr::mailMgr() {
+  for (const Value& row : realm("mails")["mails"].table().values()) {
+    if (!row["fight"].isTable()) {
+      mails_.push(Table{{"property", row}});
+      continue;
+    }
+    const Table fought = row["fight"].table();
+    fight(fighterOf(fought["attacker"].table()), fighterOf(fought["defender"].table()),
+          row["mailType"].integer(), fought["warType"].integer());
+    Mail::Property report = mails_[mails_.size()].property();
+    report.time(row["time"].num());
+    report.isRead(row["isRead"].isTrue());
+  }
+}
+
+std::optional<Mail> mailMgr::query(const Value& mid) const {
+  for (const Mail& mail : mails_)
+    if (mail.property().mid() == mid.num()) return mail;
+  return {};
+}
+
+std::optional<Mail> mailMgr::create(const Table& content) const {
+  if (!content["data"].isTable() && !content["brief"].isTable()) return {};
+  return Mail(Table{{"property", content.copy()}});
+}
+
+void mailMgr::add(Mail mail) {
+  Mail::Property property = mail.property();
+  if (!property.mid()) {
+    long long newest = 0;
+    for (const Mail& other : mails_) newest = std::max(newest, other.property().mid());
+    property.mid(newest + 1);
+  }
+  if (!property.time()) property.time(serviceFunctions::systemTime());
+  mails_.push(mail);
+}
+
+FoughtBattle mailMgr::fight(const Fighter& attacker, const Fighter& defender, int mailType,
+                            int warType) {
+  const battleRule::Outcome outcome = battleRule::fight(attacker, defender, warType);
+  const bool isAtkWin = outcome.battle.isAtkWin();
+  const std::string recordKey = "battle_" + std::to_string(replays_.count() + 1);
+  replays_.set(recordKey, outcome.battle);
+
+  const double attackLeft = countOf(outcome.attackLeft);
+  const double defendLeft = countOf(outcome.defenceLeft);
+  const bool isAttacker = attacker.info()["uid"] == Value(ownUid());
+  const bool isWin = isAttacker == isAtkWin;
+  const double kills = isAttacker ? outcome.attackKills : outcome.defenceKills;
+  const double enemies = kills + (isAttacker ? defendLeft : attackLeft);
+  Mail report = Table{
+      {"property",
+       Table{{"sender", 0},
+             {"mailType", mailType},
+             {"source", sourceOf(mailType, isAttacker, isWin)},
+             {"isRead", false},
+             {"data", Table{{"recordKey", recordKey},
+                            {"warType", warType},
+                            {"result", isAtkWin ? 0 : 1},
+                            {"isHeavyLose", !isWin && kills < enemies * kHeavyLoss ? 1 : 0},
+                            {"defenderUid", defender.info()["uid"]},
+                            {"playerInfo1", sideOf(outcome.attackArmy, attacker)},
+                            {"playerInfo2", sideOf(outcome.defenceArmy, defender)},
+                            {"battleInfo",
+                             Table{{"attackArmyInfo", Table::list({outcome.attackArmy})},
+                                   {"defenceArmyInfo", Table::list({outcome.defenceArmy})}}}}}}}};
+  add(report);
+  return Table{{"isAttackWin", isAtkWin},          {"recordKey", recordKey},
+               {"mailId", report.getID()},         {"attackKillSum", outcome.attackKills},
+               {"attackRemain", attackLeft},       {"attackHeros", attacker.heros()},
+               {"attackLeft", outcome.attackLeft}, {"defendKillSum", outcome.defenceKills},
+               {"defendRemain", defendLeft},       {"defendHeros", defender.heros()},
+               {"defendLeft", outcome.defenceLeft}};
+}
+
+std::optional<BattleInfo> mailMgr::getReplay(const std::string& recordKey) const {
+  const Value replay = replays_[recordKey];
+  return replay.isTable() ? std::optional<BattleInfo>(replay) : std::nullopt;
+}

@@ -1,0 +1,129 @@
+// The post-season of the pyramid war: 128 alliances are drawn into areas, the best 16 of them play
+// for the championship.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+#include "engine/base/scheduler.h"
+
+class pyramidNewPostSeasonWarCtrl : public PlayerModule {
+ public:
+  pyramidNewPostSeasonWarCtrl();
+  ~pyramidNewPostSeasonWarCtrl() override;
+
+  // ---- the season
+  int getPostSeasonWarState() const;        // ePyramidWarState
+  Table getPostSeasonWarStateTime() const;  // {startTime, endTime} of that state
+  bool isPostSeasonOpenned() const;
+  int getCurSeasonNo() const;
+  double getCurSeasonBeginTime() const;  // when signing up began
+  struct Style {
+    int code = 0;                // 21 to 29, 0 when none applies
+    std::optional<double> left;  // seconds
+  };
+  Style getPyramidPSStyleCode() const;
+
+  // ---- the own alliance
+  int getMyAllianceState() const;  // ePyramidWarCsAState
+  bool isAllianceStateDataEmpty() const;
+  bool isMyAllianceSignUp() const;
+  bool isMyAllianceInShortlist() const;  // may draw an area
+  bool isMyAllianceHasDrawLot() const;
+  int getMyAllianceLotAreaId() const;   // 1 to 8, or -1
+  int getMyAllianceLotGroupId() const;  // gPyramidWarGroupTeamClassify
+  bool isMyAlliance1Of16Teams() const;
+  bool getMyAllianceInShortListOfChampionMatch() const { return isMyAlliance1Of16Teams(); }
+  bool isMyAllianceHasDrawCSLot() const;
+  int getMyAllianceCSLotTeam() const;  // the place in the bracket, 1 to 16; 0 none
+  // Those who are sent to fight, by their ids as text.
+  Table getHcOutMembers() const;
+  Table getOutMemer() const { return getHcOutMembers(); }
+  bool isTeamManagerOperatable() const;
+
+  // ---- the player
+  bool isSelfAppointToBattle() const;
+  int getMyPersonalIntegral() const;
+
+  // ---- the championship
+  // PyramidTeam by round, match and slot; what isn't known yet is missing.
+  Table getMyAllianceCSBattleInfo() const;
+  // A PyramidChampionSide at 1 and 2; nothing for a match that doesn't exist.
+  std::optional<Table> getChampionMatchInfo(int round, int match) const;
+  int getCurChampionMatchRound() const;
+  bool isAllianceCheerUpForRound(int round, const Value& aid) const;
+  struct Cheer {
+    bool hasCheered = false;
+    Value aid;  // for whom
+  };
+  Cheer getMyCheerState(int round, const Value& aid1, const Value& aid2) const;
+  std::optional<int> getWatchNumByKid(const Value& kid) const;
+
+  // ---- phases, for samples, tests and developers
+  // Puts the season into an ePyramidWarState with all that belongs to it, the own alliance having
+  // done what it could, and sends MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE.
+  void setState(int state);
+  void setAllianceState(int state);  // …_HC_ALLIANCE_STATE_CHANGE
+  // What the own alliance has done: {isSignUp, isInShortlist, areaId, groupId, isTop16, csTeam};
+  // what isn't named stays.
+  void setProgress(const Table& progress);
+  void setMembers(const Table& uids);  // who is sent to fight
+  // Lets the championship come to a round, whose matches begin in so many seconds.
+  void setChampionshipRound(int round, double secondsToBegin);
+
+  // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; a refusal is told to the player, and then the
+  // message doesn't come
+  void reqPwHcApply();                       // SIGN_UP
+  void reqPwHcGetMyBattleTeam();             // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
+  void reqPwHcGetMyTeamDataIfDirty();        // the same, when it isn't known
+  void reqPwHcGetMatchTeamInfo();            // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
+  void reqPwHcAppoint(const Value& uid);     // APPOINT_STATE_CHANGE {updatedData}
+  void reqPwHcDisappoint(const Value& uid);  // likewise
+  void reqPwHcQuitTeam();                    // QUIT_TEAM {err}
+  void reqPwHcEnterBattleGround();           // into the battle kingdom, or …_ENTERBATTLEFAIL
+  void reqPwHcGroupDrowLots();               // GROUP_DROW_LOTS
+  void reqPwHcPosDrawLots();                 // POS_DROW_LOTS
+  void reqPwHcKoMatchData();                 // KO_MATCH_DATA_GOTTON
+  void reqPwHcGetGroupInfo(int area);        // SUB_MATCH_TEAM_INFO {arrRank}
+  void reqPwHcGetTeamRank();                 // GET_TEAM_RANK {arrRank}
+  void reqPwHcTopTeamRoomData(int round, int match);          // …_TOP_TEAM_DATA_CHANGE
+  void reqPwHcCheer(const Value& aid, int round, int match);  // CHEER
+  void reqPwHcGetWatchNum(const Value& kid);                  // WATCH_NUM
+
+  // ---- the honour palace
+  // MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW, then CHAMPION_HISTORY_GOTTON {data, maxValidIdx}
+  void reqHCChampionHistory();
+  void reqHistoryChampionOfTop16(int seasonNo);            // HISTORY_TOP_16_GOTTON {data}
+  void reqSeasonTeamInfo(int seasonNo, const Value& aid);  // HISTORY_TEAM_MEMBER_INFO {data}
+  void reqModifyTeamProfile(int seasonNo, const std::string& text);  // MODIFY_TEAM_PROFILE
+  void reqAllinceHororTeamsList(int seasonNo);              // ALLIANCE_HOROR_TEAM_GOTTON {data}
+  void reqPersonHororLordList(int seasonNo);                // PERSON_HOROR_LIST_GOTTON {data, spot}
+  void reqCheerStarPlayer(int seasonNo, const Value& uid);  // CHEER_STAR_PLAYER {data}
+  void reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
+
+ private:
+  Value progress(Key name) const { return season_["progress"][name]; }
+  bool isMember(const Value& uid) const;
+  void enterState(int state);
+  void advanceAlliance();
+  void tick();
+  void tellTeamChange();
+  double nextMatch() const;  // of the own alliance
+  int openBattle() const;
+  std::string_view appointmentRefusal(const Value& uid) const;
+  void changeMember(const Value& uid, bool isSent);
+  // The alliances at a place of the bracket: [match, slot] in reading order, 0 while nobody has
+  // come so far.
+  std::vector<long long> bracket(int round) const;
+  int decidedRounds() const;
+  double matchTime(int round) const;
+  PyramidTeam bracketTeam(long long aid) const;
+  Table pastSeason(int seasonNo) const;
+
+  Table season_;
+  TimerId timer_ = 0;
+};

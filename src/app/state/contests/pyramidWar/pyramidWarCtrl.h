@@ -1,0 +1,128 @@
+// The pyramid war between alliances: the regular season, and the playoffs of the older form.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+#include "app/state/realm/allianceRecords.h"
+#include "engine/base/scheduler.h"
+
+class pyramidWarCtrl : public PlayerModule {
+ public:
+  pyramidWarCtrl();
+  ~pyramidWarCtrl() override;
+
+  // ---- the season
+  std::optional<int> pyramidWarOpenState() const;  // gPyramidWarOpenState; none before it is known
+  std::optional<int> getPyramidWarOpenState() const { return pyramidWarOpenState(); }
+  int regularSeasonState() const;          // gRegularSeasonState
+  int regularSeasonAllianceState() const;  // gRegularSeasonAllianceState
+  int regularCurRound() const;
+  int regularTotalRound() const;
+  int getPyramidWarSeasonType() const;        // gSeasonType
+  double getPyramidWarFirstOpenTime() const;  // 0 when it isn't known
+  // Seconds left in a state of any of the four kinds.
+  double getLeftTime(int state) const;
+  Table getAllianceStateQueueData(int allianceState) const;  // {number}
+  std::string getDebugInfo() const;
+
+  // ---- the own alliance
+  Table getSignUpInfo() const;  // the numbers of its slots; place i is that of team i
+  // What was drawn for its slots, by their numbers.
+  Table getmatchAidsInfo() const;
+  struct Unmatched {
+    bool isNotMatch = false;
+    std::optional<int> mAid;  // 0: nobody was left; -1: too few fighters
+  };
+  Unmatched isTeamNotMatch(int slot) const;
+  std::optional<Table> getMyBattleData() const;  // {intendNumber, joinNumber}, 0 none
+  int getMaxTeamCount() const;                   // slots of one alliance
+  int getRegularSeasonApplyMaxAllianceNum() const;
+  bool isCanApplyByAid(const Value& aid) const;
+  bool isTeamManagerOperatable() const;
+
+  // ---- phases, for samples, tests and developers
+  // Puts the season into a state with the own alliance in one of its, with all that belongs to
+  // both, and sends MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE.
+  void setState(int regularSeasonState, int allianceState);
+  void setOpenState(std::optional<int> openState);
+  void setRound(int round);
+  void setSignUpInfo(const Table& slots);
+  // The player has seen how the last battle ended.
+  void resetPyramidWarEnd();
+  // Brings the season up to date at once.
+  void resetCacheData() { tick(); }
+
+  Table getMembers() const;  // PyramidAppointment by uid as text
+
+  // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_…
+  // `kind` is a gRegularSeasonRankReqType, RANKINFOBACK, SEARCHINFOBACK or MYKINGDOMRANKINFOBACK;
+  // refused: SEARCHINFOERR
+  void regularSeasonGetRankReq(int kind, const Table& params, const Value& addData = {});
+  void regularSeasonGetBattleRecordReq();          // HISTORYLISTBACK
+  void regularSeasonGetMatchAllianceInfoReq();     // OPPOINFOBACK: PyramidOpponent by slot
+  void regularSeasonGetMatchTotalInfoReq();        // OTHEROPPOINFOBACK
+  void regularSeasonGetApplyInfoReq();             // APPLYTIMEBACK
+  void regularSeasonApplyReq(const Table& slots);  // SIGNUPSUCCESS or SIGNUPFAIL
+  void pyramidwarGetAppointInfoReq();              // APPOINTINFOBACK: PyramidAppointment by uid
+  void pyramidwarAppointReq(const Value& uid, int slot);  // MANAGERCALLBACK or MANAGERCALLBACKERR
+  void pyramidwarCancelAppointReq(const Value& uid, int slot);  // likewise
+  void pyramidwarOnekeyAppointReq(int slot);                    // MANAGE_APPOINT_NOTIFY
+  void pyramidwarEnterReq();  // into the battle kingdom, or ENTERBATTLEFAIL
+  // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE and …_INTEND_TIME_NUMBER_CHANGED
+  void regularSeasonGetMyInfoReq();
+  void regularSeasonSetIntendNumberReq(int slot);
+
+  // ---- the older playoffs
+  int postSeasonState() const;          // gPostSeasonState
+  int postSeasonAllianceState() const;  // gPostSeasonAllianceState
+  int curMatchType() const;             // gPostSeasonMatchType
+  int postCurRound() const;
+  int postTotalRound() const;
+  void setPlayoffs(int state, int allianceState, int round);
+  Table top4Alliance() const;                               // {info} by place as text
+  int postSeasonGiftSendCount() const;                      // packs that the own alliance has given
+  Table postSeasonGiftSendRecord() const;                   // by the members' ids as text
+  double postSeasonBattleFinishTime() const;                // of the final
+  Table getPostSeasonAllianceInfo(const Value& aid) const;  // {kid, abbr, name, kname, power, flag}
+  std::optional<std::string> findPostSeasonKnockoutGroup(const Value& aid) const;  // "A" to "D"
+  // The four matches of a group's first round: pairs of {aid, kid}.
+  Table getPostSeasonKnockoutMatchInfo(const std::string& group) const;
+  bool getIsPromote(int round, const Value& aid) const;  // has won its match of that round
+  bool getPostSeasonAidIsKnockout(const Value& aid) const;
+  Table getSemifinals() const;  // pairs of ids under "A" and "B"
+  Table getFinal() const;
+  int getPostSeasonTop3Rank(const Value& aid) const;  // 1 to 4, else 0
+  double getBattleTime(const Value& aid) const;       // when its match begins, 0 none
+  void postSeasonApplyReq(const Table& slots);        // SIGNUPSUCCESS or SIGNUPFAIL
+  void getWatchList();                                // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
+  void getHonourHistoryList();                        // …_HONOURHISTORY
+  void sendPostSeasonGiftReq(const Table& uids);      // …_POSTSEASONGIFT
+
+ private:
+  int battleNumber() const;  // the slot that is prepared or fought, 0 none
+  int nextBattle(int after) const;
+  int openBattle() const;
+  Table opponent(int slot) const;
+  void drawOpponents();
+  void advance();
+  void advanceAlliance();
+  void tick();
+  // Tells the player why not, and whoever waits that it failed.
+  void fail(std::string_view error, MessageName message);
+  std::string_view appointmentRefusal(const Value& uid, int slot) const;
+  Table appointments() const { return war_["appointments"].table(); }
+  PyramidAppointment appointment(const Member& member) const;
+  void appoint(const Value& uid, int slot);
+  Table playoffs() const { return war_["playoffs"].table(); }
+  // Those left in the playoffs before a round, in the order of the bracket.
+  std::vector<long long> playoffsBefore(int round) const;
+  int playedRounds() const;
+
+  Table war_;
+  TimerId timer_ = 0;
+};

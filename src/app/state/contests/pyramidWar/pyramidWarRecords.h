@@ -1,0 +1,150 @@
+// What a server tells of the pyramid war. It may leave any field out.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/record.h"
+
+// ---- the regular season
+
+// A slot of the match times: a battle's hour on its day of the week.
+struct PyramidMatchTime : Record {
+  RECORD(PyramidMatchTime)
+  struct Moment : Record {
+    RECORD(Moment)
+    FIELD(int, week)  // 1 is Monday
+    FIELD(int, hour)
+    FIELD(int, min)
+    FIELD(int, sec)
+  };
+  FIELD(int, number)
+  FIELD(int, type)
+  FIELD(Moment, starttime)
+  FIELD(Moment, endtime)
+};
+
+struct PyramidRankRow : Record {
+  RECORD(PyramidRankRow)
+  FIELD(int, rank)
+  FIELD(long long, aid)
+  FIELD(int, kid)
+  FIELD(std::string, abbr)
+  FIELD(std::string, name)
+  FIELD(std::string, kname)
+  FIELD(std::optional<int>, flag)
+  FIELD(int, honor)       // points of the ranking
+  FIELD(double, winrate)  // 0 to 1
+};
+
+// A camp of a battle.
+struct PyramidCamp : Record {
+  RECORD(PyramidCamp)
+  FIELD(double, points)
+  FIELD(int, memberNum)
+  FIELD(std::optional<int>, watchNum)
+};
+
+// The alliance that was drawn for a slot.
+struct PyramidOpponent : Record {
+  RECORD(PyramidOpponent)
+  FIELD(int, number)  // the slot
+  FIELD(std::optional<std::string>, abbr)
+  FIELD(std::optional<std::string>, name)
+  FIELD(std::optional<std::string>, kname)
+  FIELD(std::optional<int>, flag)
+  FIELD(std::optional<int>, allianceColour)
+  FIELD(std::optional<double>, outMemberPower)  // of those who fight
+  FIELD(std::optional<int>, outMemberCount)
+  FIELD(std::optional<int>, campType)  // gAllianceWarCampType
+  FIELD(Table, campData)               // PyramidCamp by camp as text
+  FIELD(std::optional<int>, totalmem)  // who may fight for a side
+  FIELD(std::optional<std::string>, leadername)
+  FIELD(std::optional<double>, apower)  // of the whole alliance
+  FIELD(std::optional<int>, curmem)
+  FIELD(std::optional<int>, rank)
+  FIELD(std::optional<int>, honor)
+  FIELD(std::optional<double>, winrate)
+  FIELD(int, nTimeslot)  // of a battle of the post-season
+  PyramidCamp camp(int type) const { return campData()[std::to_string(type)]; }
+};
+
+struct PyramidBattleLog : Record {
+  RECORD(PyramidBattleLog)
+  struct Side : Record {
+    RECORD(Side)
+    FIELD(std::string, abbr)
+    FIELD(std::string, name)
+    FIELD(int, kid)
+    FIELD(int, flag)
+    FIELD(int, allianceColour)
+    FIELD(std::optional<int>, memberCount)
+    FIELD(double, ascore)
+    FIELD(bool, iswin)
+  };
+  FIELD(double, time)
+  FIELD(int, number)  // the slot
+  FIELD(bool, bCompetition)
+  FIELD(Side, selfinfo)
+  FIELD(Side, otherinfo)
+};
+
+// A member of the own alliance, as officers appoint them.
+struct PyramidAppointment : Record {
+  RECORD(PyramidAppointment)
+  FIELD(long long, uid)
+  FIELD(std::string, nickName)
+  FIELD(int, iconID)
+  FIELD(std::string, avatar)
+  FIELD(double, power)
+  FIELD(std::optional<int>, cityLevel)
+  FIELD(int, state)         // gMemberState
+  FIELD(int, joinNumber)    // the slot that he fights in, 0 none
+  FIELD(int, intendNumber)  // and the one that he asked for
+  FIELD(double, joinTime)   // when he joined the alliance
+  FIELD(bool, bHC)          // in a team of the post-season
+  FIELD(long long, nHcTeamId)
+};
+
+// ---- the post-season
+
+// The own team, as `myTeamData`; empty without one.
+struct PyramidTeamData : Record {
+  RECORD(PyramidTeamData)
+  FIELD(int, flag)
+  FIELD(std::string, abbr)
+  FIELD(std::string, name)
+  FIELD(int, outMember)
+  FIELD(int, nAreaId)
+  FIELD(int, nJoinRank)  // 0 while it has none
+  FIELD(int, nGroupId)   // gPyramidWarGroupTeamClassify
+  FIELD(bool, bDrawArea)
+  FIELD(bool, bDrawLots)
+  FIELD(int, nRound)
+};
+
+// Any alliance that takes part.
+struct PyramidTeam : Record {
+  RECORD(PyramidTeam)
+  FIELD(int, nTeamId)  // the drawn place in the bracket, 1 to 16
+  FIELD(long long, nAid)
+  FIELD(int, nKid)
+  FIELD(std::string, abbr)
+  FIELD(std::string, aName)
+  FIELD(std::optional<int>, flag)
+  FIELD(bool, bDrawLots)
+  FIELD(bool, bDrawArea)
+  FIELD(int, nJoinRank)
+  FIELD(double, nJoinPower)
+  FIELD(int, nAreaId)
+  FIELD(int, nGroupId)
+};
+
+// A side of a match of the championship.
+struct PyramidChampionSide : PyramidTeam {
+  using PyramidTeam::PyramidTeam;
+  FIELD(bool, bWin)
+  FIELD(int, nCheer)
+  FIELD(double, finialBeginTime)  // of the first side only: when the match begins
+  FIELD(int, nBattleKid)          // likewise: the battle kingdom, 0 none
+};

@@ -1,0 +1,33 @@
+// The match times of the pyramid war, and what else its configuration tells.
+#pragma once
+
+#include <string>
+
+#include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+
+namespace pyramidWarltCtrl {
+
+// In the order of their numbers. Screens never list those of type 2.
+List<PyramidMatchTime> getMatchtimeList();
+// Whether that kind of slot belongs to the post-season while it runs.
+bool isPostSeasonFieldType(int type);
+int getPyramidPostSeasonBattleField();  // the number of its slot
+
+// ---- texts of a slot; empty for one that doesn't exist
+// "Saturday, 12:00-13:00"; in a sign-up row only when it begins.
+std::string getMatchtimeDescForSignUp(int slot, bool isSignUpRow = false);
+std::string getMatchtimeDay(int slot);
+std::string getMatchtimeRangeHM(int slot);   // "12:00-13:00"
+std::string getMatchtimeRangeHMS(int slot);  // "12:00:00-13:00:00"
+// On which days the post-season is fought.
+std::string getPostSeasonBattleDayInManagerUi();
+
+// Seconds between the starts of two battles.
+double calculateNextBattleTime(int fromSlot, int toSlot);
+
+// Text key of a gPyramidWarGroupTeamClassify.
+std::string getGroupNameByGroupID(int id);
+// [{type, name, des, num, picture}]: a talent is known by its place.
+Table getPyramidWarTalentData();
+
+}  // namespace pyramidWarltCtrl

@@ -1,0 +1,70 @@
+// What the realm decides, and that its report adds up.
+#include "app/constdef/mailDef.h"
+#include "app/state/battles/battleRule.h"
+#include "app/state/battles/mailMgr.h"
+#include "clientTest.h"
+
+namespace {
+
+class BattleRuleTest : public ClientTest {};
+
+Fighter army(Table counts, Table heroes = {}) {
+  return Table{{"info", Table{{"uid", 7}}}, {"armies", counts}, {"heros", heroes}};
+}
+
+double sum(const Table& side, const char* field) {
+  double sum = 0;
+  for (const Value& item : side["detailInfo"].table().values()) sum += item[field].num();
+  return sum;
+}
+
+TEST_F(BattleRuleTest, TheStrongerWins) {
+  struct Case {
+    Fighter attacker, defender;
+    bool isAtkWin;
+  };
+  const Table hero = Table::list({Table{{"id", 1403}, {"lv", 40}, {"star", 5}}});
+  const Case cases[] = {
+      {army({{"404", 1000}}), army({{"404", 900}}), true},
+      {army({{"404", 900}}), army({{"404", 1000}}), false},
+      {army({{"404", 1000}}), army({{"404", 1000}}), false},  // who holds his ground has won
+      {army({{"404", 1000}}, hero), army({{"404", 1000}}), true},
+      {army({{"404", 1000}}), army({}), true},
+      {army({}), army({{"404", 1}}), false},
+      {army({}), army({}), false},
+      {army({{"401", 1000}}), army({{"410", 1000}}), false},
+  };
+  for (const Case& c : cases) {
+    battleRule::Outcome outcome = battleRule::fight(c.attacker, c.defender, 0);
+    EXPECT_EQ(outcome.battle.isAtkWin(), c.isAtkWin) << &c - cases;
+  }
+}
+
+TEST_F(BattleRuleTest, EachFallenSoldierHasOneWhoKilledHim) {
+  const Table hero = Table::list({Table{{"id", 1404}, {"lv", 30}, {"star", 3}}});
+  battleRule::Outcome outcome =
+      battleRule::fight(army({{"404", Table{{"id", 404}, {"num", 777}}}, {"604", 333}}, hero),
+                        army({{"403", 500}, {"405", 123}, {"503", 250}, {"801", 40}}), 0);
+  const Table sides[] = {outcome.attackArmy, outcome.defenceArmy};
+  const double soldiers[] = {1110, 913};
+  for (int i : {0, 1}) {
+    double fallen = sum(sides[i], "lost") + sum(sides[i], "wounded");
+    EXPECT_EQ(fallen + sum(sides[i], "survive"), soldiers[i]);
+    EXPECT_EQ(fallen, sum(sides[1 - i], "kill"));
+  }
+  EXPECT_GT(sides[0]["detailInfo"][3]["kill"].num(), 0);  // the hero, behind his troops
+}
+
+TEST_F(BattleRuleTest, TheReportLeadsToItsReplay) {
+  FoughtBattle fought =
+      module<mailMgr>().fight(army({{"404", 100}}), army({{"604", 90}}), gMailType::ARENA_BATTLE);
+  auto mail = module<mailMgr>().query(fought.mailId());
+  ASSERT_TRUE(mail);
+  EXPECT_EQ(mail->property().data()["recordKey"], fought.recordKey());
+  auto replay = module<mailMgr>().getReplay(fought.recordKey());
+  ASSERT_TRUE(replay);
+  EXPECT_EQ(replay->isAtkWin(), fought.isAttackWin());
+  EXPECT_FALSE(module<mailMgr>().getReplay("lost"));
+}
+
+}  // namespace
