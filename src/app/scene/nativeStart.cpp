@@ -1,13 +1,13 @@
 #include "app/scene/nativeStart.h"
 
 #include "app/facade/account/sdkAccount.h"
-#include "app/facade/chat/chatDataClient.h"
 #include "app/facade/chat/sdk/chatSDKManager.h"
 #include "app/facade/native/achievementModule.h"
 #include "app/facade/native/deepLinkingModule.h"
 #include "app/facade/native/facebookFriendModule.h"
 #include "app/facade/native/notificationManager.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/purchases/purchaseFlow.h"
 #include "app/state/overall/gametop.h"
 
 void startNativeServices() {
@@ -22,11 +22,13 @@ void startNativeServices() {
   achievementModule::init();
   facebookFriendModule::init();
   notificationManager::registerNotification();
+  paymentManager::start();
 }
 
 void resumeNativeServices() {
   userSDKManager::onEnterForegroundEvent();
   chatSDKManager::onEnterForegroundEvent();
+  paymentManager::onEnterForeground();
   facebookFriendModule::onEnterForeground();
   if (gametop::isLoggedIn()) deepLinking::getUrlAndRun();
 }
