@@ -216,6 +216,9 @@ TEST_F(PurchaseFlowTest, GiftsThatCostNothingNeedNoStore) {
     EXPECT_FALSE(paymentManager::isInRecharging);
   }
   EXPECT_FALSE(store.isAsked());
+  clock_.setTime(clock_.time() + 24 * 3600);
+  EXPECT_TRUE(rechargeGiftV3Ctrl::isGiftExists(8302)) << "a new day, a new gift";
+  EXPECT_FALSE(rechargeGiftV3Ctrl::isGiftExists(8401));
 }
 
 // Sales of an earlier run go to the server one by one, and nothing new is sold before.
