@@ -56,7 +56,6 @@ TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
   for (const char* channel : {"googleplay", "huawei", "amazon", "samsung", "AppStore"}) {
     for (int mishap = None; mishap < Mishaps; ++mishap) {
       SCOPED_TRACE(std::string(channel) + ", mishap " + std::to_string(mishap));
-      begin();
       paymentManager::delAllPay2Local();
       FakeStore store(channel);
       restart(store);
