@@ -37,8 +37,7 @@ std::string paidOrders::open() {
 }
 
 Table paidOrders::bring(const Value& rid, const Value& orderID) {
-  bought_.setById(
-      rid, Table{{"count", bought(rid) + 1}, {"time", serviceFunctions::systemTime()}});
+  bought_.setById(rid, Table{{"count", bought(rid) + 1}, {"time", serviceFunctions::systemTime()}});
   for (const PaidEffect* effect : FeatureEntry<PaidEffect>::all())
     if (effect->buyType == rechargeRead::getBuyType(rid)) return effect->bring(rid, orderID);
   Table goods = rechargeRead::getGoods(rid);
