@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/rechargeDef.h"
+#include "app/facade/native/sdkCall.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/pendingOrders.h"
@@ -24,16 +25,11 @@ using namespace paymentManager;
 
 constexpr double kMicros = 1000000;
 
-// All of the store's operations take texts.
-Value callStore(const char* method, const Table& texts = {}, bool givesText = false) {
+Value callStore(const char* method, const Table& texts = {}) {
   if (isDesktop()) return localStore::call(method, texts);
-  util::StaticMethod target{.className = "AndroidPayment", .methodName = method, .sig = "("};
-  for (const auto& [name, text] : texts) {
-    target.argsOrder.push_back(name);
-    target.sig += "Ljava/lang/String;";
-  }
-  target.sig += givesText ? ")Ljava/lang/String;" : ")V";
-  return util::callStaticMethod(texts, target).value;
+  const NativeClass store{"AndroidPayment", ""};
+  if (std::string_view(method) == "getSign") return askNative(store, method, "", texts);
+  return tellNative(store, method, texts);
 }
 
 std::string playerId() {
@@ -82,16 +78,15 @@ Receipt samsungReceipt(const Value& report, const Value& record) {
                      {"tranId", receipt["tranId"]},
                      {"packageName", receipt["packageName"]},
                      {"payWay", receipt["payWay"]}};
-  const Table purchase{
-      {"appUserId", playerId()},
-      {"ptOrderId", receipt["ptOrderId"]},
-      {"packageName", receipt["packageName"]},
-      {"payWay", receipt["payWay"]},
-      {"purchaseToken", receipt["tranId"]},
-      {"productId", receipt["productId"]},
-      {"purchaseTime", serviceFunctions::systemTime()},
-      {"orderId", orderIdOf(order, receipt["tranId"])},
-      {"signature", callStore("getSign", {{"json", json::write(toSign)}}, true).text()}};
+  const Table purchase{{"appUserId", playerId()},
+                       {"ptOrderId", receipt["ptOrderId"]},
+                       {"packageName", receipt["packageName"]},
+                       {"payWay", receipt["payWay"]},
+                       {"purchaseToken", receipt["tranId"]},
+                       {"productId", receipt["productId"]},
+                       {"purchaseTime", serviceFunctions::systemTime()},
+                       {"orderId", orderIdOf(order, receipt["tranId"])},
+                       {"signature", callStore("getSign", {{"json", json::write(toSign)}}).text()}};
   return {order, json::write(purchase), receipt["tranId"].text(), report};
 }
 

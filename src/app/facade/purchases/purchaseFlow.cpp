@@ -231,9 +231,7 @@ void paymentManager::luckyCommonFun(const Value& rid) {
 
 void paymentManager::start() {
   isInit = canPost2Server = loadNoFinishDone = recentFinishFlag = isInRecharging = false;
-  noFinishedList.clear();
-  transationToReWhenRelogin.clear();
-  forgetRequests();
+  forgetSales();
   switchBullets();
 }
 

@@ -77,6 +77,13 @@ void paymentManager::forgetRequests() {
   underWay = 0;
 }
 
+void paymentManager::forgetSales() {
+  forgetRequests();
+  neededOrders().clear();
+  noFinishedList.clear();
+  transationToReWhenRelogin.clear();
+}
+
 void paymentManager::askServer(const Tab& request, Fn<void(const Value& reply)> answered) {
   callTabOnStage({{"s1",
                    [request](Context& c) {
@@ -120,6 +127,7 @@ void paymentManager::storeFailed(const Value& sku) {
 }
 
 void paymentManager::endPurchase() {
+  if (!isInRecharging) return;
   isInRecharging = false;
   VornDCloseLoading();
 }
@@ -140,6 +148,7 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
   if (!isIn(transationToReWhenRelogin, report)) transationToReWhenRelogin.push_back(report);
   if (!order.isNothing() && !isNeeded(order)) neededOrders().push_back(order.table());
   ++underWay;
+  if (isInRecharging) VornDShowLoading({}, {.timeOut = kPatience});
   askServer(request, [=](const Value& reply) {
     --underWay;
     endPurchase();

@@ -12,8 +12,8 @@ namespace paymentManager {
 inline std::vector<Value> noFinishedList;             // wait for their turn, the oldest first
 inline std::vector<Value> transationToReWhenRelogin;  // sent, but nothing has come of it yet
 
-// Begins a login: what was asked before it is no longer answered.
-void forgetRequests();
+void forgetSales();     // a run begins
+void forgetRequests();  // a login begins: what was asked before it is no longer answered
 // `answered` hears the reply, or nothing when none comes in time.
 void askServer(const Tab& request, Fn<void(const Value& reply)> answered);
 bool isGranted(const Value& reply);

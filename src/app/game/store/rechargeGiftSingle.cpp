@@ -7,6 +7,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
+#include "app/facade/items/giftContents.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/facade/payment/rechargeAnalytics.h"
 #include "app/facade/payment/rechargePrices.h"
@@ -55,9 +56,12 @@ void rechargeGiftSingle::showPack(const Value& rid, const Value& entrance, bool 
 
 void rechargeGiftSingle::buy() {
   VornDDugRecharge(rid_);
-  paymentManager::recordRechargeActionV3(
-      paymentManager::kRechargeLog, gRechargeActionEnumV3::RequestRecharge, entrance_,
-      gRechargeSubCategoryEnumV3::undefine,
-      {{"productid", rid_}, {"label", gRechargeSubLabelEnumV3::default_}});
+  paymentManager::recordRechargeActionV3(paymentManager::kRechargeLog,
+                                         gRechargeActionEnumV3::RequestRecharge, entrance_,
+                                         gRechargeSubCategoryEnumV3::undefine,
+                                         {{"productid", rid_},
+                                          {"pushid", 0},
+                                          {"label", gRechargeSubLabelEnumV3::default_},
+                                          {"position", VornDGetRechargeLogPositon()}});
   paymentManager::normalGiftBuyClassify(rid_);
 }
