@@ -1,5 +1,4 @@
 #include "../../facade/chat/chatTest.h"
-#include "app/state/alliance/allianceMgr.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -8,6 +7,7 @@ class ChatMainUIViewTest : public ChatTest {
  protected:
   void SetUp() override {
     ChatTest::SetUp();
+    store().setGChatChannel(gChatChannel::KINGDOM);
     strip_ = createView("chatMainUIView");
     strip_.node()->setPosition(320, 200);
     Stage::get().scene()->addChild(strip_.node());
