@@ -67,7 +67,7 @@ void chatView::ctor(const Args&) {
   phrases_ = extendedChild<chatSelectBottomView>(*this, "CCS_chatSelectBottomView_node");
   phrases_->init(this);
   phrases_->node().setVisible(false);
-  bindClick(node().at("Button_theme"), [this] {
+  bindClick(node().at("Top_Button_theme"), [this] {
     const bool isDark = gCurrentChatTheme == gChatTheme::dark;
     chatMgr<chatThemeMgr>().changeToChatTheme(isDark ? gChatTheme::normal : gChatTheme::dark);
     showTheme();
@@ -79,7 +79,7 @@ void chatView::ctor(const Args&) {
 
 void chatView::showTheme() {
   const bool isDark = gCurrentChatTheme == gChatTheme::dark;
-  node().at<Button>("Button_theme").setNormalImage(isDark ? "chat_btn_sun.png"
+  node().at<Button>("Top_Button_theme").setNormalImage(isDark ? "chat_btn_sun.png"
                                                           : "chat_btn_moon.png");
 }
 
