@@ -32,8 +32,8 @@ void allianceChatView::ctor(const Args&) {
 
 std::string allianceChatView::getChatKey(bool forceUpdate) {
   if (key_.empty() || forceUpdate)
-    key_ = chatDataMgr::getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL,
-                                              allianceId_);
+    key_ =
+        chatDataMgr::getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, allianceId_);
   return key_;
 }
 

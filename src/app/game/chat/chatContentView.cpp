@@ -36,8 +36,8 @@ void chatContentView::initCfg() {
 chatContentView::Tip chatContentView::tip(const char* suffix) {
   Node& tip = node().at(std::string("Top_chat_tip_node_") + (*suffix ? "rp" : "text"));
   auto part = [&](const char* name) -> Node& { return tip.at(std::string(name) + suffix); };
-  return {&tip, &part("chat_tip_bg"), static_cast<Text*>(&part("chat_tip_text")),
-          &part("chat_tip_icon")};
+  return {&tip, static_cast<Image*>(&part("chat_tip_bg")),
+          static_cast<Text*>(&part("chat_tip_text")), &part("chat_tip_icon")};
 }
 
 void chatContentView::ctor(const Args&) {
@@ -51,9 +51,10 @@ void chatContentView::ctor(const Args&) {
     tip->node->setAnchor(0, 0);
     tip->node->setPosition(VornDFPosXForRight(kWidth), top - offset);
     tip->node->setVisible(false);
-    if (VornDFIsRA()) VornDFScaleX(*tip->ground);
+    tip->ground->setPosition(0, 0);
+    tip->ground->setFlipped(VornDFIsRA(), false);
   }
-  if (VornDFIsRA()) VornDFScaleX(*titleIcon_);
+  titleIcon_->setFlipped(VornDFIsRA(), false);
   titleIcon_->setX(VornDFPosXForRight(kTitleIconX));
   bindClick(node().at("btn_top_info"), [this] { openSysContentView(); });
   list_ = chatScrollView::in(*this);
@@ -73,8 +74,7 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
   chatDelegate_ = chatDelegate;
   if (isPublicChatChannel(chatChannel)) {
     if (std::string title = titleOf(chatChannel, false); !title.empty()) title_->setText(title);
-    if (chatChannel == gChatChannel::ALLIANCE)
-      showTitleLine(!titleOf(chatChannel, false).empty());
+    if (chatChannel == gChatChannel::ALLIANCE) showTitleLine(!titleOf(chatChannel, false).empty());
     list_->initWithChatChannel({.place = {chatChannel}});
     list_->setScrollHeightOffset(offsetH);
   }
@@ -164,8 +164,8 @@ void chatContentView::updateUnReadTipWhenScroll() {
 
 bool chatContentView::needShowUnReadNum(const chatUnReadMgr::UnRead& unRead) const {
   if (!unRead.chatId || !list_->hasMore() || unRead.num <= 0) return false;
-  ChatRecord first = chatMgr<chatDataMgr>().getExistDataByChatId(chatChannel_, gChatSet::TOTAL, {},
-                                                                 unRead.chatId);
+  ChatRecord first =
+      chatMgr<chatDataMgr>().getExistDataByChatId(chatChannel_, gChatSet::TOTAL, {}, unRead.chatId);
   return first.table.isEmpty() || list_->isDataOutSideVisible(first);
 }
 
@@ -200,7 +200,7 @@ void chatContentView::resizeTextTip(int count) {
   const double width = kCountGap + text->width() + kCountGap + kArrowWidth + kTipEnd,
                side = VornDFIsRA() ? 1 : -1;
   node->setSize(width, kTipHeight);
-  ground->setSize(width, kTipHeight);
+  ground->setSize({width, kTipHeight});
   text->setPosition(side * (kCountGap + text->width() / 2), 0);
   icon->setPosition(side * (2 * kCountGap + text->width() + kArrowWidth / 2), 1);
 }
@@ -211,7 +211,7 @@ void chatContentView::resizeRPTip() {
   const double width = kPacketGap + text->width() + kPacketGap + kPacketWidth + kTipEnd,
                side = VornDFIsRA() ? 1 : -1;
   node->setSize(width, kTipHeight);
-  ground->setSize(width, kTipHeight);
+  ground->setSize({width, kTipHeight});
   text->setPosition(side * (kPacketGap + text->width() / 2), 0);
   icon->setPosition(side * (2 * kPacketGap + text->width() + kPacketWidth / 2), 0);
 }

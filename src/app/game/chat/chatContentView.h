@@ -38,7 +38,8 @@ class chatContentView : public basePanel {
  private:
   // A tip at the edge of the screen: a picture with a text and an icon.
   struct Tip {
-    Node *node, *ground;
+    Node* node;
+    Image* ground;
     Text* text;
     Node* icon;
   };
@@ -61,7 +62,7 @@ class chatContentView : public basePanel {
   Handle<chatBottomView> bottom_;
   Handle<chatSysContentView> sysContentView_;
   Child<Text> title_{this, "text_top_info"};
-  Child<Node> titleIcon_{this, "icon_top"};
+  Child<Image> titleIcon_{this, "icon_top"};
   Tip unReadTip_{}, packetTip_{};
   ChatDelegate* chatDelegate_ = nullptr;
   int chatChannel_ = 0;

@@ -18,6 +18,7 @@ VIEW_CLASS(chatView);
 VIEW_OPERATION(chatView, init);
 VIEW_SAMPLE(chatView, [] {
   startChat();
+  chatMgr<chatThemeMgr>().changeToChatTheme(gChatTheme::normal);
   return Args{Table{{"chatChannel", gChatChannel::KINGDOM}}};
 });
 VIEW_PHASE(chatView, alliance, [] {
@@ -79,8 +80,9 @@ void chatView::ctor(const Args&) {
 
 void chatView::showTheme() {
   const bool isDark = gCurrentChatTheme == gChatTheme::dark;
-  node().at<Button>("Top_Button_theme").setNormalImage(isDark ? "chat_btn_sun.png"
-                                                          : "chat_btn_moon.png");
+  node()
+      .at<Button>("Top_Button_theme")
+      .setNormalImage(isDark ? "chat_btn_sun.png" : "chat_btn_moon.png");
 }
 
 // ---- channels

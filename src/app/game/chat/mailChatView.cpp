@@ -28,9 +28,9 @@ void mailChatView::ctor(const Args&) {
 void mailChatView::initWithData(const Table& data) {
   const int mailType = data["targetType"].integer(gMailType::CHAT);
   target_ = data["target"].isNothing() ? data["uid"] : data["target"];
-  place_ = {.chatChannel = gChatChannel::MAIL,
-            .key = chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, mailType,
-                                               target_)};
+  place_ = {
+      .chatChannel = gChatChannel::MAIL,
+      .key = chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, mailType, target_)};
   showTitle(*this, mailType == gMailType::ALLIANCE_GROUP_MAIL
                        ? i18n("mail_to_alliance")
                        : mailFunctions::getWrappedName(data["allianceAbbr"], data["nickName"]));
@@ -39,8 +39,7 @@ void mailChatView::initWithData(const Table& data) {
                 {"chatSet", place_.chatSet},
                 {"key", place_.key},
                 {"target", target_}});
-  list_->initWithChatChannel(
-      {.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT});
+  list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT});
   Ref<ChatRows> mails = chatMgr<chatDataMgr>().getData(place_);
   if (mails && mails->size() < kPage) list_->requestMore();
   markRead();

@@ -89,7 +89,7 @@ void chatBottomView::ctor(const Args&) {
   initCfg();
   horn_->fields().merge(
       {{"__marginLeft", kNoticeMarginLeft}, {"__marginRight", kNoticeMarginRight}});
-  if (VornDFIsRA()) VornDFScaleX(*send_);
+  send_->setFlipped(VornDFIsRA(), false);
   grounds_ = {textBg_.get(), normalFrame_.get(), noticeFrame_.get(), clip_.get()};
   makeTextField();
   for (std::size_t i = 0; i < grounds_.size(); ++i) {
@@ -97,10 +97,11 @@ void chatBottomView::ctor(const Args&) {
     VornDAnchorBottom(*grounds_[i]);
   }
   bindButtons();
-  for (Node* hidden : {static_cast<Node*>(quick_.get()), static_cast<Node*>(theme_.get()),
-                       noticeFrame_.get()})
+  for (Node* hidden :
+       {static_cast<Node*>(quick_.get()), static_cast<Node*>(theme_.get()), noticeFrame_.get()})
     hidden->setVisible(false);
-  watch_ = VornDCreateTimerEx(this, [this](double) { watchText(); }, kWatchInterval);
+  watch_ = VornDCreateTimerEx(
+      this, [this](double) { watchText(); }, kWatchInterval);
   refreshSendButton();
   voice_.init();
   chatMgr<chatAudioMgr>().pushAudioTarget(Value(&node()));
@@ -159,7 +160,8 @@ void chatBottomView::onExitOther() {
 void chatBottomView::setViewType(const std::string& viewType) {
   viewType_ = viewType;
   if (viewType != "chatView") return;
-  field_->setPlaceholder(i18n(module<chatCtrl>().canChat() ? "common_text_072" : "common_text_1039"));
+  field_->setPlaceholder(
+      i18n(module<chatCtrl>().canChat() ? "common_text_072" : "common_text_1039"));
   if (gzym())
     VornDSetPlaceHolderFontSize(*field_, kPlaceholderWidth, i18n("common_text_072"), inputFontSize);
 }
@@ -285,8 +287,7 @@ void chatBottomView::send() {
     if (!chatMgr<chatSendMgr>().checkIntervalTime(gChatChannel2MsgInterval(channel, targetType_),
                                                   isKeyboardShow_))
       return;
-    if (chatDelegate_)
-      chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text});
+    if (chatDelegate_) chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text});
   }
   field_->setText("");
 }
@@ -357,7 +358,7 @@ void chatBottomView::openEmoticons() {
 void chatBottomView::openKeypad() {
   if (!module<chatCtrl>().canChat()) return void(VornDShowMsgTip(i18n("common_text_4604")));
   if (!chatDelegate_) return;
-  node().run(sequence({delay(kKeyboardDelay), own([this] { showKeyPad(); })}));
+  field_->run(sequence({delay(kKeyboardDelay), own([this] { showKeyPad(); })}));
   chatDelegate_->hideEmotionUI();
   isEmotionBtnShow_ = true;
   keypad_->setVisible(false);

@@ -80,7 +80,7 @@ class chatBottomView : public baseView {
   Child<Button> audio_{this, "Button_audio"};
   Child<Button> quick_{this, "btn_quick_send"};
   Child<Button> theme_{this, "Button_theme"};
-  std::array<Node*, 4> grounds_{};      // grow with the field
+  std::array<Node*, 4> grounds_{};  // grow with the field
   std::array<double, 4> groundHeights_{};
   TextField* field_ = nullptr;
   double fieldHeight_ = 0;

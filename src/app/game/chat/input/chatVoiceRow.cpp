@@ -60,7 +60,7 @@ void chatVoiceRow::init() {
   const double tipWidth =
       tip_.node->width() * (gzym() ? VornDAutoScaleLabel(tip_.node, kTipWidth) : 1);
   arrow_.node->setX(kWidth / 2 - side * (tipWidth / 2 + kArrowGap));
-  if (VornDFIsRA()) VornDFScaleX(*arrow_.node);
+  row.at<Image>("img_arrow_record").setFlipped(VornDFIsRA(), false);
   showTime(kMostSeconds);
   // The hint and its arrow come from where the button is, the dot and the time from the other side.
   auto waitBeyond = [&](Part& part, bool isFromRight) {

@@ -30,6 +30,8 @@ constexpr double kScrollTime = 0.3, kNavigateTime = 0.2, kFirstLayout = 0.15;
 constexpr double kRestInterval = 0.02, kRestDistance = 5, kTraverseDelay = 0.3;
 constexpr int kRowsAtOnce = 40;  // that get their places in a frame, out of view
 
+constexpr Color kNoticeByDay{96, 71, 44}, kNoticeByNight{217, 198, 156};
+
 const std::string kLoadingMark(gShowLoadingMark::chat);
 
 void showLoading() { VornDCreatrNewLoading({}, {.mark = kLoadingMark}); }
@@ -46,6 +48,7 @@ Handle<chatScrollView> chatScrollView::in(const View& screen) {
 void chatScrollView::ctor(const Args&) {
   scrollSize_ = scroll_->size();
   tableSpare_->attachTo(*scroll_);
+  colorNotice();
   newButton_->setVisible(false);
   bindClick(*newButton_, [this] { scrollToBottom(); });
   scroll_->onScroll([this](ScrollEvent event) { scrolled(event); });
@@ -96,6 +99,7 @@ bool chatScrollView::isOwn(const Table& message) const {
 }
 
 void chatScrollView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_CHAT_THEME_CHANGED", [this](const Table&) { colorNotice(); });
   auto hear = [this](MessageName name, Fn<void(const Table&)> act) {
     VornDAddMessage(this, name, [this, act = std::move(act)](const Table& message) mutable {
       if (isOwn(message)) act(message);
@@ -115,6 +119,7 @@ void chatScrollView::onMessageListener() {
   });
   hear("MESSAGE_CHAT_UPDATE_SCROLLVIEW", [this](const Table&) { updateAll(); });
   hear("MESSAGE_CHAT_SCROLL_JUMPTO_TOP", [this](const Table&) {
+    isGoingDown_ = false;
     layOutUntil(rows_->size(), 0);
     scroll_->jumpToTop();
     VornDSendMessage("MESSAGE_CHAT_CLOSE_MENU", {{"chatChannel", place_.chatChannel}});
@@ -261,9 +266,8 @@ int chatScrollView::firstRowAbove(double y) const {
 }
 
 void chatScrollView::placeCell(const Shown& shown) {
-  double x = shown.record.direction() == gChatDirection::left
-                 ? 0
-                 : scrollSize_.width - shown.cell->width;
+  double x =
+      shown.record.direction() == gChatDirection::left ? 0 : scrollSize_.width - shown.cell->width;
   shown.cell->node().setPosition(x, shown.record.itemPosY());
 }
 
@@ -390,6 +394,10 @@ void chatScrollView::scrollToBottom() {
   scroll_->scrollToBottom(kScrollTime);
 }
 
+void chatScrollView::colorNotice() {
+  notice_->setTextColor(gCurrentChatTheme == gChatTheme::dark ? kNoticeByNight : kNoticeByDay);
+}
+
 void chatScrollView::showNotice(const char* key) { notice_->setText(i18n(key)); }
 
 // ---- what comes
@@ -414,6 +422,7 @@ void chatScrollView::requestMore() {
 
 // Brings that height of the content to the upper edge of the view.
 void chatScrollView::scrollToHeight(double y) {
+  isGoingDown_ = false;
   double range = scroll_->innerSize().height - viewHeight();
   double percent = range > 0 ? (1 - (y - viewHeight()) / range) * 100 : 0;
   scroll_->scrollToPercent(std::clamp(std::ceil(percent), 0.0, 100.0), kNavigateTime);
@@ -446,6 +455,7 @@ void chatScrollView::navigateToRedPacket() {
   layOutUntil(rows_->size(), 0);
   if (auto packet = hasRedPacketOutSideVisible())
     return scrollToHeight(packet->itemPosY() + packet->itemHeight() / 2 + viewHeight() / 2);
+  isGoingDown_ = false;
   scroll_->scrollToTop(kNavigateTime);
   isReqRedPacket_ = true;
   requestMore();

@@ -87,6 +87,7 @@ class chatScrollView : public baseView {
   void receiveChatMsg(const Table& message);
   void navigateToRedPacket();
   void showNotice(const char* key);
+  void colorNotice();
 
   Child<ScrollView> scroll_{this, "Size_scrollView"};
   Child<Text> notice_{this, "Text_notice"};
