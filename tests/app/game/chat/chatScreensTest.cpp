@@ -201,6 +201,8 @@ TEST_F(ChatScreensTest, APullPastTheTopLoadsOlderMessagesToTheLast) {
 
 TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   openChannel(nullptr);
+  chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::KINGDOM}});
+  step(1);
   tap("chat_tip_bg");
   step(2);
   EXPECT_FALSE(isShown("chat_tip_bg"));

@@ -16,6 +16,7 @@
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
+#include "app/game/chat/cells/chatMeasures.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(chatScrollView, .isPart = true);
@@ -230,9 +231,7 @@ void chatScrollView::updateScrollSize() {
   knownRows_ = rows_->size();
   edges_ = {kBegin};
   for (Shown& shown : shown_) {
-    if (!shown.record.table["markDirty"].isTrue()) continue;
-    shown.record.table.set("markDirty", {});
-    shown.cell->reInit(true);
+    if (std::exchange(ChatMeasures::of(shown.record).markDirty, false)) shown.cell->reInit(true);
   }
   if (rows_->isEmpty()) layOut();
   layOutUntil(placed, viewHeight() + std::max(0.0, -before) + viewHeight());
