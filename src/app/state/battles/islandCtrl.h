@@ -1,0 +1,13 @@
+// How far the player has come on the island.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class islandCtrl : public PlayerModule {
+ public:
+  islandCtrl() : island_(realm("island")) {}
+  bool isLevelLocked(int level) const { return level > island_["passed"].integer() + 1; }
+
+ private:
+  Table island_;
+};
