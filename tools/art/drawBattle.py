@@ -1,18 +1,22 @@
 #!/usr/bin/env python3
-"""Draws the soldiers of battles into res/art/battle/: every type of troop, as it walks, strikes and
-falls, from behind to the front. Those who look to the right are the same ones mirrored.
+"""Draws battles: their soldiers into res/art/battle/, the field and its towers into
+res/art/pictures/.
 
-    tools/art/drawSoldiers.py
+    tools/art/drawBattle.py
 
-Needs rsvg-convert and pngquant.
+Every type of troop is drawn as it walks, strikes and falls, from behind to the front. Soldiers who
+look to the right are the same ones mirrored. Needs rsvg-convert and pngquant.
 """
 import math
 import pathlib
+import random
 
+from buildings import LOOKS, PROPS
 from isometric import Drawing, mix
-from sheet import listed, pack
+from sheet import listed, pack, render
 
-OUT = pathlib.Path(__file__).resolve().parents[2] / "res" / "art" / "battle" / "soldiers.json"
+ART = pathlib.Path(__file__).resolve().parents[2] / "res" / "art"
+FIELD = (760, 1400)
 LINE = "#2a1810"
 SKIN, STEEL, WOOD, HORSE = "#edc294", "#c9d0d6", "#8a5a30", "#9a6a42"
 CLOTH = {1: "#4f7fc0", 2: "#b8452f", 3: "#7a5aa8", 4: "#4f8f6a", 5: "#6f9a3c", 6: "#a8752c", 7: "#b03a5a", 8: "#6a6a72"}
@@ -151,8 +155,9 @@ def soldier(kind, angle, action, phase):
     return d
 
 
-def main():
-    OUT.parent.mkdir(parents=True, exist_ok=True)
+def soldiers():
+    out = ART / "battle" / "soldiers.json"
+    out.parent.mkdir(parents=True, exist_ok=True)
     drawings = []
     for kind in CLOTH:
         for action in ACTIONS:
@@ -160,8 +165,69 @@ def main():
                 for phase in range(PHASES):
                     names = [f"soldier_{kind}_{action}_{angle}_0{phase * 2 + k}" for k in (1, 2)]
                     drawings.append((names, soldier(kind, angle, action, phase)))
-    OUT.write_text(f'{{"frames": {{\n{listed(pack(drawings, OUT))}\n}}}}\n')
+    out.write_text(f'{{"frames": {{\n{listed(pack(drawings, out))}\n}}}}\n')
+
+
+def blot(x, y, rx, ry, color, rand, opacity=1.0):
+    """A ragged patch of ground."""
+    points = []
+    for i in range(14):
+        a, r = math.tau * i / 14, rand.uniform(0.82, 1.15)
+        points.append((x + math.cos(a) * rx * r, y + math.sin(a) * ry * r))
+    return f'<path d="{Drawing.smooth(points)}" fill="{color}" opacity="{opacity}"/>'
+
+
+def placed(name, x, y, scale=1.0):
+    d = Drawing(int(x * 7 + y))
+    PROPS[name](d, LOOKS["kest"])
+    return f'<g transform="translate({x:.0f} {y:.0f}) scale({scale})">{d.svg()}</g>'
+
+
+def field():
+    """A meadow, trodden down in the middle, with woods on both sides."""
+    rand, (width, height) = random.Random(11), FIELD
+    grass, light, dark, soil, _ = LOOKS["kest"].ground
+    out = [f'<rect width="{width}" height="{height}" fill="{grass}"/>']
+    for _ in range(70):
+        out.append(blot(rand.uniform(0, width), rand.uniform(0, height), rand.uniform(30, 90), rand.uniform(14, 40),
+                        rand.choice((light, dark)), rand, 0.28))
+    edges = [[(width / 2 + side * (170 + rand.uniform(-26, 26)), y) for y in range(-60, height + 120, 60)] for side in (-1, 1)]
+    out.append(f'<path d="{Drawing.smooth(edges[0] + edges[1][::-1])}" fill="{soil}" opacity=".62" filter="url(#soft)"/>')
+    out.append(blot(width / 2, height / 2, 300, 110, mix(soil, "#7a5a38", 0.3), rand, 0.45))
+    for _ in range(40):
+        out.append(blot(width / 2 + rand.uniform(-150, 150), rand.uniform(0, height), rand.uniform(8, 26), rand.uniform(4, 10),
+                        mix(soil, "#7a5a38", 0.35), rand, 0.35))
+    for _ in range(260):
+        x, y = rand.uniform(0, width), rand.uniform(0, height)
+        out.append(f'<path d="M{x:.0f} {y:.0f}l-3 -6m3 6l0 -8m0 8l3 -6" stroke="{dark}" stroke-width="1.4" fill="none" opacity=".55"/>')
+    trees = []
+    for y in range(20, height + 40, 46):
+        for side in (0, 1):
+            x = rand.uniform(-10, 52)
+            trees.append((y + rand.uniform(-14, 14), width - x if side else x, rand.choice(("pine1", "pine2", "tree1", "tree2", "rocks", "bushes"))))
+    out += [placed(name, x, y, 1.15) for y, x, name in sorted(trees)]
+    render("".join(out), width, height, ART / "pictures" / "battle_ground.png", 64)
+
+
+def tower():
+    render(placed("wall_tower", 60, 166, 1.4), 120, 200, ART / "pictures" / "battle_tower.png")
+
+
+def effects():
+    flame = ('<path d="M30 78q-26 -6 -20 -34q4 -10 10 -14q-1 9 4 11q-3 -22 12 -38q0 14 9 23q9 10 8 25q-2 22 -23 27Z" fill="#f2681c"/>'
+             '<path d="M31 76q-17 -5 -13 -24q3 -7 7 -9q1 8 5 8q-1 -13 7 -22q1 10 6 16q5 8 4 14q-2 13 -16 17Z" fill="#ffb52e"/>'
+             '<path d="M31 74q-9 -4 -7 -14q3 -5 5 -6q2 5 4 4q2 -5 4 -7q5 8 4 13q-2 8 -10 10Z" fill="#fff0a0"/>')
+    render(flame, 60, 80, ART / "pictures" / "battle_flame.png", 32)
+    glow = ('<radialGradient id="g"><stop offset="0" stop-color="#ffb040" stop-opacity=".9"/><stop offset="1" stop-color="#ff7a20" stop-opacity="0"/>'
+            '</radialGradient><ellipse cx="55" cy="40" rx="55" ry="40" fill="url(#g)"/>')
+    render(glow, 110, 80, ART / "pictures" / "battle_fire_glow.png", 64)
+    shot = (f'<path d="M2 6H36" stroke="{LINE}" stroke-width="3.4"/><path d="M2 6H36" stroke="#d9b27a" stroke-width="1.6"/>'
+            f'<path d="M34 1L46 6L34 11Z" fill="{STEEL}" stroke="{LINE}"/><path d="M1 2L8 6L1 10" fill="none" stroke="#fff" stroke-width="1.6"/>')
+    render(shot, 48, 12, ART / "pictures" / "battle_shot.png", 32)
 
 
 if __name__ == "__main__":
-    main()
+    soldiers()
+    field()
+    tower()
+    effects()
