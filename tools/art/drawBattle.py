@@ -16,7 +16,7 @@ from isometric import Drawing, mix
 from sheet import listed, pack, render
 
 ART = pathlib.Path(__file__).resolve().parents[2] / "res" / "art"
-FIELD = (760, 1400)
+FIELD = (900, 1400)
 LINE = "#2a1810"
 SKIN, STEEL, WOOD, HORSE = "#edc294", "#c9d0d6", "#8a5a30", "#9a6a42"
 CLOTH = {1: "#4f7fc0", 2: "#b8452f", 3: "#7a5aa8", 4: "#4f8f6a", 5: "#6f9a3c", 6: "#a8752c", 7: "#b03a5a", 8: "#6a6a72"}

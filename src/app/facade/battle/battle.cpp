@@ -1,5 +1,6 @@
 #include "app/facade/battle/battle.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/common/language/mirroring.h"
@@ -22,7 +23,7 @@ constexpr double kHeroBlow = 0.55;  // a hero's blow comes behind those of the s
 constexpr double kBlowTime = 0.3;   // from the beginning of a strike to its blow
 constexpr double kShotTime = 0.16;  // of what flies
 constexpr double kLunge = 26, kLungeTime = 0.16;
-constexpr double kBarHeight = 46, kBarScale = 0.42;
+constexpr double kBarHeight = 48, kBarScale = 0.52;
 constexpr double kLossRise = 44, kLossTime = 0.8;
 constexpr double kBuffTime = 0.9, kBuffScale = 0.5;
 constexpr double kCheerTime = 1.2, kHop = 12;
@@ -170,13 +171,23 @@ Tab battle::march() {
 
 Tab battle::fight(int round) {
   return {{"s1", [this, round](Context& c) {
+             std::vector<BattleScript::Hit> losses;  // of a group, by soldiers or by heroes
              for (const BattleScript::Hit& hit : script_.rounds[std::size_t(round)]) {
-               const double begin = hit.by < 0 ? kHeroBlow : 0;
-               run(begin, [this, hit] { strike(hit); });
-               run(begin + kBlowTime, [this, hit] { land(hit); });
+               run(hit.by < 0 ? kHeroBlow : 0, [this, hit] { strike(hit); });
+               auto same = std::ranges::find_if(losses, [&](const BattleScript::Hit& loss) {
+                 return loss.isAtk == hit.isAtk && loss.to == hit.to &&
+                        (loss.by < 0) == (hit.by < 0);
+               });
+               if (same == losses.end()) {
+                 losses.push_back(hit);
+               } else {
+                 same->hp += hit.hp;
+               }
              }
-             run(kBlowTime, [this] { refreshLords(); });
-             run(kHeroBlow + kBlowTime, [this] { refreshLords(); });
+             for (const BattleScript::Hit& loss : losses)
+               run(kBlowTime + (loss.by < 0 ? kHeroBlow : 0), [this, loss] { land(loss); });
+             for (double begin : {0.0, kHeroBlow})
+               run(begin + kBlowTime, [this] { refreshLords(); });
              c.call(g_t::delay(kRoundTime), "wait");
            }}};
 }
@@ -221,7 +232,7 @@ void battle::showLoss(const BattleScript::Hit& hit, const Group& group) {
   Ref<Node> loss = VornDCreateCSBNode(isSkill ? "battleSkillLoss" : "battleLoss");
   if (!layer || !loss) return;
   loss->at<Text>("Text_loss").setText("-" + thousandsText(std::floor(hit.hp)));
-  loss->setPosition(group.dest + Point{hit.by * 9.0, 0});
+  loss->setPosition(group.dest);
   drive(*loss);
   layer->addChild(loss);
   loss->run(sequence({moveBy(kLossTime, {0, kLossRise}), removeSelf()}));

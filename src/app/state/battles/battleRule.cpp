@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int kMaxRounds = 30;
-constexpr double kBlow = 2;          // of a soldier's attack, each round
+constexpr double kBlow = 0.8;        // of a soldier's attack, each round
 constexpr double kArmour = 100;      // so much defence halves a blow
 constexpr double kHeroBonus = 0.03;  // that each star of a hero adds
 constexpr double kHeroBlow = 0.1;    // of what all soldiers of his side strike

@@ -6,6 +6,8 @@
 class islandCtrl : public PlayerModule {
  public:
   islandCtrl() : island_(realm("island")) {}
+  // The last level that the player has won.
+  void setPassed(int level) { island_.set("passed", level); }
   bool isLevelLocked(int level) const { return level > island_["passed"].integer() + 1; }
 
  private:
