@@ -14,8 +14,8 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/loginDef.h"
 #include "app/constdef/sceneViewDef.h"
-#include "app/facade/native/userSDKManager.h"
 #include "app/scene/gameFlows.h"
+#include "app/scene/nativeStart.h"
 #include "app/state/base/playerModule.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
@@ -40,8 +40,7 @@ void MyApp::run(Begin begin) {
   coreHooks().exitClient = [] { get().exit(); };
   setViewOverlayTest(&gzym);
   printNotes(Native::current().platform() == "mac");
-  userSDKManager::resetTimeInfo();
-  userSDKManager::registCallBackFunc();
+  startNativeServices();
   logNote("开始游戏");
   Random::seed(std::uint64_t(deviceTime()));
   VornDGetDefaultLanguage();
@@ -71,7 +70,7 @@ void MyApp::setInFront(bool isInFront) {
     VornDSendMessage("MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                      {{"groudType", isInFront ? GOTO_FOREG_GROUD : GOTO_BACK_GROUD}});
   });
-  if (isInFront) userSDKManager::onEnterForegroundEvent();
+  if (isInFront) resumeNativeServices();
 }
 
 void MyApp::shutDown() {

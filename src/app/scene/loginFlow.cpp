@@ -1,18 +1,28 @@
 #include "app/scene/loginFlow.h"
 
+#include "app/common/device/deviceInfo.h"
+#include "app/common/device/serverConfig.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/loginDef.h"
+#include "app/facade/account/login.h"
+#include "app/facade/account/sdkAccount.h"
+#include "app/facade/native/userSDKManager.h"
+#include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/cityArt.h"
-#include "app/state/overall/gametop.h"
 #include "engine/pictures/spriteFrames.h"
+#include "engine/system/json.h"
 
 namespace {
 
 constexpr double kWholeRange = 100;
 constexpr double kSecondsToLook = 0.45;  // so that the full bar is seen
+constexpr double kSecondsToAnswer = 60;  // for the platform and the server together
 
 void addProgress(int range, double percent) {
   if (MainSceneBase* scene = MainSceneBase::running()) scene->addLoginProgress(range, percent);
@@ -35,23 +45,48 @@ const Tab& picturesTab() {
   return tab;
 }
 
+// Phones ask the platform who plays; a desktop's player stands in the configuration.
+void askPlatform() {
+  userSDKManager::resetTimeInfo();
+  userSDKManager::login(isDesktop() ? json::write(gSvrConfig()["desktopAccount"]) : "");
+}
+
+void offerAnotherTry() {
+  if (VornDSearchPanelFromManagerByName("commonPromptBox")) return;
+  VornDShowLoginFailBox("loginTimeout", i18n("login_no_answer"), true,
+                        [] { userSDKManager::userid ? VornDStartLoginServer() : askPlatform(); });
+}
+
 }  // namespace
 
 const Tab& loginTab() {
   static const Tab tab{
       {"s1",
        [](Context& c) {
+         paymentManager::init();
          addProgress(gLoginRangeTbl::gameUpdate, kWholeRange);
          c.call(picturesTab(), "s2");
        }},
       {"s3",
        [](Context& c) {
-         gametop::EnterGame();
-         VornDSendMessage("MESSAGE_MAINSCEN_LOGINSUCCESS");
-         addProgress(gLoginRangeTbl::connectServer, kWholeRange);
-         c.call(g_t::delay(kSecondsToLook), "s4");
+         c.call(g_t::waitMessage("MESSAGE_MAINSCEN_LOGINSUCCESS"), "s4");
+         c.start("late1");
+         askPlatform();
+       }},
+      {"late1", [](Context& c) { c.call(g_t::delay(kSecondsToAnswer), "late2"); }},
+      {"late3",
+       [](Context& c) {
+         offerAnotherTry();
+         c.thenStart("late1");
        }},
       {"s5",
+       [](Context& c) {
+         c.abort("late2");
+         VornDCloseLoading();
+         addProgress(gLoginRangeTbl::connectServer, kWholeRange);
+         c.call(g_t::delay(kSecondsToLook), "s6");
+       }},
+      {"s7",
        [](Context& c) {
          MainSceneBase* scene = MainSceneBase::running();
          if (!scene) return;

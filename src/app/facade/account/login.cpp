@@ -20,7 +20,9 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/city/cityBuildings.h"
+#include "app/facade/native/userSDKManager.h"
 #include "app/state/overall/gametop.h"
+#include "app/state/overall/serverproxy.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
 
@@ -36,10 +38,11 @@ void showWaiting() {
 
 void VornDStartLoginServer() {
   showWaiting();
-  if (sdkHooks().accountId && sdkHooks().accountId().empty())
-    return logNote("nobody is logged in to the platform yet");
+  const std::string user = userSDKManager::userid.value_or("");
+  if (user.empty()) return logNote("nobody is logged in to the platform yet");
   sdkHooks().logEvent(TDonEvent::connect_login, {});
-  gametop::EnterGame();
+  serverproxy::token() = {user, userSDKManager::authId.value_or("")};
+  module<gametop>().StartGame();
 }
 
 void VornDStartGetLoginData() {

@@ -23,6 +23,7 @@
 #include "app/state/world/pyramidBuildingRead.h"
 #include "app/state/world/remainsWarRead.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/base/log.h"
 #include "engine/network/http.h"
 #include "engine/system/clock.h"
 #include "engine/system/digest.h"
@@ -183,7 +184,7 @@ chatFunctions::AreaChannel chatFunctions::isAreaChannelOpen() {
   return {constantRead::getValueByKey("LANGUAGE_CHANNEL_OPEN").num() == 1, false};
 }
 
-void chatFunctions::sendComplain(const Table& data) {
+void chatFunctions::sendComplain(const Table& data, const Fn<void()>& failed) {
   std::string createTime = numberText(deviceSeconds());
   HttpFields form = {{"game", VornDGetPackageName().text()}};
   for (const char* field : {"complainid", "bycomplainid", "message", "serverid"})
@@ -199,5 +200,10 @@ void chatFunctions::sendComplain(const Table& data) {
   form.emplace_back("sign", md5(createTime + gChatComplainKey()));
   std::string address = gSvrConfig()["complainAddr"].text();
   if (address.empty()) return;  // this client has nobody to complain to
-  Http::current().send({.url = address, .method = "POST", .form = form}, [](const HttpAnswer&) {});
+  Http::current().send({.url = address, .method = "POST", .form = form},
+                       [failed](const HttpAnswer& answer) {
+                         if (answer.isFine()) return;
+                         logWarning("chat: a complaint didn't arrive: " + answer.error);
+                         failed();
+                       });
 }

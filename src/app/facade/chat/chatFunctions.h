@@ -66,8 +66,8 @@ struct AreaChannel {
 AreaChannel isAreaChannelOpen();
 
 // A complaint to the people who watch over the chat: {complainid, bycomplainid, message, serverid,
-// complaintype, nickName, messagetime, reportReason}. Nobody hears how it went.
-void sendComplain(const Table& data);
+// complaintype, nickName, messagetime, reportReason}. `failed` is called when it didn't arrive.
+void sendComplain(const Table& data, const Fn<void()>& failed = {});
 
 // ---- menus over players (chatPlayerMenus.cpp)
 

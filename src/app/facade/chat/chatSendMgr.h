@@ -45,6 +45,8 @@ class chatSendMgr : public chatBaseMgr {
   // Of a gChatSendIntervalType.
   bool checkIntervalTime(int chatIntervalType, bool isKeyboardShow = false);
   bool checkReportMsg(const Value& chatId);
+  // That message can be reported again, since the report was lost.
+  void forgetReport(const Value& chatId) { reported_.erase(chatId.text()); }
 
   // ---- sending
 
@@ -58,6 +60,10 @@ class chatSendMgr : public chatBaseMgr {
   static std::string withoutShieldedWords(std::string text);
   // To the kingdom, alliance, area or camp; other channels have controllers of their own.
   static void sendToChannel(int chatChannel, const Table& content, int contentType);
+
+  // The whole way: the line shows at once, the list goes down to it, and the content goes out.
+  // `to` says where a mail {target} or room message {crid} goes.
+  void sendMessage(SendingMessage message, const Table& to = {});
 
   // ---- the mark beside a line that failed
 
@@ -73,6 +79,7 @@ class chatSendMgr : public chatBaseMgr {
  private:
   void sendMsgTimeOut(long long index, const ChatPlace& place);
   // Whether there was somebody to send to.
+  bool deliver(ChatRecord data);
   bool confirmSend_noraml(ChatRecord data);
   bool confirmSend_mail(ChatRecord data);
   bool confirmSend_chatroom(ChatRecord data);

@@ -13,7 +13,8 @@
 namespace {
 
 void openLink(const char* method, const std::string& url) {
-  isDesktop() ? Native::current().openAddress(url) : tellSdk(method, {{"url", url}});
+  if (isDesktop()) return Native::current().openAddress(url);
+  tellSdk(method, {{"url", url}});
 }
 
 void openPlayersPage(const char* method) {

@@ -13,6 +13,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/pictures/sprite.h"
 
@@ -21,7 +22,6 @@ namespace {
 const ConfigTable sciences("allianceScience");
 const ConfigTable buildings("allianceBuilding");
 const ConfigTable flags("allianceFlag");
-const ConfigTable playoffs("pyramidPlayoffs");
 
 constexpr Color kFlagColors[] = {
     {176, 38, 38},  {214, 98, 28}, {226, 178, 38}, {96, 160, 52},  {34, 132, 98},
@@ -219,8 +219,8 @@ void allianceDesRead::showPyramidPlayoffsTop3(const Value& aid, const Ref<Node>&
   Node* holder = panel->find("Node_playoffs");
   if (!holder) holder = panel.get();
   if (Node* old = holder->child("pyramidPlayoffsTop3")) old->removeFromParent();
-  int place = playoffs.rows()["top3"].table().byId(aid).integer();
-  if (!place) return;
+  const int place = askModule("pyramidWarCtrl", "getPostSeasonTop3Rank", {aid}).integer();
+  if (place < 1 || place > 3) return;
   Ref<Node> mark = make<Sprite>(withId("icon_pyramid_top_", place));
   mark->setName("pyramidPlayoffsTop3");
   holder->addChild(mark);

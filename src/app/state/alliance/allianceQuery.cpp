@@ -101,6 +101,8 @@ void allianceQuery::reqAllianceByID(const Value& aid, const Value& clientData) {
 
 void allianceQuery::reqAllianceInfo(const Value& kid, const Value& aid, const Value& clientData) {
   auto alliance = module<realmWorld>().alliance(aid);
+  for (const ForeignAlliances* others : FeatureEntry<ForeignAlliances>::all())
+    if (!alliance) alliance = others->find(aid);
   if (!alliance || (kid.num() != 0 && alliance->property().sourceKid() != kid.num())) {
     return answer("MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK",
                   {{"err", gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE}}, clientData);

@@ -1,11 +1,18 @@
 // Finding alliances and players, and whether a name is free.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
+#include "app/common/tables/featureEntry.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/realm/allianceRecords.h"
+
+// Alliances of far kingdoms, which only one feature knows of.
+struct ForeignAlliances {
+  std::optional<Alliance> (*find)(const Value& aid);
+};
 
 class allianceQuery : public PlayerModule {
  public:

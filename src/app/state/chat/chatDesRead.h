@@ -1,4 +1,4 @@
-// The configuration of the chat's own notices.
+// The configuration of the chat: its own notices, and emoticons.
 #pragma once
 
 #include <optional>
@@ -11,10 +11,42 @@ struct ChatNoticeCfg : Record {
   FIELD(std::string, des)  // text key
 };
 
+struct EmoticonGroup : Record {
+  RECORD(EmoticonGroup)
+  FIELD(int, packageid)
+  FIELD(std::string, packagename)  // an emoticon's message names its group so
+  FIELD(std::string, icon)         // of its tab; a group without one is never offered
+  FIELD(int, emoticontype)         // gChatEmoticonType
+  Table emoticons() const { return table["emoticons"].table(); }
+};
+
+struct Emoticon : Record {
+  RECORD(Emoticon)
+  FIELD(Value, id)
+  FIELD(std::string, img)  // of one that doesn't move
+  FIELD(int, packageid)
+  FIELD(std::string, reskey)     // of the pictures that come after the client
+  FIELD(std::string, imgformat)  // the pattern of their names
+  FIELD(int, astart)
+  FIELD(int, aend)  // the number of the last picture
+};
+
 namespace chatDesRead {
 
 // Of a gSystemNoticeKingdomMsgTypeDef, and of a gChatSysMsgType.
 std::optional<ChatNoticeCfg> getChatNoticeCfg(const Value& kingdomMsgType);
 std::optional<ChatNoticeCfg> getChatSysCfg(const Value& chatSysMsgType);
+
+// The groups in the order of their tabs.
+List<EmoticonGroup> getEmotionList();
+List<Emoticon> getEmotionData(int packageid);
+std::optional<EmoticonGroup> getEmotionListCfg(int packageid);
+// As messages name them; nothing, or "", for what this client doesn't have.
+std::optional<int> getPackageIdByName(const Value& packagename);
+std::string getEmotionImgByName(const Value& packagename, const Value& emoticonId);
+std::optional<Emoticon> getEmotionCfgById(int packageid, const Value& emoticonId);
+
+// The text key of a button in a message's menu, by its chatConst::OpId.
+std::string getMenuName(int opId);
 
 }  // namespace chatDesRead

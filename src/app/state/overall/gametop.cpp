@@ -36,6 +36,11 @@ long long gametop::getPlayerID() const { return module<lordInfoCtrl>().getBaseIn
 
 int gametop::getKingdomID() const { return module<lordInfoCtrl>().getCurrentKid(); }
 
+void gametop::StartGame() {
+  EnterGame();
+  answer("MESSAGE_MAINSCEN_LOGINSUCCESS");
+}
+
 void gametop::EnterGame() { isIn = true; }
 
 void gametop::Logout() {

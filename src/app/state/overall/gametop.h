@@ -9,6 +9,9 @@ class gametop : public PlayerModule {
   int getKingdomID() const;  // the kingdom in which the player's city stands
   int getMapID() const { return getKingdomID(); }
 
+  // Logs in to the game server with the token of `serverproxy`: MESSAGE_MAINSCEN_LOGINSUCCESS.
+  void StartGame();
+
   // ---- login; settings of the player's own are kept under his id from then on
   static void EnterGame();
   // Forgets all that was known of the player.

@@ -77,6 +77,12 @@ int lordInfoCtrl::getPlayerBattleGround() const {
   return ground.integer(gPlayerBattleGround::CUR_KINGDOM);
 }
 
+void lordInfoCtrl::setPlayerBattleGround(int ground, int kingdomId) {
+  info_.table.set("battleGround", ground);
+  info_.table.set("currentKid", kingdomId);
+  announce("MESSAGE_LORDINFO_UPDATE_BASE");
+}
+
 int lordInfoCtrl::getAnchorStatus() const { return info_.table["anchorStatus"].integer(); }
 
 lordInfoCtrl::Vip lordInfoCtrl::getVip() const {

@@ -9,6 +9,7 @@
 #include "app/constdef/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/buffCtrl.h"
@@ -63,11 +64,11 @@ int kingdomMapCtrl::getKingdomClass() const {
 }
 
 Table kingdomMapCtrl::getAllianceWarBuildings() const {
-  return map_["allianceWarBuildings"].table();
+  return askModule("allianceWarCtrl", "getBuildings").table();
 }
 
 double kingdomMapCtrl::getPyramidWarStatusTime() const {
-  return std::max(0.0, map_["pyramidStatusEndTime"].num() - serviceFunctions::systemTime());
+  return askModule("allianceWarCtrl", "getStatusTime").num();
 }
 
 Table kingdomMapCtrl::getCastleAppearance() const { return map_["castleAppearance"].table(); }
@@ -347,5 +348,6 @@ void kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, co
 
 void kingdomMapCtrl::reqExitAllianceWar() {
   if (!worldMapDefine::isInPyramid()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  askModule("allianceWarCtrl", "leave");
   answer("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
 }

@@ -38,7 +38,7 @@ TEST_F(AllianceCounterAttackTest, FollowsTheListAndClearsTheBadge) {
   EXPECT_TRUE(reads("pay for it!"));
   VornDSendMessage("MESSAGE_ALLIACNE_COUNTER_ATTACK", {{"redata", Table{{"data", Table()}}}});
   step(0.1);
-  EXPECT_TRUE(reads("This debt has been settled."));
+  EXPECT_TRUE(reads("This has changed in the meantime."));
   EXPECT_TRUE(isShown("Center_Text_none"));
   tap("Button_close");
   step(0.1);

@@ -4,6 +4,8 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
@@ -66,9 +68,12 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // done what it could, and sends MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE.
   void setState(int state);
   void setAllianceState(int state);  // …_HC_ALLIANCE_STATE_CHANGE
-  // What the own alliance and the player have done: {isSignUp, isInShortlist, areaId, groupId,
-  // isTop16, csTeam, isAppointed}; what isn't named stays.
+  // What the own alliance has done: {isSignUp, isInShortlist, areaId, groupId, isTop16, csTeam};
+  // what isn't named stays.
   void setProgress(const Table& progress);
+  void setMembers(const Table& uids);  // who is sent to fight
+  // Lets the championship come to a round, whose matches begin in so many seconds.
+  void setChampionshipRound(int round, double secondsToBegin);
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; a refusal is told to the player, and then the
   // message doesn't come
@@ -101,6 +106,24 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   void reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
 
  private:
+  Value progress(Key name) const { return season_["progress"][name]; }
+  bool isMember(const Value& uid) const;
+  void enterState(int state);
+  void advanceAlliance();
+  void tick();
+  void tellTeamChange();
+  double nextMatch() const;  // of the own alliance
+  int openBattle() const;
+  std::string_view appointmentRefusal(const Value& uid) const;
+  void changeMember(const Value& uid, bool isSent);
+  // The alliances at a place of the bracket: [match, slot] in reading order, 0 while nobody has
+  // come so far.
+  std::vector<long long> bracket(int round) const;
+  int decidedRounds() const;
+  double matchTime(int round) const;
+  PyramidTeam bracketTeam(long long aid) const;
+  Table pastSeason(int seasonNo) const;
+
   Table season_;
   TimerId timer_ = 0;
 };

@@ -3,9 +3,12 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+#include "app/state/realm/allianceRecords.h"
 #include "engine/base/scheduler.h"
 
 class pyramidWarCtrl : public PlayerModule {
@@ -49,12 +52,12 @@ class pyramidWarCtrl : public PlayerModule {
   void setOpenState(std::optional<int> openState);
   void setRound(int round);
   void setSignUpInfo(const Table& slots);
-  // Ends the battle in which the player is, and counts him among its winners or losers.
-  void endBattle(bool isWin);
-  // {isWin, points, rewards = [{id, count}]} of a battle that has ended and wasn't looked at.
-  std::optional<Table> battleResult() const;
+  // The player has seen how the last battle ended.
   void resetPyramidWarEnd();
-  void resetCacheData();
+  // Brings the season up to date at once.
+  void resetCacheData() { tick(); }
+
+  Table getMembers() const;  // PyramidAppointment by uid as text
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_…
   // `kind` is a gRegularSeasonRankReqType, RANKINFOBACK, SEARCHINFOBACK or MYKINGDOMRANKINFOBACK;
@@ -101,9 +104,24 @@ class pyramidWarCtrl : public PlayerModule {
   void sendPostSeasonGiftReq(const Table& uids);      // …_POSTSEASONGIFT
 
  private:
-  Table members() const;  // PyramidAppointment by uid
+  int battleNumber() const;  // the slot that is prepared or fought, 0 none
+  int nextBattle(int after) const;
+  int openBattle() const;
   Table opponent(int slot) const;
-  void tellState();
+  void drawOpponents();
+  void advance();
+  void advanceAlliance();
+  void tick();
+  // Tells the player why not, and whoever waits that it failed.
+  void fail(std::string_view error, MessageName message);
+  std::string_view appointmentRefusal(const Value& uid, int slot) const;
+  Table appointments() const { return war_["appointments"].table(); }
+  PyramidAppointment appointment(const Member& member) const;
+  void appoint(const Value& uid, int slot);
+  Table playoffs() const { return war_["playoffs"].table(); }
+  // Those left in the playoffs before a round, in the order of the bracket.
+  std::vector<long long> playoffsBefore(int round) const;
+  int playedRounds() const;
 
   Table war_;
   TimerId timer_ = 0;

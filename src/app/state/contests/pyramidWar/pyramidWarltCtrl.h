@@ -14,7 +14,7 @@ bool isPostSeasonFieldType(int type);
 int getPyramidPostSeasonBattleField();  // the number of its slot
 
 // ---- texts of a slot; empty for one that doesn't exist
-// "Saturday, 12:00-13:00"; with `isSignUpRow` in short.
+// "Saturday, 12:00-13:00"; in a sign-up row only when it begins.
 std::string getMatchtimeDescForSignUp(int slot, bool isSignUpRow = false);
 std::string getMatchtimeDay(int slot);
 std::string getMatchtimeRangeHM(int slot);   // "12:00-13:00"
@@ -24,8 +24,6 @@ std::string getPostSeasonBattleDayInManagerUi();
 
 // Seconds between the starts of two battles.
 double calculateNextBattleTime(int fromSlot, int toSlot);
-// When a slot's battle begins next, in server time.
-double nextStart(int slot);
 
 // Text key of a gPyramidWarGroupTeamClassify.
 std::string getGroupNameByGroupID(int id);

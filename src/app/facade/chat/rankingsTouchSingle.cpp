@@ -1,0 +1,40 @@
+#include "app/facade/chat/rankingsTouchSingle.h"
+
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/constdef/chatConst.h"
+#include "app/facade/chat/chatFunctions.h"
+#include "app/facade/chat/playerOperations.h"
+#include "engine/pictures/sprite.h"
+
+VIEW_CLASS(rankingsTouchSingle);
+
+namespace {
+
+constexpr int kInRow = 5;
+constexpr double kPitch = 112;
+
+}  // namespace
+
+void rankingsTouchSingle::initData(const Table& menu) {
+  Table operations = menu["data"].table();
+  OperationTarget target = menu["other"].table();
+  setChildText(node(), "Text_name", menu["name"].text());
+  Node& pattern = node().at("Node_operation");
+  Node& row = node().at("Node_operations");
+  row.removeAllChildren();
+  std::vector<Point> places = centredRows(operations.size(), kInRow, {kPitch, 0});
+  for (int i = 0; i < int(places.size()); ++i) {
+    int opId = operations[i + 1].integer();
+    Ref<Node> operation = pattern.clone();
+    operation->setVisible(true);
+    operation->setPosition(VornDFIsRA() ? -places[i].x : places[i].x, places[i].y);
+    operation->at<Image>("Image_sign").setFrame(chatConst::rankingsImg(opId));
+    setChildText(*operation, "Text_operation", chatFunctions::getMenuName(opId));
+    bindClick(operation->at("Button_operation"),
+              [opId, target] { runPlayerOperation(opId, target); });
+    row.addChild(operation);
+  }
+}

@@ -1,0 +1,84 @@
+// The teams with which the alliance fights for the pyramid: one for each match time, and that of
+// the post-season. Officers choose their members; everybody sees them.
+#pragma once
+
+#include <optional>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class pyramidBattleManager : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+
+  // Whether the player may see the teams now. A refusal is told, unless `notPopTip` is set.
+  static bool checkRight(bool notPopTip = false);
+  struct Answer {
+    bool isAllowed = false;
+    const char* tip = "";  // text key
+  };
+  // What the regular season says to it.
+  static Answer isTeamManagerCanShowForRegular();
+
+  // Shows the team of that tab, 1 to 3, or 4 for the post-season; without one the first.
+  void initDefaultSelectedBtn(const Value& tab);
+
+  // ---- for the rows
+  std::optional<int> getCurSelectedBattleFiledNo() const;  // the match time of the tab
+  int getInWarPeople() const { return inWarPeople_; }      // members in the team
+  Table getOutMembers() const { return outMembers_; }      // their ids
+
+ protected:
+  // ---- what the editions show in different ways
+  struct Look {
+    double attributesTitle;  // width
+    double nameWidth, stateWidth, powerWidth, wishWidth, leastScale;
+    const char *count, *countRest;  // colours
+  };
+  virtual Look look() const;
+  virtual void initUi() {}
+  virtual void markTab(Button& button) const;
+  virtual void showSeparators(int count);
+  // The time, or what is said of the post-season, whose icon then hides.
+  virtual void showFieldTime(const std::string& key, const Table& data, bool hasIcon);
+  virtual void showPostSeasonDay(const std::string& text);
+  void centreFieldTime();
+
+  Child<Node> timeLine_{this, "Node_Field_Time"};
+  Child<Text> time_{this, "Text_Field_Time"};
+  Child<Node> clock_{this, "Spring_icon01_3"};
+
+ private:
+  void initTableTitle(const char* header, bool isPostSeason);
+  void select(int tab);
+  void initView(bool isChangePage = false);
+  Ref<Node> createRow(const PyramidAppointment& member, bool isTurning);
+  bool ifHideMemberByState(const PyramidAppointment& member) const;
+  int getSortRank(const PyramidAppointment& member) const;
+  void initBattleInWarPeople();
+  void updateButtonStateByTag();
+  bool ifNotSignedUp(int tab) const;
+  void initBattleFieldTime();
+  void initMyBattleIcon();
+  void onOneKeyManager(const Value& updatedData);
+  void appointed(const Table& message);
+  void requestAppointments();
+  void updateAttributesButton();
+  void showAttributes();
+  Button& tabButton(int tab) const;
+
+  Table members_;  // PyramidAppointment, by the server's keys
+  int selected_ = 1;
+  int inWarPeople_ = 0;
+  Table outMembers_;
+  Handle<ctGridScroll> list_;
+  bool isShown_ = false;
+  bool isOpen_ = true;
+  Child<ScrollView> scroll_{this, "Top_Size_ScrollView_manager"};
+  Child<Node> oneKey_{this, "Bottom_Node_OneKey_Manager"};
+  Child<Button> attributes_{this, "Button_Team_Attr"};
+};

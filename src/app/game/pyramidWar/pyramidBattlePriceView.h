@@ -1,0 +1,51 @@
+// The rewards for a fighter's own points: after a battle that was won or lost, and for those of a
+// whole post-season.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+// A band of points with its reward.
+class PyramidBattlePriceSingle : public View {
+ public:
+  struct Look {
+    double height, cellY, width;
+    double crowdedCell, crowdedLeft;  // a cell's size, and where those of many begin
+  };
+  struct Band {
+    double min = 0, max = 0;
+    Table itemList;  // [{id, num}]
+  };
+  void initData(const Band& band, const Look& look);
+  void setBgVisible() { node().at("Panel_6").setVisible(false); }
+};
+
+class pyramidBattlePriceView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+
+ protected:
+  struct TabLook {
+    const char *tip, *tipRest;  // colours
+    PyramidBattlePriceSingle::Look row;
+  };
+  virtual void initUi() {}
+  virtual TabLook look() const;
+  virtual void markTab(Button& button, bool isChosen);
+  Button& tab(const char* name) { return header_->at<Button>(name); }
+
+ private:
+  void switchTab(std::string_view key);
+  using touchBaseView::initData;
+  void initData();
+  void initView(const std::vector<PyramidBattlePriceSingle::Band>& bands);
+
+  int type_ = 0;  // gPersonalRewardType
+  Node* header_ = nullptr;
+  Child<Text> tip_{this, "Text_tip"};
+  Child<Button> points_{this, "Button_PostSeason"};
+  Child<Node> template_{this, "Image_copy"};
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_price"};
+};

@@ -1,0 +1,274 @@
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/kingdomDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/worldMapDefine.h"
+
+PLAYER_MODULE(allianceWarCtrl);
+MODULE_OPERATION(allianceWarCtrl, getBuildings);
+MODULE_OPERATION(allianceWarCtrl, getStatusTime);
+MODULE_OPERATION(allianceWarCtrl, leave);
+
+namespace {
+
+constexpr int kCamps[] = {gAllianceWarCampType::red, gAllianceWarCampType::blue};
+constexpr double kWayHome = 5;  // seconds after the end
+constexpr int kRow = 5, kCitySpace = 5;
+
+// What a fighter has done in a battle follows from his power.
+constexpr double kPowerOfPoint = 1500, kPointsOfBuilding = 400, kKilledShare = 0.6;
+double pointsOf(const Member& fighter) { return fighter.uinfo().totalFc() / kPowerOfPoint; }
+
+std::string keyOf(int camp) { return std::to_string(camp); }
+
+}  // namespace
+
+struct allianceWarCtrl::War : Record {
+  RECORD(War)
+  FIELD(int, kingdomId)
+  FIELD(int, number)
+  FIELD(double, beginTime)
+  FIELD(double, endTime)
+  FIELD(bool, isPostSeason)
+  FIELD(Table, aids)  // by camp
+  bool hasBegun() const { return serviceFunctions::systemTime() >= beginTime(); }
+};
+
+std::optional<WarCamp> KingdomWar::camp(int type) const {
+  const Value camp = warCampData().byId(type);
+  return camp.isTable() ? std::optional<WarCamp>(camp) : std::nullopt;
+}
+
+allianceWarCtrl::allianceWarCtrl() : realm_(realm("allianceWar")) {
+  timer_ = Scheduler::main().every(1, [this](double) { tick(); });
+}
+
+allianceWarCtrl::~allianceWarCtrl() { Scheduler::main().cancel(timer_); }
+
+// ---- the battle of a kingdom
+
+std::optional<allianceWarCtrl::War> allianceWarCtrl::war(const Value& kingdomId) const {
+  const Value found = wars_.byId(kingdomId);
+  return found.isTable() ? std::optional<War>(found) : std::nullopt;
+}
+
+KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
+  const auto found = war(kingdomId);
+  if (!found) return Table();
+  const bool hasBegun = found->hasBegun();
+  Table camps;
+  for (int camp : kCamps) {
+    const std::vector<Member> members = fighters(*found, camp);
+    double points = 0;
+    for (const Member& member : members)
+      if (hasBegun) points += std::ceil(pointsOf(member));
+    camps.set(keyOf(camp), Table{{"number", found->number()},
+                                 {"aid", found->aids()[camp]},
+                                 {"points", points},
+                                 {"memberNum", int(members.size())}});
+  }
+  return Table{
+      {"warStatus", hasBegun ? gKingdomWarStatusType::inWar : gKingdomWarStatusType::notInWar},
+      {"warMaxTime", found->endTime() - found->beginTime()},
+      {"warCampData", camps}};
+}
+
+Table allianceWarCtrl::getAllianceWarCampData(const Value& kingdomId) const {
+  return getWarData(kingdomId).warCampData();
+}
+
+// An alliance sends its strongest; the player is among them when he has gone there.
+std::vector<Member> allianceWarCtrl::fighters(const War& war, int camp) const {
+  realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(war.aids()[camp]);
+  if (!alliance) return {};
+  std::vector<Member> members = world.members(*alliance);
+  std::erase_if(members, [](const Member& member) {
+    return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN;
+  });
+  const long long own = isInside(war.kingdomId()) ? world.own().minfo().uid() : 0;
+  std::ranges::stable_sort(members, [own](const Member& a, const Member& b) {
+    const bool isFirstOwn = a.minfo().uid() == own, isSecondOwn = b.minfo().uid() == own;
+    return isFirstOwn != isSecondOwn ? isFirstOwn : a.uinfo().totalFc() > b.uinfo().totalFc();
+  });
+  const int most = war.isPostSeason() ? gPyramidWarCsMaxMemberCount : APPOINT_MAX;
+  if (int(members.size()) > most) members.resize(std::size_t(most));
+  return members;
+}
+
+std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
+  std::vector<MapObject> all;
+  const auto found = war(kingdomId);
+  if (!found) return all;
+  auto add = [&](const kingdomMapUtil::SplitId& place, int lv, const Value& uid, const Value& aid) {
+    all.push_back(Table{{"id", kingdomMapUtil::joinId(place)},
+                        {"x", place.x},
+                        {"y", place.y},
+                        {"kingdomId", found->kingdomId()},
+                        {"objType", place.objType},
+                        {"subMapType", place.subMapType},
+                        {"objId", place.objId},
+                        {"lv", lv},
+                        {"uid", uid.num()},
+                        {"aid", aid.num()}});
+  };
+  for (const Value& building : realm_["buildings"].table().values()) {
+    const Value id = building["id"];
+    add({building["x"].integer(), building["y"].integer(),
+         gMapObjTypeDef::mapObjTypeBattlefieldSite, worldMapDefine::getPyramidbuildingType(id),
+         (long long)id.num()},
+        1, 0, found->aids()[building["allianceWarCamp"].integer()]);
+  }
+  for (int camp : kCamps) {
+    const Value corner = realm_["camps"][keyOf(camp)];
+    int place = 0;
+    for (const Member& member : fighters(*found, camp)) {
+      const int x = corner["x"].integer() + place % kRow * kCitySpace,
+                y = corner["y"].integer() + place / kRow * kCitySpace;
+      const long long uid = member.minfo().uid();
+      add({x, y, gMapObjTypeDef::mapObjTypePlayer, 0, uid}, member.uinfo().cityLevel(), uid,
+          member.minfo().aid());
+      ++place;
+    }
+  }
+  return all;
+}
+
+void allianceWarCtrl::getPersonalPointsList(const Value& kingdomId, bool withSouth,
+                                            bool withNorth) {
+  std::vector<Table> rows;
+  const auto found = war(kingdomId);
+  for (int camp : kCamps) {
+    const bool isWanted = camp == gAllianceWarCampType::red ? withSouth : withNorth;
+    if (!isWanted || !found || !found->hasBegun()) continue;
+    for (const Member& member : fighters(*found, camp)) {
+      const PlayerInfo player = member.uinfo();
+      const double points = pointsOf(member);
+      rows.push_back({{"uid", player.uid()},
+                      {"nickName", player.nickName()},
+                      {"abbr", player.allianceAbbr()},
+                      {"fc", player.totalFc()},
+                      {"points", points},
+                      {"occupyCount", 1 + std::floor(points / kPointsOfBuilding)},
+                      {"killFc", std::floor(player.totalFc() * kKilledShare)},
+                      {"camp", camp},
+                      {"iconID", player.iconID()},
+                      {"avatar", player.avatar()}});
+    }
+  }
+  std::ranges::stable_sort(
+      rows, [](const Table& a, const Table& b) { return a["points"].num() > b["points"].num(); });
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL", {{"retdate", Table::listOf(rows)}});
+}
+
+// ---- the player's battle
+
+Value allianceWarCtrl::shownKingdom() const {
+  if (worldMapDefine::isInPyramid()) return module<lordInfoCtrl>().getCurrentKid();
+  return worldMapDefine::currentMapKindomID;
+}
+
+bool allianceWarCtrl::isInside(const Value& kingdomId) const {
+  return worldMapDefine::isInPyramid() && kingdomId.num() == module<lordInfoCtrl>().getCurrentKid();
+}
+
+bool allianceWarCtrl::getIsPyramidPostSeasonBattle() const {
+  const auto found = war(shownKingdom());
+  return found && found->isPostSeason();
+}
+
+Table allianceWarCtrl::getBuildings() const {
+  return war(shownKingdom()) ? realm_["buildings"].table() : Table();
+}
+
+double allianceWarCtrl::getStatusTime() const {
+  const auto found = war(shownKingdom());
+  if (!found) return 0;
+  const double next = found->hasBegun() ? found->endTime() : found->beginTime();
+  return std::max(0.0, next - serviceFunctions::systemTime());
+}
+
+// ---- as a server does
+
+int allianceWarCtrl::openBattle(const Battle& battle) {
+  const int kingdom = GAME_KINGDOM_ID_ASSIGN::PYRAMID.START + battle.number;
+  if (war(kingdom)) return kingdom;
+  const double begin = serviceFunctions::systemTime() + battle.secondsToBegin;
+  wars_.set(kingdom, Table{{"kingdomId", kingdom},
+                           {"number", battle.number},
+                           {"beginTime", begin},
+                           {"endTime", begin + battle.seconds},
+                           {"isPostSeason", battle.isPostSeason},
+                           {"aids", Table::list({battle.red, battle.blue})}});
+  announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
+  return kingdom;
+}
+
+void allianceWarCtrl::enter(int kingdomId) {
+  if (!war(kingdomId) || worldMapDefine::isInPyramid()) return;
+  const CityTile home = playerCity().getCurCityPos();
+  home_ = {{"x", home.x}, {"y", home.y}};
+  result_ = {};
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, kingdomId);
+  const long long own = module<realmWorld>().own().minfo().uid();
+  for (const MapObject& object : objects(kingdomId))
+    if (object.uid() == own) playerCity().updateCityPos({object.x(), object.y()});
+  announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
+}
+
+void allianceWarCtrl::leave() {
+  if (!worldMapDefine::isInPyramid()) return;
+  homeTime_ = 0;
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
+  if (!home_.isEmpty()) playerCity().updateCityPos({home_["x"].integer(), home_["y"].integer()});
+  announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
+}
+
+void allianceWarCtrl::finish(int kingdomId) {
+  const auto found = war(kingdomId);
+  if (!found) return;
+  if (isInside(kingdomId)) {
+    const Member own = module<realmWorld>().own();
+    double ours = 0, theirs = 0;
+    for (const Table::Entry& e : getAllianceWarCampData(kingdomId)) {
+      const WarCamp camp = e.value;
+      (camp.aid() == own.minfo().aid() ? ours : theirs) += camp.points();
+    }
+    const bool isWin = ours > theirs;
+    const double points = found->hasBegun() ? std::floor(pointsOf(own)) : 0;
+    const Table reward = allianceWarltCtrl::rewardFor(
+        isWin ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE,
+        found->isPostSeason() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON, points);
+    playerGoods::gainList(reward);
+    result_ =
+        Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(reward)}};
+    homeTime_ = serviceFunctions::systemTime() + kWayHome;
+  }
+  wars_.set(kingdomId, {});
+  announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
+}
+
+std::optional<WarResult> allianceWarCtrl::getResult() const {
+  return result_.isTable() ? std::optional<WarResult>(result_) : std::nullopt;
+}
+
+void allianceWarCtrl::tick() {
+  const double now = serviceFunctions::systemTime();
+  if (homeTime_ > 0 && now >= homeTime_) leave();
+  std::vector<int> ended;
+  for (const Table::Entry& e : wars_)
+    if (now >= War(e.value).endTime()) ended.push_back(int(e.key.number()));
+  for (int kingdom : ended) finish(kingdom);
+}

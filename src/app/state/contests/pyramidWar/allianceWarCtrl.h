@@ -1,0 +1,91 @@
+// The battles of two alliances, each on a battlefield that is a kingdom of its own, and the
+// player's way there and back.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+#include "app/state/world/realmMap.h"
+
+struct WarCamp : Record {
+  RECORD(WarCamp)
+  FIELD(int, number)  // the match time
+  FIELD(long long, aid)
+  FIELD(double, points)
+  FIELD(int, memberNum)
+};
+
+struct KingdomWar : Record {
+  RECORD(KingdomWar)
+  FIELD(std::optional<int>, warStatus)  // gKingdomWarStatusType; none without a battle
+  FIELD(double, warMaxTime)             // how long it is fought, in seconds
+  // By gAllianceWarCampType as text. Without a battle there is none.
+  FIELD(Table, warCampData)
+  std::optional<WarCamp> camp(int type) const;
+};
+
+// What the player has got out of a battle.
+struct WarResult : Record {
+  RECORD(WarResult)
+  FIELD(bool, isWin)
+  FIELD(double, points)
+  FIELD(Table, rewards)  // [{id, count}]
+};
+
+class allianceWarCtrl : public PlayerModule {
+ public:
+  allianceWarCtrl();
+  ~allianceWarCtrl() override;
+
+  // ---- the battle of a kingdom
+  KingdomWar getWarData(const Value& kingdomId) const;
+  Table getAllianceWarCampData(const Value& kingdomId) const;
+  // The buildings and cities on its map.
+  std::vector<MapObject> objects(const Value& kingdomId) const;
+  // Answered by MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL with `retdate`: who fights in the south
+  // and in the north, the best first.
+  void getPersonalPointsList(const Value& kingdomId, bool withSouth, bool withNorth);
+
+  // ---- the battle that the player takes part in, or else looks at
+  bool getIsPyramidPostSeasonBattle() const;
+  Table getBuildings() const;    // [{id, allianceWarCamp, finishOccupy}]
+  double getStatusTime() const;  // seconds until it begins, then until it ends; 0 without one
+
+  // The alliance for which most have cheered in the championship.
+  Value getIsPyramidPostSeasonCheerWinAid() const { return realm_["cheerWinAid"]; }
+
+  // ---- as a server does; each sends MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA
+  struct Battle {
+    int number;  // the match time
+    long long red, blue;
+    double secondsToBegin = 0, seconds = PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
+    bool isPostSeason = false;
+  };
+  // Opens a battlefield and answers its kingdom. One that is open already stays as it is.
+  int openBattle(const Battle& battle);
+  void enter(int kingdomId);
+  void leave();
+  // Ends the battle at once. Who fights in it gets his reward, and is home a moment later.
+  void finish(int kingdomId);
+  // Of the battle that ended last, until the player has seen it.
+  std::optional<WarResult> getResult() const;
+  void resetResult() { result_ = {}; }
+
+ private:
+  struct War;
+  std::optional<War> war(const Value& kingdomId) const;
+  Value shownKingdom() const;
+  bool isInside(const Value& kingdomId) const;
+  std::vector<Member> fighters(const War& war, int camp) const;
+  void tick();
+
+  Table realm_;
+  Table wars_;  // by kingdom
+  Value result_;
+  Table home_;  // where the player's city stood
+  double homeTime_ = 0;
+  TimerId timer_ = 0;
+};

@@ -1,0 +1,34 @@
+// What the configuration says of battles between two alliances: the buildings of their battlefield,
+// and the rewards.
+#pragma once
+
+#include <optional>
+
+#include "engine/base/record.h"
+
+namespace allianceWarltCtrl {
+
+struct FieldBuilding : Record {
+  RECORD(FieldBuilding)
+  FIELD(double, continueOccupyPoints)  // for those who hold it
+  FIELD(int, actionType)               // gAllianceWarBuildingActionType
+  FIELD(double, actionParam)
+};
+FieldBuilding getAllianceWarBuildingById(const Value& id);
+
+// A list of rewards reads [{point, reward}]: `point` holds the lowest and the highest place or
+// number of points that it is for, `reward` reads id, count, id, count, …
+inline constexpr double kNoUpperPoint = 999999999;
+
+// Of players; `kind` is a gPersonalRewardType, `season` a gSeasonType.
+Table getAlliancewarPersonalReward(int kind, int season);
+Table getHegemonyPointRewards();  // for the points of the championship
+// Of alliances; `type` is a gPostSeasonAllianceReward.
+Table getAlliancewarAllianceReward(int type);
+// How many packs the alliance of that rank may send.
+int getAlliancewarAllianceRewardSendMax(int rank);
+
+// The reward for so many points, or an empty list.
+Table rewardFor(int kind, int season, double points);
+
+}  // namespace allianceWarltCtrl

@@ -1,0 +1,233 @@
+// The playoffs of the older form: four groups of eight alliances, whose winners meet in the
+// semi-finals.
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/realm/realmWorld.h"
+
+namespace {
+
+constexpr int kGroups = 4, kGroupSize = 8;
+constexpr int kKnockoutRounds = 3, kSemifinal = 4, kFinal = 5;
+constexpr double kHour = 3600, kDay = 24 * kHour;
+constexpr int kWatchedKingdom = 50201;
+
+double whole(double seconds) { return std::max(0.0, std::floor(seconds)); }
+
+}  // namespace
+
+int pyramidWarCtrl::postSeasonState() const { return playoffs()["state"].integer(); }
+int pyramidWarCtrl::postSeasonAllianceState() const {
+  return playoffs()["allianceState"].integer();
+}
+int pyramidWarCtrl::postCurRound() const { return playoffs()["round"].integer(); }
+int pyramidWarCtrl::postTotalRound() const { return POSTSEASON_TOTAL_ROUND; }
+
+int pyramidWarCtrl::curMatchType() const {
+  const int round = postCurRound();
+  return round == kFinal       ? gPostSeasonMatchType::FINAL
+         : round == kSemifinal ? gPostSeasonMatchType::SEMIFINALS
+                               : gPostSeasonMatchType::KNOCKOUT;
+}
+
+void pyramidWarCtrl::setPlayoffs(int state, int allianceState, int round) {
+  using namespace gPostSeasonAllianceState;
+  const double now = serviceFunctions::systemTime();
+  const double battle = allianceState == RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kHour / 2;
+  playoffs().merge({{"state", state},
+                    {"allianceState", allianceState},
+                    {"round", round},
+                    {"stateEndTime", now + 2 * kDay},
+                    {"allianceStateEndTime", now + battle},
+                    {"finishTime", state == gPostSeasonState::FINISH ? now - kHour : 0}});
+  announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
+}
+
+// ---- the bracket
+
+// How many rounds have been decided.
+int pyramidWarCtrl::playedRounds() const {
+  using namespace gPostSeasonState;
+  if (postSeasonState() == FINISH) return POSTSEASON_TOTAL_ROUND;
+  if (postSeasonState() != APPLY_ING && postSeasonState() != WAIT_APPLY_NEXT) return 0;
+  const bool isOver = postSeasonAllianceState() == gPostSeasonAllianceState::FINISH;
+  return std::clamp(postCurRound() - !isOver, 0, POSTSEASON_TOTAL_ROUND);
+}
+
+// The four best stand in a group each; in every match the better one wins.
+std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
+  const Table top = playoffs()["top"].table();
+  std::vector<long long> others;
+  for (const WarTeam& team : module<pyramidTeams>().all())
+    if (!placeOfId(top, team.aid)) others.push_back(team.aid);
+  auto strength = [&](long long aid) {
+    const int place = placeOfId(top, aid);
+    return place ? place : 100 + int(std::ranges::find(others, aid) - others.begin());
+  };
+  // The first meets the third before the final, the second the fourth.
+  constexpr int kBest[kGroups] = {1, 3, 2, 4};
+  std::vector<long long> left;
+  for (int group = 0; group < kGroups; ++group)
+    for (int slot = 0; slot < kGroupSize; ++slot)
+      left.push_back(slot == group * 2
+                         ? (long long)top[kBest[group]].num()
+                         : others[std::size_t(group + kGroups * (slot - (slot > group * 2)))]);
+  for (int r = 1; r < round; ++r) {
+    std::vector<long long> winners;
+    for (std::size_t i = 0; i + 1 < left.size(); i += 2)
+      winners.push_back(strength(left[i]) < strength(left[i + 1]) ? left[i] : left[i + 1]);
+    left = winners;
+  }
+  return left;
+}
+
+Table pyramidWarCtrl::getPostSeasonKnockoutMatchInfo(const std::string& group) const {
+  const int index = group.size() == 1 ? group[0] - 'A' : -1;
+  if (index < 0 || index >= kGroups) return {};
+  const std::vector<long long> all = playoffsBefore(1);
+  auto side = [&](int slot) {
+    const long long aid = all[std::size_t(index * kGroupSize + slot)];
+    return Table{{"aid", aid}, {"kid", getPostSeasonAllianceInfo(aid)["kid"]}};
+  };
+  Table matches;
+  for (int slot = 0; slot < kGroupSize; slot += 2)
+    matches.push(Table::list({side(slot), side(slot + 1)}));
+  return matches;
+}
+
+std::optional<std::string> pyramidWarCtrl::findPostSeasonKnockoutGroup(const Value& aid) const {
+  const std::vector<long long> all = playoffsBefore(1);
+  const auto found = std::ranges::find(all, (long long)aid.num());
+  if (found == all.end()) return {};
+  return std::string(1, char('A' + (found - all.begin()) / kGroupSize));
+}
+
+bool pyramidWarCtrl::getIsPromote(int round, const Value& aid) const {
+  if (round > playedRounds()) return false;
+  const std::vector<long long> winners = playoffsBefore(round + 1);
+  return std::ranges::find(winners, (long long)aid.num()) != winners.end();
+}
+
+bool pyramidWarCtrl::getPostSeasonAidIsKnockout(const Value& aid) const {
+  return playedRounds() > 0 && !getIsPromote(playedRounds(), aid);
+}
+
+Table pyramidWarCtrl::getSemifinals() const {
+  if (playedRounds() < kKnockoutRounds) return {};
+  const std::vector<long long> four = playoffsBefore(kSemifinal);
+  return {{"A", Table::list({four[0], four[1]})}, {"B", Table::list({four[2], four[3]})}};
+}
+
+// The winners play for the first place, the others for the third.
+Table pyramidWarCtrl::getFinal() const {
+  if (playedRounds() < kSemifinal) return {};
+  const Table top = playoffs()["top"].table();
+  return {{"A", Table::list({top[1], top[2]})}, {"B", Table::list({top[3], top[4]})}};
+}
+
+// Until new playoffs begin, the last ones count.
+int pyramidWarCtrl::getPostSeasonTop3Rank(const Value& aid) const {
+  const bool isRunning = postSeasonState() == gPostSeasonState::APPLY_ING ||
+                         postSeasonState() == gPostSeasonState::WAIT_APPLY_NEXT;
+  return isRunning && playedRounds() < kFinal ? 0 : placeOfId(playoffs()["top"].table(), aid);
+}
+
+double pyramidWarCtrl::getBattleTime(const Value& aid) const {
+  const int round = postCurRound();
+  const std::vector<long long> left = playoffsBefore(std::max(1, round));
+  const bool isWaiting =
+      round > playedRounds() && std::ranges::find(left, (long long)aid.num()) != left.end();
+  if (!isWaiting) return 0;
+  const double end = playoffs()["allianceStateEndTime"].num();
+  return postSeasonAllianceState() == gPostSeasonAllianceState::RUNNING
+             ? end - PYRAMIDWAR_ALLIANCE_BATTLE_TIME
+             : end;
+}
+
+Table pyramidWarCtrl::getPostSeasonAllianceInfo(const Value& aid) const {
+  const auto team = module<pyramidTeams>().find(aid);
+  if (!team) return {};
+  return {{"aid", team->aid},   {"kid", team->kid},        {"abbr", team->abbr},
+          {"name", team->name}, {"kname", team->kname},    {"power", team->power},
+          {"flag", team->flag}, {"memnum", team->members}, {"leadername", team->leaderName}};
+}
+
+Table pyramidWarCtrl::top4Alliance() const {
+  Table best;
+  const Table top = playoffs()["top"].table();
+  for (int place = 1; place <= top.size(); ++place)
+    if (getPostSeasonTop3Rank(top[place]))
+      best.set(std::to_string(place), Table{{"info", getPostSeasonAllianceInfo(top[place])}});
+  return best;
+}
+
+// ---- packs of the best alliances
+
+int pyramidWarCtrl::postSeasonGiftSendCount() const { return postSeasonGiftSendRecord().count(); }
+Table pyramidWarCtrl::postSeasonGiftSendRecord() const { return playoffs()["gifts"].table(); }
+double pyramidWarCtrl::postSeasonBattleFinishTime() const { return playoffs()["finishTime"].num(); }
+
+void pyramidWarCtrl::sendPostSeasonGiftReq(const Table& uids) {
+  const double since = serviceFunctions::systemTime() - postSeasonBattleFinishTime();
+  const Table sent = postSeasonGiftSendRecord();
+  const bool isAllowed = module<allianceMgr>().isLeader() && !uids.isEmpty() &&
+                         since <= POST_SEASON_TOP_GIFT_TIME_LIMIT &&
+                         getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()) &&
+                         sent.count() + uids.size() <= POST_SEASON_TOP_ALLIANCE_GIFT_TOTAL_NUM;
+  if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  Table gifts = sent.copy();
+  for (const Value& uid : uids.values())
+    gifts.set(uid.text(), Table{{"uid", uid}, {"time", serviceFunctions::systemTime()}});
+  playoffs().set("gifts", gifts);
+  answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT");
+}
+
+// ---- other requests
+
+void pyramidWarCtrl::postSeasonApplyReq(const Table& slots) {
+  const bool isAllowed = postSeasonState() == gPostSeasonState::APPLY_ING &&
+                         postSeasonAllianceState() == gPostSeasonAllianceState::NOT_APPLY &&
+                         slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
+                         module<realmWorld>().own().minfo().rank() > RANK_TOP_SPECIAL;
+  if (!isAllowed)
+    return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
+  playoffs().set("allianceState", gPostSeasonAllianceState::APPLY_ED);
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", Table()}});
+  announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
+}
+
+void pyramidWarCtrl::getWatchList() {
+  const int round = postCurRound();
+  const Table matches = round == kFinal       ? getFinal()
+                        : round == kSemifinal ? getSemifinals()
+                                              : Table();
+  const bool isRunning = postSeasonAllianceState() == gPostSeasonAllianceState::RUNNING;
+  Table list;
+  for (const Table::Entry& match : matches) {
+    const double start = getBattleTime(match.value[1]);
+    if (start <= 0) continue;
+    list.push(
+        Table{{"aInfo1", Table{{"aid", match.value[1]}}},
+              {"starttime", whole(start)},
+              {"endtime", whole(start + PYRAMIDWAR_ALLIANCE_BATTLE_TIME)},
+              {"status", isRunning ? gPostSeasonWatchState::OPEN : gPostSeasonWatchState::CLOSE},
+              {"kid", kWatchedKingdom + list.size()}});
+  }
+  answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST", {{"redata", list}});
+}
+
+void pyramidWarCtrl::getHonourHistoryList() {
+  Table list;
+  for (const Value& season : playoffs()["champions"].table().values()) {
+    const Table info = getPostSeasonAllianceInfo(season["aid"]);
+    if (info.isEmpty()) continue;
+    list.push(Table{{"season", season["season"]}, {"time", season["time"]}, {"aInfo", info}});
+  }
+  answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_HONOURHISTORY", {{"redata", list}});
+}

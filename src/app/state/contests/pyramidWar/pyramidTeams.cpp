@@ -1,0 +1,85 @@
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
+
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/world/kingdomCtrl.h"
+
+namespace {
+
+constexpr int kPlaces = 60;  // in an alliance
+
+// What others may see of an alliance of another kingdom.
+std::optional<Alliance> profile(const Value& aid) {
+  const auto team = module<pyramidTeams>().find(aid);
+  if (!team) return {};
+  Table members;
+  for (int i = 1; i <= team->members; ++i) members.push(i);
+  return Alliance(Table{{"property", Table{{"aid", team->aid},
+                                           {"name", team->name},
+                                           {"abbr", team->abbr},
+                                           {"leaderName", team->leaderName},
+                                           {"totalBattle", team->power},
+                                           {"limitCount", kPlaces},
+                                           {"flag", team->flag},
+                                           {"allianceColour", team->allianceColour},
+                                           {"sourceKid", team->kid}}},
+                        {"memberlist", members},
+                        {"invitelist", Table()}});
+}
+const FeatureEntry<ForeignAlliances> alliances({&profile});
+
+}  // namespace
+
+PyramidRankRow WarTeam::rankRow() const {
+  return Table{{"rank", place}, {"aid", aid},     {"kid", kid},
+               {"abbr", abbr},  {"name", name},   {"kname", kname},
+               {"flag", flag},  {"honor", honor}, {"winrate", winrate}};
+}
+
+PyramidTeam WarTeam::postSeasonTeam() const {
+  return Table{{"nAid", aid},  {"nKid", kid},        {"abbr", abbr},       {"aName", name},
+               {"flag", flag}, {"nJoinRank", place}, {"nJoinPower", power}};
+}
+
+// Alliances of the player's own kingdom are those that he meets everywhere else.
+WarTeam pyramidTeams::team(int place) const {
+  const Value row = realm_[place];
+  WarTeam team{.place = place,
+               .aid = (long long)row["aid"].num(),
+               .kid = row["kid"].integer(),
+               .abbr = row["abbr"].text(),
+               .name = row["name"].text(),
+               .leaderName = row["leaderName"].text(),
+               .flag = row["flag"].integer(),
+               .allianceColour = row["allianceColour"].integer(),
+               .power = row["power"].num(),
+               .members = row["members"].integer(),
+               .honor = row["honor"].integer(),
+               .winrate = row["fought"].num() ? row["won"].num() / row["fought"].num() : 0};
+  if (const auto alliance = module<realmWorld>().alliance(team.aid)) {
+    const AllianceProperty property = alliance->property();
+    team.kid = property.sourceKid();
+    team.abbr = property.abbr();
+    team.name = property.name();
+    team.leaderName = property.leaderName();
+    team.flag = property.flag();
+    team.allianceColour = property.allianceColour();
+    team.power = property.totalBattle();
+    team.members = alliance->getMemberCount();
+  }
+  if (const auto kingdom = module<kingdomCtrl>().isFoundKingdomID(team.kid))
+    team.kname = kingdom->kname();
+  return team;
+}
+
+std::vector<WarTeam> pyramidTeams::all() const {
+  std::vector<WarTeam> teams;
+  for (int place = 1; place <= realm_.size(); ++place) teams.push_back(team(place));
+  return teams;
+}
+
+std::optional<WarTeam> pyramidTeams::find(const Value& aid) const {
+  for (int place = 1; place <= realm_.size(); ++place)
+    if (realm_[place]["aid"].num() == aid.num()) return team(place);
+  return {};
+}

@@ -1,0 +1,35 @@
+// The alliances of all kingdoms that take part in the pyramid war, the best first.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+
+struct WarTeam {
+  int place = 0;  // 1 is the best
+  long long aid = 0;
+  int kid = 0;
+  std::string kname, abbr, name, leaderName;
+  int flag = 1, allianceColour = 1;
+  double power = 0;
+  int members = 0;
+  int honor = 0;
+  double winrate = 0;
+
+  PyramidRankRow rankRow() const;
+  PyramidTeam postSeasonTeam() const;
+};
+
+class pyramidTeams : public PlayerModule {
+ public:
+  std::vector<WarTeam> all() const;
+  std::optional<WarTeam> find(const Value& aid) const;
+
+ private:
+  WarTeam team(int place) const;
+
+  Table realm_ = realm("pyramidTeams")["teams"].table();
+};

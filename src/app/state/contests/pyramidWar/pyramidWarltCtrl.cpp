@@ -1,0 +1,107 @@
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+
+#include "app/common/language/i18n.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/base/configTable.h"
+
+namespace {
+
+using Moment = PyramidMatchTime::Moment;
+
+const ConfigTable matchTimes("pyramidMatchTime");
+const ConfigTable talents("pyramidTalent");
+
+// Kinds of slots.
+constexpr int kRegular = 1, kShared = 3;  // those of kind 2 are the post-season's alone
+
+constexpr double kDay = 86400, kWeek = 7 * kDay;
+
+PyramidMatchTime matchTime(int slot) { return matchTimes.row(slot); }
+
+double secondOfWeek(const Moment& moment) {
+  return (moment.week() - 1) * kDay + moment.hour() * 3600 + moment.min() * 60 + moment.sec();
+}
+
+// "12:00", or "12:00:00".
+std::string clockText(const Moment& moment, bool hasSeconds) {
+  auto digits = [](int n) { return (n < 10 ? "0" : "") + std::to_string(n); };
+  std::string text = digits(moment.hour()) + ":" + digits(moment.min());
+  return hasSeconds ? text + ":" + digits(moment.sec()) : text;
+}
+
+std::string rangeText(int slot, bool hasSeconds) {
+  if (!matchTimes.has(slot)) return {};
+  const PyramidMatchTime time = matchTime(slot);
+  return clockText(time.starttime(), hasSeconds) + "-" + clockText(time.endtime(), hasSeconds);
+}
+
+std::string dayText(int week) { return i18n("new_battlefield_des_" + std::to_string(75 + week)); }
+
+}  // namespace
+
+List<PyramidMatchTime> pyramidWarltCtrl::getMatchtimeList() {
+  List<PyramidMatchTime> list;
+  for (const Table::Entry& row : matchTimes.rows()) list.push(row.value.table().deepCopy());
+  return list;
+}
+
+bool pyramidWarltCtrl::isPostSeasonFieldType(int type) { return type != kRegular; }
+
+int pyramidWarltCtrl::getPyramidPostSeasonBattleField() {
+  for (const PyramidMatchTime& time : getMatchtimeList())
+    if (time.type() == kShared) return time.number();
+  return 0;
+}
+
+std::string pyramidWarltCtrl::getMatchtimeDay(int slot) {
+  return matchTimes.has(slot) ? dayText(matchTime(slot).starttime().week()) : "";
+}
+std::string pyramidWarltCtrl::getMatchtimeRangeHM(int slot) { return rangeText(slot, false); }
+std::string pyramidWarltCtrl::getMatchtimeRangeHMS(int slot) { return rangeText(slot, true); }
+
+std::string pyramidWarltCtrl::getMatchtimeDescForSignUp(int slot, bool isSignUpRow) {
+  if (!matchTimes.has(slot)) return {};
+  const std::string time =
+      isSignUpRow ? clockText(matchTime(slot).starttime(), false) : getMatchtimeRangeHM(slot);
+  return i18n("pyramid_slot", {{"day", getMatchtimeDay(slot)}, {"time", time}});
+}
+
+std::string pyramidWarltCtrl::getPostSeasonBattleDayInManagerUi() {
+  std::string days, hours;
+  for (const PyramidMatchTime& time : getMatchtimeList()) {
+    if (time.type() == kRegular) continue;
+    const std::string day = getMatchtimeDay(time.number());
+    days = days.empty() ? day : i18n("pyramid_two_days", {{"first", day}, {"second", days}});
+    hours = getMatchtimeRangeHM(time.number());
+  }
+  return i18n("pyramid_post_season_days", {{"days", days}, {"time", hours}});
+}
+
+double pyramidWarltCtrl::calculateNextBattleTime(int fromSlot, int toSlot) {
+  if (!matchTimes.has(fromSlot) || !matchTimes.has(toSlot)) return 0;
+  const double way =
+      secondOfWeek(matchTime(toSlot).starttime()) - secondOfWeek(matchTime(fromSlot).starttime());
+  return way < 0 ? way + kWeek : way;
+}
+
+std::string pyramidWarltCtrl::getGroupNameByGroupID(int id) {
+  using namespace gPyramidWarGroupTeamClassify;
+  switch (id) {
+    case A_GROUP:
+      return "Seasonfight_text_04";
+    case B_GROUP:
+      return "Seasonfight_text_05";
+    case C_GROUP:
+      return "Seasonfight_text_06";
+    case HC_GROUP:
+      return "Seasonfight_btn_14";
+    default:
+      return "Seasonfight_text_55";
+  }
+}
+
+Table pyramidWarltCtrl::getPyramidWarTalentData() {
+  Table list;
+  for (const Table::Entry& row : talents.rows()) list.push(row.value.table().copy());
+  return list;
+}

@@ -1,0 +1,61 @@
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/kingdomDef.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "clientTest.h"
+
+class AllianceWarCtrlTest : public ClientTest {
+ protected:
+  allianceWarCtrl& wars() { return module<allianceWarCtrl>(); }
+  int open(double secondsToBegin = 0) {
+    return wars().openBattle(
+        {.number = 5, .red = 3100, .blue = 3106, .secondsToBegin = secondsToBegin});
+  }
+  Value board(int kingdom, bool withSouth, bool withNorth) {
+    forget();
+    wars().getPersonalPointsList(kingdom, withSouth, withNorth);
+    step(0.1);
+    return sent("MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL").at(0)["retdate"];
+  }
+};
+
+TEST_F(AllianceWarCtrlTest, ABattleBeginsIsFoughtAndEnds) {
+  const int kingdom = open(600);
+  wars().enter(kingdom);
+  EXPECT_EQ(wars().getWarData(kingdom).warStatus(), gKingdomWarStatusType::notInWar);
+  EXPECT_EQ(module<kingdomMapCtrl>().getPyramidWarStatusTime(), 600);
+  EXPECT_TRUE(board(kingdom, true, true).table().isEmpty()) << "nobody has points yet";
+
+  clock_.step(600);
+  EXPECT_EQ(wars().getWarData(kingdom).warStatus(), gKingdomWarStatusType::inWar);
+  EXPECT_EQ(module<kingdomMapCtrl>().getPyramidWarStatusTime(), 3600);
+  EXPECT_EQ(board(kingdom, true, false).table().size(), 20);
+  EXPECT_EQ(board(kingdom, false, true)[1]["camp"], gAllianceWarCampType::blue);
+
+  const double badges = playerGoods::count(301101);
+  clock_.step(3600);
+  step(1.1);
+  ASSERT_TRUE(wars().getResult());
+  EXPECT_TRUE(wars().getResult()->isWin());
+  EXPECT_EQ(playerGoods::count(301101), badges + 10) << "for 456 points";
+  EXPECT_TRUE(worldMapDefine::isInPyramid());
+  clock_.step(5);
+  step(1.1);
+  EXPECT_FALSE(worldMapDefine::isInPyramid());
+  EXPECT_EQ(module<kingdomMapCtrl>().getPyramidWarStatusTime(), 0);
+}
+
+TEST_F(AllianceWarCtrlTest, ThePlayersCityComesBackToItsPlace) {
+  const CityTile home = playerCity().getCurCityPos();
+  wars().enter(open());
+  EXPECT_EQ(module<lordInfoCtrl>().getCurrentKid(), 50005);
+  EXPECT_NE(playerCity().getCurCityPos().x, home.x);
+  module<kingdomMapCtrl>().reqExitAllianceWar();
+  EXPECT_EQ(module<lordInfoCtrl>().getCurrentKid(), 12);
+  EXPECT_EQ(playerCity().getCurCityPos().x, home.x);
+  EXPECT_EQ(playerCity().getCurCityPos().y, home.y);
+}

@@ -1,0 +1,163 @@
+// The seasons of the pyramid war: signing up, teams, opponents, and the playoffs.
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/facade/account/gmCommands.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/worldMapDefine.h"
+#include "clientTest.h"
+
+namespace {
+
+namespace Season = gRegularSeasonState;
+namespace Own = gRegularSeasonAllianceState;
+
+pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
+
+TEST_F(ClientTest, ARoundOfThePyramidWarGoesItsWay) {
+  ASSERT_EQ(war().regularSeasonState(), Season::APPLY_ING);
+  war().setSignUpInfo({});
+  war().regularSeasonApplyReq(Table::list({7, 2, 4}));
+  step(0.1);
+  ASSERT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS")[0]["failedNumbers"][1].num(), 4)
+      << "that slot is full";
+  EXPECT_TRUE(war().getSignUpInfo().hasSameContent(Table::list({2, 7}))) << "by their numbers";
+
+  war().pyramidwarAppointReq(ownUid(), 2);
+  EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 2);
+  clock_.step(war().getLeftTime(Season::APPLY_ING));
+  step(1.1);
+  EXPECT_EQ(war().regularSeasonAllianceState(), Own::PREPARE);
+  EXPECT_EQ(war().getAllianceStateQueueData(Own::PREPARE)["number"].num(), 2);
+  clock_.step(war().getLeftTime(Own::PREPARE));
+  step(1.1);
+  ASSERT_EQ(war().regularSeasonAllianceState(), Own::RUNNING);
+
+  war().pyramidwarEnterReq();
+  step(0.1);
+  EXPECT_TRUE(worldMapDefine::isInPyramid());
+  clock_.step(war().getLeftTime(Own::RUNNING));
+  step(1.1);
+  EXPECT_EQ(war().regularSeasonAllianceState(), Own::FINISH) << "slot 7 had no opponent";
+  clock_.step(war().getLeftTime(Season::WAIT_APPLY_NEXT));
+  step(1.1);
+  EXPECT_EQ(war().regularSeasonState(), Season::APPLY_ING);
+  EXPECT_EQ(war().regularCurRound(), 7);
+  EXPECT_TRUE(war().getSignUpInfo().isEmpty());
+  EXPECT_EQ((*war().getMyBattleData())["joinNumber"].num(), 0);
+}
+
+TEST_F(ClientTest, ThePyramidWarRefusesWhatIsNotItsTime) {
+  war().pyramidwarEnterReq();
+  war().setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
+  war().regularSeasonApplyReq(Table::list({1}));
+  war().pyramidwarAppointReq(1200142, 2);
+  war().regularSeasonGetRankReq(gRegularSeasonRankReqType::RANGE,
+                                {{"startrank", 5}, {"endrank", 1}});
+  step(0.1);
+  EXPECT_FALSE(worldMapDefine::isInPyramid());
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOERR").size(), 1u);
+  EXPECT_TRUE(sent("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS").empty());
+}
+
+TEST_F(ClientTest, DevelopersMoveThePyramidWarOn) {
+  const int state = war().regularSeasonState();
+  VornDDebugSendGmCmd("/cyzczt " + std::to_string(state + 1));
+  EXPECT_EQ(war().regularSeasonState(), state) << "the sender saw another state";
+  std::string states;
+  for (int i = 0; i < 3; ++i) {
+    VornDDebugSendGmCmd("/cyzczt " + std::to_string(war().regularSeasonState()));
+    states += std::to_string(war().regularSeasonState());
+  }
+  EXPECT_EQ(states, "434") << "from round to round";
+  for (int own = Own::NOT_APPLY; own <= Own::FINISH; ++own) {
+    EXPECT_EQ(war().regularSeasonAllianceState(), own);
+    VornDDebugSendGmCmd("/cyzclmzt " + std::to_string(own));
+  }
+  EXPECT_EQ(war().regularSeasonAllianceState(), Own::NOT_APPLY);
+}
+
+TEST_F(ClientTest, TheSlotsOfThePyramidWar) {
+  using namespace pyramidWarltCtrl;
+  EXPECT_EQ(getMatchtimeDescForSignUp(3), "Saturday, 14:00-15:00");
+  EXPECT_EQ(getMatchtimeDescForSignUp(3, true), "Saturday, 14:00");
+  EXPECT_EQ(getMatchtimeDescForSignUp(0), "");
+  EXPECT_EQ(getMatchtimeRangeHMS(9), "22:00:00-23:00:00");
+  EXPECT_EQ(calculateNextBattleTime(1, 3), 10 * 3600);
+  EXPECT_EQ(calculateNextBattleTime(9, 10), 3 * 86400) << "in the next week";
+  EXPECT_EQ(getPostSeasonBattleDayInManagerUi(), "Wednesday and Sunday, 22:00-23:00");
+}
+
+TEST_F(ClientTest, ThePlayoffsHaveOneBracket) {
+  war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::PREPARE, 4);
+  int matches = 0;
+  for (const char* group : {"A", "B", "C", "D"})
+    for (const Value& match : war().getPostSeasonKnockoutMatchInfo(group).values())
+      for (const Value& side : match.table().values()) {
+        ++matches;
+        EXPECT_EQ(war().findPostSeasonKnockoutGroup(side["aid"]), group);
+      }
+  EXPECT_EQ(matches, 32);
+  EXPECT_TRUE(war().getSemifinals()["B"].table().hasSameContent(Table::list({3100, 5193})));
+  EXPECT_TRUE(war().getIsPromote(3, 3100));
+  EXPECT_FALSE(war().getIsPromote(4, 3100)) << "isn't played yet";
+  EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 0);
+  war().setPlayoffs(gPostSeasonState::FINISH, gPostSeasonAllianceState::NOT_APPLY, 5);
+  EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 2);
+}
+
+TEST_F(ClientTest, AnAllianceGoesThroughThePostSeason) {
+  using namespace ePyramidWarState;
+  postSeason().setState(APPLY_ING);
+  postSeason().reqPwHcApply();
+  postSeason().reqPwHcAppoint(ownUid());
+  EXPECT_TRUE(postSeason().isSelfAppointToBattle());
+  EXPECT_EQ(postSeason().getMyAllianceLotAreaId(), -1);
+  for (int state : {DRAW_LOTS, DOUBLE_LOST, CS_DRAW_LOTS, CHAMPIONSHIP}) {
+    clock_.step(postSeason().getPostSeasonWarStateTime()["endTime"].num() - clock_.time());
+    step(1.1);
+    EXPECT_EQ(postSeason().getPostSeasonWarState(), state);
+  }
+  EXPECT_GT(postSeason().getMyAllianceLotAreaId(), 0) << "drawn without it";
+
+  const int place = postSeason().getMyAllianceCSLotTeam();
+  postSeason().setChampionshipRound(1, 3600);
+  const int match = (place + 1) / 2;
+  const Table sides = *postSeason().getChampionMatchInfo(1, match);
+  const Value other = sides[place % 2 ? 2 : 1]["nAid"];
+  postSeason().reqPwHcCheer(other, 1, match);
+  postSeason().reqPwHcCheer(3100, 1, match);
+  step(0.1);
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER").size(), 1u) << "for one side";
+  EXPECT_EQ(postSeason().getMyCheerState(1, 3100, other).aid, other);
+
+  postSeason().setChampionshipRound(4, 3600);
+  EXPECT_EQ(postSeason().getMyAllianceCSBattleInfo().size(), 4);
+  EXPECT_FALSE((*postSeason().getChampionMatchInfo(3, 1))[1]["bWin"].isTrue());
+  EXPECT_TRUE((*postSeason().getChampionMatchInfo(3, 1))[2]["bWin"].isTrue());
+  EXPECT_FALSE(postSeason().getChampionMatchInfo(4, 2));
+}
+
+TEST_F(ClientTest, ThePalaceRemembersTheChampions) {
+  postSeason().reqHCChampionHistory();
+  postSeason().reqHistoryChampionOfTop16(3);
+  postSeason().reqCheerStarPlayer(3, ownUid());
+  postSeason().reqCheerStarPlayer(3, ownUid());
+  step(0.1);
+  const Table history = sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHAMPION_HISTORY_GOTTON").at(0);
+  EXPECT_EQ(history["maxValidIdx"].num(), 3);
+  EXPECT_TRUE(history["data"][2]["isSkipped"].isTrue());
+  EXPECT_EQ(
+      sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON").at(0)["data"].table().size(),
+      16);
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER").size(), 1u) << "once a day";
+}
+
+}  // namespace
