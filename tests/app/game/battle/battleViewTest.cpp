@@ -86,9 +86,9 @@ TEST_F(BattleViewTest, TheSpeedIsKeptByKindOfBattle) {
     int passed;
     const char* next;
   };
-  for (const Case& c : {Case{"battleView/island", 0, "Button_Speed_1"},
-                        Case{"battleView", 0, "Button_Speed_2"},
-                        Case{"battleView/island", 3, "Button_Speed_2"}}) {
+  for (const Case& c :
+       {Case{"battleView/island", 0, "Button_Speed_1"}, Case{"battleView", 0, "Button_Speed_2"},
+        Case{"battleView/island", 3, "Button_Speed_2"}}) {
     begin();
     module<islandCtrl>().setPassed(c.passed);
     open(c.sample);
