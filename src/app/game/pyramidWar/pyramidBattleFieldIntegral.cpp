@@ -49,7 +49,8 @@ struct FoldLook {
 };
 
 FoldLook foldLook(bool isUnfolded) {
-  if (!gzym()) return isUnfolded ? FoldLook{{640, 151}, 106, 63, 90, 0} : FoldLook{{640, 95}, 50, 0, 0, 0};
+  if (!gzym())
+    return isUnfolded ? FoldLook{{640, 151}, 106, 63, 90, 0} : FoldLook{{640, 95}, 50, 0, 0, 0};
   if (isUnfolded) return {{551, 140}, 55, 0, 90, 12};
   return {{551, 85}, 0, 0, VornDFIsRA() ? 180.0 : 0.0, 2};
 }
@@ -96,8 +97,8 @@ double PyramidBattleFieldIntegralSingle::heightOf(bool isUnfolded) {
 void PyramidBattleFieldIntegralSingle::initData(const FighterPoints& fighter, int rank) {
   if (!gzym()) showBattleRank(node().at("Sprite_rank"), node().at<Text>("Text_rank"), rank);
   const bool isRed = fighter.camp() == gAllianceWarCampType::red;
-  const char* ground = isRed ? "blazingbattlefield_bg_hongsefang.png"
-                             : "blazingbattlefield_bg_langsefang.png";
+  const char* ground =
+      isRed ? "blazingbattlefield_bg_hongsefang.png" : "blazingbattlefield_bg_langsefang.png";
   (gzym() ? node().at("Image_upPanel_BG") : *upper_).showFrame(resbw(ground));
   VornDGetHeadFromManager(&node().at("Image_head"), fighter.iconID(), fighter.avatar(), false,
                           fighter.uid());
@@ -143,9 +144,8 @@ void pyramidBattleFieldIntegral::ctor(const Args&) {
   node().at("Sprite_my_rank").setVisible(false);
   bindClick(leave, own([this] { btnExitClick(); }));
   bindClick(price, [] { openPanel("pyramidBattlePriceView"); });
-  bindClick(node().at("Button_help"), [] {
-    userSDKManager::showFAQSection(userSDKManager::FAQSectionType::PYRAMID_BATTLE);
-  });
+  bindClick(node().at("Button_help"),
+            [] { userSDKManager::showFAQSection(userSDKManager::FAQSectionType::PYRAMID_BATTLE); });
 
   isWatching_ = VornDIsWatchingPyramidBattle();
   if (isWatching_) {
@@ -174,8 +174,7 @@ Node* pyramidBattleFieldIntegral::gameGuide_getTarget(std::string_view itemName,
 
 // Red is the south, blue the north.
 void pyramidBattleFieldIntegral::initTopView() {
-  const KingdomWar war =
-      module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
+  const KingdomWar war = module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
   double points[3] = {};
   for (const Value& building : module<kingdomMapCtrl>().getAllianceWarBuildings().values()) {
     const int camp = building["allianceWarCamp"].integer();
@@ -189,11 +188,10 @@ void pyramidBattleFieldIntegral::initTopView() {
     int camp;
     const char *score, *name, *add, *watched;
   };
-  for (const Side& side :
-       {Side{gAllianceWarCampType::red, "Text_score_red", "Text_name_red", "Text_add_red",
-             "new_battlefield_des_58"},
-        Side{gAllianceWarCampType::blue, "Text_score_blue", "Text_name_blue", "Text_add_blue",
-             "new_battlefield_des_59"}}) {
+  for (const Side& side : {Side{gAllianceWarCampType::red, "Text_score_red", "Text_name_red",
+                                "Text_add_red", "new_battlefield_des_58"},
+                           Side{gAllianceWarCampType::blue, "Text_score_blue", "Text_name_blue",
+                                "Text_add_blue", "new_battlefield_des_59"}}) {
     const WarCamp camp = war.camp(side.camp).value_or(WarCamp());
     const bool isOwn = camp.aid() == module<allianceMgr>().getOwnAid();
     setChildText(node(), side.score, numberText(camp.points()));
@@ -209,8 +207,7 @@ void pyramidBattleFieldIntegral::initTopView() {
 void pyramidBattleFieldIntegral::initTimer() {
   double left = module<kingdomMapCtrl>().getPyramidWarStatusTime();
   if (left <= 0) return closePanel();
-  const KingdomWar war =
-      module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
+  const KingdomWar war = module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
   if (war.warStatus() != gKingdomWarStatusType::inWar) left += war.warMaxTime();
   VornDCreateTimerLabel(node().at("Text_time"))->beginTime(left);
 }
@@ -304,8 +301,9 @@ void pyramidBattleFieldIntegral::showMine(const FighterPoints& fighter, int rank
 
 void pyramidBattleFieldIntegral::showMyRank(int rank, int camp) {
   showBattleRank(node().at("Sprite_my_rank"), node().at<Text>("Text_my_rank"), rank);
-  node().at("Image_upPanel_0").setColor(camp == gAllianceWarCampType::red ? Color{77, 33, 31}
-                                                                          : Color{33, 50, 77});
+  node()
+      .at("Image_upPanel_0")
+      .setColor(camp == gAllianceWarCampType::red ? Color{77, 33, 31} : Color{33, 50, 77});
 }
 
 void pyramidBattleFieldIntegral::btnExitClick() {

@@ -15,11 +15,11 @@ struct FighterPoints : Record {
   FIELD(long long, uid)
   FIELD(std::string, nickName)
   FIELD(std::string, abbr)
-  FIELD(double, fc)            // power
-  FIELD(double, points)        // may have fractions
-  FIELD(double, occupyCount)   // buildings taken
-  FIELD(double, killFc)        // enemies' power destroyed
-  FIELD(int, camp)             // gAllianceWarCampType
+  FIELD(double, fc)           // power
+  FIELD(double, points)       // may have fractions
+  FIELD(double, occupyCount)  // buildings taken
+  FIELD(double, killFc)       // enemies' power destroyed
+  FIELD(int, camp)            // gAllianceWarCampType
   FIELD(Value, iconID)
   FIELD(std::string, avatar)
 };

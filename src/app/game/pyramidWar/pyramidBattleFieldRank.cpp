@@ -91,8 +91,8 @@ class pyramidBattleFieldRank : public pyramidRanking {
     topIndex = message["info"]["totalRank"].integer();
     const Table held = myListData, came = message["info"]["rankData"].table();
     myListData = Table();
-    for (const Table& part : insertDataDirection2Big ? std::vector{held, came}
-                                                     : std::vector{came, held})
+    for (const Table& part :
+         insertDataDirection2Big ? std::vector{held, came} : std::vector{came, held})
       for (const Value& row : part.values()) myListData.push(row);
     initView();
   }
@@ -113,8 +113,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
   void rangForward(bool isToBig) {
     insertDataDirection2Big = isToBig;
     Range& held = defaultRangTbl;
-    if (isToBig && held.endrank >= topIndex)
-      return void(VornDShowMsgTip(i18n("common_text_3416")));
+    if (isToBig && held.endrank >= topIndex) return void(VornDShowMsgTip(i18n("common_text_3416")));
     if (!isToBig && held.startrank <= 1) return;
     before_ = {myListData, held};
     const Range next = isToBig ? Range{held.endrank + 1, std::min(held.endrank + kWindow, topIndex)}

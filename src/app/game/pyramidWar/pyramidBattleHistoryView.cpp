@@ -44,8 +44,8 @@ void showSide(Node& cell, const SideNodes& nodes, const PyramidBattleLog::Side& 
   name.setText(i18n("common_text_186", {{"abbr", side.abbr()}, {"name", side.name()}}) + "#" +
                std::to_string(side.kid()));
   VornDAutoScaleLabel(&name, kNameWidth);
-  cell.at(nodes.flag).addChild(
-      allianceDesRead::createFlagNode({side.flag(), side.allianceColour()}));
+  cell.at(nodes.flag)
+      .addChild(allianceDesRead::createFlagNode({side.flag(), side.allianceColour()}));
   const Value members = side.memberCount() ? Value(*side.memberCount()) : Value("???");
   setChildText(cell, nodes.members,
                i18n("common_text_1641", {{"cur", members}, {"total", APPOINT_MAX}}));
@@ -118,8 +118,8 @@ void pyramidBattleHistoryView::showTimes(Node& cell, const std::string& date,
 
 void pyramidBattleHistoryView::showResult(Node& cell, bool isWon) {
   cell.at("Image_state").showFrame(isWon ? "win.png" : "lost.png");
-  cell.at("Image_vs").showFrame(isWon ? "blazingbattlefield_duijue.png"
-                                      : "blazingbattlefield_duijuelost.png");
+  cell.at("Image_vs")
+      .showFrame(isWon ? "blazingbattlefield_duijue.png" : "blazingbattlefield_duijuelost.png");
   for (const char* strip : {"blazingbattlefield_bg07_5", "blazingbattlefield_bg07_5_1"})
     cell.at(strip).showFrame(isWon ? "blazingbattlefield_bg17.png" : "blazingbattlefield_bg18.png");
 }

@@ -27,7 +27,8 @@ bool isBlue() {
 struct Camp {
   const char *name, *color;
 };
-constexpr Camp kRed{"new_battlefield_des_58", "#9b0808"}, kBlue{"new_battlefield_des_59", "#0a2a6a"};
+constexpr Camp kRed{"new_battlefield_des_58", "#9b0808"},
+    kBlue{"new_battlefield_des_59", "#0a2a6a"};
 
 }  // namespace
 
@@ -47,14 +48,14 @@ class pyramidBattleIntroducePageView : public basePanel {
   void showCamps() {
     const Camp own = isBlue() ? kBlue : kRed, other = isBlue() ? kRed : kBlue;
     text_->setTextColor(kWhite);
-    text_->setText(i18n_html(
-        "new_battlefield_des_52", {{"part1", i18n(own.name)}, {"part2", i18n(other.name)}},
-        gzym() ? Table{{"part1", inColor(own.color)},
-                       {"part2", inColor(other.color)},
-                       {"__default", inColor("#000000")}}
-               : Table{{"part1", inColor("#ffc000")},
-                       {"part2", inColor("#ffc000")},
-                       {"__default", inColor("#afafaf")}}));
+    text_->setText(i18n_html("new_battlefield_des_52",
+                             {{"part1", i18n(own.name)}, {"part2", i18n(other.name)}},
+                             gzym() ? Table{{"part1", inColor(own.color)},
+                                            {"part2", inColor(other.color)},
+                                            {"__default", inColor("#000000")}}
+                                    : Table{{"part1", inColor("#ffc000")},
+                                            {"part2", inColor("#ffc000")},
+                                            {"__default", inColor("#afafaf")}}));
   }
 
   // The march goes the other way.

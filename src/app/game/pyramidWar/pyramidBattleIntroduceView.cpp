@@ -62,8 +62,8 @@ class pyramidBattleIntroduceView : public touchBaseView {
  private:
   void addPage() {
     for (int i = 1; i <= kPages; ++i) {
-      Handle<basePanel> page =
-          VornDCreatePanel("pyramidBattleIntroducePageView", "pyramidBattlePage_" + std::to_string(i));
+      Handle<basePanel> page = VornDCreatePanel("pyramidBattleIntroducePageView",
+                                                "pyramidBattlePage_" + std::to_string(i));
       page->initData({i});
       pages_->addPage(page.node());
       page->node().setY(page->node().height() / 2 - kPageDrop);

@@ -185,14 +185,14 @@ void pyramidBattleManager::onMessageListener() {
   };
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", changed);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_APPOINT_STATE_CHANGE", changed);
-  VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT",
-                  [changed](const Table& m) {
-                    const Value data = m["updatedData"];
-                    if (data.isTable())
-                      VornDShowMsgTip(i18n(data.table().isEmpty() ? "new_battlefield_des_41"
-                                                                  : "new_battlefield_des_40"));
-                    changed(m);
-                  });
+  VornDAddMessage(
+      this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", [changed](const Table& m) {
+        const Value data = m["updatedData"];
+        if (data.isTable())
+          VornDShowMsgTip(
+              i18n(data.table().isEmpty() ? "new_battlefield_des_41" : "new_battlefield_des_40"));
+        changed(m);
+      });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
     updateButtonStateByTag();
     initView();
@@ -337,8 +337,7 @@ void pyramidBattleManager::initView(bool isChangePage) {
   // A row that comes into view later doesn't turn over any more.
   bool isTurning = isChangePage;
   list_->init(
-      items,
-      [this, isTurning](const Value& member, int) { return createRow(member, isTurning); },
+      items, [this, isTurning](const Value& member, int) { return createRow(member, isTurning); },
       node().at("Panel_item").size());
   if (isShown_) {
     list_->setNewTable(items);
@@ -406,8 +405,7 @@ void pyramidBattleManager::initBattleInWarPeople() {
   for (const Table::Entry& e : members_) {
     const PyramidAppointment member = e.value;
     const int state = member.state();
-    const bool isAppointed =
-        state == APPOINT_ED || state == ENTER_BATTLE || state == LEAVE_BATTLE;
+    const bool isAppointed = state == APPOINT_ED || state == ENTER_BATTLE || state == LEAVE_BATTLE;
     const bool isIn = isPostSeason
                           ? member.bHC() && member.nHcTeamId() == module<allianceMgr>().getOwnAid()
                           : isAppointed && field && member.joinNumber() == *field;
@@ -472,7 +470,8 @@ void pyramidBattleManager::initMyBattleIcon() {
       own = member.joinNumber();
   for (int tab = 1; tab <= kPostSeasonTab; ++tab) {
     const int slot = pyramidClientModule::getSignUpInfo()[tab].integer();
-    tabButton(tab).at("Commom_Team_Joined")
+    tabButton(tab)
+        .at("Commom_Team_Joined")
         .setVisible(tab == kPostSeasonTab ? postSeason().isSelfAppointToBattle()
                                           : own != 0 && slot == own);
   }

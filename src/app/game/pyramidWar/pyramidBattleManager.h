@@ -35,7 +35,7 @@ class pyramidBattleManager : public basePanel {
  protected:
   // ---- what the editions show in different ways
   struct Look {
-    double attributesTitle;   // width
+    double attributesTitle;  // width
     double nameWidth, stateWidth, powerWidth, wishWidth, leastScale;
     const char *count, *countRest;  // colours
   };

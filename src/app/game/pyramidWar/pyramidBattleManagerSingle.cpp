@@ -41,9 +41,7 @@ bool isPostSeasonSignUp() {
   return postSeason().getPostSeasonWarState() == ePyramidWarState::APPLY_ING;
 }
 bool isOfficer() { return module<memberMgr>().istOfficer(ownUid()); }
-bool isLowRank() {
-  return module<memberMgr>().getOwnMember().minfo().rank() <= RANK_TOP_SPECIAL;
-}
+bool isLowRank() { return module<memberMgr>().getOwnMember().minfo().rank() <= RANK_TOP_SPECIAL; }
 
 }  // namespace
 
@@ -225,8 +223,8 @@ bool pyramidBattleManagerSingle::judgeBattlePSState() const {
 // ---- the team of the post-season
 
 pyramidManagerRow::Mode pyramidBattleManagerPostSeasonSingle::modeOf() const {
-  const bool may = isOfficer() && (war().isTeamManagerOperatable() ||
-                                   postSeason().isTeamManagerOperatable());
+  const bool may =
+      isOfficer() && (war().isTeamManagerOperatable() || postSeason().isTeamManagerOperatable());
   const bool isRunning = postSeason().getMyAllianceState() == ePyramidWarCsAState::RUNNING;
   const int state = member_.state();
   if (isPostSeasonSignUp() && member_.bHC())
@@ -236,10 +234,8 @@ pyramidManagerRow::Mode pyramidBattleManagerPostSeasonSingle::modeOf() const {
             .tone = Tone::InTeam,
             .label = "common_text_3333",
             .hasQuit = state == QUIT_ALLIANCE};
-  if (isPostSeasonSignUp())
-    return {.canOpen = may, .text = may ? "" : "new_battlefield_title_07"};
-  if (state == QUIT_ALLIANCE)
-    return {.canOpen = may, .text = "common_text_4627", .hasQuit = true};
+  if (isPostSeasonSignUp()) return {.canOpen = may, .text = may ? "" : "new_battlefield_title_07"};
+  if (state == QUIT_ALLIANCE) return {.canOpen = may, .text = "common_text_4627", .hasQuit = true};
   if (state == ENTER_BATTLE && isRunning)
     return {.isInWar = true, .text = "common_text_3334", .tone = Tone::Fighting};
   if (state == LEAVE_BATTLE && isRunning)

@@ -75,11 +75,10 @@ void PyramidBattlePriceSingle::initData(const Band& band, const Look& look) {
   }
   Text& title = node().at<Text>("Text_copyTitle");
   title.setAlign(band.min == band.max ? Align::Center : VornDFIsRA() ? Align::Right : Align::Left);
-  title.setText(band.max == allianceWarltCtrl::kNoUpperPoint
-                    ? i18n("common_text_3411", {{"min", band.min}})
-                : band.min == band.max
-                    ? numberText(band.min)
-                    : i18n("common_text_3410", {{"min", band.min}, {"max", band.max}}));
+  title.setText(
+      band.max == allianceWarltCtrl::kNoUpperPoint ? i18n("common_text_3411", {{"min", band.min}})
+      : band.min == band.max                       ? numberText(band.min)
+                             : i18n("common_text_3410", {{"min", band.min}, {"max", band.max}}));
 }
 
 // ---- the screen
@@ -107,9 +106,9 @@ void pyramidBattlePriceView::ctor(const Args&) {
       VornDAutoScaleButtonText(button, kTitleWidth);
     }
     bindClick(*button, own([this, name = button->name()] {
-                for (const Tab3& one : kTabs)
-                  if (one.button == name) switchTab(one.key);
-              }));
+      for (const Tab3& one : kTabs)
+        if (one.button == name) switchTab(one.key);
+    }));
   }
   switchTab(isPostSeason() ? "postSeason" : "success");
   initUi();

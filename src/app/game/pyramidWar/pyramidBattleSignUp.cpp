@@ -179,14 +179,11 @@ void pyramidBattleSignUp::initCfg() {
 void pyramidBattleSignUp::initUi() { showTitle(*this, i18n("common_text_3323")); }
 
 const PyramidBattleSignUpSingle::Look& pyramidBattleSignUp::look() const {
-  static constexpr PyramidBattleSignUpSingle::Look kLook{130,
-                                                         &pyramidWarltCtrl::getMatchtimeRangeHMS,
-                                                         {0, 190, 30},
-                                                         {254, 69, 69},
-                                                         {255, 192, 0},
-                                                         {0, 190, 30},
-                                                         "#ffffff",
-                                                         "#00be1e"};
+  static constexpr PyramidBattleSignUpSingle::Look kLook{
+      130,           &pyramidWarltCtrl::getMatchtimeRangeHMS,
+      {0, 190, 30},  {254, 69, 69},
+      {255, 192, 0}, {0, 190, 30},
+      "#ffffff",     "#00be1e"};
   return kLook;
 }
 

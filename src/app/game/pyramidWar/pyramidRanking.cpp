@@ -88,8 +88,7 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
   if (isTop) medal.showFrame("icon_ranking_" + std::to_string(rank) + ".png");
   Node& glow = cell->at("Image_itemBg");
   glow.setVisible(isTop || isOwn);
-  if (isTop || isOwn)
-    glow.showFrame("glow_red1_0" + std::to_string(isOwn ? 1 : rank + 1) + ".png");
+  if (isTop || isOwn) glow.showFrame("glow_red1_0" + std::to_string(isOwn ? 1 : rank + 1) + ".png");
 
   Text& name = cell->at<Text>("Text_itemName");
   name.setText(i18n("common_text_186", {{"abbr", row.abbr()}, {"name", row.name()}}));
@@ -103,10 +102,10 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
   Ref<Node> flag = VornDGetAllianceFlagByFid(row.flag().value_or(1));
   flag->setPosition(holder.width() / 2, holder.height() / 2);
   holder.addChild(flag);
-  bindCellTap(holder, own([this, row] {
-                module<allianceQuery>().reqAllianceInfo(row.kid(), row.aid(),
-                                                        Table{{"from", form_.tag}});
-              }));
+  bindCellTap(
+      holder, own([this, row] {
+        module<allianceQuery>().reqAllianceInfo(row.kid(), row.aid(), Table{{"from", form_.tag}});
+      }));
   return cell;
 }
 

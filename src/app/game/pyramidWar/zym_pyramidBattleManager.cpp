@@ -24,8 +24,8 @@ class zym_pyramidBattleManager : public pyramidBattleManager {
 
   void showFieldTime(const std::string& key, const Table& data, bool) override {
     const Table value = inColor("#58ff16");
-    time_->setText(i18n_html(key, data,
-                             {{"num", value}, {"time", value}, {"__default", inColor("#e6c79e")}}));
+    time_->setText(
+        i18n_html(key, data, {{"num", value}, {"time", value}, {"__default", inColor("#e6c79e")}}));
     centreFieldTime();
   }
   void showPostSeasonDay(const std::string& text) override {

@@ -16,9 +16,9 @@ class zym_pyramidBattleManagerSingle : public pyramidBattleManagerSingle {
   }
 
   void setTone(Tone tone) override {
-    state_->setTextColor(tone == Tone::InTeam                             ? Color{7, 97, 0}
+    state_->setTextColor(tone == Tone::InTeam                              ? Color{7, 97, 0}
                          : tone == Tone::Fighting || tone == Tone::Blocked ? Color{192, 80, 43}
-                                                                          : Color{64, 65, 69});
+                                                                           : Color{64, 65, 69});
   }
 
  private:
