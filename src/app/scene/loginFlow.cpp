@@ -13,6 +13,7 @@
 #include "app/facade/account/login.h"
 #include "app/facade/account/sdkAccount.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/cityArt.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/system/json.h"
@@ -62,6 +63,7 @@ const Tab& loginTab() {
   static const Tab tab{
       {"s1",
        [](Context& c) {
+         paymentManager::init();
          addProgress(gLoginRangeTbl::gameUpdate, kWholeRange);
          c.call(picturesTab(), "s2");
        }},

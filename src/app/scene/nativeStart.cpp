@@ -2,6 +2,7 @@
 
 #include "app/facade/account/sdkAccount.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/purchases/purchaseFlow.h"
 
 void startNativeServices() {
   userSDKManager::resetTimeInfo();
@@ -9,6 +10,10 @@ void startNativeServices() {
   userSDKManager::setReloadListener();
   userSDKManager::setOnMessageListener();
   userSDKManager::setOnNoticeBoardListener();
+  paymentManager::start();
 }
 
-void resumeNativeServices() { userSDKManager::onEnterForegroundEvent(); }
+void resumeNativeServices() {
+  userSDKManager::onEnterForegroundEvent();
+  paymentManager::onEnterForeground();
+}

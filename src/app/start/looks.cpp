@@ -5,6 +5,7 @@
 #include <regex>
 
 #include "app/common/language/i18n.h"
+#include "app/scene/mapPane.h"
 #include "engine/gpu/canvas.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/hiddenMask.h"
@@ -19,8 +20,10 @@ namespace {
 
 constexpr double kSlack = 3;  // the pictures of letters have a clear border
 constexpr double kLeastType = 15;
+constexpr double kNarrowest = 0.7;
 constexpr double kLeastOpacity = 0.3;  // what is fainter isn't read
 constexpr int kFewPictures = 3;        // a frame with its close button
+constexpr double kFrameWidth = 300;    // what is narrower is a badge or an icon, not a frame
 constexpr double kBackdrop = 600;      // buttons larger than this are meant to be covered
 
 Rect common(const Rect& a, const Rect& b) {
@@ -55,6 +58,7 @@ struct Surroundings {
   Rect clip;
   bool scrollsAcross = false, scrollsUp = false;  // the player can bring the rest into sight
   bool moves = false;
+  bool comesNearer = false;  // on a map that the player enlarges
   double opacity = 1;
   std::string allowed;
 };
@@ -79,7 +83,8 @@ class Looks {
     if (!scene) return {};
     const Display& display = Stage::get().display();
     walk(*scene, {{0, 0, display.width, display.height}});
-    if (labels_.empty() && pictures_ <= kFewPictures) tell("empty", *scene, {}, "no label");
+    const bool isBareFrame = widestPicture_ > kFrameWidth && pictures_ <= kFewPictures;
+    if (labels_.empty() && (!pictures_ || isBareFrame)) tell("empty", *scene, {}, "no label");
     for (const Label& label : labels_) checkWords(label), checkPlace(label);
     checkOverlaps();
     for (const Target& target : targets_) checkTarget(target);
@@ -102,6 +107,7 @@ class Looks {
     if (isHidden(node)) return;
     around.opacity *= node.opacity() / 255;
     around.moves |= node.hasActions();
+    around.comesNearer |= dynamic_cast<mapPane*>(&node) != nullptr;
     if (const Value allowed = node.field("allows"); !allowed.isNothing())
       around.allowed += " " + allowed.text();
     if (node.clips()) {
@@ -126,7 +132,10 @@ class Looks {
     auto* image = dynamic_cast<Image*>(&node);
     const bool hasPicture =
         (sprite && !sprite->frameName().empty()) || (image && !image->frameName().empty());
-    if (hasPicture && !isEmpty(common(node.worldBox(), around.clip))) ++pictures_;
+    const Rect seen = common(node.worldBox(), around.clip);
+    if (!hasPicture || isEmpty(seen)) return;
+    ++pictures_;
+    widestPicture_ = std::max(widestPicture_, seen.width);
   }
 
   void noteLabel(Text& text, const Surroundings& around) {
@@ -149,8 +158,10 @@ class Looks {
     if (std::regex_search(words, key)) tell("key", *l.node, l.around, words);
     if (std::regex_search(words, hole) || std::regex_search(words, tag))
       tell("unfilled", *l.node, l.around, words);
+    if (l.around.moves || l.around.comesNearer) return;
     const Transform t = l.node->toWorld();
-    const double scale = std::min(std::hypot(t.a, t.b), std::hypot(t.c, t.d));
+    // Letters may be narrower than they are high, within reason.
+    const double scale = std::min(std::hypot(t.a, t.b) / kNarrowest, std::hypot(t.c, t.d));
     const double size = l.node->fontSize() * scale;
     if (size < kLeastType - 0.01 && !isEmpty(common(l.box, l.around.clip)))
       tell("small", *l.node, l.around, std::to_string(int(size)) + " points: " + words);
@@ -212,6 +223,7 @@ class Looks {
   std::vector<Target> targets_;
   std::vector<std::string> flaws_;
   int pictures_ = 0;
+  double widestPicture_ = 0;
 };
 
 }  // namespace

@@ -51,7 +51,7 @@ class Visit {
     LogRecorder log;
     beginRun(run_);
     const bool isThere = open();
-    if (isThere && kind_ == TourKind::Looks) {
+    if (isThere) {
       world_.step(kSecondsToRest);
       for (const std::string& flaw : flawsOfScene()) report(flaw);
     }

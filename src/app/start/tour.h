@@ -5,8 +5,8 @@
 #include <string_view>
 
 enum class TourKind {
-  Taps,   // what breaks, hangs, leaks or is told in the log
-  Looks,  // only what a player would see as wrong; see looks.h
+  Taps,   // what breaks, hangs, leaks, is told in the log, or that a player would see as wrong
+  Looks,  // only the last: see looks.h
 };
 
 // Visits the samples of that choice, all without one; see `screensOf`. Prints what went wrong, the

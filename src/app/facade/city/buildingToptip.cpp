@@ -8,7 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 
 VIEW_CLASS(buildingToptip);
-VIEW_SAMPLE(buildingToptip, [] { return Args{}; });
+VIEW_SAMPLE(buildingToptip, [] { return Args{"icon_middle_food.png"}; });
 
 namespace {
 

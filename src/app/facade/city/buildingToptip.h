@@ -26,6 +26,10 @@ class buildingToptip : public baseView {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
+  // It may begin with an icon.
+  void ctor(const Args& icon) override {
+    if (!icon.empty()) setToptip({.imgIcon = icon[0].text()});
+  }
 
  private:
   void load(const std::string& ccs);

@@ -8,7 +8,7 @@
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
 
-VIEW_CLASS(animationNPC);
+VIEW_CLASS(animationNPC, .isPart = true);
 VIEW_SAMPLE(animationNPC, [] { return Args(); });
 VIEW_OPERATION(animationNPC, setNPCScale);
 VIEW_OPERATION(animationNPC, setNPCPosition);

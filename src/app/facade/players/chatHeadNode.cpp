@@ -223,9 +223,10 @@ void chatHeadNode::setIsDebug(bool isDebug) {
 void chatHeadNode::tapped(const Touch& touch) {
   if (clickCallback_) return clickCallback_(*this);
   if (data_["playerId"].num() == 0 || data_["npcId"].num() != 0) return;
-  if (data_["chatType"].isTrue() && scroll_ &&
-      !VornDIsNodeVisibleOnScroll(*btnPlayer, scroll_.get(), touch))
-    return;
+  if (data_["chatType"].isTrue() && scroll_) {
+    if (!VornDIsNodeVisibleOnScroll(*btnPlayer, scroll_.get(), touch)) return;
+    beforeTap_();
+  }
   VornDPlaySound();
   VornDSendMessage("MESSAGE_CHAT_REQUEST_LORD_INFO",
                    {{"playerID", data_["playerId"]}, {"kid", data_["kid"]}});

@@ -34,6 +34,8 @@ class chatHeadNode : public baseView {
   void setBtnTouchEnabled(bool enable);
   // Replaces what a tap does: asking for the lord's information.
   void setClickCallback(Fn<void(chatHeadNode&)> callback) { clickCallback_ = std::move(callback); }
+  // Runs before the lord's information is asked for from within a list.
+  void setBeforeTap(Fn<void()> beforeTap) { beforeTap_ = std::move(beforeTap); }
   // The list in which the head lies; what is scrolled out of it can't be tapped.
   void setScroll(ScrollView* scroll);
   void setIsDebug(bool isDebug);
@@ -81,5 +83,6 @@ class chatHeadNode : public baseView {
   Image* imgHeadWear_ = nullptr;
   Sprite* alvIcon_ = nullptr;
   Fn<void(chatHeadNode&)> clickCallback_;
+  Fn<void()> beforeTap_;
   double addedH_ = 0;
 };

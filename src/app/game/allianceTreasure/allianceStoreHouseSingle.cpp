@@ -34,7 +34,7 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 constexpr double kFlipPause = 0.4;  // between two rows
 constexpr int kMostAwards = 5;
-constexpr double kAwardPitch = 85, kAwardStart = 40, kAwardScale = 0.9;
+constexpr double kAwardPitch = 85, kAwardStart = 40, kAwardScale = 0.95;
 
 struct Colors {
   Color time, green, red;

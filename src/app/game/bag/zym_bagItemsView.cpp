@@ -61,4 +61,4 @@ class zym_bagItemsView : public bagItemsView {
   Child<Text> maskTitle_{this, "text_tab_mask"};
 };
 
-VIEW_OVERLAY(bagItemsView);
+VIEW_OVERLAY(bagItemsView, .isPart = true);

@@ -36,11 +36,13 @@
 #include "engine/widgets/button.h"
 
 VIEW_CLASS(pyramidBattleFieldIntegral);
+VIEW_CLASS(PyramidBattleFieldIntegralSingle, .isPart = true);
 
 namespace {
 
 constexpr double kWatchersRoom = 170;  // that the own line leaves to the list
 constexpr Size kButtonTitle{190, 65};
+constexpr double kNameWidth = 190;
 
 // Both states of a row.
 struct FoldLook {
@@ -102,8 +104,9 @@ void PyramidBattleFieldIntegralSingle::initData(const FighterPoints& fighter, in
   (gzym() ? node().at("Image_upPanel_BG") : *upper_).showFrame(resbw(ground));
   VornDGetHeadFromManager(&node().at("Image_head"), fighter.iconID(), fighter.avatar(), false,
                           fighter.uid());
-  setChildText(node(), "Text_itemName",
-               i18n("common_text_186", {{"abbr", fighter.abbr()}, {"name", fighter.nickName()}}));
+  Text& name = node().at<Text>("Text_itemName");
+  name.setText(i18n("common_text_186", {{"abbr", fighter.abbr()}, {"name", fighter.nickName()}}));
+  VornDAutoScaleLabel(&name, kNameWidth);
   setChildText(node(), "Text_force", thousandsText(fighter.fc()));
   setChildText(node(), "Text_honour", numberText(std::ceil(fighter.points())));
   const Table value = inColor(gzym() ? "#2E1B0D" : "#ffc000"),
@@ -150,7 +153,7 @@ void pyramidBattleFieldIntegral::ctor(const Args&) {
   isWatching_ = VornDIsWatchingPyramidBattle();
   if (isWatching_) {
     leave.setVisible(false);
-    price.setX(Stage::get().display().width / 2);
+    price.setX(price.parent()->toNode({Stage::get().display().width / 2, 0}).x);
     node().at("Bottom_Node_panel").setVisible(false);
     list_->setSize(list_->width(), list_->height() + kWatchersRoom);
   }

@@ -54,6 +54,7 @@ class pyramidBattleFieldIntegral : public basePanel {
   void initTopView();
   void initTimer();
   void req4Info(std::string_view area);  // "all", "north" or "south"
+  using basePanel::initData;
   void initData(const Table& message);
   void initView();
   void showMine(const FighterPoints& fighter, int rank);

@@ -83,6 +83,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
         {{"startrank", window.startrank}, {"endrank", window.endrank}});
   }
 
+  using pyramidRanking::initData;
   void initData(const Table& message) {
     if (message["addData"]["pyramidBattleSearch"].isTrue()) return;
     VornDCloseLoading(this);

@@ -17,6 +17,7 @@ class pyramidBattleHistoryView : public basePanel {
 
  private:
   void req4Info();
+  using basePanel::initData;
   void initData(const Table& message);
   void initView();
   Ref<Node> createCell(const PyramidBattleLog& battle);

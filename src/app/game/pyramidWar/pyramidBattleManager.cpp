@@ -330,7 +330,7 @@ void pyramidBattleManager::initView(bool isChangePage) {
     return a.rank != b.rank ? a.rank < b.rank : a.member.power() > b.member.power();
   });
   Table items;
-  for (const Ranked& one : shown) {
+  for (Ranked& one : shown) {
     one.member.table.set("index", items.size() + 1);
     items.push(Table{{"data", one.member}});
   }

@@ -16,7 +16,6 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/pyramidWarDef.h"
 #include "app/facade/players/playerFacts.h"
-#include "app/game/pyramidWar/pyramidBattleManager.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -24,6 +23,9 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/scene/action.h"
+
+VIEW_CLASS(pyramidBattleManagerSingle, .isPart = true);
+VIEW_CLASS(pyramidBattleManagerPostSeasonSingle, .isPart = true);
 
 using namespace gMemberState;
 

@@ -2,11 +2,10 @@
 #pragma once
 
 #include "app/common/widgets/timerLabel.h"
+#include "app/game/pyramidWar/pyramidBattleManager.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
-
-class pyramidBattleManager;
 
 // What both kinds of rows share.
 class pyramidManagerRow : public View {

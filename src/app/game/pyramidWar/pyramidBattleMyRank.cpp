@@ -32,6 +32,7 @@ class pyramidBattleMyRank : public pyramidRanking {
     module<pyramidWarCtrl>().regularSeasonGetRankReq(gRegularSeasonRankReqType::SELF_KINGDOM, {});
   }
 
+  using pyramidRanking::initData;
   void initData(const Table& message) {
     VornDCloseLoading(this);
     myRank = message["info"]["myRank"].integer();

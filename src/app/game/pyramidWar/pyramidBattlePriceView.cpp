@@ -19,6 +19,7 @@
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 
 VIEW_CLASS(pyramidBattlePriceView, .height = 960);
+VIEW_CLASS(PyramidBattlePriceSingle, .isPart = true);
 VIEW_SAMPLE(pyramidBattlePriceView, [] {
   module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::WAIT_OPEN);
   return Args{};
@@ -79,6 +80,7 @@ void PyramidBattlePriceSingle::initData(const Band& band, const Look& look) {
       band.max == allianceWarltCtrl::kNoUpperPoint ? i18n("common_text_3411", {{"min", band.min}})
       : band.min == band.max                       ? numberText(band.min)
                              : i18n("common_text_3410", {{"min", band.min}, {"max", band.max}}));
+  VornDSingleLineScale(title, {}, true);
 }
 
 // ---- the screen

@@ -38,6 +38,7 @@ class pyramidBattlePriceView : public touchBaseView {
 
  private:
   void switchTab(std::string_view key);
+  using touchBaseView::initData;
   void initData();
   void initView(const std::vector<PyramidBattlePriceSingle::Band>& bands);
 

@@ -52,6 +52,7 @@ class pyramidBattleSearch : public pyramidRanking {
                                                      {{"keyname", name}});
   }
 
+  using pyramidRanking::initData;
   void initData(const Table& message, bool isSearch) {
     VornDCloseLoading(this);
     const Table rows = message["info"]["rankData"].table();
@@ -60,7 +61,7 @@ class pyramidBattleSearch : public pyramidRanking {
   }
 
   void btnSearchClick() {
-    const std::string name(trimmed(field_->text()));
+    const std::string name(ascii::trimmed(field_->text()));
     if (int(name.size()) < SEARCH_MIN_LEN) return void(VornDShowMsgTip(i18n("common_text_962")));
     req4Info(name);
     field_->setText("");

@@ -30,6 +30,7 @@
 #include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(pyramidBattleSignUp);
+VIEW_CLASS(PyramidBattleSignUpSingle, .isPart = true);
 VIEW_SAMPLE(pyramidBattleSignUp, [] {
   module<pyramidWarCtrl>().setState(gRegularSeasonState::APPLY_ING,
                                     gRegularSeasonAllianceState::NOT_APPLY);

@@ -68,6 +68,7 @@ class pyramidBattleSignUp : public touchBaseView {
  private:
   void initTimeRange();
   void req4Info();
+  using touchBaseView::initData;
   void initData(const Table& message);
   void initView();
   void initTeamNumTip();

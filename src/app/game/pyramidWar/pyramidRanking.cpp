@@ -100,6 +100,8 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
   Node& holder = cell->at("Image_alliance");
   holder.showFrame(resbw("bg_transparent.png"));
   Ref<Node> flag = VornDGetAllianceFlagByFid(row.flag().value_or(1));
+  flag->setScale(holder.height() / flag->height());
+  flag->setAnchor(0.5, 0.5);
   flag->setPosition(holder.width() / 2, holder.height() / 2);
   holder.addChild(flag);
   bindCellTap(

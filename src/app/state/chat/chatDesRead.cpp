@@ -1,5 +1,6 @@
 #include "app/state/chat/chatDesRead.h"
 
+#include "app/constdef/chatConst.h"
 #include "app/state/base/configTable.h"
 
 namespace {
@@ -57,4 +58,9 @@ std::string chatDesRead::getEmotionImgByName(const Value& packagename, const Val
   auto group = getPackageIdByName(packagename);
   auto emoticon = group ? getEmotionCfgById(*group, emoticonId) : std::nullopt;
   return emoticon ? emoticon->img() : "";
+}
+
+std::string chatDesRead::getMenuName(int opId) {
+  const chatConst::OpCfg* operation = chatConst::OpConfig(opId);
+  return operation ? std::string(operation->des) : "";
 }

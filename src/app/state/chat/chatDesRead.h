@@ -46,4 +46,7 @@ std::optional<int> getPackageIdByName(const Value& packagename);
 std::string getEmotionImgByName(const Value& packagename, const Value& emoticonId);
 std::optional<Emoticon> getEmotionCfgById(int packageid, const Value& emoticonId);
 
+// The text key of a button in a message's menu, by its chatConst::OpId.
+std::string getMenuName(int opId);
+
 }  // namespace chatDesRead

@@ -3,14 +3,23 @@
 #include <algorithm>
 
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/rechargeDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/configTable.h"
+#include "app/state/chat/redenvelopesCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/shop/paidOrders.h"
 
 PLAYER_MODULE(propCtrl);
 
 namespace {
 
 const ConfigTable packets("redPacket");
+
+const FeatureEntry<PaidEffect> paid({gBuyType::RED_ENVELOPES,
+                                     [](const Value& rid, const Value& orderID) {
+                                       return module<propCtrl>().sendPaid(rid, orderID);
+                                     }});
 
 Table phrasePacket() { return packets.rows()["secret"].table(); }
 
@@ -29,7 +38,26 @@ void propCtrl::checkRechargeGoldGift(int type, int shares, const std::string& te
   const bool hasReceivers = type == 2 || (type == 1 && module<allianceMgr>().hasJoinAlliance());
   if (!isOffered || !isSharable || !hasReceivers)
     return answer("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL");
-  answer("MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", {{"orderID", ++orders_}});
+  const std::string orderID = module<paidOrders>().open();
+  orders_.set(orderID, Table{{"type", type}, {"shares", shares}, {"text", text}});
+  answer("MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", {{"orderID", orderID}});
+}
+
+Table propCtrl::sendPaid(const Value& rid, const Value& orderID) {
+  Table gold;
+  for (const Value& offer : getRechargeRedEnvelopesList().values())
+    if (offer["rid"].num() == rid.num()) gold = offer["result"].table();
+  const Value packet = orders_[orderID.text()];
+  if (packet.isNothing()) {
+    playerGoods::gainList(gold);
+    return playerGoods::records(gold);
+  }
+  orders_.set(orderID.text(), {});
+  module<redenvelopesCtrl>().give(packet["type"].integer(), gold[2].num(),
+                                  packet["shares"].integer(), packet["text"].text());
+  announce("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS");
+  announce("MESSAGE_SERVER_RECHARGECENTER_REDPACKETSUCCESS");
+  return {};
 }
 
 Table propCtrl::getSecretGiftNum() const { return phrasePacket()["shares"].table().deepCopy(); }

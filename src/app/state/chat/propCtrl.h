@@ -11,6 +11,9 @@ class propCtrl : public PlayerModule {
   // offer. Then MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE, {orderID}, lets the player pay, or
   // MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses.
   void checkRechargeGoldGift(int type, int shares, const std::string& text, const Value& rid);
+  // Sends the packet that was paid for: MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS and
+  // …REDPACKETSUCCESS. The gold of one that is no longer known is the player's, [{id, count}].
+  Table sendPaid(const Value& rid, const Value& orderID);
 
   // ---- with a phrase
   Table getSecretGiftNum() const;  // the least and the most shares
@@ -19,5 +22,5 @@ class propCtrl : public PlayerModule {
   Table getSecretList() const;  // {orderDes}: the phrases, text keys
 
  private:
-  int orders_ = 0;
+  Table orders_;  // packets that wait for their payment
 };

@@ -8,6 +8,7 @@ class premiumStoreCtrl : public PlayerModule {
   premiumStoreCtrl();
 
   double getDollor() const;  // all purchases, in dollars
+  void addDollars(double dollars);
   bool getShowEnter() const;
 
  private:

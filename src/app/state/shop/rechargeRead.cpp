@@ -5,14 +5,34 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/rechargeDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/shop/rechargeExtraltCtrl.h"
 
 namespace {
 
 const ConfigTable packages("recharge");
+const ConfigTable catalogue("recharge_client_config"), products("recharge_products_ar");
+const ConfigTable prices("new_productid_info_ar");
 
 constexpr double kThirdCashOfDollar = 100;
 
 }  // namespace
+
+bool rechargeRead::isPack(const Value& rid) { return packages.has(rid); }
+
+Table rechargeRead::getPacks() {
+  Table ids;
+  for (const Table::Entry& e : packages.rows())
+    if (e.value["page"].isTable()) ids.push(*parseNumber(e.key.text()));
+  return ids;
+}
+
+std::string rechargeRead::getCategory(const Value& rid) {
+  return packages.value(rid, "category").text();
+}
+Table rechargeRead::getGoods(const Value& rid) {
+  return packages.value(rid, "goods").table().copy();
+}
+int rechargeRead::getBuyLimit(const Value& rid) { return packages.value(rid, "limit").integer(); }
 
 std::string rechargeRead::getGiftName(const Value& rid) {
   Value key = packages.value(rid, "name");
@@ -32,6 +52,12 @@ int rechargeRead::getPayType(const Value& rid) {
 }
 bool rechargeRead::isSelfChooseGift(const Value& rid) {
   return packages.value(rid, "isSelfChosen").isTrue();
+}
+bool rechargeRead::isSparGift(const Value& rid) {
+  return !packages.value(rid, "sparPrice").isNothing();
+}
+double rechargeRead::getSparPrice(const Value& rid) {
+  return packages.value(rid, "sparPrice").num();
 }
 Value rechargeRead::getTriggerLuckyShowCfg(const Value& giftId) {
   return packages.value(giftId, "luckyShow");
@@ -54,8 +80,24 @@ Table rechargeRead::getAutoSpringChargeIdListByType(int autoSpringType) {
 }
 
 double rechargeRead::convertPidToThirdCash(const Value& productKey) {
-  for (const Table::Entry& e : packages.rows())
-    if (e.value["pid"] == productKey)
-      return std::round(e.value["price"].num() * kThirdCashOfDollar);
-  return 0;
+  return std::round(prices.value(productKey, "price").num() * kThirdCashOfDollar);
+}
+
+// ---- the store's products
+
+Value rechargeRead::getCatalogueEntry(const Value& rid) {
+  const Value own = catalogue.rows().byId(rid);
+  return own.isNothing() ? rechargeExtraltCtrl::getRechargeClientCfgDataByID(rid) : own;
+}
+Value rechargeRead::getPid(const Value& rid) { return getCatalogueEntry(rid)["pid"]; }
+int rechargeRead::getBuyType(const Value& rid) {
+  return getCatalogueEntry(rid)["isActive"].integer();
+}
+std::string rechargeRead::getSku(const Value& rid) {
+  return products.value(getPid(rid), "productIdentifier").text();
+}
+Value rechargeRead::getPackOfSku(const std::string& sku) {
+  for (const Table::Entry& e : catalogue.rows())
+    if (!sku.empty() && getSku(e.key.text()) == sku) return *parseNumber(e.key.text());
+  return {};
 }

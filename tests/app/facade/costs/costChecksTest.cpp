@@ -25,27 +25,6 @@ namespace {
 
 double gold() { return module<lordInfoCtrl>().getBaseInfo().gold(); }
 
-// Stands in for the store, and notes which page it was turned to.
-class rechargeGiftViewV4 : public basePanel {
- public:
-  void ctor(const Args& params) override { log = "from " + params[0]["entrance"].text(); }
-  void switchToPageByGiftIDList(const Table& ids) { log += " gifts " + ids[1].text(); }
-  void switchToGiftOrDailySpecialPage() { log += " gift or special"; }
-  void switchToPageByCategory(const std::string& category) { log += " " + category; }
-  void switchShouTui(const Value& gift) { log += " first " + gift.text(); }
-  void switchToDefaultPage() { log += " default"; }
-  static inline std::string log;
-
- protected:
-  Ref<Node> makeNode(const ViewTarget&) override { return make<Node>("rechargeGiftViewV4"); }
-};
-VIEW_CLASS(rechargeGiftViewV4);
-VIEW_OPERATION(rechargeGiftViewV4, switchToPageByGiftIDList);
-VIEW_OPERATION(rechargeGiftViewV4, switchToGiftOrDailySpecialPage);
-VIEW_OPERATION(rechargeGiftViewV4, switchToPageByCategory);
-VIEW_OPERATION(rechargeGiftViewV4, switchShouTui);
-VIEW_OPERATION(rechargeGiftViewV4, switchToDefaultPage);
-
 }  // namespace
 
 TEST_F(ClientTest, MissingGoldLeadsToTheStore) {
@@ -57,28 +36,33 @@ TEST_F(ClientTest, MissingGoldLeadsToTheStore) {
   EXPECT_TRUE(isShown("图片2"));  // the coin in the text
   tap("Get More");
   step(1);
-  EXPECT_EQ(rechargeGiftViewV4::log, "from 25 gold");
+  EXPECT_TRUE(isShown("Top_Size_ScrollView_packs"));
+  EXPECT_TRUE(reads("Handful of Gold"));
 }
 
 TEST_F(ClientTest, TheStoreTurnsToThePageThatFits) {
   struct {
     Table options;
-    const char* log;
-  } cases[] = {{{}, " default"},
-               {{{"pageType", 2}}, " gift or special"},
-               {{{"pageType", 6}}, " hot_gift"},
-               {{{"giftId", 8101}, {"pageType", 1}}, " gifts 8101 gift"},
-               {{{"categoryEnum", "dailyspecial"}}, " dailyspecial"},
-               {{{"shouTuiGiftId", 7}}, " first 7"}};
-  VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25);
+    const char* pack;  // that is seen then
+    bool isAtTop = false;
+  } cases[] = {{{}, "Handful of Gold", true},
+               {{{"pageType", 1}}, "Handful of Gold", true},
+               {{{"pageType", 2}}, "Builder's Pack"},
+               {{{"pageType", 3}}, "Today's Special"},
+               {{{"giftId", 8103}, {"pageType", 1}}, "Captain's Pack"},
+               {{{"shouTuiGiftId", 8104}}, "Spring Pack"}};
   for (auto& c : cases) {
-    rechargeGiftViewV4::log.clear();
+    VornDRemoveAllPanelFromManager();
+    step(0.1);
     VornDShowRechargeGiftViewV3(3, c.options);
-    EXPECT_EQ(rechargeGiftViewV4::log, c.log);
+    step(0.5);
+    EXPECT_TRUE(reads(c.pack));
+    EXPECT_EQ(reads("Handful of Gold"), c.isAtTop) << c.pack;
   }
-  rechargeGiftViewV4::log.clear();
+  VornDRemoveAllPanelFromManager();
+  step(0.1);
   VornDShowRechargeGiftViewV3(3, {{"giftId", 999}});
-  EXPECT_EQ(rechargeGiftViewV4::log, "");
+  EXPECT_FALSE(VornDSearchPanelFromManagerByName("rechargeGiftViewV4"));
   EXPECT_TRUE(reads("no longer on sale"));
 }
 

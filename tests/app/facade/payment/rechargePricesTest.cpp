@@ -1,5 +1,7 @@
 #include "app/facade/native/regionalVariants.h"
 #include "app/facade/payment/rechargePrices.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/shop/premiumStoreCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 
@@ -27,4 +29,28 @@ TEST_F(RechargePricesTest, TheRegionalEditionPaysInThirdCash) {
             "OpeningAnimation/scene_003_vi.csb");
   EXPECT_EQ(VornDGetGuideSceneCsbByChannel("OpeningAnimation/scene_014.csb"),
             "OpeningAnimation/scene_014.csb");
+}
+
+TEST_F(RechargePricesTest, CastleGiftsArePaidInMoneyOrGems) {
+  static int version;
+  EXPECT_FALSE(VornDIsSparPrivilegeGift(8501));
+  ModuleOperation versions("privilegeGiftCtrl", "getGiftVersion",
+                           [](const Args&) { return Value(version); });
+  ModuleOperation gift("privilegeGiftRead", "getRechargeGiftByID", [](const Args& args) {
+    return args[0] == 1 ? Value(Table{{"isSpar", 1}}) : Value();
+  });
+  ModuleOperation kind("privilegeGiftCtrl", "IsDollarGiftType",
+                       [](const Args&) { return Value(true); });
+  version = 3;
+  EXPECT_TRUE(VornDIsSparPrivilegeGift(1));
+  EXPECT_FALSE(VornDIsSparPrivilegeGift(2));
+  version = 0;  // whatever the gift says
+  EXPECT_FALSE(VornDIsSparPrivilegeGift(1));
+}
+
+TEST_F(RechargePricesTest, TheFirstPurchaseHasTasksOfItsOwn) {
+  VornDShowFirstRechargeTask();
+  module<premiumStoreCtrl>().addDollars(-module<premiumStoreCtrl>().getDollor());
+  VornDShowFirstRechargeTask();
+  EXPECT_EQ(opened(), "rechargeAccountFirstContinousTaskList rechargeAccountFirstContinousMain");
 }

@@ -21,6 +21,10 @@ class chatBaseNode : public View, public ChatRow {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
+  // What `init` ends with.
+  void setCellSize(Size size);
+  // For developers: where the cell begins and ends.
+  void showOutline(bool isShown, Color color);
 
  private:
   Weak<Node> scroll_;

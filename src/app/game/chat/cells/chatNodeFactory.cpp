@@ -1,6 +1,5 @@
 #include "app/game/chat/cells/chatNodeFactory.h"
 
-#include "app/constdef/chatNodeDef.h"
 #include "engine/base/error.h"
 #include "engine/widgets/scrollView.h"
 

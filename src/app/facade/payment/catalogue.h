@@ -1,0 +1,30 @@
+// What the stores sell: which product a pack is, who checks its purchase, where it may be sold.
+// `rid` is the id of a pack, a number or its text.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace paymentManager {
+
+Table& bullets();   // by pack: {pid, isActive, device, pIndex}
+Table& products();  // by `pid`: {productIdentifier, pid, price, currency, price_amount}
+// Reads both anew. The store fills in the prices later.
+void switchBullets();
+
+// A pack's row, or what the server sells besides; nothing when neither knows it.
+Value getPaymentBullets(const Value& rid);
+Value productOf(const Value& rid);  // its row in `products`, or nothing
+Value rid2Pid(const Value& rid);    // the name under which the store sells it, or nothing
+int rid2BuyType(const Value& rid);  // gBuyType, 0 for none
+// The pack that the store promotes under that id, or nothing.
+Value getRidByPromotPid(const Value& id);
+
+bool judgeGiftExclusive(const Value& rid);  // whether this device may buy it
+bool mainUiTopIconJudge(const Value& rid);  // whether it may stand on the main screen
+bool supportSubscription();
+int getEnumChannel();  // the store of this build, gRechargeChannel
+constexpr bool isPayemetAvailable() { return true; }
+
+}  // namespace paymentManager

@@ -1,0 +1,36 @@
+// Purchases that were handed to the store and aren't finished. They belong to the device, and
+// outlive the run and the login: by them a sale that the store tells of later finds its pack.
+//
+// A record is {rid, pid, orderID, reqTime}; here `pid` is the store's name of the product.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace paymentManager {
+
+// A new order's id: from the account and the time.
+std::string createOrderID();
+
+struct PendingOrder {
+  Value order;       // nothing when none was found
+  int position = 0;  // in the list, from 1
+};
+
+// These only look; nothing is taken out. Of several orders for a pack or a product it is the last.
+Table popAllPayFromLocal();
+PendingOrder popPayFromLocalByOrderID(const Value& orderID);
+PendingOrder popPayFromLocalByRid(const Value& rid);
+PendingOrder popPayFromLocalByPid(const Value& sku);
+
+void writePay2Local(const Table& list);
+void addPay2Local(const Table& record);
+
+// Each removes what the search of its name finds; false when that is nothing.
+bool delPay2LocalByOrderID(const Value& orderID);
+bool delPay2LocalByRid(const Value& rid);
+bool delPay2LocalByPid(const Value& sku);
+void delAllPay2Local();
+
+}  // namespace paymentManager

@@ -1,0 +1,41 @@
+// How players come to a purchase, and how it ends: each step is reported with the entrance at which
+// it began.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace paymentManager {
+
+inline constexpr int kRechargeLog = 401;  // the number with which these events begin
+
+// One step: `action` is a gRechargeActionEnumV3, `entrance` a gRechargeEntranceEnumV3. A requested
+// purchase is remembered, so that the later steps find its entrance by the pack.
+void recordRechargeActionV3(const Value& logId, const Value& action, const Value& entrance,
+                            const Value& label, const Table& extraData = {});
+void TalvoCancelBuy(const Value& rid);
+void TalvoBuySuccessReturn(const Value& rid);
+void TalvoPost2ServerSuccess(const Value& rid);
+void TalvoRechargeSuccess(const Value& dollars);
+
+// The number of a store screen's event; 0 for an entrance or a page that nobody knows.
+double getTDonEventId(const Value& baseEventID, const Value& entranceId,
+                      const Value& tapPageId = {});
+// Where a gift was shown, in words.
+std::string getLogDesc(const Value& fromCenter, const Value& tapType, const Value& giftId,
+                       const Value& category);
+
+// Nothing is reported of these any more.
+template <class... A>
+void TalvoReadyBuy(const A&...) {}
+template <class... A>
+void TalvoRecordRechargeTapSwitch(const A&...) {}
+template <class... A>
+void TalvoRecordRechargeDetailGiftSwitch(const A&...) {}
+template <class... A>
+void TalvoReceiveLuckyNotify(const A&...) {}
+template <class... A>
+void TalvoRecordLuckyGiftListed(const A&...) {}
+
+}  // namespace paymentManager

@@ -1,0 +1,125 @@
+#include "app/facade/payment/storePrices.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+#include "app/common/strings/ascii.h"
+#include "app/facade/native/userSDKDevice.h"
+#include "app/facade/payment/catalogue.h"
+#include "app/state/shop/rechargeRead.h"
+
+namespace {
+
+using paymentManager::PriceNumber;
+using paymentManager::StorePrice;
+
+constexpr const char* kDollar = "US $";
+constexpr const char* kNumber = "0123456789.,";
+constexpr double kWhenUnreadable = 100;
+constexpr std::string_view kHardBlank = "\u00a0";  // stores put it between number and currency
+
+std::string withDecimals(double amount, int decimals) {
+  char text[64];
+  std::snprintf(text, sizeof text, "%.*f", decimals, amount);
+  return text;
+}
+
+}  // namespace
+
+PriceNumber paymentManager::numberInPrice(const std::string& priceText) {
+  const std::size_t from = priceText.find_first_of(kNumber);
+  if (from == priceText.npos) return {};
+  std::string run = priceText.substr(from, priceText.find_first_not_of(kNumber, from) - from);
+  // One or two digits behind the last comma are decimals.
+  const std::size_t comma = run.rfind(',');
+  const std::size_t behind = comma == run.npos ? 0 : run.size() - comma - 1;
+  const bool isDecimal = (behind == 1 || behind == 2) && run.find('.', comma) == run.npos;
+  if (isDecimal) {
+    run[comma] = '#';
+    std::erase_if(run, [](char c) { return c == '.' || c == ','; });
+    std::ranges::replace(run, '#', '.');
+  } else {
+    std::erase(run, ',');
+  }
+  return {true, parseNumber(run)};
+}
+
+StorePrice paymentManager::judgePrice(const Value& rid, const Value& price,
+                                      bool alwaysGooglePrice) {
+  return alwaysGooglePrice || !userSDKManager::isVietnamVersion() ? judgePrice_Normal(rid, price)
+                                                                  : judgePrice_Vietnam(rid, price);
+}
+
+StorePrice paymentManager::judgePrice_Normal(const Value& rid, const Value& price) {
+  const std::string told = productOf(rid)["price"].text();
+  return told.empty() ? StorePrice{kDollar + price.text()} : StorePrice{told, true};
+}
+
+StorePrice paymentManager::judgePrice_Vietnam(const Value& rid, const Value& price) {
+  const Value pid = getPaymentBullets(rid)["pid"];
+  if (pid.isNothing()) return {kDollar + price.text()};
+  return {numberText(rechargeRead::convertPidToThirdCash(pid)), true};
+}
+
+double paymentManager::getStorePriceNum(const Value& rid) {
+  return numberInPrice(productOf(rid)["price"].text()).number.value_or(0);
+}
+
+paymentManager::RealPrice paymentManager::getRealPrice(const Value& rid, const Value& price) {
+  const Value product = productOf(rid);
+  RealPrice real{"", false, {}};
+  std::string shown = kDollar + price.text(), told = "???";
+  if (!product.isNothing()) {
+    told = product["price"].text();
+    if (!told.empty()) shown = told;
+    const Value amount = product["price_amount"];
+    real.isStorePrice = !told.empty() || !amount.isNothing();
+    real.amount = amount.isNothing() ? Value(numberInPrice(shown).number.value_or(0)) : amount;
+  }
+  real.log = real.amount.text() + "-" + (real.isStorePrice ? "true" : "false") + "-" +
+             getPaymentBullets(rid)["pid"].text() + "-" + shown + "-" + told;
+  return real;
+}
+
+std::string paymentManager::calculateDiscount(const Value& rid, const Value& priceText,
+                                              const Value& factor) {
+  return userSDKManager::isVietnamVersion() ? calculateDiscount_Vietnam(priceText, factor)
+                                            : calculateDiscount_Normal(rid, priceText, factor);
+}
+
+std::string paymentManager::calculateDiscount_Normal(const Value& rid, const Value& priceText,
+                                                     const Value& factor) {
+  if (priceText.isNothing()) return "US $99.99";
+  std::string unit = productOf(rid)["currency"].text();
+  if (unit.empty()) unit = kDollar;
+  const PriceNumber found = numberInPrice(priceText.text());
+  if (!found.isThere) return unit;
+  if (factor.isNothing()) return "US $99.99";
+  return unit + withDecimals(found.number.value_or(kWhenUnreadable) * factor.num(), 2);
+}
+
+std::string paymentManager::calculateDiscount_Vietnam(const Value& priceText, const Value& factor) {
+  if (priceText.isNothing()) return "ERROR";
+  const PriceNumber found = numberInPrice(priceText.text());
+  if (!found.isThere) return {};
+  if (factor.isNothing()) return "ERROR";
+  return withDecimals(std::ceil(found.number.value_or(kWhenUnreadable)) * factor.num(), 0);
+}
+
+std::string paymentManager::extractTheCurrency(const std::string& priceText) {
+  const std::string none = std::string(kNumber) + "()";
+  const std::size_t from = priceText.find_first_not_of(none);
+  if (from == priceText.npos) return {};
+  std::string currency = priceText.substr(from, priceText.find_first_of(none, from) - from);
+  for (std::size_t at; (at = currency.find(kHardBlank)) != currency.npos;)
+    currency.replace(at, 2, " ");
+  return std::string(ascii::trimmed(currency));
+}
+
+std::string paymentManager::getCurrencyByRID(const Value& rid) {
+  const Value product = productOf(rid);
+  if (std::string currency = product["currency"].text(); !currency.empty()) return currency;
+  const std::string price = product["price"].text();
+  return price.empty() ? kDollar : extractTheCurrency(price);
+}

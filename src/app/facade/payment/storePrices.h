@@ -1,0 +1,48 @@
+// Prices as the store writes them; until it has told them, in dollars as configured.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace paymentManager {
+
+struct StorePrice {
+  std::string text;
+  bool isStorePrice = false;  // false: the dollar price, as long as the store hasn't answered
+};
+// `price` is the configured one. The regional edition has an amount of its own currency, unless
+// `alwaysGooglePrice` is set.
+StorePrice judgePrice(const Value& rid, const Value& price, bool alwaysGooglePrice = false);
+StorePrice judgePrice_Normal(const Value& rid, const Value& price);
+StorePrice judgePrice_Vietnam(const Value& rid, const Value& price);
+
+double getStorePriceNum(const Value& rid);  // 0 as long as the store hasn't answered
+struct RealPrice {
+  Value amount;  // "" for what no store sells
+  bool isStorePrice = false;
+  std::string log;  // how it was found
+};
+RealPrice getRealPrice(const Value& rid, const Value& price);
+
+// A price times a factor: the full price, struck through, beside that of a gift.
+std::string calculateDiscount(const Value& rid, const Value& priceText, const Value& factor);
+std::string calculateDiscount_Normal(const Value& rid, const Value& priceText, const Value& factor);
+std::string calculateDiscount_Vietnam(const Value& priceText, const Value& factor);
+
+std::string extractTheCurrency(const std::string& priceText);
+std::string getCurrencyByRID(const Value& rid);  // "US $" when nobody knows better
+
+inline Value exchangeByChannel(const Value& price) { return price; }
+inline std::string returnCurrencyByChannel() { return "$"; }
+
+// The number in a price, as people of all countries write it: 1,234.56, 1.234,56 or 4,9. `isThere`
+// tells whether there are any digits at all.
+struct PriceNumber {
+  bool isThere = false;
+  std::optional<double> number;
+};
+PriceNumber numberInPrice(const std::string& priceText);
+
+}  // namespace paymentManager

@@ -1,0 +1,203 @@
+#include "app/facade/purchases/androidStore.h"
+
+#include "app/common/device/deviceInfo.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/rules/playerHooks.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/services/sound.h"
+#include "app/constdef/rechargeDef.h"
+#include "app/facade/native/sdkCall.h"
+#include "app/facade/native/userSDKManager.h"
+#include "app/facade/payment/catalogue.h"
+#include "app/facade/payment/pendingOrders.h"
+#include "app/facade/payment/storePrices.h"
+#include "app/facade/purchases/localStore.h"
+#include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/purchases/purchaseSteps.h"
+#include "app/state/shop/rechargeActivityCtrl.h"
+#include "engine/system/digest.h"
+#include "engine/system/json.h"
+
+namespace {
+
+using namespace paymentManager;
+
+constexpr double kMicros = 1000000;
+
+Value callStore(const char* method, const Table& texts = {}) {
+  if (isDesktop()) return localStore::call(method, texts);
+  const NativeClass store{"AndroidPayment", ""};
+  if (std::string_view(method) == "getSign") return askNative(store, method, "", texts);
+  return tellNative(store, method, texts);
+}
+
+std::string playerId() {
+  const std::string id = playerHooks().playerId();
+  return id.empty() ? "unknow" : id;
+}
+
+// What the server is asked to verify.
+struct Receipt {
+  Value order;  // the one kept for it, or nothing
+  std::string purchaseText, signature;
+  Value report;
+};
+
+void reqServerByClass(const Receipt& r) {
+  const Value rid = r.order["rid"], orderID = r.order["orderID"];
+  const std::string currency = getCurrencyByRID(rid);
+  const std::string reportText = r.report.isText() ? r.report.text() : json::write(r.report);
+  rechargeRequests* ctrl = &module<rechargeActivityCtrl>();
+  if (rid2BuyType(rid) == gBuyType::RECHARGE) ctrl = &module<rechargeCtrl>();
+  verifyReport(r.report, r.order, ctrl->tabRequest([=](const Args&) {
+    ctrl->rechargeGooglePlayVerify(rid, r.purchaseText, r.signature, currency, reportText, orderID);
+  }));
+}
+
+// The order's own id, or one that follows from the sale.
+Value orderIdOf(const Value& order, const Value& sale) {
+  return order["orderID"].isNothing() ? Value(md5(sale.text())) : order["orderID"];
+}
+
+Receipt amazonReceipt(const Value& report, const Value& record) {
+  const Value receipt = json::parse(record["receipt"].text());
+  const Value order = popPayFromLocalByPid(receipt["sku"]).order;
+  const Table purchase{{"purchaseToken", receipt["receiptId"]},
+                       {"productId", receipt["sku"]},
+                       {"purchaseTime", serviceFunctions::systemTime()},
+                       {"orderId", orderIdOf(order, receipt["receiptId"])}};
+  return {order, json::write(purchase), record["userid"].text(), report};
+}
+
+Receipt samsungReceipt(const Value& report, const Value& record) {
+  const Value receipt = json::parse(record["receipt"].text());
+  const Value order = popPayFromLocalByPid(receipt["productId"]).order;
+  const Table toSign{{"appUserId", playerId()},
+                     {"orderId", receipt["ptOrderId"]},
+                     {"tranId", receipt["tranId"]},
+                     {"packageName", receipt["packageName"]},
+                     {"payWay", receipt["payWay"]}};
+  const Table purchase{{"appUserId", playerId()},
+                       {"ptOrderId", receipt["ptOrderId"]},
+                       {"packageName", receipt["packageName"]},
+                       {"payWay", receipt["payWay"]},
+                       {"purchaseToken", receipt["tranId"]},
+                       {"productId", receipt["productId"]},
+                       {"purchaseTime", serviceFunctions::systemTime()},
+                       {"orderId", orderIdOf(order, receipt["tranId"])},
+                       {"signature", callStore("getSign", {{"json", json::write(toSign)}}).text()}};
+  return {order, json::write(purchase), receipt["tranId"].text(), report};
+}
+
+Receipt plainReceipt(const Value& record) {
+  const Value sale = json::parse(record["originalJson"].text());
+  Value order = popPayFromLocalByPid(sale["productId"]).order;
+  const char* id = getEnumChannel() == gRechargeChannel::HUAWEI ? "requestId" : "orderId";
+  if (order.isNothing()) order = popPayFromLocalByOrderID(sale[id]).order;
+  return {order, record["originalJson"].text(), record["signature"].text(), record};
+}
+
+// ---- what the store tells
+
+void sold(const Value& report) {
+  queueReport(report);
+  if (canPost2Server) finishTheLostTransaction();
+}
+
+const NativeCallback connected("paymentManager_android_callBackStartToPost",
+                               [](const Value&) { android::loadProducts(); });
+
+const NativeCallback priced("paymentManager_android_reqListCallBack", [](const Value& text) {
+  const Table answer = json::parse(text.text()).table();
+  for (const Table::Entry& e : products()) {
+    Table product = e.value.table();
+    const Value told = json::parse(answer[product["productIdentifier"].text()].text());
+    if (!told.isTable()) continue;
+    product.set("price", told["price"]);
+    const Value code = told["price_currency_code"];
+    product.set("currency",
+                code.text().empty() ? Value(extractTheCurrency(told["price"].text())) : code);
+    if (const Value micros = told["price_amount_micros"]; !micros.isNothing())
+      product.set("price_amount", micros.num() / kMicros);
+  }
+});
+
+const NativeCallback ready("paymentManager_android_start2Loop4FinishTransaction",
+                           [](const Value&) { start2Loop4FinishTransaction(); });
+
+const NativeCallback unfinished("paymentManager_android_saveToNoFinishPurchased",
+                                [](const Value& text) {
+                                  for (const Value& report :
+                                       json::parse(text.text()).table().values())
+                                    queueReport(report);
+                                  start2NoFinishDone4FinishTransaction();
+                                });
+
+const NativeCallback soldPlainly("paymentManager_android_payCallBack",
+                                 [](const Value& text) { sold(json::parse(text.text())); });
+const NativeCallback soldByAmazon("paymentManager_android_payCallBack_amazon", &sold);
+const NativeCallback soldBySamsung("paymentManager_android_payCallBack_samsung", &sold);
+
+// The server needs the time of a sale, which this store may leave out.
+const NativeCallback soldByHuawei("paymentManager_android_payCallBack_huawei",
+                                  [](const Value& text) {
+                                    Table record = json::parse(text.text()).table();
+                                    Table sale = json::parse(record["originalJson"].text()).table();
+                                    if (!sale["purchaseTime"].isNumber()) {
+                                      sale.set("purchaseTime", serviceFunctions::systemTime());
+                                      record.set("originalJson", json::write(sale));
+                                    }
+                                    sold(record);
+                                  });
+
+const NativeCallback failed("paymentManager_android_purchaseFailed",
+                            [](const Value& sku) { storeFailed(sku); });
+const NativeCallback failedSomehow("paymentManager_android_googlePayFailed",
+                                   [](const Value&) { storeFailed({}); });
+
+const NativeCallback delayed("paymentManager_android_purchaseDelay_huawei", [](const Value&) {
+  if (!canPost2Server) return;
+  endPurchase();  // the sale is told when it has gone through
+  VornDShowMsgBox(i18n("common_text_4621"), i18n("common_text_2102"), {}, onYes([] {
+                    VornDPlaySound();
+                    userSDKManager::openFeedback("Purchase", true);
+                  }),
+                  {.data = {.title = i18n("common_text_4622")}});
+});
+
+}  // namespace
+
+void android::init() { isInit ? loadProducts() : void(callStore("initIabHelp")); }
+
+void android::loadProducts() {
+  std::string skus;
+  for (const Table::Entry& product : products())
+    skus += (skus.empty() ? "" : ",") + product.value["productIdentifier"].text();
+  callStore("requestForProducts", {{"skus", skus}});
+}
+
+void android::purchase(const Value& rid, const Value& orderID) {
+  const Value sku = beginOrder(rid, orderID);
+  if (!sku.isNothing()) callStore("toBuy", {{"sku", sku}, {"orderID", orderID.text()}});
+}
+
+void android::post2GameServer(const Value& report) {
+  const Value record = report.isText() ? json::parse(report.text()) : report;
+  switch (getEnumChannel()) {
+    case gRechargeChannel::AMAZON:
+      return reqServerByClass(amazonReceipt(report, record));
+    case gRechargeChannel::SAMSUNG:
+      return reqServerByClass(samsungReceipt(report, record));
+    default:
+      return reqServerByClass(plainReceipt(record));
+  }
+}
+
+void android::consumeFinished(const Value& report, const Value& rid, const Value& orderID) {
+  callStore("postBackToConsume",
+            {{"purchase", report.isText() ? report.text() : json::write(report)}});
+  if (!delPay2LocalByOrderID(orderID)) delPay2LocalByRid(rid);
+}
+
+void android::checkAppCoinWalletInstall() { callStore("checkIsWalletInstall"); }

@@ -1,0 +1,215 @@
+#include "app/facade/purchases/purchaseSteps.h"
+
+#include <algorithm>
+
+#include "app/common/device/deviceInfo.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/services/gameFlow.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/constdef/errDef.h"
+#include "app/facade/payment/catalogue.h"
+#include "app/facade/payment/pendingOrders.h"
+#include "app/facade/payment/rechargeAnalytics.h"
+#include "app/facade/purchases/androidStore.h"
+#include "app/facade/purchases/iosStore.h"
+#include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/rewards/rewardPanels.h"
+#include "engine/base/error.h"
+#include "engine/system/json.h"
+
+namespace {
+
+constexpr double kPatience = 30;  // seconds until an answer counts as lost
+
+int logins = 0;
+int underWay = 0;  // receipts that the server has and hasn't answered
+
+// Orders of this run, and those whose sale was sent: the store may still need them.
+std::vector<Table>& neededOrders() {
+  static auto* orders = new std::vector<Table>;
+  return *orders;
+}
+
+bool isNeeded(const Value& order) {
+  return std::ranges::any_of(
+      neededOrders(), [&](const Table& needed) { return needed.hasSameContent(order.table()); });
+}
+
+void eraseOldOrders() {
+  Table kept;
+  for (const Value& order : paymentManager::popAllPayFromLocal().values())
+    if (isNeeded(order)) kept.push(order);
+  paymentManager::writePay2Local(kept);
+}
+
+// What makes a sale the same one when the store tells of it again.
+std::string nameOf(const Value& report) {
+  const Value record = report.isText() ? json::parse(report.text()) : report;
+  const std::string signature = record["signature"].text();
+  return signature.empty() ? json::write(record) : signature;
+}
+
+bool isIn(const std::vector<Value>& list, const Value& report) {
+  return std::ranges::any_of(list, [&](const Value& v) { return nameOf(v) == nameOf(report); });
+}
+
+void take(std::vector<Value>& list, const Value& report) {
+  std::erase_if(list, [&](const Value& v) { return nameOf(v) == nameOf(report); });
+}
+
+void refreshScreens(const Table& data) {
+  VornDSendMessage("MESSAGE_SERVER_RECHARGECENTER_REFRESH", {{"data", data}});
+}
+
+bool isGateOpen() {
+  using namespace paymentManager;
+  return isInit && canPost2Server && loadNoFinishDone;
+}
+
+}  // namespace
+
+// ---- the server
+
+void paymentManager::forgetRequests() {
+  ++logins;
+  underWay = 0;
+}
+
+void paymentManager::forgetSales() {
+  forgetRequests();
+  neededOrders().clear();
+  noFinishedList.clear();
+  transationToReWhenRelogin.clear();
+}
+
+void paymentManager::askServer(const Tab& request, Fn<void(const Value& reply)> answered) {
+  callTabOnStage({{"s1",
+                   [request](Context& c) {
+                     c.call(g_t::select(request, kPatience), "s2", {"first", "reply"});
+                   }},
+                  {"s3",
+                   [answered, login = logins](Context& c) {
+                     if (login == logins) answered(c.v["first"] == 1 ? c.v["reply"] : Value());
+                   }}},
+                 "payment");
+}
+
+bool paymentManager::isGranted(const Value& reply) { return reply["err"] == gErrDef::Err_None; }
+
+// ---- an order
+
+Value paymentManager::beginOrder(const Value& rid, const Value& orderID) {
+  const Value sku = rid2Pid(rid);
+  if (sku.isNothing()) {
+    endPurchase();
+    refreshScreens({{"result", false}, {"rid", rid}});
+    return {};
+  }
+  const Table order{{"rid", rid.num()},
+                    {"pid", sku},
+                    {"orderID", orderID},
+                    {"reqTime", serviceFunctions::systemTime()}};
+  neededOrders().push_back(order);
+  addPay2Local(order);
+  return sku;
+}
+
+void paymentManager::storeFailed(const Value& sku) {
+  endPurchase();
+  if (sku.isNothing()) return refreshScreens({{"result", false}});
+  const Value order = popPayFromLocalByPid(sku).order;
+  if (!canPost2Server || order.isNothing()) return;
+  refreshScreens({{"result", false}, {"rid", order["rid"]}});
+  delPay2LocalByPid(sku);
+  TalvoCancelBuy(order["rid"]);
+}
+
+void paymentManager::endPurchase() {
+  if (!isInRecharging) return;
+  isInRecharging = false;
+  VornDCloseLoading();
+}
+
+void paymentManager::showGoods(const Value& rid, const Value& goods) {
+  refreshScreens({{"result", true}, {"rid", rid}});
+  VornDShowRewardPanel(rid, goods);
+}
+
+// ---- sales
+
+void paymentManager::queueReport(const Value& report) {
+  if (isIn(noFinishedList, report) || isIn(transationToReWhenRelogin, report)) return;
+  noFinishedList.push_back(report);
+}
+
+void paymentManager::verifyReport(const Value& report, const Value& order, const Tab& request) {
+  if (!isIn(transationToReWhenRelogin, report)) transationToReWhenRelogin.push_back(report);
+  if (!order.isNothing() && !isNeeded(order)) neededOrders().push_back(order.table());
+  ++underWay;
+  if (isInRecharging) VornDShowLoading({}, {.timeOut = kPatience});
+  askServer(request, [=](const Value& reply) {
+    --underWay;
+    endPurchase();
+    if (reply.isNothing()) {
+      take(transationToReWhenRelogin, report);
+      queueReport(report);
+    } else if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
+      finishTransaction(report, order["rid"], order["orderID"]);
+      TalvoPost2ServerSuccess(order["rid"]);
+      showGoods(reply["rid"], reply["goods"]);
+    }
+    if (isGateOpen() && (!recentFinishFlag || !noFinishedList.empty())) loopForFinishTransaction();
+  });
+  if (!order.isNothing()) TalvoBuySuccessReturn(order["rid"]);
+}
+
+void paymentManager::finishTransaction(const Value& report, const Value& rid,
+                                       const Value& orderID) {
+  take(transationToReWhenRelogin, report);
+  isios() ? ios::finishTransaction(report, rid, orderID)
+          : android::consumeFinished(report, rid, orderID);
+}
+
+// ---- what is left from before
+
+void paymentManager::start2Loop4FinishTransaction() {
+  isInit = true;
+  if (isGateOpen()) loopForFinishTransaction();
+}
+
+void paymentManager::start2NoFinishDone4FinishTransaction() {
+  loadNoFinishDone = true;
+  if (isGateOpen()) loopForFinishTransaction();
+}
+
+void paymentManager::start2PostGameServer4FinishTransaction() {
+  canPost2Server = true;
+  if (isGateOpen()) loopForFinishTransaction();
+}
+
+// The answer to a sale that is under way goes on with the next one.
+void paymentManager::loopForFinishTransaction() {
+  if (underWay > 0) return;
+  if (!noFinishedList.empty()) return finishTheLostTransaction();
+  recentFinishFlag = true;
+  eraseOldOrders();
+}
+
+void paymentManager::finishTheLostTransaction() {
+  if (noFinishedList.empty()) return;
+  const Value report = noFinishedList.front();
+  noFinishedList.erase(noFinishedList.begin());
+  isios() ? ios::postTransaction(report) : android::post2GameServer(report);
+}
+
+void paymentManager::onEnterForeground() {
+  if (!isios() && canPost2Server) finishTheLostTransaction();
+}
+
+void paymentManager::dealTrhanWithRelogin() {
+  if (!canPost2Server) throw Error("sales are sent again only in the game");
+  for (const Value& report : std::exchange(transationToReWhenRelogin, {})) queueReport(report);
+  if (isGateOpen()) loopForFinishTransaction();
+}

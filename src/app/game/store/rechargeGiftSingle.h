@@ -1,0 +1,20 @@
+// A pack in the store's list: what it is called, what is in it, and the button with its price.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class rechargeGiftSingle : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  // `entrance` is told with the purchase.
+  void showPack(const Value& rid, const Value& entrance, bool isFocused);
+
+ private:
+  void buy();
+
+  Value rid_, entrance_;
+  Child<Text> name_{this, "Text_name"};
+  Child<Button> buy_{this, "Button_buy"};
+};

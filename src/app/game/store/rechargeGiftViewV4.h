@@ -1,0 +1,27 @@
+// The store: every pack that the player can buy for money, with its price.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/commonLayout.h"
+
+class rechargeGiftViewV4 : public basePanel {
+ public:
+  void ctor(const Args& params) override;  // {entrance}, a gRechargeEntranceEnumV3
+  void onMessageListener() override;
+
+  // Each brings the first pack that fits to the top of the list.
+  void switchToPageByGiftIDList(const Table& ids, bool dontShowGiftFocusEffect);
+  void switchToPageByCategory(const std::string& category);
+  void switchToGiftOrDailySpecialPage();
+  void switchShouTui(const Value& giftId);
+  void switchToDefaultPage();
+
+ private:
+  void refresh();
+  bool goTo(const Fn<bool(const Value& rid)>& fits);
+
+  Ref<eventTable> packs_ = make<eventTable>();
+  Handle<commonLayout> list_;
+  Value entrance_;
+  Value focused_;  // the pack that the player was sent to
+};

@@ -1,0 +1,14 @@
+// How each kind of red packet is told and shown.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace redPackageRead {
+
+// Of a gRedEnvelopesType.
+std::string getIcon(int type);
+std::string getDesKey(int type);  // a text key; the text takes a {name}
+
+}  // namespace redPackageRead

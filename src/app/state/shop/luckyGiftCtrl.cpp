@@ -1,0 +1,35 @@
+#include "app/state/shop/luckyGiftCtrl.h"
+
+#include "app/state/base/moduleOperations.h"
+#include "app/state/shop/paidOrders.h"
+#include "app/state/shop/rechargeGiftV3Ctrl.h"
+#include "app/state/shop/rechargeRead.h"
+
+PLAYER_MODULE(luckyGiftCtrl);
+MODULE_OPERATION(luckyGiftCtrl, getLuckyGiftData);
+MODULE_OPERATION(luckyGiftCtrl, getLuckyGiftDataById);
+
+Table luckyGiftCtrl::getLuckyGiftData() const {
+  Table gifts;
+  for (const Value& rid : rechargeRead::getPacks().values())
+    if (rechargeGiftV3Ctrl::isLuckyGift(rid) && rechargeGiftV3Ctrl::isGiftExists(rid))
+      gifts.push(rechargeGiftV3Ctrl::getGiftDataById(rid));
+  return gifts;
+}
+
+Value luckyGiftCtrl::getLuckyGiftDataById(const Value& id) const {
+  for (const Value& gift : getLuckyGiftData().values())
+    if (gift["ID"].num() == id.num()) return gift;
+  return {};
+}
+
+void luckyGiftCtrl::sendReceiveReward(const Value& rid) {
+  if (!getLuckyGiftDataById(rid).isTrue() || rechargeGiftV3Ctrl::getSparPrice(rid) > 0)
+    return refuse(gErrDef::Err_HAVE_GETRWD);
+  answer({{"rid", rid}, {"goods", module<paidOrders>().bring(rid)}});
+}
+
+void luckyGiftCtrl::reqExchangeSparLuckyPackage(const Value& rid, const Value& voucherId) {
+  const Table bought = module<paidOrders>().exchange(rid, voucherId);
+  bought.has("err") ? refuse(bought["err"].text()) : answer(bought);
+}

@@ -1,0 +1,14 @@
+// Gifts that luck brings: some cost gems, most nothing.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class luckyGiftCtrl : public PlayerModule {
+ public:
+  Table getLuckyGiftData() const;  // [{ID, …}] that wait for the player
+  Value getLuckyGiftDataById(const Value& id) const;
+
+  // ---- requests, {rid, goods} through tabRequest
+  void sendReceiveReward(const Value& rid);
+  void reqExchangeSparLuckyPackage(const Value& rid, const Value& voucherId);
+};

@@ -1,0 +1,38 @@
+// The server's book of purchases for money: what is on sale for this player, which orders were
+// opened, and which receipts have brought their goods.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "app/common/tables/featureEntry.h"
+#include "app/state/base/playerModule.h"
+
+// What a kind of product (gBuyType) brings in place of the goods of its row.
+struct PaidEffect {
+  int buyType;
+  // Gives what came, [{id, count}].
+  Table (*bring)(const Value& rid, const Value& orderID);
+};
+
+class paidOrders : public PlayerModule {
+ public:
+  int bought(const Value& rid) const;              // how often
+  double lastBought() const;                       // when money was paid last; 0 for never
+  std::string_view check(const Value& rid) const;  // why it can't be bought now (gErrDef)
+  std::string open();                              // an order for what may be bought: its id
+
+  // Hands out a pack, and gives what was in it, [{id, count}].
+  Table bring(const Value& rid, const Value& orderID = {});
+  // {rid, goods} for a receipt of the store, or {err}. Shown again, a receipt brings nothing new.
+  // What was paid for is the product `sku`, whatever the client takes it for.
+  Table redeem(const std::string& receipt, const std::string& sku, const Value& rid,
+               const Value& orderID);
+  // For gems instead of money; a voucher makes it cheaper. {rid, goods}
+  Table exchange(const Value& rid, const Value& voucherId);
+
+ private:
+  Table bought_, redeemed_;
+  double lastBought_ = 0;
+  int orders_ = 0;
+};

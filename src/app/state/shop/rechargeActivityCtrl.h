@@ -1,0 +1,26 @@
+// Gifts that are sold for money, gems or nothing, and the rewards for those who buy.
+#pragma once
+
+#include "app/state/shop/rechargeRequests.h"
+
+class rechargeActivityCtrl : public rechargeRequests {
+ public:
+  // {ID, payType, already_buy, buy_limit} of a gift on sale, else nothing.
+  Value getGiftData(const Value& giftId) const;
+  bool checkExtraTimeValid(const Table& gift) const;  // whether any of it is left
+  bool isWeekCardOrMonthCardActivityOpened() const;
+
+  // Whether the player's first purchase ever, or of this day, is still to be made.
+  bool getIsAccountFirstRecharge() const;
+  bool getIsDayFirstRecharge() const;
+  bool getIsDayFirstRechargeHasBeenClaimed() const;
+
+  // ---- requests
+  // The reward of the day's first purchase: MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS.
+  void getDialyFirstRechargeRewards();
+  // A gift for gems; the voucher's item makes it cheaper. {rid, goods}
+  void reqRechargeExchangeSparPackagr(const Value& rid, const Value& voucherId);
+
+ private:
+  double claimedTime_ = 0;  // when the day's reward was taken last
+};

@@ -1,0 +1,13 @@
+// The packs of a new player's first seven days.
+#pragma once
+
+#include "app/state/shop/rechargeRequests.h"
+
+class rechargeGiftDataModuleAPI : public rechargeRequests {
+ public:
+  // Nobody sells them in this realm.
+  bool isSevenDaysOpen() const { return false; }
+  double get7DLeftTime() const { return 0; }  // seconds
+
+  void buyRechargeGift(const Value& rid) { rechargeCheckReq(rid); }  // as that one answers
+};

@@ -1,0 +1,26 @@
+// What both recharge controllers ask the server: whether a pack may be bought, and the goods for
+// what the store has sold. The answers go to who asked, through tabRequest.
+#pragma once
+
+#include <string>
+
+#include "app/state/base/playerModule.h"
+
+class rechargeRequests : public PlayerModule {
+ public:
+  // {orderID} lets the player pay. What costs no money comes at once: {goods}, [{id, count}].
+  void rechargeCheckReq(const Value& rid);
+  // {rid, goods} of a receipt. `rid` and `orderID` may be missing: the client has forgotten them.
+  void rechargeGooglePlayVerify(const Value& rid, const std::string& purchaseText,
+                                const std::string& signature, const std::string& currency,
+                                const std::string& reportText, const Value& orderID);
+  void rechargeIOSVerify(const Value& rid, const std::string& receipt, const std::string& currency,
+                         const Table& transaction, const Value& orderID);
+
+ private:
+  void redeem(const std::string& receipt, const std::string& sku, const Value& rid,
+              const Value& orderID);
+};
+
+// Gold packs.
+class rechargeCtrl : public rechargeRequests {};

@@ -1,0 +1,300 @@
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/payment/pendingOrders.h"
+#include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/purchases/purchaseSteps.h"
+#include "app/state/chat/propCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/shop/paidOrders.h"
+#include "app/state/shop/rechargeGiftV3Ctrl.h"
+#include "clientTest.h"
+#include "fakeStore.h"
+
+namespace {
+
+constexpr int kPack = 8101, kGoldPack = 8001;
+constexpr int kInPack = 500401;  // an item of which the pack holds one
+
+class PurchaseFlowTest : public ClientTest {
+ protected:
+  // The client begins anew; the server and the store know what they knew.
+  void restart(FakeStore& store) {
+    paymentManager::start();
+    paymentManager::init();
+    store.connect();
+    enter();
+  }
+  void logInAgain() {
+    paymentManager::init();
+    enter();
+  }
+  void enter() {
+    paymentManager::start2PostGameServer4FinishTransaction();
+    paymentManager::dealTrhanWithRelogin();
+    step(0.5);
+  }
+  void buy(int rid = kPack) {
+    paymentManager::normalGiftBuyClassify(rid);
+    step(0.1);
+  }
+};
+
+// What a player has paid for comes once, whatever ends in between, in every store.
+TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
+  enum Mishap {
+    None,
+    EndedBeforePaying,
+    EndedBeforeTheReport,
+    EndedBeforeTheAnswer,
+    AnswerLost,
+    Refused,
+    LoggedOutBeforePaying,
+    LoggedOutBeforeTheAnswer,
+    Mishaps
+  };
+  for (const char* channel : {"googleplay", "huawei", "amazon", "samsung", "AppStore"}) {
+    for (int mishap = None; mishap < Mishaps; ++mishap) {
+      SCOPED_TRACE(std::string(channel) + ", mishap " + std::to_string(mishap));
+      begin();
+      paymentManager::delAllPay2Local();
+      FakeStore store(channel);
+      restart(store);
+      const double before = playerGoods::count(kInPack);
+      buy();
+      ASSERT_TRUE(store.isAsked());
+      switch (mishap) {
+        case None:
+          store.pay();
+          break;
+        case EndedBeforePaying:
+          store.pay(false);
+          restart(store);
+          break;
+        case EndedBeforeTheReport:
+          paymentManager::init();  // to a client that isn't in the game yet
+          store.pay();
+          step(0.5);
+          EXPECT_EQ(playerGoods::count(kInPack), before);
+          restart(store);
+          break;
+        case EndedBeforeTheAnswer:
+          replies({.times = 0});
+          store.pay();
+          step(0.5);
+          replies({});
+          restart(store);
+          break;
+        case AnswerLost:
+          replies({.times = 0});
+          store.pay();
+          step(5);
+          replies({});
+          step(30);
+          break;
+        case Refused:
+          replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+          store.pay();
+          step(0.5);
+          replies({});
+          EXPECT_FALSE(paymentManager::isInRecharging);
+          EXPECT_EQ(store.unfinished(), 1);
+          logInAgain();
+          break;
+        case LoggedOutBeforePaying:
+          logInAgain();
+          store.pay();
+          break;
+        case LoggedOutBeforeTheAnswer:
+          replies({.seconds = 3});
+          store.pay();
+          logInAgain();
+          step(4);
+          replies({});
+          break;
+      }
+      step(1);
+      EXPECT_EQ(playerGoods::count(kInPack), before + 1);
+      EXPECT_EQ(store.unfinished(), 0);
+      EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
+      EXPECT_FALSE(paymentManager::isInRecharging);
+
+      // And the next purchase goes its way.
+      buy(kGoldPack);
+      ASSERT_TRUE(store.isAsked());
+      const double gold = playerGoods::count(gIDDef::GOLD);
+      store.pay();
+      step(1);
+      EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200);
+      EXPECT_EQ(store.unfinished(), 0);
+    }
+  }
+}
+
+TEST_F(PurchaseFlowTest, WhoDoesntPayGetsNothingAndMayTryAgain) {
+  for (const char* channel : {"googleplay", "AppStore"}) {
+    begin();
+    FakeStore store(channel);
+    restart(store);
+    const double before = playerGoods::count(kInPack);
+    for (int i = 0; i < 2; ++i) {
+      buy();
+      ASSERT_TRUE(store.isAsked()) << channel << i;
+      EXPECT_EQ(paymentManager::popAllPayFromLocal().size(), 1);
+      buy(kGoldPack);  // one at a time
+      EXPECT_EQ(paymentManager::popAllPayFromLocal().size(), 1);
+      forget();
+      store.cancel();
+      EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
+      ASSERT_EQ(sent("MESSAGE_SERVER_RECHARGECENTER_REFRESH").size(), 1u);
+      EXPECT_EQ(sent("MESSAGE_SERVER_RECHARGECENTER_REFRESH")[0]["data"]["rid"], kPack);
+    }
+    EXPECT_EQ(playerGoods::count(kInPack), before);
+  }
+}
+
+TEST_F(PurchaseFlowTest, NothingBlocksTheNextPurchase) {
+  FakeStore store("googleplay");
+  restart(store);
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  buy();
+  EXPECT_FALSE(store.isAsked());
+  EXPECT_FALSE(paymentManager::isInRecharging);
+
+  replies({.times = 0});
+  buy();
+  EXPECT_TRUE(paymentManager::isInRecharging);
+  step(31);
+  EXPECT_FALSE(paymentManager::isInRecharging);
+
+  replies({.seconds = 40});  // an answer that comes when the player has given up
+  buy();
+  step(45);
+  EXPECT_FALSE(store.isAsked());
+
+  replies({});
+  paymentManager::products().byId(3).table().set("productIdentifier", {});
+  forget();
+  buy();
+  EXPECT_EQ(sent("MESSAGE_SERVER_RECHARGECENTER_REFRESH").size(), 1u);
+  EXPECT_FALSE(paymentManager::isInRecharging);
+  buy(kGoldPack);
+  EXPECT_TRUE(store.isAsked());
+}
+
+TEST_F(PurchaseFlowTest, SaysWhyAPurchaseMayNotBegin) {
+  FakeStore store("googleplay");
+  paymentManager::start();
+  bool* const flags[] = {&paymentManager::enableToPay, &paymentManager::isInit,
+                         &paymentManager::recentFinishFlag};
+  for (bool* flag : flags) {
+    for (bool* other : flags) *other = true;
+    *flag = false;
+    buy();
+    EXPECT_FALSE(store.isAsked());
+    EXPECT_TRUE(reads(flag == &paymentManager::enableToPay ? "isn't available" : "aren't ready"));
+    step(5);
+  }
+  paymentManager::enableToPay = true;
+  EXPECT_ANY_THROW(paymentManager::ready2Pay("8101"));
+
+  // Test builds tell the same, and go on.
+  store.answers.set("TargetConfigure.isBeta", true);
+  sdkConstSaveTable().clear();
+  buy();
+  EXPECT_TRUE(reads("aren't ready"));
+  EXPECT_TRUE(store.isAsked());
+}
+
+TEST_F(PurchaseFlowTest, GiftsThatCostNothingNeedNoStore) {
+  FakeStore store("googleplay");
+  paymentManager::start();
+  for (int rid : {8302, 8401}) {  // a common one, and one that luck brings
+    EXPECT_TRUE(rechargeGiftV3Ctrl::isGiftExists(rid));
+    buy(rid);
+    EXPECT_FALSE(rechargeGiftV3Ctrl::isGiftExists(rid)) << rid;
+    EXPECT_FALSE(paymentManager::isInRecharging);
+  }
+  EXPECT_FALSE(store.isAsked());
+}
+
+// Sales of an earlier run go to the server one by one, and nothing new is sold before.
+TEST_F(PurchaseFlowTest, OldSalesComeFirst) {
+  for (const char* channel : {"googleplay", "AppStore"}) {
+    begin();
+    paymentManager::delAllPay2Local();
+    FakeStore store(channel);
+    restart(store);
+    const double before = playerGoods::count(kInPack);
+    for (int i = 0; i < 2; ++i) {
+      paymentManager::isInRecharging = false;
+      buy();
+      store.pay(false);
+    }
+    paymentManager::addPay2Local({{"rid", 8102}, {"pid", "pack_9_99"}, {"orderID", "never paid"}});
+    paymentManager::start();
+    paymentManager::init();
+    store.connect();
+    replies({.seconds = 1});
+    paymentManager::start2PostGameServer4FinishTransaction();
+    EXPECT_EQ(paymentManager::noFinishedList.size(), 1u);
+    step(1.1);
+    EXPECT_FALSE(paymentManager::recentFinishFlag);
+    step(2);
+    EXPECT_TRUE(paymentManager::recentFinishFlag);
+    EXPECT_EQ(playerGoods::count(kInPack), before + 2);
+    EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
+    replies({});
+  }
+}
+
+// A purchase in the store during a new login keeps its order.
+TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
+  FakeStore store("googleplay");
+  restart(store);
+  buy(8104);  // sold as the same product as the pack before it
+  logInAgain();
+  ASSERT_EQ(paymentManager::popAllPayFromLocal().size(), 1);
+  gametop::Logout();
+  step(0.1);
+  store.pay();
+  step(1);
+  EXPECT_EQ(module<paidOrders>().bought(8104), 0) << "nobody is there to take it";
+  logInAgain();
+  step(1);
+  EXPECT_EQ(module<paidOrders>().bought(8104), 1);
+  EXPECT_EQ(module<paidOrders>().bought(8101), 0);
+}
+
+TEST_F(PurchaseFlowTest, TheRegionalEditionPaysFromTheBalance) {
+  FakeStore store("vantix");
+  restart(store);
+  module<lordInfoCtrl>().getBaseInfo().thirdCash(600);
+  const double before = playerGoods::count(kInPack);
+  buy();
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(module<lordInfoCtrl>().getBaseInfo().thirdCash(), 101);
+  EXPECT_EQ(playerGoods::count(kInPack), before + 1);
+  EXPECT_FALSE(store.isAsked());
+  EXPECT_FALSE(paymentManager::isInRecharging);
+  EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
+}
+
+TEST_F(PurchaseFlowTest, ARedPacketGoesOutWhenItIsPaidFor) {
+  FakeStore store("googleplay");
+  restart(store);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  for (bool isKnown : {true, false}) {
+    module<propCtrl>().checkRechargeGoldGift(2, 20, "For all", 8201);
+    step(0.1);
+    const Table allowed = sent("MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE").back();
+    paymentManager::normalGiftBuyClassify(8201, isKnown ? allowed["orderID"] : Value("forgotten"));
+    store.pay();
+    step(0.5);
+    EXPECT_EQ(sent("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS").size(), 1u);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + (isKnown ? 0 : 1000));
+  }
+}
+
+}  // namespace

@@ -1,0 +1,31 @@
+#include "app/common/language/i18n.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/shop/rechargeRead.h"
+#include "gameTest.h"
+
+using StoreTest = GameTest;
+
+// The desktop's own store says that it takes no money.
+TEST_F(StoreTest, FromTheGoldButtonToTheGoods) {
+  for (auto [language, notice] : {std::pair{"en", "no money is paid"}, {"ar", "لا يُدفع أي مال"}}) {
+    play({.language = language});
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    tap("Button_gold");
+    step(1);
+    const std::string name = rechargeRead::getGiftName(8001);
+    tap(beside(name, "Button_buy"));
+    step(0.5);
+    EXPECT_TRUE(reads(notice));
+    EXPECT_TRUE(reads("US $0.99"));
+    tap("Button_no");
+    step(0.5);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+    tap(beside(name, "Button_buy"));
+    step(0.5);
+    tap("Button_yes");
+    step(1);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200);
+    EXPECT_TRUE(reads(i18n("reward_get_title"))) << "what came is shown";
+  }
+}
