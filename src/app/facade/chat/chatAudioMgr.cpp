@@ -279,6 +279,15 @@ void chatAudioMgr::sendAudioToGame(const Table& result) {
   }
 }
 
+void chatAudioMgr::sendSimulated(const std::string& audioId, int seconds) {
+  Value info = channelInfo();
+  if (info.isNothing()) return;
+  Table recording{{"audioLen", messageLength(seconds)}, {"localAudioId", audioId}};
+  uploadAudio({.chatChannel = info["chatChannel"].integer(), .key = info["key"]}, recording);
+  recording.set("audioId", audioId);
+  sendAudioToGame(recording);
+}
+
 // ---- playing
 
 bool chatAudioMgr::isLoading(int netStatus) {

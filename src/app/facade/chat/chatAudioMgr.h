@@ -46,6 +46,8 @@ class chatAudioMgr : public chatBaseMgr {
   void uploadAudioTimeOutManage(const ChatPlace& param, long long chatIndex,
                                 const std::string& localAudioId);
   void sendAudioToGame(const Table& result);
+  // Sends a message without a sound to the open chat, where there is no recorder.
+  void sendSimulated(const std::string& audioId, int seconds);
   static Table wrapSendAudioContent(const Value& audioId, int audioLen, long long chatIndex);
 
   // ---- playing

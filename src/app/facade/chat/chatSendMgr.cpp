@@ -202,6 +202,18 @@ void chatSendMgr::sendToChannel(int chatChannel, const Table& content, int conte
   }
 }
 
+void chatSendMgr::sendMessage(SendingMessage message, const Table& to) {
+  message.chatIndex = getNewChatIndex();
+  ChatRecord echo = createSendingMessage(message);
+  if (!to.isEmpty()) echo.otherData(to);
+  chatMgr<chatDataMgr>().addChatData({.place = message.place,
+                                      .data = Table::list({echo}),
+                                      .isWrapped = true,
+                                      .isNeedScroll = true});
+  sendMsgTimeOutManage(message.chatIndex, message.place);
+  if (!deliver(echo)) setNetStatus(echo, gChatNetStatus::warn_sending);
+}
+
 // ---- no copy from the server
 
 void chatSendMgr::sendMsgTimeOutManage(long long index, const ChatPlace& place) {
@@ -244,23 +256,23 @@ void chatSendMgr::confirmSend(int eventType, ChatRecord data) {
   if (eventType != MSGBOX_CALLBACK_YES || data.netStatus() != gChatNetStatus::warn_sending) return;
   if (!data.chatIndex()) data.chatIndex(getNewChatIndex());
   setNetStatus(data, gChatNetStatus::sending);
-  bool isSent = false;
+  if (!deliver(data)) return setNetStatus(data, gChatNetStatus::warn_sending);
+  sendMsgTimeOutManage(*data.chatIndex(), {data.chatChannel(), data.chatSet(), data.key()});
+}
+
+bool chatSendMgr::deliver(ChatRecord data) {
   switch (data.chatChannel()) {
     case gChatChannel::KINGDOM:
     case gChatChannel::ALLIANCE:
     case gChatChannel::AREA:
     case gChatChannel::CAMP:
-      isSent = confirmSend_noraml(data);
-      break;
+      return confirmSend_noraml(data);
     case gChatChannel::MAIL:
-      isSent = confirmSend_mail(data);
-      break;
+      return confirmSend_mail(data);
     case gChatChannel::CHATROOM:
-      isSent = confirmSend_chatroom(data);
-      break;
+      return confirmSend_chatroom(data);
   }
-  if (!isSent) return setNetStatus(data, gChatNetStatus::warn_sending);
-  sendMsgTimeOutManage(*data.chatIndex(), {data.chatChannel(), data.chatSet(), data.key()});
+  return false;
 }
 
 bool chatSendMgr::confirmSend_noraml(ChatRecord data) {

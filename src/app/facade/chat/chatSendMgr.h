@@ -61,6 +61,10 @@ class chatSendMgr : public chatBaseMgr {
   // To the kingdom, alliance, area or camp; other channels have controllers of their own.
   static void sendToChannel(int chatChannel, const Table& content, int contentType);
 
+  // The whole way: the line shows at once, the list goes down to it, and the content goes out.
+  // `to` says where a mail {target} or room message {crid} goes.
+  void sendMessage(SendingMessage message, const Table& to = {});
+
   // ---- the mark beside a line that failed
 
   void handleNodeStatusClick(ChatRecord data);
@@ -75,6 +79,7 @@ class chatSendMgr : public chatBaseMgr {
  private:
   void sendMsgTimeOut(long long index, const ChatPlace& place);
   // Whether there was somebody to send to.
+  bool deliver(ChatRecord data);
   bool confirmSend_noraml(ChatRecord data);
   bool confirmSend_mail(ChatRecord data);
   bool confirmSend_chatroom(ChatRecord data);

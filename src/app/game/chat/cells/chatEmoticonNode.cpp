@@ -55,6 +55,7 @@ class chatEmoticonNode : public chatContentNode {
     picture_->setSize(box);
     picture_->setPosition(corner.x, corner.y + lineToAll(data_).height);
     moving_->setPosition(box.width / 2, box.height / 2);
+    if (moving_->width() > 0) moving_->setScale(std::min(1.0, box.width / moving_->width()));
     if (all_) all_->setPosition(corner);
   }
 

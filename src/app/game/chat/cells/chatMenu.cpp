@@ -54,7 +54,6 @@ class chatMenu : public touchBaseView {
     setBackGround(0);
     setSwallowTouches(false);
     next_->setFlipped(true, false);
-    next_->at<Image>("Image_page").setFlipped(true, false);
     bindClick(*previous_, [this] { turnPage(-1); });
     bindClick(*next_, [this] { turnPage(1); });
     window_->onScroll([this](ScrollEvent) { updateArrow(); });
@@ -84,9 +83,11 @@ class chatMenu : public touchBaseView {
       Ref<Node> made = menuBtns_.empty() ? Ref<Node>(&pattern) : pattern.clone();
       if (!menuBtns_.empty()) window_->addChild(made);
       Button& button = static_cast<Button&>(*made);
+      std::string title = i18n(chatDesRead::getMenuName(id));
       button.setTitleSize(kTitleSize);
-      button.setTitle(i18n(chatDesRead::getMenuName(id)));
-      button.setSize({std::ceil(button.title().width()) + kAroundTitle, kHeight});
+      double width = measureText(title, button.title().style()).width;
+      button.setSize({std::ceil(width) + kAroundTitle, kHeight});
+      button.setTitle(title);
       button.setTag(id);
       wear(button, middleLook());
       Node& separator = button.at("Image_sep");
@@ -194,7 +195,7 @@ class chatMenu : public touchBaseView {
   bool isRA_ = false, isArrowOn_ = false;
   std::vector<Button*> menuBtns_;
   Button *left_ = nullptr, *right_ = nullptr;  // the outer ones
-  Child<Node> row_{this, "Panel_row"};
+  Child<Node> row_{this, "Panel_row_FNoChange"};
   Child<ScrollView> window_{this, "ScrollView_menus"};
   Child<Button> previous_{this, "Button_left"}, next_{this, "Button_right"};
   Child<Image> pointer_{this, "Image_pointer"};

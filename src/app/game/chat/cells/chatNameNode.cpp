@@ -89,7 +89,7 @@ void chatNameNode::alignContent() {
   Value isSelf = data_.isSelf();
   if (isSelf.isNothing() || isSelf.isTrue() != isRA(data_)) {
     std::reverse(nodes.begin(), nodes.end());
-    std::reverse(gaps.begin(), gaps.end());
+    std::reverse(gaps.begin(), gaps.end() - 1);
   }
   setCellSize({VornDAlignNodeArrayOnBeginX(0, nodes, false, gaps), kHeight});
 }
@@ -125,7 +125,6 @@ void chatVipNode::ctor(const Args&) {
   image_ = VornDSetVipImage(1);
   image_->setAnchor(0, 0.5);
   node().addChild(image_);
-  if (gzym()) node().setScale(1.5);
 }
 
 void chatVipNode::init(ChatRecord record) {
@@ -138,5 +137,6 @@ void chatVipNode::setVipImg(int vipLv) {
   VornDGetVIPEffectByLv(*image_, vipLv);
   setCellSize(image_->size());
   image_->setPosition(0, height / 2);
+  if (gzym()) node().setScale(std::min(1.5, kHeight / height));
   node().setTag(vipLv);
 }

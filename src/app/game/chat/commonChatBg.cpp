@@ -1,0 +1,15 @@
+#include "app/game/chat/commonChatBg.h"
+
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/chatNodeDef.h"
+
+VIEW_CLASS(commonChatBg, .isPart = true);
+
+void commonChatBg::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_CHAT_THEME_CHANGED", [this](const Table&) { updateTheme(); });
+}
+
+void commonChatBg::updateTheme() {
+  chatBg_->setFrame(gCurrentChatTheme == gChatTheme::dark ? "chat_ground_night.png"
+                                                          : "chat_ground_day.png");
+}

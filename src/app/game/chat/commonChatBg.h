@@ -1,0 +1,16 @@
+// The ground of a chat, by day and by night.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "engine/pictures/sprite.h"
+
+class commonChatBg : public baseView {
+ public:
+  void updateTheme();
+  void onMessageListener() override;
+  // Moves with the messages.
+  Node& chatBg() const { return *chatBg_; }
+
+ private:
+  Child<Image> chatBg_{this, "chatBg"};
+};

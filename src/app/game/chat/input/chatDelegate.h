@@ -1,0 +1,27 @@
+// The screen that holds an input bar: it sends what the player writes, and makes room for what the
+// bar opens.
+#pragma once
+
+#include "engine/base/value.h"
+
+struct ChatSending {
+  int messageType = 0;  // gChatTypeDef
+  Value message;        // the text, an emoticon's id, a phrase's number, or a voice message
+  Value packetId = {};  // the emoticon's group, as messages name it
+};
+
+class ChatDelegate {
+ public:
+  virtual ~ChatDelegate() = default;
+  virtual void chatSendOneMessage(const ChatSending& what) = 0;
+  virtual void openEmotionUI() {}
+  virtual void hideEmotionUI() {}
+  // A touch on the mask closes the keyboard.
+  virtual void showKeyboardMask() {}
+  virtual void hideKeyboardMask(double delayTime = 0) {}
+  // Opens the phrases, or closes them.
+  virtual void toogleSelectBottomUI() {}
+  virtual void hideSelectBottomUI() {}
+  // What the list rises besides the growth of the text field.
+  virtual double emotionOffsetX() const { return 0; }
+};

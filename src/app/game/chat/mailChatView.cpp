@@ -1,0 +1,76 @@
+#include "app/game/chat/mailChatView.h"
+
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/constdef/chatConst.h"
+#include "app/constdef/mailDef.h"
+#include "app/facade/chat/chatStart.h"
+#include "app/state/chat/kingdomSettingAPI.h"
+#include "app/state/chat/mailCtrl.h"
+#include "app/state/chat/mailFunctions.h"
+
+VIEW_CLASS(mailChatView, .layout = "allianceChatView");
+VIEW_OPERATION(mailChatView, initWithData);
+
+namespace {
+
+constexpr int kPage = 20;
+
+}  // namespace
+
+void mailChatView::ctor(const Args&) {
+  initSingle("", "mailChatView", chatConst::ChatInputType::Input_Text_Emo_Audio,
+             gChatMaxLength::normalChatLength);
+}
+
+void mailChatView::initWithData(const Table& data) {
+  const int mailType = data["targetType"].integer(gMailType::CHAT);
+  target_ = data["target"].isNothing() ? data["uid"] : data["target"];
+  place_ = {
+      .chatChannel = gChatChannel::MAIL,
+      .key = chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, mailType, target_)};
+  showTitle(*this, mailType == gMailType::ALLIANCE_GROUP_MAIL
+                       ? i18n("mail_to_alliance")
+                       : mailFunctions::getWrappedName(data["allianceAbbr"], data["nickName"]));
+  bottom_->setTargetType(mailType);
+  enterChannel({{"chatChannel", place_.chatChannel},
+                {"chatSet", place_.chatSet},
+                {"key", place_.key},
+                {"target", target_}});
+  list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT});
+  Ref<ChatRows> mails = chatMgr<chatDataMgr>().getData(place_);
+  if (mails && mails->size() < kPage) list_->requestMore();
+  markRead();
+}
+
+void mailChatView::onMessageListener() {
+  VornDAddMessage(this, "MESSAGE_CHAT_ADD_MESSAGE", [this](const Table& m) {
+    if (m["key"].text() == place_.key.text()) markRead();
+  });
+}
+
+void mailChatView::markRead() {
+  Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(place_);
+  if (!rows) return;
+  for (const ChatRecord& row : *rows) {
+    Mail::Property mail = Mail(row.mail()).property();
+    if (!mail.mid() || mail.isRead()) continue;
+    module<mailCtrl>().viewMail(mail.mid());
+  }
+}
+
+void mailChatView::chatSendOneMessage(const ChatSending& what) {
+  auto allowed = kingdomSettingAPI::canSendChatMail();
+  if (!allowed.isAllowed)
+    return void(VornDShowMsgTip(i18n("common_text_3668", {{"lv", allowed.level}})));
+  Value message = what.message;
+  if (what.messageType == gChatTypeDef::chat_content_text)
+    message = chatSendMgr::withoutShieldedWords(message.text());
+  chatMgr<chatSendMgr>().sendMessage({.place = place_,
+                                      .messageType = what.messageType,
+                                      .message = message,
+                                      .packetId = what.packetId},
+                                     {{"key", place_.key}, {"target", target_}});
+}

@@ -1,0 +1,54 @@
+#include "../../facade/chat/chatTest.h"
+#include "engine/scene/stage.h"
+
+namespace {
+
+class ChatMainUIViewTest : public ChatTest {
+ protected:
+  void SetUp() override {
+    ChatTest::SetUp();
+    store().setGChatChannel(gChatChannel::KINGDOM);
+    strip_ = createView("chatMainUIView");
+    strip_.node()->setPosition(320, 200);
+    Stage::get().scene()->addChild(strip_.node());
+    strip_->call("initWithData");
+  }
+  // What the line of the channel that is in view says.
+  std::string shown() {
+    std::string words;
+    for (const char* name : {"Kingdom", "Area", "Alliance"}) {
+      Node& line = strip_.node()->at(std::string("CCS_chatMainUIViewBox_") + name);
+      double x = line.worldBox().x;
+      if (x >= 0 && x < 640) words += text(line.at("text_name")) + text(line.at("text_content"));
+    }
+    return words;
+  }
+  void swipe(double way) {
+    drag(strip_.node()->at("Button_chat"), {way, 0});
+    step(0.5);
+  }
+  Handle<View> strip_;
+};
+
+TEST_F(ChatMainUIViewTest, ASwipeShowsTheNextChannelAndATapOpensTheChat) {
+  EXPECT_EQ(shown(), "[SYS] Катюша:Кто идёт на босса в 18:00?");
+  swipe(-100);
+  swipe(-100);
+  EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
+  EXPECT_EQ(shown().substr(0, 10), "Wei_Zhang:");
+  swipe(-100);  // there is no further one
+  EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
+  swipe(31);
+  EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
+  EXPECT_EQ(opened("chatView").size(), 1u);
+}
+
+TEST_F(ChatMainUIViewTest, TheLineFollowsTheNewestMessage) {
+  echo({gChatChannel::KINGDOM}, "  one\ntwo ");
+  EXPECT_EQ(shown().substr(shown().find(':') + 1), "one,two");
+  VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
+                   {{"chatChannel", gChatChannel::KINGDOM}, {"chatSet", gChatSet::TOTAL}});
+  EXPECT_TRUE(reads("Nobody has said anything yet."));
+}
+
+}  // namespace
