@@ -58,11 +58,16 @@ constexpr const char* kSections[] = {"Text_centerTitle",
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
-// The corner's buttons keep to the edge: short screens show more of the page's width.
-double cornerX() {
+// The corner's buttons keep to the edge, where short screens show more of the page's width, and
+// their texts within the screen.
+void placeCorner(Node& corner) {
   constexpr double kTall = 1136, kTallX = 262, kShort = 323832;
   const double height = Stage::get().display().height;
-  return VornDFSign(height < kTall ? kShort / height : kTallX);
+  const double x = height < kTall ? kShort / height : kTallX;
+  corner.setX(VornDFIsRA() ? -x : x);
+  if (!VornDFIsRA()) return;
+  for (const Ref<Node>& button : corner.children())
+    for (const Ref<Node>& text : button->children()) text->setX(button->width() - text->x());
 }
 
 }  // namespace
@@ -97,7 +102,7 @@ void pyramidBattleMainView::ctor(const Args&) {
   }
   bindButtons();
   initData();
-  node().at("FNoChange_IncludeSelf_Node_Season_Post_Button").setX(cornerX());
+  placeCorner(node().at("FNoChange_IncludeSelf_Node_Season_Post_Button"));
   initUi();
 }
 

@@ -79,9 +79,11 @@ class pyramidBattleOppoInfo : public touchBaseView {
     setChildText(node(), "Text_force", orUnknown(opponent.apower()).text());
     setChildText(node(), "Text_army",
                  orUnknown(opponent.curmem()).text() + "/" + orUnknown(opponent.totalmem()).text());
-    Node& flag = node().at("Node_flag");
-    flag.removeAllChildren();
-    flag.add(VornDGetAllianceFlagByFid(opponent.flag().value_or(1)))->setScale(kFlagScale);
+    Node& holder = node().at("Node_flag");
+    holder.removeAllChildren();
+    Node* flag = holder.add(VornDGetAllianceFlagByFid(opponent.flag().value_or(1)));
+    flag->setAnchor(0.5, 0.5);
+    flag->setScale(kFlagScale);
   }
 
   int slot_ = 0;
