@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/chatConst.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/game/chat/chatNoticePages.h"
 #include "app/game/chat/input/chatBottomView.h"
@@ -10,6 +11,11 @@
 class chatContentView : public basePanel {
  public:
   void init(int chatChannel, ChatDelegate* chatDelegate);
+  // A page that nobody writes from.
+  void initData(const Args& data) override {
+    initInputView(chatConst::ChatInputType::Input_Text);
+    init(data[0].integer(), nullptr);
+  }
   bool isInit() const { return _isInit_; }
   void initInputView(int chatInputType) { bottom_->setChatInputType(chatInputType); }
   void initTop(int chatChannel);

@@ -8,6 +8,10 @@
 #include "engine/scene/action.h"
 
 VIEW_CLASS(chatSysContentView, .isPart = true);
+VIEW_SAMPLE(chatSysContentView, [] {
+  startChat();
+  return Args{gChatChannel::KINGDOM};
+});
 VIEW_CLASS(chatRedPacketView);
 VIEW_SAMPLE(chatRedPacketView, [] {
   startChat();
@@ -18,26 +22,30 @@ namespace {
 
 constexpr double kAboveBackground = 100;
 constexpr double kSlideTime = 0.2, kBindDelay = 0.21;
-constexpr double kNoticesHigher = 25, kPacketsHigher = 150;  // than the list of a channel
+constexpr double kSheetEdges = 64;      // of the sheet, with its button
+constexpr double kPacketsHigher = 150;  // than the list of a channel
 
-void growList(chatScrollView& list, double height) {
-  Size size = list.getScroll().size();
-  list.resizeContentSize({size.width, size.height + height});
+void setListHeight(chatScrollView& list, double height) {
+  list.resizeContentSize({list.getScroll().width(), height});
 }
 
 }  // namespace
 
 void chatSysContentView::ctor(const Args&) {
+  node().setAnchor(0, 0);
   list_ = chatScrollView::in(*this);
-  growList(*list_, kNoticesHigher);
-  hiddenHeight_ = node().at("Size_Panel_ChatBg").height() + kAboveBackground;
+  const double sheet = node().at("Size_Panel_ChatBg").height();
+  setListHeight(*list_, sheet - kSheetEdges);
+  hiddenHeight_ = sheet + kAboveBackground;
   bindClick(node().at("Button_toggle"), [this] { onHide(); });
 }
 
 void chatSysContentView::init(int chatChannel) {
   node().setPosition(0, hiddenHeight_);
   node().run(sequence({delay(kBindDelay), own([this, chatChannel] {
-                         list_->initWithChatChannel({.place = {chatChannel, gChatSet::NOTICE}});
+                         ChatPlace place{chatChannel, gChatSet::NOTICE};
+                         list_->initWithChatChannel({.place = place});
+                         if (chatMgr<chatDataMgr>().getData(place)->isEmpty()) list_->requestMore();
                        })}));
 }
 
@@ -50,7 +58,7 @@ void chatSysContentView::onHide() { slideTo(hiddenHeight_); }
 void chatRedPacketView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_854"));
   list_ = chatScrollView::in(*this);
-  growList(*list_, kPacketsHigher);
+  setListHeight(*list_, list_->getScroll().height() + kPacketsHigher);
 }
 
 void chatRedPacketView::init(int chatChannel, int chatSet) {

@@ -13,6 +13,13 @@
 
 VIEW_CLASS(mailChatView, .layout = "allianceChatView");
 VIEW_OPERATION(mailChatView, initWithData);
+VIEW_SAMPLE(mailChatView, [] {
+  startChat();
+  return Args{Table{{"targetType", gMailType::CHAT},
+                    {"target", 1200273},
+                    {"nickName", "Haruka"},
+                    {"allianceAbbr", "HBL"}}};
+});
 
 namespace {
 
