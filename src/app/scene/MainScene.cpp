@@ -1,5 +1,6 @@
 #include "app/scene/MainScene.h"
 
+#include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
@@ -11,6 +12,7 @@
 #include "app/common/session/managerRelease.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/panelDef.h"
+#include "app/facade/native/userSDKDevice.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/state/overall/gametop.h"
 #include "engine/base/error.h"
@@ -41,6 +43,10 @@ std::string_view viewClass(int viewType) {
 // Until it is answered it comes again.
 void askForNotices() {
   if (VornDSearchPanelFromManagerByName("commonPromptBox")) return;
+  if (isandroid()) {
+    VornDConfigSet("Game:IOSNoticePush:saveTime~integer", deviceSeconds());
+    return callTabOnStage(userSDKManager::tabPromptOpenNotification(), "notifications");
+  }
   VornDShowMsgBox(i18n("notices_ask"), i18n("notices_allow"), i18n("notices_later"),
                   [](int result) {
                     VornDConfigSet("Game:IOSNoticePush:saveTime~integer", deviceSeconds());

@@ -1,19 +1,34 @@
 #include "app/scene/nativeStart.h"
 
 #include "app/facade/account/sdkAccount.h"
+#include "app/facade/chat/sdk/chatSDKManager.h"
+#include "app/facade/native/achievementModule.h"
+#include "app/facade/native/deepLinkingModule.h"
+#include "app/facade/native/facebookFriendModule.h"
+#include "app/facade/native/notificationManager.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/state/overall/gametop.h"
 
 void startNativeServices() {
   userSDKManager::resetTimeInfo();
   userSDKManager::registCallBackFunc();
+  chatSDKManager::registCallBackFunc();
   userSDKManager::setReloadListener();
   userSDKManager::setOnMessageListener();
   userSDKManager::setOnNoticeBoardListener();
+  userSDKManager::setFabricEnable(true);
+  deepLinking::init();
+  achievementModule::init();
+  facebookFriendModule::init();
+  notificationManager::registerNotification();
   paymentManager::start();
 }
 
 void resumeNativeServices() {
   userSDKManager::onEnterForegroundEvent();
+  chatSDKManager::onEnterForegroundEvent();
   paymentManager::onEnterForeground();
+  facebookFriendModule::onEnterForeground();
+  if (gametop::isLoggedIn()) deepLinking::getUrlAndRun();
 }

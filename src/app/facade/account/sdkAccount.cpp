@@ -6,6 +6,7 @@
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/loginDef.h"
 #include "app/facade/account/login.h"
+#include "app/facade/chat/sdk/chatSDKManager.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/overall/gametop.h"
@@ -69,6 +70,11 @@ void openPage(const char* method) {
   sdkHooks().accountId = [] { return userid.value_or(""); };
   sdkHooks().showAccountView = [](bool isNew) {
     isNew ? showNewAccountView() : showSwitchAccountView();
+  };
+  sdkHooks().releasePlayerData = [] {
+    releaseRes();
+    avatarDiyCfg = {};
+    chatSDKManager::RemoveAll();
   };
   return true;
 }();

@@ -1,5 +1,6 @@
 #include "app/facade/army/worldDispatchArmySingle.h"
 
+#include "app/common/language/markupText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
@@ -37,4 +38,12 @@ void worldDispatchArmySingle::initData(const DispatchRow& row) {
   slider_->setSliderCallBack([this](double count) {
     changed_(*this, {{"armyid", row_.armyid()}, {"armycount", count}});
   });
+}
+
+void worldDispatchArmySingle::showOnPaper(Color name, Color count) {
+  node().at("Image_bg").showFrame("common_paper_plate.png");
+  for (auto [label, color] : {std::pair{name_.get(), name}, {owned_.get(), count}}) {
+    label->setTextColor(color);
+    VornDHideEffect(*label);
+  }
 }

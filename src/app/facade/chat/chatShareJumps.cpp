@@ -17,6 +17,7 @@
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
+#include "app/facade/chat/sdk/VoiceChatSDKManager.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/city/cityVisits.h"
@@ -132,7 +133,7 @@ void onMenuCommonView_hero_share(const Share& s) {
 }
 
 void onMenuCommonView_share_voice_room(const Share&) {
-  if (!askModule("VoiceChatSDKManager", "openView").isTrue()) tip("chat_text_56");
+  VoiceChatSDKManager::getInstance().openView();
 }
 
 void onMenuCommonView_allianceTreasure(const Share&) {

@@ -3,6 +3,8 @@
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
+#include "app/common/dialogs/msgBoxTabs.h"
+#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/tabMachine/context.h"
 #include "app/constdef/edition.h"
@@ -155,6 +157,17 @@ Value userSDKManager::getPushNotificationState() {
 
 void userSDKManager::setSDKNoticeEnable() {
   if (isios()) tellSdk("setSDKNoticeEnable");
+}
+
+Tab userSDKManager::tabPromptOpenNotification(const Value&) {
+  return {{"s1",
+           [](Context& c) {
+             if (askSdk("isNotificationEnabled", true).isTrue()) return;
+             c.call(tabMsgBox(i18n("是否打开推送"), i18n("是"), i18n("否")), "s2", {"isOk"});
+           }},
+          {"s3", [](Context& c) {
+             if (c.v["isOk"].isTrue()) tellSdk("enableNotification");
+           }}};
 }
 
 void userSDKManager::gotoSettingPushNotification() {

@@ -54,6 +54,8 @@ Value getWifiStrenth();
 
 Value getPushNotificationState();
 void setSDKNoticeEnable();
+// Android: asks the player to switch notices on, unless they are.
+Tab tabPromptOpenNotification(const Value& arg = {});
 void gotoSettingPushNotification();
 void gotoSetting();
 // Whether the question about tracking is settled, or is never asked here.

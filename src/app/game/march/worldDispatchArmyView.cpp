@@ -1,9 +1,5 @@
 #include "app/game/march/worldDispatchArmyView.h"
 
-#include <algorithm>
-#include <cmath>
-#include <numeric>
-
 #include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -11,26 +7,17 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/armyDef.h"
 #include "app/constdef/errDef.h"
-#include "app/constdef/heroDef.h"
 #include "app/constdef/mapDef.h"
-#include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/city/armyCtrl.h"
-#include "app/state/city/armyDesRead.h"
-#include "app/state/city/armyltCtrl.h"
-#include "app/state/city/buildLogic.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
-#include "app/state/heroes/heroCtrl.h"
-#include "app/state/heroes/heroRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
-#include "engine/widgets/scrollView.h"
 
 VIEW_CLASS(worldDispatchArmyView);
 VIEW_OPERATION(worldDispatchArmyView, setInitArmyList);
@@ -49,7 +36,8 @@ using namespace worldMapDefine;
 using namespace gMapMoveLineServerType;
 
 constexpr int kRallyMinutes[] = {5, 15, 30, 60};
-constexpr double kRowWidth = 600, kRowHeight = 104, kTargetWidth = 390;
+constexpr double kTargetWidth = 390;
+constexpr Point kFirstHero{-190, 450};  // from the troops' origin
 
 int queueTypeOf(const DispatchTarget& target) {
   bool isBuild = target.instanceType() == gMapObjTypeDef::mapObjTypeAllianceBuild;
@@ -81,27 +69,21 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
-double powerOf(int armyId) { return armyltCtrl::getArmyAttrAndSp(armyId, "power"); }
-
 }  // namespace
 
 void worldDispatchArmyView::ctor(const Args&) {
   auto title = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_march");
   title->setTitle(i18n("march_title"));
-  list_ = createView<dynamicScroll>(node().find("Top_Size_ScrollView_list"));
-  for (int slot : {0, 1}) {
-    heroViews_[slot] =
-        extendedChild<heroHeadView>(*this, "CCS_heroHeadView_" + std::to_string(slot + 1));
-    heroViews_[slot]->btnAddHero->onClick([this, slot] { chooseHero(slot); });
-    heroViews_[slot]->heroItem->setDefaultHandler([this, slot](const Table&) { chooseHero(slot); });
-  }
+  troops_ = extendedChild<commonArmyInfo>(*this, "Bottom_CCS_commonArmyInfo_troops");
+  troops_->setAdjustPosition(kFirstHero.x, kFirstHero.y + VornDGetDeltaFitHeight());
+  troops_->onSetArmyInfoChangBack([this] { showTotals(); });
   rallyTimes_ = extendedChild<commonTabButtonNode>(*this, "CCS_commonTabButtonNode_rally");
   most_->onClick([this] {
     VornDPlaySound();
-    if (chosenCount() > 0) {
-      chooseNone();
+    if (troops_->getCurCountAndMaxCount().count > 0) {
+      troops_->clearArmyInfo();
     } else {
-      chooseMost();
+      troops_->autoSelectArmy();
     }
   });
   march_->onClick([this] {
@@ -125,124 +107,49 @@ void worldDispatchArmyView::initData(const Args& data) {
     tabs.push_back({i18n("march_minutes", {{"min", minutes}}), {}, minutes});
   if (isRally) {
     rallyTimes_->initData(tabs);
-    ScrollView& scroll = list_->scroll();  // the times stand below it
-    scroll.setSize(scroll.width(), scroll.height() - rallyTimes_->node().height() - 6);
+    troops_->setFoot(rallyTimes_->node().height() + 6);
   }
   if (double seconds = data[1].num(); seconds > 0)
     node().after(seconds, [this] { closePanel(); });  // the rally has left
 
   targetName_->setText(i18n(target_.targetName()));
   VornDAutoScaleLabel(targetName_.get(), kTargetWidth);
-  int slot = 0;
+  Table heroes;
   for (const Value& hero : target_.selectHero().values())
-    if (slot < 2) heroes_[slot++] = hero.isTable() ? hero["id"].integer() : hero.integer();
-  for (const Hero& hero : module<heroCtrl>().getAllHeros())
-    if (slot < 2 && heroRead::getHeroType(hero.id()) == gHeroType::HERO_WAR)
-      heroes_[slot++] = hero.id();
-  loadTroops();
-  chooseMost();
-  showHeroes();
+    heroes.push(hero.isTable() ? hero["id"] : hero);
+  const bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
+  troops_->initData(Table{{"heros", heroes}, {"isAlone", isScout}});
+  troops_->setMaxCount(target_.maxCount());
+  troops_->autoSelectArmy();
 }
 
 void worldDispatchArmyView::setInitArmyList(const Table& list) {
-  for (Troop& troop : troops_) troop.chosen = 0;
+  Table army;
   for (const Value& entry : list.values())
-    for (Troop& troop : troops_)
-      if (troop.id == entry["armyId"].integer())
-        troop.chosen = std::min(entry["num"].num(), troop.owned);
-  showTroops();
+    army.push(Table{{"id", entry["armyId"]}, {"num", entry["num"]}});
+  troops_->setArmy(army);
 }
 
 void worldDispatchArmyView::updateMaxCount(double count) {
   target_.maxCount(count);
-  if (chosenCount() > limit()) chooseMost();
-  showTotals();
-}
-
-// ---- soldiers
-
-void worldDispatchArmyView::loadTroops() {
-  const armyCtrl& own = module<armyCtrl>();
-  troops_.clear();
-  if (target_.dispatchType() == worldMapTipButtonType_zhencha) return;  // scouts go alone
-  for (const Value& id : own.getArmyIDList().values())
-    if (double owned = own.getArmyCount(id, gArmyOpType::normal); owned > 0)
-      troops_.push_back({id.integer(), owned, 0});
-  std::ranges::stable_sort(troops_, std::greater(), [](const Troop& t) { return powerOf(t.id); });
-}
-
-void worldDispatchArmyView::showTroops() {
-  Table places;
-  for (int i = 0; i < int(troops_.size()); ++i) places.push(i);
-  nobody_->setVisible(troops_.empty());
-  if (target_.dispatchType() == worldMapTipButtonType_zhencha)
-    nobody_->setText(i18n("march_scout"));
-  Point place = list_->scroll().offset();
-  list_->init(
-      places,
-      [this](int, const Value& at, Node* reused) {
-        Handle<worldDispatchArmySingle> row = reused ? &reused->as<worldDispatchArmySingle>()
-                                                     : createView<worldDispatchArmySingle>().get();
-        Troop& troop = troops_[std::size_t(at.integer())];
-        row->initData(
-            Table{{"armyid", troop.id}, {"armycount", troop.owned}, {"curCount", troop.chosen}});
-        row->setSliderChangeBack([this, at](worldDispatchArmySingle& row, const Table& chosen) {
-          if (isChanging_) return;
-          Troop& changed = troops_[std::size_t(at.integer())];
-          double free = limit() - chosenCount() + changed.chosen;
-          changed.chosen = std::min(chosen["armycount"].num(), std::max(free, 0.0));
-          isChanging_ = true;
-          if (changed.chosen != row.getCurNum()) row.setCurVal(changed.chosen);
-          isChanging_ = false;
-          showTotals();
-        });
-        return row.node();
-      },
-      {kRowWidth, kRowHeight});
-  list_->scroll().setOffset(place);
-  showTotals();
-}
-
-void worldDispatchArmyView::chooseMost() {
-  double free = limit();
-  for (Troop& troop : troops_) {
-    troop.chosen = std::min(troop.owned, free);
-    free -= troop.chosen;
-  }
-  showTroops();
-}
-
-void worldDispatchArmyView::chooseNone() {
-  for (Troop& troop : troops_) troop.chosen = 0;
-  showTroops();
-}
-
-double worldDispatchArmyView::limit() const {
-  double size = buildLogic::getExpArmyCount(heroIds()).total;
-  return std::min(size, target_.maxCount().value_or(size));
-}
-
-double worldDispatchArmyView::chosenCount() const {
-  return std::accumulate(troops_.begin(), troops_.end(), 0.0,
-                         [](double sum, const Troop& t) { return sum + t.chosen; });
+  troops_->setMaxCount(count);
 }
 
 Table worldDispatchArmyView::army() const {
   Table army;
-  for (const Troop& troop : troops_)
-    if (troop.chosen > 0) army.push(Table{{"id", troop.id}, {"num", troop.chosen}});
+  for (const Value& troop : troops_->getArmyData()["armyInfo"].table().values())
+    army.push(Table{{"id", troop["armyid"]}, {"num", troop["curCount"]}});
   return army;
 }
 
 void worldDispatchArmyView::showTotals() {
-  double chosen = chosenCount(), load = 0;
-  for (const Troop& troop : troops_)
-    load += troop.chosen * armyDesRead::getFreeWeightAndSp(troop.id);
+  const auto [chosen, most] = troops_->getCurCountAndMaxCount();
   bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
   count_->setText(isScout ? ""
-                          : i18n("march_count", {{"count", thousandsText(chosen)},
-                                                 {"max", thousandsText(limit())}}));
-  load_->setText(isScout ? "" : i18n("march_load", {{"load", thousandsText(std::floor(load))}}));
+                          : i18n("march_count",
+                                 {{"count", thousandsText(chosen)}, {"max", thousandsText(most)}}));
+  load_->setText(isScout ? ""
+                         : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
   most_->setTitle(i18n(chosen > 0 ? "march_none" : "march_most"));
   most_->setVisible(!isScout);
   march_->setEnabled(isScout || chosen > 0);
@@ -251,62 +158,13 @@ void worldDispatchArmyView::showTotals() {
   time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(seconds));
 }
 
-// ---- heroes
-
-Table worldDispatchArmyView::heroIds() const {
-  Table ids;
-  for (int id : heroes_)
-    if (id) ids.push(id);
-  return ids;
-}
-
-void worldDispatchArmyView::showHeroes() {
-  for (int slot : {0, 1}) {
-    auto hero = module<heroCtrl>().getHero(heroes_[slot]);
-    heroViews_[slot]->setHeroData(hero ? hero->table : Table());
-    heroViews_[slot]->showAddHero(!hero);
-  }
-  showTotals();
-}
-
-void worldDispatchArmyView::chooseHero(int slot) {
-  VornDPlaySound();
-  Table offered;
-  for (const Hero& hero : module<heroCtrl>().getAllHeros())
-    if (hero.id() != heroes_[1 - slot]) offered.push(hero);
-  Handle<basePanel> chooser = VornDCreatePanel("heroSelectionView");
-  chooser->call("setHandler", {Function(own([this, slot](const Args& answer) {
-                  heroAnswered(slot, answer[0]["id"].integer(), answer[1] == "confirm");
-                  return Value();
-                }))});
-  auto current = module<heroCtrl>().getHero(heroes_[slot]);
-  chooser->initData({Table{{"heroDataList", offered},
-                           {"selectedHeroData", current ? Value(*current) : Value()},
-                           {"title", i18n("common_text_choose_hero")}}});
-  chooser->show();
-}
-
-void worldDispatchArmyView::heroAnswered(int slot, int heroId, bool isConfirmed) {
-  if (isConfirmed) {
-    heroes_[slot] = heroId;
-    showHeroes();
-    if (chosenCount() > limit()) chooseMost();
-    return;
-  }
-  // Beside the hero whose place it would be.
-  bool isNew = heroes_[slot] && heroes_[slot] != heroId;
-  Handle<basePanel> detail =
-      VornDCreatePanel(isNew ? "heroAdditionCompareDetailView" : "heroAdditionDetailViewWithPet");
-  detail->initData(isNew ? Args{heroes_[slot], heroId} : Args{Table::list({heroId})});
-  detail->show();
-}
-
 // ---- on the way
 
 void worldDispatchArmyView::march() {
   if (target_.isACMode())
-    return module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(), heroIds(), army());
-  if (VornDEnoughTroops()) send(army(), heroIds());
+    return module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(), troops_->heroIds(),
+                                                       army());
+  if (VornDEnoughTroops()) send(army(), troops_->heroIds());
 }
 
 void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {

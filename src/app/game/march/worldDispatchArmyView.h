@@ -1,13 +1,10 @@
 // Sends an army out: the player chooses heroes and soldiers, and sees how long they march.
 #pragma once
 
-#include <vector>
-
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonTabButtonNode.h"
-#include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/zym_buildDef.h"
-#include "app/facade/army/heroHeadView.h"
+#include "app/facade/army/commonArmyInfo.h"
 
 struct DispatchTarget : Record {
   RECORD(DispatchTarget)
@@ -41,38 +38,18 @@ class worldDispatchArmyView : public basePanel {
   void ctor(const Args& params) override;
 
  private:
-  struct Troop {
-    int id;
-    double owned, chosen;
-  };
-
-  void loadTroops();
-  void showTroops();
-  void chooseMost();
-  void chooseNone();
-  double limit() const;
-  double chosenCount() const;
-  Table heroIds() const;
   Table army() const;
   void showTotals();
-  void showHeroes();
-  void chooseHero(int slot);
-  void heroAnswered(int slot, int heroId, bool isConfirmed);
   void march();
   void send(const Table& army, const Table& heroes);
 
   Child<Text> targetName_{this, "Text_target"};
   Child<Text> time_{this, "Text_time"};
-  Child<Text> nobody_{this, "Text_noArmy"};
   Child<Text> count_{this, "Text_count"};
   Child<Text> load_{this, "Text_load"};
   Child<Button> most_{this, "Button_most"};
   Child<Button> march_{this, "Button_march"};
-  Handle<heroHeadView> heroViews_[2];
+  Handle<commonArmyInfo> troops_;
   Handle<commonTabButtonNode> rallyTimes_;
-  Handle<dynamicScroll> list_;
   DispatchTarget target_;
-  std::vector<Troop> troops_;  // the strongest first
-  int heroes_[2] = {};         // ids, 0 for nobody
-  bool isChanging_ = false;    // sliders are being set
 };

@@ -48,7 +48,12 @@ Value runOperation(C& ctrl, R (C::*f)(A...) const, const Args& args) {
 
 template <class R, class... A, std::size_t... I>
 Value runFunction(R (*f)(A...), const Args& args, std::index_sequence<I...>) {
-  return Value(f(as<std::decay_t<A>>(args[I])...));
+  if constexpr (std::is_void_v<R>) {
+    f(as<std::decay_t<A>>(args[I])...);
+    return {};
+  } else {
+    return Value(f(as<std::decay_t<A>>(args[I])...));
+  }
 }
 template <class R, class... A>
 Value runFunction(R (*f)(A...), const Args& args) {

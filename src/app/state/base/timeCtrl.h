@@ -6,4 +6,7 @@
 class timeCtrl : public PlayerModule {
  public:
   double getServerTime() const;  // whole seconds since 1970
+  // Asks the server for it. With `checkServerIsOK4SDKCallBack` the answer lets the SDK's push
+  // service begin.
+  void getServerTimeReq(const Table& data = {});
 };

@@ -3,11 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/strings/ascii.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/constdef/lordDef.h"
+#include "app/state/player/lordLocalData.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "engine/base/utf8.h"
 
 PLAYER_MODULE(lordInfoCtrl);
 
@@ -93,6 +97,43 @@ lordInfoCtrl::Vip lordInfoCtrl::getVip() const {
 bool lordInfoCtrl::isUidSealed(const Value& uid) const {
   auto lord = module<realmWorld>().lord(uid);
   return lord && lord->getProperty("isSealed").isTrue();
+}
+
+std::string_view lordInfoCtrl::checkNickName(const std::string& name) const {
+  int letters = 0;
+  for (std::size_t at = 0, length; at < name.size(); at += length, ++letters)
+    if (!(length = utf8::sequence(name, at))) return gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER;
+  if (letters < MIN_NICKNAME_LEN) return gErrDef::Err_NICKNAME_MIN_SIZE;
+  if (letters > MAX_NICKNAME_LEN) return gErrDef::Err_NICKNAME_MAX_SIZE;
+  if (name.find_first_of("()[]") != name.npos) return gErrDef::Err_NICKNAME_BRACKET;
+  if (ascii::isSpace(name.front()) || ascii::isSpace(name.back()) ||
+      std::ranges::any_of(name, ascii::isControl))
+    return gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER;
+  for (const Member& lord : module<realmWorld>().lords())
+    if (ascii::lowered(lord.uinfo().nickName()) == ascii::lowered(name))
+      return gErrDef::Err_NICKNAME;
+  return gErrDef::Err_None;
+}
+
+std::string_view lordInfoCtrl::setNickName(const std::string& name) {
+  const std::string_view error = checkNickName(name);
+  if (error != gErrDef::Err_None) return error;
+  info_.base().nickName(name);
+  module<realmWorld>().own().uinfo().nickName(name);
+  announce("MESSAGE_LORDINFO_UPDATE_BASE");
+  return error;
+}
+
+std::string_view lordInfoCtrl::setPortrait(int imageId) {
+  if (!lordLocalData::getIsSystemAvatar(imageId)) return gErrDef::Err_ILLEGAL_PARAMS;
+  info_.base().imageId(imageId);
+  info_.base().table.set("iconID", imageId);
+  info_.base().avatar("");
+  PlayerInfo player = module<realmWorld>().own().uinfo();
+  player.iconID(imageId);
+  player.avatar("");
+  announce("MESSAGE_LORDINFO_UPDATE_BASE");
+  return gErrDef::Err_None;
 }
 
 bool lordInfoCtrl::isCurrency(int id) { return fieldOf(id) != nullptr; }

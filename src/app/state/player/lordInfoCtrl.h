@@ -65,6 +65,11 @@ class lordInfoCtrl : public PlayerModule {
   // Whether that player's account is closed.
   bool isUidSealed(const Value& uid) const;
 
+  // ---- name and portrait; each answers with a gErrDef code, and tells everybody what has changed
+  std::string_view checkNickName(const std::string& name) const;
+  std::string_view setNickName(const std::string& name);
+  std::string_view setPortrait(int imageId);  // one of the game's own, in place of any picture
+
   // The currencies among gIDDef that a lord holds.
   static bool isCurrency(int id);
   double currency(int id) const;

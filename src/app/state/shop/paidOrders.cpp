@@ -15,7 +15,13 @@
 
 PLAYER_MODULE(paidOrders);
 
-int paidOrders::bought(const Value& rid) const { return bought_.byId(rid).integer(); }
+// What is sold each day counts for its day.
+int paidOrders::bought(const Value& rid) const {
+  const Value purchases = bought_.byId(rid);
+  const bool isOver = rechargeRead::getCategory(rid) == "dailyspecial" &&
+                      !serviceFunctions::isSameDayByServerTimeZone(purchases["time"].num());
+  return isOver ? 0 : purchases["count"].integer();
+}
 double paidOrders::lastBought() const { return lastBought_; }
 
 std::string_view paidOrders::check(const Value& rid) const {
@@ -31,7 +37,7 @@ std::string paidOrders::open() {
 }
 
 Table paidOrders::bring(const Value& rid, const Value& orderID) {
-  bought_.setById(rid, bought(rid) + 1);
+  bought_.setById(rid, Table{{"count", bought(rid) + 1}, {"time", serviceFunctions::systemTime()}});
   for (const PaidEffect* effect : FeatureEntry<PaidEffect>::all())
     if (effect->buyType == rechargeRead::getBuyType(rid)) return effect->bring(rid, orderID);
   Table goods = rechargeRead::getGoods(rid);

@@ -32,6 +32,7 @@ TEST(PhoneServices, FactsAreAskedOnce) {
 
 TEST(PhoneServices, NoticesAndClipboard) {
   const SdkHooks before = sdkHooks();
+  sdkHooks().checkNoticeTime = {};
   Notification sent;
   sdkHooks().addNotification = [&](const Notification& notification) { sent = notification; };
   VornDAddNotice(3599.2, "queue", "done", true);

@@ -112,5 +112,5 @@ class FakeStore : public FakeNative {
   Table callbacks_;
   Asked asked_;
   std::vector<Table> sold_;
-  int sales_ = 0;
+  static inline int sales_ = 0;  // of all stores: no two sales share a name
 };

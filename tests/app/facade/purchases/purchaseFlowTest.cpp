@@ -56,7 +56,6 @@ TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
   for (const char* channel : {"googleplay", "huawei", "amazon", "samsung", "AppStore"}) {
     for (int mishap = None; mishap < Mishaps; ++mishap) {
       SCOPED_TRACE(std::string(channel) + ", mishap " + std::to_string(mishap));
-      begin();
       paymentManager::delAllPay2Local();
       FakeStore store(channel);
       restart(store);
@@ -216,6 +215,9 @@ TEST_F(PurchaseFlowTest, GiftsThatCostNothingNeedNoStore) {
     EXPECT_FALSE(paymentManager::isInRecharging);
   }
   EXPECT_FALSE(store.isAsked());
+  clock_.setTime(clock_.time() + 24 * 3600);
+  EXPECT_TRUE(rechargeGiftV3Ctrl::isGiftExists(8302)) << "a new day, a new gift";
+  EXPECT_FALSE(rechargeGiftV3Ctrl::isGiftExists(8401));
 }
 
 // Sales of an earlier run go to the server one by one, and nothing new is sold before.

@@ -1,0 +1,78 @@
+// The bridge to a chat screen of the phone's own. This client never opens that screen and shows its
+// own in its place, so `isSDKVersion` is false everywhere; what the native side sends is answered
+// all the same.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace chatSDKManager {
+
+// The chat that the native screen showed last, a gChatTypeUI.
+inline int currentChatType = 0;
+
+// How a horn notice is paid.
+namespace hornOpType {
+inline constexpr int Use_Tool = 1, Use_Gold = 2;
+}  // namespace hornOpType
+
+bool isSDKVersion();
+bool IsSDKOpened();
+// The player as the native chat shows him (chatSDKPlayer.cpp); {playerId = 0} before the login.
+Table getLordInfo();
+
+// ---- to the native side
+
+// {name, args, hasReturnValue}: one of its methods with one text, which may stand in `args` under
+// `parameter`.
+Value Call2SDK(const Table& call);
+void OpenChat(const Value& data = {});
+void Dismiss(const Value& data = {});
+void DismissLBS();
+void cleanMessages(const Value& data = {});
+void RemoveAll();  // closes and empties it, when the player leaves the game
+// {showMsg, yesBtnTitle, noBtnTitle, customData, callBackHandle}: the last hears the pressed
+// button, a MSGBOX_CALLBACK_*, and the custom data. A later dialog takes the place of the former
+// one.
+void ShowSDKDialog(const Table& data);
+void ShowMsgTip(const std::string& text);
+void addTagMessage(const Table& data);
+void QuitAlliance(const Table& data = {});
+void cleanSystemNotice(const Table& data = {});
+void setAutoTranslationInfo();
+void setPlayer();
+void openLBS(const Value& data = {});
+void addEffects(int effectType = 1);  // gChatEffectType
+void clearEffects();
+void SendNotice(const Value& data);
+void AddMessage(const Value& data);
+void resetGameRefreshStatus();
+bool isNeedRefreshGame();
+
+// Answers to its questions, under the ids that came with them.
+void setUnReadInfo(const Value& requestId, const Table& data);
+void setLuckyPackInfo(const Value& requestId, const Table& data);
+void setHornCountAndPrice(const Value& requestId, const Table& data);
+void setPlayerInfo(const Value& requestId, const Table& playerInfo);
+void setPopupItems(const Value& requestId, const Table& items);
+
+// ---- from there: {name, isDelay, args}; a delayed one waits for the next return to the foreground
+
+void registCallBackFunc();
+void chatSDKManager_SDK2ClientCallBack(const Value& text);
+void onEnterForegroundEvent();
+void answerDialog(const Value& btnEvent);
+
+// A callback by its name (chatSDKCallbacks.cpp). `run` hears {requestId, parameter}.
+struct Callback {
+  std::string_view name;
+  void (*run)(const Table& args);
+};
+const Callback* SDK2ClientCallBackListEnum(std::string_view name);
+
+// Opens what the link of a chat line points to, `parameter` being the line
+// (chatSDKMessageActions.cpp).
+void chatSDKManager_MessageActionCallBack(const Table& args);
+
+}  // namespace chatSDKManager

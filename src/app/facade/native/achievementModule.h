@@ -1,0 +1,17 @@
+// The game's achievements on the platform's own board: Game Center, or Android's game services.
+#pragma once
+
+#include <string>
+
+namespace achievementModule {
+
+// Whether the player's account there is connected.
+inline bool isGoogleBinding = false, isAppleIDBinding = false;
+
+void init();
+void unlockAchi(const std::string& id);  // the platform's id
+void showAchiBoard();
+// All that the player's progress in the game implies there.
+void upLoadList();
+
+}  // namespace achievementModule

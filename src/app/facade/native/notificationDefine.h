@@ -1,0 +1,9 @@
+// The kinds of notices that the phone shows while the game is closed, and their ids there.
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+std::optional<int> getNotificationByDefine(std::string_view name);
+std::vector<int> getNotificationKeys();  // of all kinds

@@ -1,0 +1,53 @@
+// What the rows of the arena's lists show, and how they open.
+#pragma once
+
+#include "app/common/widgets/lists/eventTable.h"
+#include "app/facade/players/playerHeads.h"
+#include "app/state/arena/arenaRecords.h"
+
+class ScrollView;
+class rewardHeroItem;
+
+// A robot's row tells only which one it is, and a player's power is that of his teams.
+arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent);
+
+// "[HBL] Ragnhild"
+std::string arenaName(const std::string& abbr, const std::string& nickName);
+
+// The medal, badge or number of a rank. `limit` is the largest scale of the number.
+void showArenaRank(Node& place, int rank, double limit = 0.45);
+
+struct ArenaRowLook {
+  double headScale = 0.75;
+  double nameWidth = 0;  // a name that is longer is scaled down; 0 for any length
+  bool isSelf = false;
+  bool hasRank = true;
+  ScrollView* scroll = nullptr;  // in which the row lies
+};
+void showArenaPlayer(Node& row, const arenaPlayerRow& player, const ArenaRowLook& look);
+
+// One hero in the first or second place of a team. The node names the class.
+Handle<rewardHeroItem> arenaHeroItem(Node& team, int place);
+void showArenaHero(rewardHeroItem& item, const Value& hero, int place);
+
+struct ArenaHeroesLook {
+  double heroMiddle, heroGap;  // within a team
+  double teamMiddle, teamGap;  // within the row
+};
+// The heroes of up to three teams; `heroesOf` gives those of a team by their places.
+void showArenaHeroes(Node& row, const Fn<arenaTeam(int team)>& teamOf, const ArenaHeroesLook& look);
+
+// Rows of which one at a time is open: behind it stands another that shows the heroes.
+class ArenaOpenRows {
+ public:
+  const Ref<eventTable> rows = make<eventTable>();
+
+  void replace(const Table& list);
+  void onSelectHandle(const Value& row);
+  bool isOpen(const Value& row) const { return drawData == row; }
+  const Value& open() const { return drawData; }
+  static bool isHeroes(const Value& entry) { return entry["name"] == "show_hero"; }
+
+ private:
+  Value drawData;
+};

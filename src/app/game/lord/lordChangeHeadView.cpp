@@ -1,0 +1,100 @@
+// Another portrait for the lord: one of the game's own, for the item that allows it; or a picture
+// of the player's, where the phone can send one.
+#include "app/common/device/deviceInfo.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/facade/native/avatars.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/lordLocalData.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+class lordChangeHeadView : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("lord_portrait"));
+    setChildText(node(), "Text_tip", i18n("lord_portrait_tip"));
+    bindClick(*use_, [this] { use(); });
+    addPortraits();
+    select(module<lordInfoCtrl>().getBaseInfo().imageId());
+    if (isDesktop()) {
+      own_->removeFromParent();
+      return arrangeAnew(node().at("Node_buttons"));
+    }
+    bindClick(*own_, &userSDKManager::popSelectAvatarMenu);
+    userSDKManager::updateColdDownTime();
+    showWait();
+    node().every(1, own([this](double) { showWait(); }));
+  }
+
+  // {{id}} of the item
+  void initData(const Args& args) override { itemId_ = args[0]["id"]; }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_LORDINFO_AVATAR_UPDATE", [this](const Table&) { showWait(); });
+    VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
+      if (!(used["id"] == itemId_)) return;
+      VornDCloseLoading();
+      VornDShowMsgTip(i18n("lord_portrait_changed"));
+      closePanel();
+    });
+  }
+
+ private:
+  static void arrangeAnew(Node& group) { group.setArrangement(group.arrangement()); }
+
+  void addPortraits() {
+    Ref<Node> cell(&node().at("Node_cell"));
+    for (int id = 1; lordLocalData::getIsSystemAvatar(id); ++id) {
+      Ref<Node> portrait = id == 1 ? cell : cell->clone();
+      portrait->setTag(id);
+      portrait->at("Image_head").showFrame(lordLocalData::getHead(id));
+      bindClick(portrait->at("Button_head"), [this, id] { select(id); });
+      if (id > 1) grid_->addChild(portrait);
+    }
+    arrangeAnew(*grid_);
+  }
+
+  void select(int id) {
+    selected_ = id;
+    for (const Ref<Node>& portrait : grid_->children())
+      portrait->at("Image_selected").setVisible(portrait->tag() == id);
+    const LordBase lord = module<lordInfoCtrl>().getBaseInfo();
+    use_->setEnabled(id != lord.imageId() || !lord.avatar().empty());
+  }
+
+  // Until the phone may send another picture.
+  void showWait() {
+    const double seconds = userSDKManager::getAvatarLastTime().seconds;
+    own_->setEnabled(seconds <= 0);
+    wait_->setText(seconds > 0
+                       ? i18n("lord_portrait_wait", {{"time", VornDConvertSecondToString(seconds)}})
+                       : "");
+  }
+
+  void use() {
+    VornDCreatrNewLoading();
+    module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"imageId", selected_}});
+  }
+
+  Value itemId_;
+  int selected_ = 0;
+  Child<Node> grid_{this, "Node_portraits"};
+  Child<Button> use_{this, "Button_use"};
+  Child<Button> own_{this, "Button_own"};
+  Child<Text> wait_{this, "Text_wait"};
+};
+VIEW_CLASS(lordChangeHeadView, .height = 960);
+VIEW_SAMPLE(lordChangeHeadView, [] { return Args{Table{{"id", 500201}, {"count", 1}}}; });
+
+}  // namespace

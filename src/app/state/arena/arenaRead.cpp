@@ -1,0 +1,182 @@
+#include "app/state/arena/arenaRead.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/device/settings.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroRead.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+const ConfigTable arena("arena");
+
+// Power of a team at the first rank, and what is left of it at the last.
+constexpr double kFirstPower = 46000, kLastShare = 0.12;
+constexpr int kTroopKinds = 3, kTroopTypes = 4;  // of which a team has three
+constexpr int kHeroes = 2;
+
+// The same for everybody who asks: a choice that looks like chance.
+int chosen(long long seed, int step, int count) {
+  const long long mixed = (seed % 7919 + 31) * 2654435761LL + step * 40503LL;
+  return int(mixed / 64 % count);
+}
+
+Table heroesOf(long long seed, int team, double share) {
+  const Table ids = heroRead::ids();
+  Table heroes;
+  for (int place = 1; place <= kHeroes && ids.size() > 0; ++place) {
+    // No hero fights in two teams.
+    const int at = (chosen(seed, 0, ids.size()) + kHeroes * (team - 1) + place - 1) % ids.size();
+    heroes.set(std::to_string(place), Table{{"id", parseNumber(ids[at + 1].text()).value_or(0)},
+                                            {"lv", 10 + int(40 * share)},
+                                            {"star", 1 + int(4 * share)}});
+  }
+  return heroes;
+}
+
+// Troops of three types, 401 and up, 501 and up, …, that are together worth the power.
+Table armiesOf(long long seed, int team, double share, double power) {
+  Table armies;
+  const int level = 2 + int(4 * share);
+  for (int i = 0; i < kTroopKinds; ++i) {
+    const int type = 4 + (chosen(seed, team, kTroopTypes) + i) % kTroopTypes;
+    const int id = type * 100 + level;
+    const double each = armyltCtrl::armyAttr(id, "power").num(1);
+    armies.set(std::to_string(id),
+               Table{{"id", id}, {"num", std::max(1.0, std::floor(power / kTroopKinds / each))}});
+  }
+  return armies;
+}
+
+double priceAt(const char* list, int place, double beyond) {
+  const Table prices = arena.rows()[list].table();
+  return place < prices.size() ? prices[place + 1].num() : beyond;
+}
+
+}  // namespace
+
+// ---- who fights there
+
+int arenaRead::lastRank() { return arena.rows()["ranks"].integer(); }
+
+int arenaRead::getUnLockRank(int team) { return arena.rows()["unlockRank"][team].integer(); }
+
+arenaTeamBoard arenaRead::defenceAt(int rank, long long seed) {
+  // Halfway down the ranking, half of the loss is behind.
+  const double fallen = double(std::clamp(rank, 1, lastRank()) - 1) / std::max(1, lastRank() - 1);
+  const double share = 1 - (1 - kLastShare) * fallen;
+  arenaTeamBoard board;
+  for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) {
+    if (getUnLockRank(i) && rank > getUnLockRank(i)) continue;
+    arenaTeam team;
+    team.heros(heroesOf(seed, i, share));
+    team.armies(armiesOf(seed, i, share, kFirstPower * share * (1.1 - 0.1 * i)));
+    team.power(calcTeamPower(team));
+    board.team(i, team);
+  }
+  return board;
+}
+
+arenaPlayerRow arenaRead::getNpcInfo(const Value& index) {
+  const int at = index.integer();
+  const Table names = arena.rows()["robots"].table();
+  if (at < 1 || at > lastRank() || names.isEmpty()) return {};
+  // A name that comes again gets the number of its turn.
+  const int turn = (at - 1) / names.size();
+  arenaPlayerRow row = Table{{"isNpc", true}, {"index", at}, {"imageId", 1 + at * 7 % 12}};
+  row.nickName(names[(at - 1) % names.size() + 1].text() +
+               (turn ? " " + std::to_string(turn + 1) : ""));
+  row.fight(defenceAt(at, at));
+  row.power(calcFightDataPower(row.fight()));
+  return row;
+}
+
+arenaPlayerRow arenaRead::buildNpcInfoData(const arenaPlayerRow& info) {
+  arenaPlayerRow row = getNpcInfo(info.index());
+  return row.table.isEmpty() ? info : row;
+}
+
+// ---- fights
+
+bool arenaRead::checkIsEnemyAttack(const arenaBattleRecord& record) {
+  const arenaPlayerRow attacker = record.attack().info();
+  return attacker.isNpc() || attacker.uid() != ownUid();
+}
+
+std::string arenaRead::calcRankChangeNum(int afterRank, int beforRank) {
+  // Who has no rank yet stands behind the last one.
+  auto place = [](int rank) { return rank > 0 ? rank : lastRank() + 1; };
+  return thousandsText(std::abs(place(afterRank) - place(beforRank)));
+}
+
+double arenaRead::calcTeamArmyNum(const arenaTeam& team) {
+  double count = 0;
+  for (const Table::Entry& e : team.armies()) count += e.value["num"].num();
+  return count;
+}
+
+double arenaRead::calcTeamPower(const arenaTeam& team) {
+  double power = 0;
+  for (const Table::Entry& e : team.armies())
+    power += e.value["num"].num() * armyltCtrl::armyAttr(e.value["id"], "power").num();
+  for (int place = 1; place <= kHeroes; ++place)
+    if (team.hero(place).isTable()) power += Hero(team.hero(place)).getCombat();
+  return std::floor(power);
+}
+
+double arenaRead::calcFightDataPower(const arenaTeamBoard& board) {
+  double power = 0;
+  for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) power += calcTeamPower(board.team(i));
+  return power;
+}
+
+std::optional<double> arenaRead::getFightPrice(int bought) {
+  const double price = priceAt("fightPrice", bought, -1);
+  return price < 0 ? std::nullopt : std::optional(price);
+}
+
+Table arenaRead::getFightReward(bool isWin) {
+  return arena.rows()[isWin ? "winReward" : "loseReward"].table().deepCopy();
+}
+
+// ---- rewards of the ranks
+
+List<arenaRead::RankReward> arenaRead::getRankRewardList() {
+  return arena.rows()["rankReward"].table().deepCopy();
+}
+
+Value arenaRead::getRankReward(int rank) {
+  for (const RankReward& band : getRankRewardList())
+    if (rank >= band.rank()[1].num() && rank <= band.rank()[2].num()) return band.reward();
+  return {};
+}
+
+Table arenaRead::rewardStage() { return arena.rows()["rewardStage"].table().copy(); }
+
+// ---- shop
+
+int arenaRead::scoreId() { return arena.rows()["scoreId"].integer(); }
+List<arenaGoods> arenaRead::staticGoods() { return arena.rows()["staticGoods"].table().deepCopy(); }
+List<arenaGoods> arenaRead::randomGoods() { return arena.rows()["randomGoods"].table().deepCopy(); }
+int arenaRead::shopRefreshNum() { return arena.rows()["shopRefreshPrice"].table().size(); }
+double arenaRead::getRefreshShopPrice(int used) {
+  // Beyond the last refresh its price stays.
+  return priceAt("shopRefreshPrice", std::min(used, shopRefreshNum() - 1), 0);
+}
+
+// ---- questions that the player has muted
+
+void arenaRead::setNoMoreTipConfig(std::string_view key) {
+  VornDConfigSet(key, serviceFunctions::systemTime(), {.byUID = true});
+}
+
+bool arenaRead::isNoMoreTipToday(std::string_view key) {
+  const double time = VornDConfigGet(key, {.byUID = true}).num();
+  return time > 0 && serviceFunctions::isSameDayByServerTimeZone(time);
+}

@@ -1,0 +1,98 @@
+// What the arena's screens and its server tell each other.
+#pragma once
+
+#include <string>
+
+#include "app/state/battles/battleRecords.h"
+
+// One of the three teams with which a player attacks or defends. A team without any field is a slot
+// that stands open.
+struct arenaTeam : Record {
+  RECORD(arenaTeam)
+  FIELD(Table, armies)  // {id, num} by the troop's id
+  FIELD(Table, heros)   // the records of up to two heroes, under "1" and "2"
+  FIELD(double, power)  // only of other players' teams
+  bool isEmpty() const { return table.isEmpty(); }
+  // Servers number the heroes in either way. Nothing when that place is free.
+  Value hero(int place) const { return heros().byId(place); }
+};
+
+// The slots of a side under "1", "2" and "3"; one that is missing is locked.
+struct arenaTeamBoard : Record {
+  RECORD(arenaTeamBoard)
+  static constexpr int kTeams = 3;
+  bool isOpen(int team) const { return table.byId(team).isTable(); }
+  arenaTeam team(int team) const { return table.byId(team); }
+  void team(int team, const arenaTeam& value) { table.setById(std::to_string(team), value); }
+  // Whether any slot holds a team.
+  bool hasTeam() const {
+    for (int i = 1; i <= kTeams; ++i)
+      if (!team(i).isEmpty()) return true;
+    return false;
+  }
+};
+
+// A player or a robot in the ranking or among the opponents; his head's fields travel along.
+struct arenaPlayerRow : Record {
+  RECORD(arenaPlayerRow)
+  FIELD(int, rank)  // from 1; 0 is unranked
+  FIELD(bool, isNpc)
+  FIELD(int, index)      // of a robot
+  FIELD(long long, uid)  // of a player
+  FIELD(std::string, nickName)
+  FIELD(std::string, abbr)  // of the alliance
+  FIELD(arenaTeamBoard, fight)
+  FIELD(double, power)
+};
+
+struct arenaSide : Record {
+  RECORD(arenaSide)
+  FIELD(arenaPlayerRow, info)
+  FIELD(int, beforRank)
+  FIELD(int, afterRank)
+};
+
+// One team against another.
+struct arenaRoundReport : Record {
+  RECORD(arenaRoundReport)
+  FIELD(std::string, recordKey)  // of the replay; may be empty
+  FIELD(long long, mailId)
+  FIELD(int, atkIndex)
+  FIELD(int, defendIndex)
+  FIELD(bool, isAttackWin)
+  FIELD(double, attackKillSum)
+  FIELD(double, attackRemain)
+  FIELD(Table, attackHeros)
+  FIELD(double, defendKillSum)
+  FIELD(double, defendRemain)
+  FIELD(Table, defendHeros)
+};
+
+struct arenaBriefReports : Record {
+  RECORD(arenaBriefReports)
+  FIELD(Table, attackHeros)  // the heroes of each team, by its number
+  FIELD(Table, defendHeros)
+  FIELD(List<arenaRoundReport>, data)  // in the order in which they were fought
+};
+
+// One fight, in up to three rounds.
+struct arenaBattleRecord : Record {
+  RECORD(arenaBattleRecord)
+  FIELD(double, battleTime)  // server time
+  FIELD(bool, isWin)         // for the attacker
+  FIELD(bool, redis)         // handed on to the replay
+  FIELD(arenaSide, attack)
+  FIELD(arenaSide, defend)
+  FIELD(arenaBriefReports, briefReports)
+};
+
+struct arenaGoods : Record {
+  RECORD(arenaGoods)
+  FIELD(int, shopId)
+  FIELD(Table, item)   // its id, and how many one unit holds
+  FIELD(Table, value)  // the currency's id, and the price of one unit
+  FIELD(int, limit)    // units that may be bought; 0 is any number
+  FIELD(int, type)     // 2 tells no limit
+  FIELD(int, buyNum)   // units bought
+  FIELD(int, index)    // the server's number
+};

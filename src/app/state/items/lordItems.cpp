@@ -1,0 +1,21 @@
+// Items that change who the player is to others.
+#include "app/constdef/wholeDefine.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+
+namespace {
+
+// With {name}.
+const FeatureEntry<ItemEffect> rename({gItemEffectDef::CHANGE_NAME,
+                                       [](const Value&, double, const Value& extra) {
+                                         return module<lordInfoCtrl>().setNickName(
+                                             extra["name"].text());
+                                       }});
+// With {imageId}.
+const FeatureEntry<ItemEffect> changeHead({gItemEffectDef::CHANGE_ICON,
+                                           [](const Value&, double, const Value& extra) {
+                                             return module<lordInfoCtrl>().setPortrait(
+                                                 extra["imageId"].integer());
+                                           }});
+
+}  // namespace

@@ -1,0 +1,24 @@
+#include "app/state/player/achiProductRead.h"
+
+#include "engine/system/json.h"
+
+namespace {
+
+// {product, before} by the achievement's id; the first step of a row has nothing before it.
+const Table& products() {
+  static const Table& all = *new Table(json::readFile("config/achievementProduct.json"));
+  return all;
+}
+
+}  // namespace
+
+Table achiProductRead::getForwardListID(const Value& id, bool reached) {
+  Table ids;
+  Value step = reached ? id : products().byId(id)["before"];
+  while (!step.isNothing()) {
+    const Value row = products().byId(step);
+    if (row.isTable()) ids.set(Key::of(step), row["product"]);
+    step = row["before"];
+  }
+  return ids;
+}

@@ -1,0 +1,3 @@
+#include "app/state/player/achievementctrl.h"
+
+PLAYER_MODULE(achievementctrl);

@@ -1,0 +1,140 @@
+// What the arena's server grants and what it refuses.
+#include "app/common/services/gameFlow.h"
+#include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+
+namespace {
+
+constexpr int kCoins = 1016;
+
+class ArenaCtrlTest : public ClientTest {
+ protected:
+  void SetUp() override {
+    ClientTest::SetUp();
+    step(0.1);
+  }
+  static arenaCtrl& arena() { return module<arenaCtrl>(); }
+  // The server's answer to a request.
+  template <class R, class... A>
+  Table ask(R request, A&&... values) {
+    Value reply;
+    callTabOnStage({{"s1",
+                     [&](Context& c) {
+                       c.call(arena().tabRequest(request, std::forward<A>(values)...), "s2",
+                              {"reply"});
+                     }},
+                    {"s3", [&](Context& c) { reply = c.v["reply"]; }}},
+                   "ask");
+    step(0.1);
+    return reply.table();
+  }
+  static Table team(Table armies, Table heroes) {
+    return {{"1", Table{{"index", "1"}, {"armies", armies}, {"heros", heroes}}}};
+  }
+  static Table troops(int id, double count) {
+    return {{std::to_string(id), Table{{"id", id}, {"num", count}}}};
+  }
+  // A robot that stands there.
+  static Table against(int rank, const Table& teams) {
+    return {{"rank", rank}, {"uid", 0}, {"teams", teams}};
+  }
+};
+
+TEST_F(ArenaCtrlTest, OnlyATeamThatCanFightFights) {
+  const Table good = team(troops(404, 2400), {{"1", 1404}});
+  const std::pair<Table, std::string_view> cases[] = {
+      {{{"rank", 85}, {"uid", 1200142}, {"teams", good}},
+       gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE},
+      {against(86, good), gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE},  // the player himself
+      {against(85, team(troops(404, 2400), {{"1", 1409}})), gErrDef::Err_HERO_NOT_HAVE},
+      {against(85, team(troops(404, 2401), {{"1", 1404}})), gErrDef::Err_SET_COMPILE_EXPARMY_OVER},
+      {against(85, Table{{"1", Table()}}), gErrDef::Err_ILLEGAL_PARAMS},
+      {against(85, Table{{"3", good["1"]}}), gErrDef::Err_ILLEGAL_PARAMS},  // he has two teams
+  };
+  for (const auto& [fight, error] : cases)
+    EXPECT_EQ(ask(&arenaCtrl::reqFight, fight)["err"], error) << &fight - &cases[0].first;
+  EXPECT_EQ(arena().getSubFightCount().left, 7);
+  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, good))["err"], gErrDef::Err_None);
+  EXPECT_EQ(arena().getSubFightCount().left, 6);
+}
+
+TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
+  const arenaTeamBoard own = arena().getFightData();
+  Table teams;
+  for (int i : {1, 2}) {
+    Table heroes;
+    for (const Table::Entry& e : own.team(i).heros()) heroes.set(e.key.text(), e.value["id"]);
+    teams.set(std::to_string(i), Table{{"armies", own.team(i).armies()}, {"heros", heroes}});
+  }
+  const double coins = arena().getArenaCoin();
+  Table data = ask(&arenaCtrl::reqFight, against(80, teams))["data"].table();
+  ASSERT_TRUE(data["isWin"].isTrue());
+  EXPECT_EQ(arena().getCurRank(), 80);
+  EXPECT_EQ(arena().getHistoryMaxRank(), 80);
+  EXPECT_EQ(arena().getArenaCoin(), coins + 60);
+  EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 2);  // for the ranks 100 and 80
+  ASSERT_EQ(sent("MESSAGE_UI_ARENA_RANK_CHANGE").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_UI_ARENA_RANK_CHANGE")[0]["oldRank"], 86);
+  const arenaBattleRecord result = data["result"];
+  EXPECT_EQ(result.defend().afterRank(), 86);
+  EXPECT_EQ(result.briefReports().data().size(), 2);
+  EXPECT_TRUE(module<mailMgr>().getReplay(result.briefReports().data()[1].recordKey()));
+
+  // Three more are paid for; somebody below keeps his rank.
+  ask(&arenaCtrl::reqFight, against(120, teams));
+  EXPECT_EQ(arena().getCurRank(), 80);
+  EXPECT_EQ(arena().getArenaCoin(), coins + 120);
+  ask(&arenaCtrl::reqFight, against(121, teams));
+  EXPECT_EQ(arena().getArenaCoin(), coins + 120) << "five fights a day are paid";
+}
+
+TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
+  arenaTeamBoard board = arena().getDefendData();
+  ASSERT_FALSE(board.team(1).isEmpty());
+  board.team(1).heros().clear();
+  board.team(1, {});
+  EXPECT_TRUE(arena().getDefendData().team(1).hero(1).isTable());
+  EXPECT_FALSE(arena().getDefendData().isOpen(3));
+}
+
+TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
+  ask(&arenaCtrl::reqGetStageRank);
+  EXPECT_FALSE(arena().isStageReward());
+  EXPECT_EQ(ask(&arenaCtrl::reqGetStageRank)["err"], gErrDef::Err_CONDITION_NOT_REACH);
+  clock_.setTime(clock_.time() + 24 * 3600);
+  step(1.1);
+  EXPECT_TRUE(arena().isStageReward());
+  EXPECT_TRUE(arena().isDataDirty());
+  ask(&arenaCtrl::reqNewDay);
+  EXPECT_FALSE(arena().isDataDirty());
+  EXPECT_EQ(arena().getSubFightCount().left, 10);
+  EXPECT_EQ(sent("MESSAGE_UI_ARENA_ZERO_REFRESH").size(), 1u);
+}
+
+TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {
+  struct Case {
+    int index, shopId, count;
+    std::string_view error;
+    double coins;
+  };
+  const Case cases[] = {
+      {2, 2, 7, gErrDef::Err_CONDITION_NOT_REACH, 2340},  // six are left
+      {2, 2, 6, gErrDef::Err_None, 1980},
+      {2, 2, 1, gErrDef::Err_CONDITION_NOT_REACH, 1980},
+      {4, 4, 50, gErrDef::Err_RESOUCH_NOT_REACH, 1980},
+      {4, 4, 0, gErrDef::Err_CONDITION_NOT_REACH, 1980},
+      {4, 4, -3, gErrDef::Err_CONDITION_NOT_REACH, 1980},
+      {1, 999, 1, gErrDef::Err_ILLEGAL_PARAMS, 1980},
+  };
+  const double stamina = playerGoods::count(300401);
+  for (const Case& c : cases) {
+    EXPECT_EQ(ask(&arenaCtrl::reqBuyGood, c.index, c.shopId, c.count)["err"], c.error)
+        << &c - cases;
+    EXPECT_EQ(playerGoods::count(kCoins), c.coins) << &c - cases;
+  }
+  EXPECT_EQ(playerGoods::count(300401), stamina + 6);
+}
+
+}  // namespace
