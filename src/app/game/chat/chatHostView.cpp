@@ -43,9 +43,8 @@ void chatHostView::moveAll(double y) {
   glide(background_->chatBg(), backgroundPlace_ + Point{0, y}, kMoveTime);
   glide(*mask_, maskPlace_ + Point{0, y}, kMoveTime);
   picker_->node().stopActions();
-  picker_->node().run(sequence({moveTo(kMoveTime, pickerPlace_ + Point{0, y}), own([this] {
-                                  picker_->node().setVisible(isOpenEmotion_);
-                                })}));
+  picker_->node().run(sequence({moveTo(kMoveTime, pickerPlace_ + Point{0, y}),
+                                own([this] { picker_->node().setVisible(isOpenEmotion_); })}));
 }
 
 void chatHostView::openEmotionUI() {
