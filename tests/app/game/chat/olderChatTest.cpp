@@ -1,10 +1,8 @@
 // The older rows of the chat over their own store.
 #include "../../facade/chat/chatTest.h"
-#include "app/constdef/chatConst.h"
-#include "app/constdef/mailDef.h"
 #include "app/facade/chat/chatData.h"
 #include "app/game/chat/older/chatItemView.h"
-#include "app/state/chat/mailCtrl.h"
+#include "app/state/player/settingCtrl.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -63,7 +61,6 @@ TEST_F(OlderChatTest, WhatFailedIsSentAgainInItsOwnKindOfChat) {
     chatData::setStatus(mail, gChatNetStatus::warn_sending);
     show(mail);
     forget();
-    row_->node().find("ChatPanel");
     tap(*row_->node().find("btnWarning"));
     step(0.5);
     tap("Confirm");
@@ -79,8 +76,9 @@ TEST_F(OlderChatTest, WhatFailedIsSentAgainInItsOwnKindOfChat) {
 }
 
 TEST_F(OlderChatTest, ATranslationComesAndGoes) {
-  ChatRecord record = line({{"isShowTranslate", false},
-                            {"translation", Table{{"sl", "de"}, {"tText", Table{{"en", "Hi"}}}}}});
+  Table texts{{Key(module<settingCtrl>().getTranslateLanguage()), Table{{"text", "Hi"}}}};
+  ChatRecord record =
+      line({{"isShowTranslate", false}, {"translation", Table{{"sl", "de"}, {"tText", texts}}}});
   chatItemView& row = show(record);
   forget();
   row.toggleTranslate();

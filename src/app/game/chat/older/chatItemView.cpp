@@ -1,12 +1,45 @@
 #include "app/game/chat/older/chatItemView.h"
 
 #include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/chatConst.h"
 #include "app/constdef/chatDataDef.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/player/settingCtrl.h"
 
 VIEW_CLASS(chatDateBox);
 VIEW_CLASS(chatItemView);
+
+namespace {
+
+Args lineOf(const Table& more) {
+  Table line{{"chatType", gChatTypeUI::kingdom},
+             {"playerId", 1200142},
+             {"imageId", 12},
+             {"alliance", "HBL"},
+             {"nickName", "Ragnhild"},
+             {"isVip", true},
+             {"vipLv", 5},
+             {"time", "11-14 20:00"}};
+  line.merge(more);
+  return {line};
+}
+
+}  // namespace
+
+VIEW_SAMPLE(chatItemView, [] {
+  return lineOf({{"content", "The gold mine near x:212 y:344 is free, who wants to gather?"},
+                 {"warnStatus", chatConst::warnStatus::warn_sending}});
+});
+VIEW_PHASE(chatItemView, voice, [] {
+  return lineOf({{"dataType", gChatDataType::dataType_audio},
+                 {"content", "7''"},
+                 {"align", 1},
+                 {"isKing", true},
+                 {"readStatus", chatConst::readStatus::audio_unread}});
+});
+VIEW_PHASE(chatItemView, emoticon, [] {
+  return lineOf({{"dataType", gChatDataType::dataType_emotion}, {"content", "4"}});
+});
 
 namespace {
 
@@ -39,6 +72,10 @@ void chatDateBox::initWithData(const ChatRecord& record) {
 
 Ref<Node> chatItemView::makeNode(const ViewTarget& target) {
   return target.node ? target.node : make<Node>("chatItemView");
+}
+
+void chatItemView::ctor(const Args& params) {
+  if (params[0].isTable()) initWithData(params[0]);
 }
 
 template <class Box>

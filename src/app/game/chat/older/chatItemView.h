@@ -59,6 +59,7 @@ class chatItemView : public baseView, public ChatRow, public OldChatRow {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
 
  private:
   template <class Box>

@@ -33,6 +33,7 @@ namespace Warn = chatConst::warnStatus;
 
 // Points from the row's edges, and sizes.
 constexpr double minHeight = 105;
+constexpr double kHeadScale = 0.75;
 constexpr double deltaTopAvatar = 5, deltaSideAvatar = 10;
 constexpr double deltaSideChatBg = 110, deltaTopChatBg = 35;
 constexpr double deltaSideNameBox = 135, deltaTopNameBox = 10;
@@ -80,6 +81,7 @@ void chatMessageBox::ctor(const Args&) {
   node().setSwallowsTouches(false);
   avatar_ = createView<playerAvatarBox>();
   avatar_->setBtnTouchEnabled(false);
+  avatar_->node().setScale(kHeadScale);
   name_ = createView<playerNameBox>();
   node().addChild(avatar_.node());
   node().addChild(name_.node());
@@ -87,7 +89,7 @@ void chatMessageBox::ctor(const Args&) {
 
 void chatMessageBox::placeOnSide(Node& part, double fromEdge, double y) {
   if (itemData_.align() == 0) part.setPosition(fromEdge, y);
-  if (itemData_.align() == 1) part.setPosition(kWidth - fromEdge - part.width(), y);
+  if (itemData_.align() == 1) part.setPosition(kWidth - fromEdge - part.width() * part.scaleX(), y);
 }
 
 void chatMessageBox::arrange(playerChatPart& content, bool hasCrown) {
@@ -95,7 +97,7 @@ void chatMessageBox::arrange(playerChatPart& content, bool hasCrown) {
                height = std::max(minHeight, content.getItemHeight() + deltaTopChatBg + crown);
   node().setSize({kWidth, height});
   placeOnSide(avatar_->node(), deltaSideAvatar,
-              height - deltaTopAvatar - avatar_->getItemHeight() - crown);
+              height - deltaTopAvatar - avatar_->getItemHeight() * kHeadScale - crown);
   placeOnSide(content.node(), deltaSideChatBg,
               height - deltaTopChatBg - content.getItemHeight() - crown);
   placeOnSide(name_->node(), deltaSideNameBox,

@@ -13,8 +13,9 @@ VIEW_CLASS(playerChatEmotion);
 
 namespace {
 
-constexpr double kNameSize = 20, kTextSize = 24, kInfoSize = 16;
-constexpr double kMostWidth = 400, kEdge = 16, kGap = 6, kIconSide = 40;
+constexpr double kNameSize = 20, kTextSize = 22, kInfoSize = 16;
+constexpr double kMostWidth = 400, kIconSide = 32;
+constexpr double kEdge = 16, kTop = 6, kGap = 6, kLineGap = 2;  // around the content, and between
 constexpr Size kEmoticon{124, 94};
 constexpr Color kInk{42, 26, 12}, kHint{110, 90, 66}, kGold{160, 92, 10};
 constexpr double kBlink = 0.3;
@@ -79,7 +80,8 @@ void playerChatContent::initWithData(const ChatRecord& record, const std::string
   info_->setText(info);
   const double iconRoom = isVoice || isPacket ? kIconSide + kGap : 0;
   const Size size{std::max(labelSize_.width + iconRoom, info_->width()) + 2 * kEdge,
-                  std::max(labelSize_.height, iconRoom) + kGap + info_->height() + 2 * kEdge};
+                  std::max(labelSize_.height, iconRoom ? kIconSide : 0) + kLineGap +
+                      info_->height() + 2 * kTop};
   node().setSize(size);
   bubble_->setFrame(isPacket         ? "chat_bubble_red_packet.png"
                     : record.align() ? "chat_bubble_self.png"
@@ -88,10 +90,10 @@ void playerChatContent::initWithData(const ChatRecord& record, const std::string
   icon_->setVisible(iconRoom > 0);
   if (isPacket) icon_->setFrame("chat_icon_packet.png");
   if (isVoice) icon_->setFrame("chat_btn_voice.png");
-  const double bottom = kEdge + info_->height() + kGap;
+  const double bottom = kTop + info_->height() + kLineGap;
   icon_->setPosition(kEdge + kIconSide / 2, bottom + kIconSide / 2);
   text_->setPosition(kEdge + iconRoom, bottom);
-  info_->setPosition(size.width - kEdge - info_->width(), kEdge);
+  info_->setPosition(size.width - kEdge - info_->width(), kTop);
   stopPlayAudioAnim();
 }
 
