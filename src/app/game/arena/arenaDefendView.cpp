@@ -140,9 +140,8 @@ class arenaDefendView : public arenaTeamsView {
                if (!isChange) return closePanel();
                VornDShowLoading(this);
                arenaCtrl& arena = module<arenaCtrl>();
-               c.call(arena.tabRequest(&arenaCtrl::reqSaveDefend,
-                                       Table{{"teams", getTeamsInfo(board_)}}),
-                      "s2", {"reply"});
+               askArena(c, arena.tabRequest(&arenaCtrl::reqSaveDefend,
+                                            Table{{"teams", getTeamsInfo(board_)}}));
              }},
             {"s3", [this](Context& c) {
                VornDCloseLoading(this);

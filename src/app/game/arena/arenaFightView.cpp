@@ -160,17 +160,16 @@ class arenaFightView : public arenaTeamsView {
                if (!board_.hasTeam()) return void(VornDShowMsgTip(i18n("Trial_new_text_68")));
                VornDShowLoading(this);
                arenaCtrl& arena = module<arenaCtrl>();
-               c.call(
-                   arena.tabRequest(&arenaCtrl::reqFight, Table{{"rank", targetData.rank()},
-                                                                {"uid", targetData.uid()},
-                                                                {"teams", getTeamsInfo(board_)}}),
-                   "s2", {"reply"});
+               askArena(c, arena.tabRequest(&arenaCtrl::reqFight,
+                                            Table{{"rank", targetData.rank()},
+                                                  {"uid", targetData.uid()},
+                                                  {"teams", getTeamsInfo(board_)}}));
              }},
             {"s3",
              [this](Context& c) {
                VornDCloseLoading(this);
                const Value error = c.v["reply"]["err"];
-               keepChoice();
+               if (!(error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE)) keepChoice();
                if (!(error == gErrDef::Err_None)) return refused(error);
                c.start("battle1");
              }},

@@ -129,6 +129,17 @@ TEST_F(ArenaTest, ARefusedFightTellsWhy) {
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_SELECT_UPDATE").size(), 1u);
 }
 
+TEST_F(ArenaTest, AnAnswerThatGotLostLeavesNoButtonDead) {
+  replies({.times = 0});
+  open("arenaFightView", {robot(120)});
+  press("Button_fight");
+  EXPECT_EQ(arena().getSubFightCount().left, 6);
+  step(31);
+  press("Button_fight");
+  EXPECT_EQ(arena().getSubFightCount().left, 5);
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 0u);
+}
+
 TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
   open("arenaDefendView");
   step(kMoment);
