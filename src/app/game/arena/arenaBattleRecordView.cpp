@@ -174,3 +174,7 @@ class arenaBattleRecordView : public touchBaseView {
 
 VIEW_CLASS(arenaBattleRecordView, .height = 1136);
 VIEW_SAMPLE(arenaBattleRecordView, [] { return Args{}; });
+VIEW_PHASE(arenaBattleRecordView, none, [] {
+  module<arenaCtrl>().setNewcomer();
+  return Args{};
+});

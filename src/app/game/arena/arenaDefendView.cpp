@@ -180,3 +180,7 @@ class arenaDefendView : public arenaTeamsView {
 
 VIEW_CLASS(arenaDefendView, .height = 1136);
 VIEW_SAMPLE(arenaDefendView, [] { return Args{}; });
+VIEW_PHASE(arenaDefendView, none, [] {
+  module<arenaCtrl>().setNewcomer();
+  return Args{};
+});

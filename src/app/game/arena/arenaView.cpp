@@ -22,6 +22,10 @@
 
 VIEW_CLASS(arenaView);
 VIEW_SAMPLE(arenaView, [] { return Args{}; });
+VIEW_PHASE(arenaView, unranked, [] {
+  module<arenaCtrl>().setNewcomer();
+  return Args{};
+});
 
 namespace {
 

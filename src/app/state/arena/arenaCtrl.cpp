@@ -239,6 +239,13 @@ void arenaCtrl::reqSaveDefend(const Table& defence) {
   announce("MESSAGE_UI_ARENA_UPDATE_DEFEND");
 }
 
+void arenaCtrl::setNewcomer() {
+  if (const int rank = getCurRank()) put(rank, -rank);
+  offer_.clear();
+  state_.set("bestRank", 0);
+  for (const char* kept : {"records", "defend", "fight", "stageReward"}) state_.set(kept, Table());
+}
+
 // ---- the day's counters
 
 bool arenaCtrl::isDataDirty() const {
