@@ -213,7 +213,7 @@ def kingdoms():
 def scenes():
     """Grounds for what isn't played on a kingdom's map, by file."""
     return {"WorldMapCG": Land(39, 41, [(17, 17, 6)], [], 1, [((3, 20), (36, 20))], False),
-            "heroTrialMap/WorldMap1": Land(24, 52, [], [], 0, [((3, 12), (21, 12))], False)}
+            "heroTrialMap/WorldMap1": Land(45, 52, [], [], 0, [((5, 22), (40, 22))], False)}
 
 
 def overview(file, tiles, look, side):

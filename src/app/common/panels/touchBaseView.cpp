@@ -24,6 +24,7 @@ bool isSolid(const Node& node) {
 
 bool showsAt(const Node& node, Point at) {
   if (!node.isVisible()) return false;
+  if (node.clips() && !node.hits(at)) return false;  // of a long list only a part is seen
   if (node.hits(at) && isSolid(node)) return true;
   for (const Ref<Node>& child : node.children())
     if (showsAt(*child, at)) return true;

@@ -5,7 +5,7 @@
 PLAYER_MODULE(battleReplayCtrl);
 
 void battleReplayCtrl::reqBattleReplayInfo(const Value& recordKey) {
-  Table reply;
+  Table reply{{"recordKey", recordKey}};
   if (auto replay = module<mailMgr>().getReplay(recordKey.text()))
     reply.set("battleInfo", replay->table.deepCopy());
   answer("MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON", reply);

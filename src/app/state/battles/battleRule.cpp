@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int kMaxRounds = 30;
-constexpr double kBlow = 2;          // of a soldier's attack, each round
+constexpr double kBlow = 0.8;        // of a soldier's attack, each round
 constexpr double kArmour = 100;      // so much defence halves a blow
 constexpr double kHeroBonus = 0.03;  // that each star of a hero adds
 constexpr double kHeroBlow = 0.1;    // of what all soldiers of his side strike
@@ -24,7 +24,7 @@ struct Troop {
 };
 
 struct Group {
-  std::string key;
+  std::string key, place;  // among all groups of the battle, and on the battlefield
   std::vector<Troop> troops;
   double num = 0, maxHp = 0, hp = 0, attack = 0, defence = 0;
   double kills = 0;
@@ -49,18 +49,19 @@ struct Side {
 };
 
 // Towers and traps stand behind all others.
-int placeOf(const std::string& key) { return key.size() == 1 ? key[0] - '0' : 10; }
+int rankOf(const std::string& place) { return place.size() == 1 ? place[0] - '0' : 10; }
 
-Side sideOf(const Fighter& fighter) {
+Side sideOf(const Fighter& fighter, const std::string& name) {
   Side side;
   for (const Table::Entry& e : fighter.armies()) {
     const int id =
         e.value.isTable() ? e.value["id"].integer(Value(e.key).integer()) : Value(e.key).integer();
     const double num = std::floor(e.value.isTable() ? e.value["num"].num() : e.value.num());
     if (num <= 0 || !armyltCtrl::getArmyTypr(id)) continue;
-    const std::string key = battleRule::groupKey(id);
-    auto group = std::ranges::find(side.groups, key, &Group::key);
-    if (group == side.groups.end()) group = side.groups.insert(group, {.key = key});
+    const std::string place = battleRule::placeOf(id);
+    auto group = std::ranges::find(side.groups, place, &Group::place);
+    if (group == side.groups.end())
+      group = side.groups.insert(group, {.key = name + "_" + place, .place = place});
     const double total = group->num + num;
     group->defence =
         (group->defence * group->num + armyltCtrl::armyAttr(id, ARMY_ATTR::DEFENSE).num() * num) /
@@ -71,7 +72,7 @@ Side sideOf(const Fighter& fighter) {
     group->hp = group->maxHp;
     group->troops.push_back({id, num});
   }
-  std::ranges::stable_sort(side.groups, {}, [](const Group& g) { return placeOf(g.key); });
+  std::ranges::stable_sort(side.groups, {}, [](const Group& g) { return rankOf(g.place); });
   for (const Table::Entry& e : fighter.heros()) {
     if (e.value["id"].num() <= 0) continue;
     BattleHero hero = e.value.table().copy();
@@ -177,7 +178,7 @@ Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& 
 
 }  // namespace
 
-std::string battleRule::groupKey(const Value& armyId) {
+std::string battleRule::placeOf(const Value& armyId) {
   const int type = armyltCtrl::getArmyTypr(armyId).value_or(0);
   return type == gArmyType::trap ? "9-" + std::to_string(armyltCtrl::getSoldierType(armyId))
                                  : std::to_string(type);
@@ -185,7 +186,7 @@ std::string battleRule::groupKey(const Value& armyId) {
 
 battleRule::Outcome battleRule::fight(const Fighter& attacker, const Fighter& defender,
                                       int warType) {
-  Side atk = sideOf(attacker), def = sideOf(defender);
+  Side atk = sideOf(attacker, "atk"), def = sideOf(defender, "def");
   Table rounds;
   for (int round = 1; round <= kMaxRounds && atk.foremost() && def.foremost(); ++round) {
     std::vector<Blow> ofAtk = blowsOf(atk, true, round), ofDef = blowsOf(def, false, round);

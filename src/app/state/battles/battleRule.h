@@ -19,7 +19,7 @@ struct Outcome {
 // no side falls, the defender has held his ground.
 Outcome fight(const Fighter& attacker, const Fighter& defender, int warType);
 
-// The key of the group that a troop or trap fights in.
-std::string groupKey(const Value& armyId);
+// Where the group of a troop or trap stands: one of kBattlePlaces.
+std::string placeOf(const Value& armyId);
 
 }  // namespace battleRule

@@ -6,6 +6,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/cloudPeakRead.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/hegemonRead.h"
@@ -79,3 +80,36 @@ bool mailFunctions::getIsPlayerAttack(const Value& uid, const Value& battleInfo)
     if (army["uinfo"]["id"].num() == uid.num(-1)) return true;
   return false;
 }
+
+bool mailFunctions::isOwnSuccess(const Value& mail) {
+  const Value data = mail["property"]["data"];
+  const bool isAtkWin = data["result"] == 0;
+  return getIsPlayerAttack(ownUid(), data["battleInfo"]) == isAtkWin;
+}
+
+Table mailFunctions::getHeroDatas(const Value& mail, std::string_view side) {
+  const Value battle = mail["property"]["data"]["battleInfo"];
+  const Value army = battle[side == "own" ? "attackArmyInfo" : "defenceArmyInfo"].table()[1];
+  const bool isOther = army["uinfo"]["id"].num() != double(ownUid());
+  Table heroes;
+  for (const Value& unit : army["detailInfo"].table().values())
+    if (unit["battleItemType"] == eWarObj::hero)
+      heroes.push(Table{{"id", unit["battleItemId"]},
+                        {"lv", unit["lv"].num(1)},
+                        {"star", unit["star"].num(1)},
+                        {"stage", unit["stage"].num()},
+                        {"isOther", isOther}});
+  return heroes;
+}
+
+Table mailFunctions::getHeros(const Value& mail, std::string_view side) {
+  Table heroes;
+  for (const Value& hero : getHeroDatas(mail, side).values())
+    heroes.push(Table{{"id", hero["id"]}});
+  return heroes;
+}
+
+// ---- requests
+
+// The realm's mails are all here.
+void mailFunctions::doRequestSingleMail(const Value&) {}

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/base/value.h"
 
@@ -27,5 +28,15 @@ std::string getPveLevelName(const Value& mail);
 
 // Whether the player was on the attacking side; {attackArmyInfo, defenceArmyInfo}.
 bool getIsPlayerAttack(const Value& uid, const Value& battleInfo);
+// Whether the player's own side won.
+bool isOwnSuccess(const Value& mail);
+// The heroes of the attacker ("own") or the defender ("enemy"): {id, lv, star, stage, isOther}.
+Table getHeroDatas(const Value& mail, std::string_view side);
+Table getHeros(const Value& mail, std::string_view side);  // {id}
+
+// ---- requests
+
+// Has the mail sent that a report is in: then mailMgr has it.
+void doRequestSingleMail(const Value& mailId);
 
 }  // namespace mailFunctions

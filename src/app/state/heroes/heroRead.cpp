@@ -3,6 +3,7 @@
 #include "app/constdef/heroDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
+#include "engine/pictures/sprite.h"
 
 namespace {
 
@@ -26,6 +27,14 @@ int heroRead::getHeroQuality(const Value& heroId) {
 
 std::string heroRead::getHeroHead(const Value& heroId) {
   return "hero_head_" + heroId.text() + ".png";
+}
+
+heroRead::HeroPortrait heroRead::createHeroPortraitNode(const Value& heroId, Node& parent) {
+  constexpr double kPortraitScale = 2.4;
+  Ref<Sprite> portrait = make<Sprite>(getHeroHead(heroId));
+  portrait->setScale(kPortraitScale);
+  parent.addChild(portrait);
+  return {portrait, false};
 }
 
 std::string heroRead::getHeroTypeIcon(const Value& heroId) {

@@ -5,6 +5,7 @@
 
 #include "engine/base/geometry.h"
 #include "engine/base/value.h"
+#include "engine/scene/node.h"
 
 namespace heroRead {
 
@@ -13,6 +14,13 @@ std::string getHeroName(const Value& heroId);
 int getHeroType(const Value& heroId);     // gHeroType
 int getHeroQuality(const Value& heroId);  // gHeroQuality
 std::string getHeroHead(const Value& heroId);
+// The hero in full, made as a child of that node. One that moves by itself has its feet, not its
+// middle, on its origin.
+struct HeroPortrait {
+  Ref<Node> node;
+  bool isSkeletal = false;
+};
+HeroPortrait createHeroPortraitNode(const Value& heroId, Node& parent);
 std::string getHeroTypeIcon(const Value& heroId);
 Color getHeroNameColorByQuality(const Value& heroId);
 int getItemIdByHeroId(const Value& heroId);  // the item of the hero's fragments; 0 without any

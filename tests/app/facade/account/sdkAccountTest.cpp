@@ -5,6 +5,7 @@
 
 #include "app/MyApp.h"
 #include "app/common/device/sdkHooks.h"
+#include "app/common/language/i18n.h"
 #include "app/common/services/gameFlow.h"
 #include "app/facade/account/sdkAccount.h"
 #include "app/facade/native/userSDKManager.h"
@@ -73,6 +74,17 @@ TEST_F(SdkAccountTest, WhoGetsNoAnswerMayTryAgain) {
   EXPECT_EQ(std::ranges::count(called(phone), "login"), 2);
   callFromNative("userSDKManager_sdkLoginCallBack", kAccount);
   waitForGame();
+}
+
+TEST_F(SdkAccountTest, ALateAnswerNeedsNoOtherTry) {
+  FakeNative phone("ios");
+  begin({.isPlayed = true});
+  waitForPlatform(phone);
+  step(65);
+  ASSERT_TRUE(isShown("Button_yes"));
+  callFromNative("userSDKManager_sdkLoginCallBack", kAccount);
+  waitForGame();
+  EXPECT_FALSE(reads(i18n("login_no_answer")));
 }
 
 TEST_F(SdkAccountTest, LaterNewsOfTheAccount) {

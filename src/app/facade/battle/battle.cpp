@@ -1,0 +1,300 @@
+#include "app/facade/battle/battle.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/layoutTimelines.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/tabMachine/flowScheduler.h"
+#include "app/common/tabMachine/g_t.h"
+#include "app/constdef/armyDef.h"
+#include "app/state/battles/battleInfoHelper.h"
+#include "app/state/battles/soldierConfig.h"
+#include "engine/scene/action.h"
+#include "engine/text/text.h"
+
+namespace {
+
+constexpr double kMarchTime = 2.2;
+constexpr double kRoundTime = 1.15;
+constexpr double kHeroBlow = 0.55;  // a hero's blow comes behind those of the soldiers
+constexpr double kBlowTime = 0.3;   // from the beginning of a strike to its blow
+constexpr double kShotTime = 0.16;  // of what flies
+constexpr double kLunge = 26, kLungeTime = 0.16;
+constexpr double kBarHeight = 48, kBarScale = 0.52;
+constexpr double kLossRise = 44, kLossTime = 0.8;
+constexpr double kBuffTime = 0.9, kBuffScale = 0.5;
+constexpr double kCheerTime = 1.2, kHop = 12;
+constexpr double kUp = 0, kDown = 180;  // where soldiers look
+
+Point pointOf(const Value& point) { return {point["x"].num(), point["y"].num()}; }
+
+int typeOf(const std::string& place) { return std::atoi(place.c_str()); }
+
+}  // namespace
+
+Tab battle::steps() {
+  static const Tab tab{{"s1", &battle::s1}, {"event", g_t::empty_event}, {"final", &battle::final}};
+  return tab;
+}
+
+void battle::s1(const Args& args) {
+  if (!begin(args)) return;
+  playController()->onSkip = [this](int round) { play(round); };
+  state_ = battleInfoHelper::getTestBattleInfo().table.copy();
+  placeGroups(false, args[1].table());
+  placeGroups(true, args[2].table());
+  play(0);
+}
+
+void battle::final() {
+  for (const std::vector<Group>& side : groups_)
+    for (const Group& group : side) {
+      if (group.figures) group.figures->removeFromParent();
+      if (group.bar) group.bar->closePanel();
+    }
+}
+
+void battle::placeGroups(bool isAtk, const Table& places) {
+  Node& field = stage().getBattleNodeParent();
+  Node* bars = stage().panel().node().find("Node_Battle_HpBar_Group");
+  for (const BattleScript::Group& from : script_.side(isAtk).groups) {
+    const Value place = places[from.place];
+    Group group{
+        .src = pointOf(place["src"]), .dest = pointOf(place["dest"]), .type = typeOf(from.place)};
+    if (group.type < gArmyType::trap) {
+      const int count = soldierFigures::countFor(group.type, from.num);
+      group.figures = make<soldierFigures>(group.type, count, isAtk ? kUp : kDown);
+      drive(*group.figures);
+      field.addChild(group.figures);
+    }
+    group.bar = createView<battleHpBar>();
+    group.bar->setHpBarStyle(isAtk ? "blue" : "red");
+    group.bar->setIcon(soldierConfig::getSoldierIcon(from.place));
+    group.bar->node().setScale(kBarScale);
+    group.bar->node().setPosition(group.dest + Point{0, kBarHeight});
+    if (bars) bars->addChild(group.bar.node());
+    groups(isAtk).push_back(std::move(group));
+  }
+}
+
+// ---- the course
+
+void battle::play(int round) {
+  abort("loop");
+  if (!hasStage()) return;
+  setHp(round);
+  for (bool isAtk : {false, true})
+    for (Group& group : groups(isAtk)) {
+      group.bar->node().setVisible(false);
+      if (!group.figures) continue;
+      group.figures->stopActions();
+      group.figures->stand();
+      group.figures->setPosition(round ? group.dest : group.src);
+      // Who is nearer is drawn above.
+      group.figures->setZ(int(2000 - group.dest.y));
+    }
+  call(loop(round), "loop");
+}
+
+Tab battle::loop(int round) {
+  return {
+      {"s1",
+       [this, round](Context& c) {
+         c.v.set("round", round);
+         if (round > 0) return c.start("fight1");
+         stage().resetScene();
+         c.call(stage().tabMoveBattleScene(), "camera1");
+       }},
+      {"camera2", [this](Context& c) { c.call(stage().tabPrepare(), "s2"); }},
+      // The screen ends "s2" when the player has seen enough of the heroes.
+      {"s3",
+       [this](Context& c) {
+         c.call(stage().tabShowRandomBattleEnEff(), "ambience");
+         c.call(g_t::join(march(), stage().tabShowHeadIcon()), "s4");
+       }},
+      {"s5", [this](Context& c) { c.call(stage().tabShowBattleBuff(), "buffs1"); }},
+      {"buffs2", [](Context& c) { c.start("fight1"); }},
+      {"fight1",
+       [this](Context& c) {
+         const int round = c.v["round"].integer();
+         if (round >= int(script_.rounds.size())) return c.thenStart("end1");
+         c.v.set("round", round + 1);
+         c.call(fight(round), "fight2");
+       }},
+      {"fight3", [](Context& c) { c.thenStart("fight1"); }},
+      {"end1",
+       [this](Context& c) {
+         setHp(int(script_.rounds.size()));
+         c.call(tabPlayWinCheer(), "end2");
+       }},
+      {"end3", [this](Context& c) { c.call(tabShowResult(), "end4", {"answer"}); }},
+      {"end5",
+       [this](Context& c) {
+         if (c.v["answer"] == "replay") return run(0, [this] { play(0); });
+         if (hasStage() && stage().onBattleEnd) stage().onBattleEnd();
+       }},
+  };
+}
+
+// Runs once the present steps have returned.
+void battle::run(double after, Fn<void()> call) {
+  getScheduler().getEngineScheduler().after(after,
+                                            [self = Weak<battle>(this), call = std::move(call)] {
+                                              if (self && !self->isStopped()) call();
+                                            });
+}
+
+Tab battle::march() {
+  return {
+      {"s1",
+       [this](Context& c) {
+         for (bool isAtk : {false, true})
+           for (Group& group : groups(isAtk)) {
+             group.bar->node().setVisible(group.hp > 0);
+             if (!group.figures) continue;
+             group.figures->walk();
+             group.figures->run(moveTo(kMarchTime, group.dest));
+           }
+         c.call(g_t::delay(kMarchTime), "s2");
+       }},
+      {"s3",
+       [this](Context&) {
+         for (bool isAtk : {false, true})
+           for (Group& group : groups(isAtk))
+             if (group.figures) group.figures->stand();
+       }},
+  };
+}
+
+Tab battle::fight(int round) {
+  return {{"s1", [this, round](Context& c) {
+             std::vector<BattleScript::Hit> losses;  // of a group, by soldiers or by heroes
+             for (const BattleScript::Hit& hit : script_.rounds[std::size_t(round)]) {
+               run(hit.by < 0 ? kHeroBlow : 0, [this, hit] { strike(hit); });
+               auto same = std::ranges::find_if(losses, [&](const BattleScript::Hit& loss) {
+                 return loss.isAtk == hit.isAtk && loss.to == hit.to &&
+                        (loss.by < 0) == (hit.by < 0);
+               });
+               if (same == losses.end()) {
+                 losses.push_back(hit);
+               } else {
+                 same->hp += hit.hp;
+               }
+             }
+             for (const BattleScript::Hit& loss : losses)
+               run(kBlowTime + (loss.by < 0 ? kHeroBlow : 0), [this, loss] { land(loss); });
+             for (double begin : {0.0, kHeroBlow})
+               run(begin + kBlowTime, [this] { refreshLords(); });
+             c.call(g_t::delay(kRoundTime), "wait");
+           }}};
+}
+
+// ---- blows
+
+void battle::strike(const BattleScript::Hit& hit) {
+  if (hit.by < 0 || !hasStage()) return;
+  Group& by = groups(hit.isAtk)[std::size_t(hit.by)];
+  const Group& to = groups(!hit.isAtk)[std::size_t(hit.to)];
+  const Point way = to.dest - by.dest;
+  if (by.figures) {
+    by.figures->look(std::atan2(way.x, way.y) * 180 / M_PI);
+    by.figures->strike();
+  }
+  if (soldierFigures::isShooting(by.type)) {
+    Ref<Node> shot = VornDCreateCSBNode("battleShot");
+    if (!shot) return;
+    drive(*shot);
+    stage().getBattleNodeParent().addChild(shot, 3000);
+    call(stage().tabMoveNodeToPos(by.dest, to.dest, shot), "shot");
+    run(kShotTime, [shot] { shot->removeFromParent(); });
+  } else if (const double length = std::hypot(way.x, way.y); by.figures && length > 0) {
+    const Point lunge = way * (kLunge / length);
+    by.figures->run(sequence(
+        {moveTo(kLungeTime, by.dest + lunge), delay(kLungeTime), moveTo(kLungeTime, by.dest)}));
+  }
+}
+
+void battle::land(const BattleScript::Hit& hit) {
+  if (!hasStage()) return;
+  Group& to = groups(!hit.isAtk)[std::size_t(hit.to)];
+  to.hp = std::max(to.hp - hit.hp, 0.0);
+  updateGroup(!hit.isAtk, hit.to);
+  showLoss(hit, to);
+}
+
+void battle::showLoss(const BattleScript::Hit& hit, const Group& group) {
+  const bool isSkill = hit.by < 0;
+  Node* layer =
+      stage().panel().node().find(isSkill ? "Damage_Skill_Text_Group" : "Damage_Common_Text_Group");
+  Ref<Node> loss = VornDCreateCSBNode(isSkill ? "battleSkillLoss" : "battleLoss");
+  if (!layer || !loss) return;
+  loss->at<Text>("Text_loss").setText("-" + thousandsText(std::floor(hit.hp)));
+  loss->setPosition(group.dest);
+  drive(*loss);
+  layer->addChild(loss);
+  loss->run(sequence({moveBy(kLossTime, {0, kLossRise}), removeSelf()}));
+}
+
+void battle::updateGroup(bool isAtk, int place) {
+  Group& group = groups(isAtk)[std::size_t(place)];
+  const BattleScript::Group& whole = script_.side(isAtk).groups[std::size_t(place)];
+  group.bar->updateHp(group.hp);
+  if (group.hp <= 0) group.bar->node().setVisible(false);
+  if (!group.figures) return;
+  const int all = soldierFigures::countFor(group.type, whole.num);
+  group.figures->setAlive(whole.hp > 0 ? int(std::ceil(all * group.hp / whole.hp)) : 0);
+}
+
+void battle::setHp(int round) {
+  for (bool isAtk : {false, true}) {
+    const std::vector<double> left = script_.hpAfter(isAtk, round);
+    for (std::size_t i = 0; i < left.size(); ++i) {
+      Group& group = groups(isAtk)[i];
+      group.hp = left[i];
+      group.bar->initData(Args{group.hp, script_.side(isAtk).groups[i].hp});
+      updateGroup(isAtk, int(i));
+    }
+  }
+  refreshLords();
+}
+
+void battle::refreshLords() {
+  if (!hasStage()) return;
+  double left[2] = {0, 0};
+  for (bool isAtk : {false, true})
+    for (const Group& group : groups(isAtk)) left[isAtk] += group.hp;
+  state_.set("curAttackHp", left[true]);
+  state_.set("curDefenceHp", left[false]);
+  stage().refreshView(state_);
+}
+
+// ---- what the screen asks for
+
+Tab battle::tabShowStartBuff(const Table& buffs) {
+  return {
+      {"s1",
+       [this, buffs](Context& c) {
+         for (bool isAtk : {false, true})
+           for (std::size_t i = 0; i < groups(isAtk).size(); ++i) {
+             const Group& group = groups(isAtk)[i];
+             if (!buffs.has(script_.side(isAtk).groups[i].key) || group.hp <= 0) continue;
+             c.call(group.bar->tabAddStartBuff("battle_buff_attack.png", kBuffScale, "buff", 0),
+                    "buff");
+           }
+         c.call(g_t::delay(kBuffTime), "s2");
+       }},
+      {"s3", [](Context& c) { c.thenStop(); }},
+  };
+}
+
+Tab battle::tabPlayWinCheer() {
+  return {{"s1", [this](Context& c) {
+             for (const Group& group : groups(isAtkWin()))
+               if (group.figures && group.hp > 0)
+                 group.figures->run(jumpTo(kCheerTime, group.dest, kHop, 4));
+             c.call(g_t::delay(kCheerTime), "cheer");
+           }}};
+}

@@ -1,0 +1,49 @@
+// Plays the record of a battle: the soldiers march up, strike round by round, fall, and the winners
+// cheer. It is called with the screen and the places of the groups, first the defender's: {src,
+// dest}, each {x, y}, by place.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/facade/battle/battleEngine.h"
+#include "app/facade/battle/battleHpBar.h"
+#include "app/facade/battle/soldierFigures.h"
+
+class battle : public battleEngine {
+ public:
+  Tab tabShowStartBuff(const Table& buffs) override;
+  Tab tabPlayWinCheer() override;
+  const char* className() const override { return "battle"; }
+
+ protected:
+  Tab steps() override;
+
+ private:
+  struct Group {
+    Ref<soldierFigures> figures;  // null for towers and traps, which the screen shows
+    Handle<battleHpBar> bar;
+    Point src, dest;
+    int type = 0;
+    double hp = 0;
+  };
+  void s1(const Args& args);
+  void final();
+  void play(int round);  // from that round on, with all that comes before when it is the first
+  Tab loop(int round);
+  Tab march();
+  Tab fight(int round);
+
+  std::vector<Group>& groups(bool isAtk) { return groups_[isAtk ? 0 : 1]; }
+  void placeGroups(bool isAtk, const Table& places);
+  void setHp(int round);
+  void strike(const BattleScript::Hit& hit);
+  void land(const BattleScript::Hit& hit);
+  void showLoss(const BattleScript::Hit& hit, const Group& group);
+  void updateGroup(bool isAtk, int place);
+  void refreshLords();
+  void run(double after, Fn<void()> call);
+
+  std::vector<Group> groups_[2];
+  Table state_;
+};

@@ -1,0 +1,5 @@
+// What the guide keeps from a player who watches his first battles.
+#pragma once
+
+inline bool g_guide_hide_battle_btn = false;  // speed and return
+inline bool g_guide_hide_return_btn = false;

@@ -1,0 +1,16 @@
+// Those who are no players, as the defenders of a battle: a level of the island, a stronghold's
+// hero, a robot, a monster.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/node.h"
+
+// Shows the defender's head on an image. `mail` is the report of the battle, if there is one.
+void showDefenderHead(Node& image, const Value& battleInfo, const Value& mail);
+// His name; empty when the player's own name holds.
+std::string defenderName(const Value& battleInfo, const Value& mail);
+// "Hydra Lv.12"
+std::string conquestMonsterName(const Value& monsterId);
+// Whether the computer defends.
+bool isNpcBattle(const Value& battleInfo);

@@ -1,0 +1,12 @@
+// The reports that mails hold, opened from elsewhere.
+#pragma once
+
+#include "engine/base/value.h"
+
+namespace mailFunctions {
+
+// Fetches a report and shows it, or tells that it is no longer kept; then false. `playerId` is
+// whoever shared it.
+bool doRequestMailReport(const Value& mailId, const Value& needView, const Value& playerId);
+
+}  // namespace mailFunctions

@@ -1,0 +1,139 @@
+#include "app/facade/battle/soldierFigures.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/armyDef.h"
+#include "app/state/world/worldMapDefine.h"
+#include "engine/pictures/spriteFrames.h"
+
+namespace {
+
+constexpr const char* kSheet = "art/battle/soldiers";
+constexpr const char* kActs[] = {"yd", "gj", "sw"};  // in the pictures' names
+constexpr double kPictureTime = 0.09, kFallTime = 0.6, kLieTime = 0.8;
+constexpr double kFeet = 6;  // of a figure, above its picture's lower edge
+constexpr int kRow = 4;
+
+bool isLarge(int type) {
+  using namespace gArmyType;
+  return type == cavalry || type == cavalryArrow || type == charists || type == siegeVehicles;
+}
+
+Size spaceOf(int type) { return isLarge(type) ? Size{32, 21} : Size{21, 15}; }
+
+}  // namespace
+
+soldierFigures::soldierFigures(int type, int count, double rotation)
+    : type_(type >= gArmyType::infantryDf && type <= gArmyType::siegeVehicles
+                ? type
+                : gArmyType::infantryDf),
+      alive_(count) {
+  const Size space = spaceOf(type_);
+  const int rows = (count + kRow - 1) / kRow;
+  for (int i = 0; i < count; ++i) {
+    const int row = i / kRow, inRow = std::min(count - row * kRow, kRow);
+    const double shift = row % 2 ? space.width * 0.25 : -space.width * 0.25;
+    figures_.push_back({{(i % kRow - (inRow - 1) / 2.0) * space.width + (rows > 1 ? shift : 0),
+                         ((rows - 1) / 2.0 - row) * space.height},
+                        (i * 5 % 8) * 0.06});
+  }
+  look(rotation);
+}
+
+int soldierFigures::countFor(int type, double soldiers) {
+  const int most = isLarge(type) ? 8 : 12;
+  return soldiers <= 0 ? 0 : std::clamp(int(std::sqrt(soldiers) / 3), 1, most);
+}
+
+bool soldierFigures::isShooting(int type) {
+  using namespace gArmyType;
+  return type == cavalryArrow || type == archer || type == crossbow || type >= siegeVehicles;
+}
+
+// Soldiers are drawn looking up, down, to the left and between.
+void soldierFigures::look(double rotation) {
+  rotation_ = std::fmod(std::fmod(rotation, 360) + 360, 360);
+  isFlipped_ = rotation_ > 0 && rotation_ < 180;
+  if (isOnStage()) findPictures();
+}
+
+void soldierFigures::onEnter() {
+  SpriteFrames::get().loadSheet(kSheet);
+  findPictures();
+}
+
+void soldierFigures::onExit() {
+  pictures_ = {};
+  SpriteFrames::get().unloadSheet(kSheet);
+}
+
+void soldierFigures::findPictures() {
+  const double fromUp = rotation_ > 180 ? 360 - rotation_ : rotation_;
+  const std::string angle = std::to_string(int(std::lround(fromUp / 45)) * 45);
+  const std::string image = worldMapDefine::getSoliderImageNameByType(type_);
+  for (std::size_t act = 0; act < pictures_.size(); ++act)
+    for (std::size_t i = 0; i < kPictures; ++i)
+      pictures_[act][i] = spriteFrame(image + "_" + kActs[act] + "_" + angle + "_0" +
+                                      std::to_string(i + 1) + ".png");
+}
+
+void soldierFigures::begin(Act act) {
+  act_ = act;
+  since_ = scheduler().time();
+}
+
+void soldierFigures::setAlive(int count) {
+  count = std::clamp(count, 0, int(figures_.size()));
+  // The foremost fall first.
+  for (int i = 0; i < int(figures_.size()); ++i) {
+    double& fellAt = figures_[std::size_t(i)].fellAt;
+    const bool isAlive = i >= int(figures_.size()) - count;
+    fellAt = isAlive ? -1 : fellAt < 0 ? scheduler().time() : fellAt;
+  }
+  alive_ = count;
+}
+
+const SpriteFrame* soldierFigures::picture(const Figure& figure, double now) const {
+  if (figure.fellAt >= 0) {
+    const double time = now - figure.fellAt;
+    if (time > kFallTime + kLieTime) return nullptr;
+    const int place = std::min(int(time / kFallTime * kPictures), kPictures - 1);
+    return pictures_[2][std::size_t(place)].get();
+  }
+  const double time = now - since_;
+  const int place = int((time + (act_ == Act::Walk ? figure.delay : 0)) / kPictureTime);
+  switch (act_) {
+    case Act::Walk:
+      return pictures_[0][std::size_t(place % kPictures)].get();
+    case Act::Strike:
+      if (place < kPictures) return pictures_[1][std::size_t(place)].get();
+      break;
+    default:
+      break;
+  }
+  return pictures_[0][0].get();
+}
+
+void soldierFigures::draw(Canvas& canvas) {
+  const double now = scheduler().time();
+  Texture* texture = nullptr;
+  vertices_.clear();
+  for (const Figure& figure : figures_) {
+    const SpriteFrame* frame = picture(figure, now);
+    if (!frame || !frame->texture) continue;
+    texture = frame->texture.get();
+    const float across = 1.f / float(texture->width()), down = 1.f / float(texture->height());
+    float u = float(frame->area.x) * across, v = float(frame->area.right()) * across;
+    if (isFlipped_) std::swap(u, v);
+    const float top = float(frame->area.y) * down, bottom = float(frame->area.top()) * down;
+    const float left = float(figure.at.x - frame->size.width / 2);
+    const float low = float(figure.at.y - kFeet);
+    const float right = left + float(frame->size.width), high = low + float(frame->size.height);
+    vertices_.push_back({left, low, u, bottom, {}});
+    vertices_.push_back({right, low, v, bottom, {}});
+    vertices_.push_back({right, high, v, top, {}});
+    vertices_.push_back({left, high, u, top, {}});
+  }
+  if (texture) canvas.quads(texture, vertices_.data(), int(vertices_.size()));
+}

@@ -1,0 +1,53 @@
+// How one battle ended: who won, and what became of each side's heroes and troops.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/lists/commonLayout.h"
+#include "app/state/battles/mailMgr.h"
+#include "engine/text/text.h"
+
+class battleResultView : public touchBaseView {
+ public:
+  using basePanel::initData;
+  void initData(const Args& data) override;  // {mail}
+  // The step of a flow that shows {mail}: outputs "replay" or "quit". Whoever runs it shows the
+  // panel.
+  Value tabShowResult(const Value& mailData, bool isWin);
+  void initWithData(const Table& battleInfo, const Value& mail, bool isWin);
+  void initWinOrLost(bool isWin);
+  std::string getStrongHoldName(const Value& mailData) const;
+
+  void onCloseByReturnBtn() override;
+  void onExitPanel() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  struct Side {
+    Table uinfo;
+    Table heroInfo, armyInfo;
+  };
+  static Side split(const Value& army, bool isAttacker);
+  void begin(const Value& mailData, bool isWin);
+  void nameDefender(const Value& mail);
+
+  Table _updateScrollData() const;
+  void _refreshScroll();
+  void refreshCell(Node& cell, const Table& entry);
+  void refreshTitleCell(Node& cell, const Value& uinfo, const char* side);
+  void refreshTitleHeadCell(Node& cell);
+  void refreshArmyCell(Node& cell, const Value& item);
+  void refreshHeroCell(Node& cell, const Table& heroes);
+  void refreshHero(Node& slot, const Value& hero);
+
+  Child<Node> ok_{this, "Button_ok"};
+  Child<Node> close_{this, "Button_Close"};
+  Child<ScrollView> scroll_{this, "ScrollView_content"};
+  Ref<eventTable> rows_ = make<eventTable>();
+  Side atk_, def_;
+  std::optional<FlowEnd> step_;  // while somebody waits for the answer
+};

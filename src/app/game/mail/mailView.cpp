@@ -1,0 +1,190 @@
+// The player's mails: a list, and what one of them says. Reports of battles can be watched.
+#include <vector>
+
+#include "app/common/language/i18n.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/session/gamePlayerHeadManager.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/lists/pagedList.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/mailDef.h"
+#include "app/facade/battle/battleReplays.h"
+#include "app/facade/battle/defenderNames.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailCtrl.h"
+#include "app/state/chat/mailFunctions.h"
+#include "app/state/player/ownUid.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr Size kRow{600, 104};
+
+bool isReport(const Mail& mail) { return mail.property().data()["battleInfo"].isTable(); }
+
+bool isOwnAttack(const Mail& mail) {
+  return mailFunctions::getIsPlayerAttack(ownUid(), mail.property().data()["battleInfo"]);
+}
+
+std::string nameOf(const Value& side) {
+  return mailFunctions::getWrappedName(side["allianceInfo"]["abbr"], side["uinfo"]["nickName"]);
+}
+
+std::string titleOf(const Mail& mail) {
+  const Table data = mail.property().data();
+  if (isReport(mail)) {
+    const bool isAttack = isOwnAttack(mail), isWon = mailFunctions::isOwnSuccess(mail);
+    const char* key = isAttack ? isWon ? "mail_attack_won" : "mail_attack_lost"
+                      : isWon  ? "mail_defence_won"
+                               : "mail_defence_lost";
+    return i18n(key, {{"name", nameOf(data[isAttack ? "playerInfo2" : "playerInfo1"])}});
+  }
+  if (mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE)
+    return i18n("mail_invitation", {{"name", data["uinfo"]["allianceAbbr"]}});
+  const Value writer = data["playerInfo"];
+  return writer.isTable()
+             ? mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"])
+             : i18n("mail_notice");
+}
+
+std::string textOf(const Mail& mail) {
+  const Table data = mail.property().data();
+  if (mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE)
+    return i18n("mail_invitation_text", {{"name", data["uinfo"]["allianceAbbr"]}});
+  return data["content"].text();
+}
+
+int pictureOf(const Mail& mail) {
+  enum { kAttack = 1, kDefence, kLetter, kArena, kInvitation };
+  if (mail.property().mailType() == gMailType::ARENA_BATTLE) return kArena;
+  if (isReport(mail)) return isOwnAttack(mail) ? kAttack : kDefence;
+  return mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE ? kInvitation : kLetter;
+}
+
+}  // namespace
+
+class mailView : public basePanel {
+ public:
+  void initWithData() {
+    mails_.clear();
+    const List<Mail> all = module<mailMgr>().getMails();
+    for (int i = all.size(); i > 0; --i) mails_.push_back(all[i]);
+    std::ranges::stable_sort(mails_, std::ranges::greater(),
+                             [](const Mail& mail) { return mail.property().time(); });
+    isArena_ = false;
+    showList();
+  }
+  // The reports of an arena's fight, a mail each round.
+  void initWithArena(const Table& mailIdList, const Value&) {
+    mails_.clear();
+    for (const Value& id : mailIdList.values())
+      if (auto mail = module<mailMgr>().query(id)) mails_.push_back(*mail);
+    isArena_ = true;
+    showList();
+  }
+  void initWithReport(const Value& mail) {
+    shown_ = mail;
+    if (shown_.getID()) module<mailCtrl>().viewMail(shown_.getID());
+    showMail();
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    useController = true;
+    showTitle(*this, i18n("mainUI_mail"));
+    list_ = createView<pagedList>(&node().at("Top_Size_ScrollView_mails"));
+    list_->init(
+        {.row = kRow, .left = 20}, [this](int) { return makeRow(); },
+        [this](int i, Node& row) { fillRow(row, mails_[std::size_t(i)]); });
+    VornDEnterBattleToHidePanel(*this);
+    bindClick(node().at("Button_back"), [this] { initWithData(); });
+    bindClick(node().at("Button_watch"), [this] { watch(); });
+    bindClick(node().at("Button_details"), [this] {
+      openPanel("battleResultView", {Table{{"mail", shown_}}});
+    });
+    bindClick(node().at("Button_watchAll"),
+              [] { VornDSendMessage("MESSAGE_UI_ARENA_PLAY_BATTLE_REPORT"); });
+    initWithData();
+  }
+
+ private:
+  void showPage(bool isList) {
+    node().at("Node_mail").setVisible(!isList);
+    node().at("Top_Size_ScrollView_mails").setVisible(isList);
+    node().at("Text_none").setVisible(isList && mails_.empty());
+    node().at("Button_watchAll").setVisible(isList && isArena_ && !mails_.empty());
+  }
+
+  void showList() {
+    showPage(true);
+    list_->show(int(mails_.size()));
+  }
+
+  Ref<Node> makeRow() {
+    Ref<Node> row = node().at("Node_row").clone();
+    row->setVisible(true);
+    return row;
+  }
+
+  void fillRow(Node& row, const Mail& mail) {
+    row.at("Image_kind").showFrame("mail_kind_" + std::to_string(pictureOf(mail)) + ".png");
+    setChildText(row, "Text_title", titleOf(mail));
+    setChildText(row, "Text_time",
+                 VornDConvertTimeToDate(mail.property().time(), false, true, true));
+    row.at("Image_new").setVisible(!mail.property().isRead());
+    bindCellTap(row.at("Image_row"), [this, mail] { initWithReport(mail); });
+  }
+
+  void showMail() {
+    showPage(false);
+    const bool hasBattle = isReport(shown_);
+    setChildText(node(), "Text_mailTitle", titleOf(shown_));
+    node().at("Node_report").setVisible(hasBattle);
+    node().at("Node_letter").setVisible(!hasBattle);
+    if (!hasBattle) return setChildText(node(), "Text_letter", textOf(shown_));
+    const Table data = shown_.property().data();
+    const bool isAtkWin = data["result"] == 0;
+    showSide("Atk", data["playerInfo1"], data["battleInfo"]["attackArmyInfo"], isAtkWin);
+    showSide("Def", data["playerInfo2"], data["battleInfo"]["defenceArmyInfo"], !isAtkWin);
+    node().at("Button_watch").setVisible(!data["recordKey"].text().empty());
+  }
+
+  void showSide(const std::string& side, const Value& player, const Value& armies, bool isWinner) {
+    double soldiers = 0, killed = 0, left = 0;
+    for (const Value& army : armies.table().values())
+      for (const Value& item : army["detailInfo"].table().values()) {
+        killed += item["kill"].num();
+        left += item["survive"].num();
+        soldiers += item["survive"].num() + item["lost"].num() + item["wounded"].num();
+      }
+    const Value lord = player["uinfo"];
+    VornDGetHeadFromManager(&node().at("Image_head" + side), lord["iconID"], lord["avatar"], false,
+                            lord["id"]);
+    setChildText(node(), "Text_name" + side, nameOf(player));
+    node().at("Image_won" + side).setVisible(isWinner);
+    setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers));
+    setChildText(node(), "Text_killed" + side, thousandsText(killed));
+    setChildText(node(), "Text_left" + side, thousandsText(left));
+  }
+
+  void watch() {
+    if (c() && !c()->hasSub("watch")) c()->call(gTabReplayBattle(shown_), "watch");
+  }
+
+  std::vector<Mail> mails_;
+  Mail shown_;
+  bool isArena_ = false;
+  Handle<pagedList> list_;
+};
+
+VIEW_CLASS(mailView);
+VIEW_OPERATION(mailView, initWithData);
+VIEW_OPERATION(mailView, initWithArena);
+VIEW_OPERATION(mailView, initWithReport);
+VIEW_SAMPLE(mailView, [] { return Args{}; });

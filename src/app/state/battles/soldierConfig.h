@@ -1,0 +1,13 @@
+// How the groups of a battle are shown.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace soldierConfig {
+
+// The picture of a group's kind, by the group's key.
+std::string getSoldierIcon(const Value& key);
+
+}  // namespace soldierConfig

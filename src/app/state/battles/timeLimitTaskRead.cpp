@@ -1,0 +1,7 @@
+#include "app/state/battles/timeLimitTaskRead.h"
+
+#include "app/state/world/worldMapDefine.h"
+
+std::string timeLimitTaskRead::getQuestConquerName(const Value& monsterId) {
+  return "monster_name_" + std::to_string(worldMapDefine::getMonsterKind(monsterId));
+}
