@@ -15,6 +15,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/facade/battle/battleReplays.h"
 #include "app/game/arena/arenaRows.h"
 #include "app/game/arena/arenaTeamsView.h"
 #include "app/state/arena/arenaCtrl.h"
@@ -173,8 +174,17 @@ class arenaFightView : public arenaTeamsView {
                if (!(error == gErrDef::Err_None)) return refused(error);
                c.start("battle1");
              }},
-            {"battle1", [](Context&) {}},
-            {"battle2",
+            {"battle1",
+             [this](Context& c) {
+               const Value result = c.v["reply"]["data"]["result"];
+               Ref<Context> replay;
+               if (!tick_->isVisible())
+                 replay = VornDStartArenaBatterReport(result["briefReports"], false,
+                                                      c.v["reply"]["data"]["redis"]);
+               if (!replay) return c.start("result1");
+               c.call(replay->tabProxy(), "result0");
+             }},
+            {"result1",
              [this](Context& c) {
                openPanel("arenaBattleResultView", {c.v["reply"]["data"]});
                closePanel();
