@@ -51,10 +51,13 @@ void askPlatform() {
   userSDKManager::login(isDesktop() ? json::write(gSvrConfig()["desktopAccount"]) : "");
 }
 
+Weak<basePanel> anotherTry;  // the box that offers it
+
 void offerAnotherTry() {
   if (VornDSearchPanelFromManagerByName("commonPromptBox")) return;
-  VornDShowLoginFailBox("loginTimeout", i18n("login_no_answer"), true,
-                        [] { userSDKManager::userid ? VornDStartLoginServer() : askPlatform(); });
+  anotherTry = VornDShowLoginFailBox("loginTimeout", i18n("login_no_answer"), true, [] {
+                 userSDKManager::userid ? VornDStartLoginServer() : askPlatform();
+               }).get();
 }
 
 }  // namespace
@@ -82,6 +85,7 @@ const Tab& loginTab() {
       {"s5",
        [](Context& c) {
          c.abort("late2");
+         if (anotherTry) anotherTry->closePanel();
          VornDCloseLoading();
          addProgress(gLoginRangeTbl::connectServer, kWholeRange);
          c.call(g_t::delay(kSecondsToLook), "s6");

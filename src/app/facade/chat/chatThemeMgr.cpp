@@ -5,6 +5,8 @@
 #include "app/constdef/chatNodeDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"
+#include "app/facade/chat/chatTranslateMgr.h"
+#include "app/facade/chat/parsers/chatDataParser.h"
 
 CHAT_MANAGER(chatThemeMgr);
 
@@ -47,6 +49,10 @@ void chatThemeMgr::updateBubbleTheme(int chatChannel, int chatSet, const Value& 
     record.bubbleId(record.oriBubbleId());
     record.bubbleId(chatFunctions::getShowBubbleId(record).bubbleId);
     record.showBubbleId(record.bubbleId());
+    chatDataParser::setMarkup(record);
+    record.tHtmlText({});
+    if (record.isShowTranslate().isTrue())
+      chatMgr<chatTranslateMgr>().showTranslate(record, {.ignoreUpdateScroll = true});
     if (row) row->reInit(true);
   }
   VornDSendMessage("MESSAGE_CHAT_UPDATE_SCROLLVIEW",

@@ -27,7 +27,7 @@ struct Place {
 };
 Place analyzeBlock(std::string_view text) {
   static const TextPattern file("/(%w+%.%w+)"), line(":(%d+)"), func("'([^']*)'");
-  if (text.find('[') != text.npos || text.find("C]") != text.npos) return {.file = "[C]"};
+  if (text.find("C]") != text.npos || text.find("[]") != text.npos) return {.file = "[C]"};
   auto first = [text](const TextPattern& pattern) {
     auto found = pattern.find(text);
     return found ? Value(found->captures[0]) : Value();

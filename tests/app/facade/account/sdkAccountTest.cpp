@@ -5,8 +5,12 @@
 
 #include "app/MyApp.h"
 #include "app/common/device/sdkHooks.h"
+#include "app/common/language/i18n.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/operateDef.h"
 #include "app/facade/account/sdkAccount.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/overall/serverproxy.h"
@@ -52,6 +56,16 @@ TEST_F(SdkAccountTest, APhonesPlayerComesInWhenThePlatformKnowsHim) {
     EXPECT_EQ(sdkHooks().deviceId(), "d1");
     EXPECT_GE(userSDKManager::timeInfo()["t_sdk"]["tend"].num(),
               userSDKManager::timeInfo()["t_sdk"]["tbegin"].num());
+    for (const char* report : {"reportGameUserInfo", "reportOnline"})
+      EXPECT_EQ(
+          std::ranges::count(called(phone), platform == std::string("ios") &&
+                                                    report == std::string("reportGameUserInfo")
+                                                ? "reportGameUserInfoWithData"
+                                                : report),
+          1);
+    VornDSendMessage("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                     {{"bid", BUILDID::CASTLE}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+    EXPECT_EQ(called(phone).back(), "reportCastleLevel") << "of level " << gGetCastleLv();
     userSDKManager::showUserCenter();
     EXPECT_EQ(called(phone).back(), "showUserCenter") << "its pages are open now";
   }
@@ -73,6 +87,17 @@ TEST_F(SdkAccountTest, WhoGetsNoAnswerMayTryAgain) {
   EXPECT_EQ(std::ranges::count(called(phone), "login"), 2);
   callFromNative("userSDKManager_sdkLoginCallBack", kAccount);
   waitForGame();
+}
+
+TEST_F(SdkAccountTest, ALateAnswerNeedsNoOtherTry) {
+  FakeNative phone("ios");
+  begin({.isPlayed = true});
+  waitForPlatform(phone);
+  step(65);
+  ASSERT_TRUE(isShown("Button_yes"));
+  callFromNative("userSDKManager_sdkLoginCallBack", kAccount);
+  waitForGame();
+  EXPECT_FALSE(reads(i18n("login_no_answer")));
 }
 
 TEST_F(SdkAccountTest, LaterNewsOfTheAccount) {

@@ -398,6 +398,7 @@ TEST_F(NativeServicesTest, StacksAreReadLineByLine) {
       {"  [C]: in function 'error'", "[C] error -1 -1"},
       {"src/app/common/fabric.cc:12: in function <src/app/common/fabric.cc:10>",
        "fabric.cc ? 12 10"},
+      {"[string \"app/main.cc\"]:5: in function 'run'", "main.cc run 5 -1"},
       {"a/b_c.cc:7: in function 'go'", "? go 7 -1"},
       {"a/main.cc:3: in main chunk", "main.cc main chunk 3 -1"},
       {"(...tail calls...)", "? (tail call) -1 -1"},

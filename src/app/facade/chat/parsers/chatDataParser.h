@@ -82,6 +82,8 @@ ChatRecord newRecord(int chatTypeUI);
 void setSide(ChatRecord& record, bool isOwnSide);
 void setDresses(ChatRecord& record, const Table& source, bool withProperty);
 void setTime(ChatRecord& record, const Value& date, bool withMark = true);
+// What the line says, with links in the colour of its bubble.
+void setMarkup(ChatRecord& record);
 // Side, bubble, node type, markup, name and channel, from what the line holds by now.
 void finish(ChatRecord& record);
 

@@ -83,6 +83,14 @@ void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMar
   record.time(withMark ? _p(text) : text);
 }
 
+void chatDataParser::setMarkup(ChatRecord& record) {
+  // What the server writes may be markup already; of a player's words only the plain form counts.
+  Value plain = record.oriContent();
+  record.htmlText(wrapHtmlRichText(
+      record, record.isSysMsg() || !plain.isText() ? record.content() : plain.text()));
+  record.table.set("text", record.table["htmlText"]);
+}
+
 void chatDataParser::finish(ChatRecord& record) {
   record.direction(record.align() == 0 ? gChatDirection::left : gChatDirection::right);
   record.table.set("bottomText", record.table["time"]);
@@ -90,11 +98,7 @@ void chatDataParser::finish(ChatRecord& record) {
   record.bubbleId(chatFunctions::getShowBubbleId(record).bubbleId);
   record.showBubbleId(record.bubbleId());
   record.nodeType(getNodeType(record));
-  // What the server writes may be markup already; of a player's words only the plain form counts.
-  Value plain = record.oriContent();
-  record.htmlText(wrapHtmlRichText(
-      record, record.isSysMsg() || !plain.isText() ? record.content() : plain.text()));
-  record.table.set("text", record.table["htmlText"]);
+  setMarkup(record);
   record.chatChannel(gChatTypeUI2ChatChannel(record.chatType()));
   record.name(record.chatChannel() == gChatChannel::ALLIANCE
                   ? record.nickName()

@@ -8,6 +8,8 @@
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/services/atLogin.h"
+#include "app/facade/chat/chatDataClient.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/translateCtrl.h"
@@ -70,6 +72,9 @@ const NativeCallback entry("chatSDKManager_SDK2ClientCallBack", &chatSDKManager_
   };
   return true;
 }();
+
+// A logout ends what it listens to.
+const FeatureEntry<AtLogin> listen({[](Context&) { chatDataClient::get().init(); }});
 
 // What the chat's own modules ask by name.
 READER_OPERATION(chatSDKManager, AddMessage);

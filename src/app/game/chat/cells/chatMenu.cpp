@@ -67,6 +67,13 @@ class chatMenu : public touchBaseView {
     });
   }
 
+  // Operations alone: the menu stays in its default place.
+  void initData(const Args& data) override {
+    ChatMenuData menu;
+    for (const Value& id : data[0].table().values()) menu.menus.push_back(id.integer());
+    init(menu);
+  }
+
   void init(const ChatMenuData& data) {
     data_ = data;
     isRA_ = data.isRA.value_or(VornDFIsRA());
@@ -201,6 +208,12 @@ class chatMenu : public touchBaseView {
   Child<Image> pointer_{this, "Image_pointer"};
 };
 VIEW_CLASS(chatMenu);
+VIEW_SAMPLE(chatMenu, [] {
+  using namespace chatConst::OpId;
+  return Args{
+      Table::list({OpCopy, OpTranslate, OpCommonView, OpShield, OpReportHeadImg, OpReport})};
+});
+VIEW_PHASE(chatMenu, single, [] { return Args{Table::list({chatConst::OpId::OpCopy})}; });
 
 }  // namespace
 

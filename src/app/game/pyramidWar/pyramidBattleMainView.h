@@ -1,0 +1,151 @@
+// The pyramid war's main screen: it follows the season, from signing up to the battle. It stands by
+// itself, or as a page of the battle hub.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/timerLabel.h"
+#include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+#include "engine/widgets/button.h"
+
+class pyramidBattleMainView : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  // Reads the state anew. The hub hands over its own entry, which says nothing here.
+  void initData(const Args& = {}) override;
+
+  // ---- as a page of the hub: it has come to the middle, or stands beside it
+  void dealPageForcused();
+  void dealPageNotForcused();
+
+ protected:
+  // What the second edition has otherwise.
+  struct Look {
+    double titleWidth;
+    // Tabs: to choose, chosen, locked.
+    Color tab, chosenTab, lockedTab;
+    // Of an opponent: what the value says, and the rest.
+    const char *value, *rest;
+    // Slots that the alliance has, and those that it lacks.
+    Color slot, emptySlot;
+    double slots[3], signUp;  // their heights, and that of the button, without the post-season
+    Color manager, refusedManager;
+  };
+  virtual const Look& look() const;
+  virtual void initUi();
+  virtual void showOpponentName(Text& label, const PyramidOpponent& opponent);
+  virtual void placeTabMarks(Button& tab) {}
+  virtual void setAllainceFlagVisibleMode(bool isInPyramid);
+  virtual bool showsTabsInBattle() const { return false; }  // while the player is there
+
+  static std::string nameOf(const PyramidOpponent& opponent);
+
+ private:
+  // ---- the frame (pyramidBattleMainView.cpp)
+  void initTitle();
+  void initView();
+  void showSections(std::initializer_list<const char*> shown);
+  void countDown(const char* key);
+  void showTip(const char* key);
+  void showDraw(const std::string& text);
+  void reqPostSeasonMatch();
+  void req4OppoInfo();
+  void req4MyBattleInfo();
+  void req4AllianMemberInfo();
+  void closeLoading();
+  void showPage(bool isCentred);
+
+  // ---- the own teams (pyramidMainTeams.cpp)
+  struct AllianceTeam {
+    int teamState = 0;  // gRegularSeasonTeamState
+    double time = 0;    // seconds until its battle begins or ends
+    std::optional<int> mAid;
+  };
+  void initAllianceTeamState();
+  AllianceTeam currentTeam() const;
+  int getCurrAllianceTeamState() const { return currentTeam().teamState; }
+  int selectedSlot() const;  // 0 without one
+  void initOppoInfoByState(const std::optional<Table>& reply = {});
+  void showOpponentTip(const Node& panel, const char* key);
+  void showUnmatchedTip(const Node& panel);
+  void fillTimeTicket(std::optional<double> seconds, const char* key);
+  void initWarTime();
+  void initSignUpInfo();
+  void fillSignUpRow(Node& row, int slot, const std::string& text);
+  bool isPostSeasonRowShown() const;
+  void initIntendInfoOfMine();
+  void initEnterBtnState();
+  void initCurrentBattleFieldNoTime();
+
+  // ---- opponents and battles (pyramidMainBattles.cpp)
+  std::vector<PyramidOpponent> getMatchOppoInfo(const Table& info) const;
+  PyramidOpponent fillTabs(const Node& panel, const std::vector<PyramidOpponent>& opponents);
+  void initOppoWaitMatchInfo();
+  void initOppoNotMatchInfo(const Table& reply);
+  void initOppoInfo(const Table& reply);
+  void initNotMatchBattleFiledInfo(const Table& reply);
+  void initPrepareBattleFiledInfo(const Table& reply);
+  void initEnterBattleFiledInfo(const Table& reply);
+  void initBattleFiledInPyramidInfo();
+  void showOpponent(const Node& panel, const std::string& prefix, const PyramidOpponent& opponent,
+                    const std::string& postfix = {});
+  struct CampTexts {
+    std::string name, points, members;
+  };
+  static void showCamp(const Node& panel, bool isBlue, const CampTexts& texts);
+  // A row of tabs; those behind `count` are locked.
+  void updateButtons(int tag, const Node& panel, int count = 0);
+
+  // ---- the post-season (pyramidMainPostSeason.cpp)
+  void initPostSeasonView();
+  void reqMyBattleInfoInPostSeason();
+  void markMyBattleTeamDataDirty() { isMyBattleTeamDataDirty = true; }
+  void initMyBattleTeamData(const Table& message);
+  void onPostSeasonOpposDataGotton(const PyramidOpponent& opponent);
+  void initPostSeasonOppos(const PyramidOpponent& opponent);
+  void initEnterPostSeasonFiledInfoPs(const PyramidOpponent& opponent);
+  void initBtnManagerState();
+
+  // ---- buttons (pyramidMainButtons.cpp)
+  void bindButtons();
+  void btnEnterClick();
+  void btnEnterPSClick();
+  void enterWithTroops(Fn<void()> request);
+  void btnExitClick();
+  void btnWantedIntendClick(int slot);
+  void selectTeam(int tag, const Node& panel);
+  void btnSignUpClick();
+  void btnManagerClick();
+  void onBtnJoinPostSeasonClick();
+  void onBtnPostSeasonBattleDetailClick();
+  void onBtnPostSeasonDrawClick();
+  void onBtnIntegralHelpClick();
+  void btnHelpClick();
+  void addDebugPanel();
+
+  int myState = 0;
+  std::optional<double> nowTimeLeft;
+  Table allianceQueueData;
+  int selecedTag = 0;                             // the team that is shown, 1 to 3
+  std::map<int, AllianceTeam> allianceTeamState;  // by slot
+  std::set<int> ifHasInitSignUpInfo;              // slots that have flashed
+  bool isMyBattleTeamDataDirty = true;
+  PyramidTeamData myTeamDataInPs;
+  bool hasInitialized = false;  // the own team was asked for
+  int lastReqTeamInfoState = 0;
+
+  Child<Text> title_{this, "Text_centerTitle"}, tip_{this, "Text_tip"},
+      draw_{this, "Text_Post_Season_Draw"};
+  Child<Node> timeSheer_{this, "Image_timeSheer"}, time_{this, "Node_time"},
+      opponent_{this, "Node_OppoPlayerInfo"}, battlefield_{this, "Node_EnterBattleFiled"},
+      opponentPs_{this, "Node_OppoPlayerInfo_Post_Season"},
+      battlefieldPs_{this, "Node_EnterBattleFiled_Post_Season"};
+  Child<Button> enter_{this, "Button_enter"}, signUp_{this, "Button_signUp"};
+  Handle<timerLabel> txtTime;
+};

@@ -1,0 +1,172 @@
+// The way into the pyramid war and through it, as a player goes it.
+#include "app/constdef/operateDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/facade/native/userSDKManager.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+namespace Season = gRegularSeasonState;
+namespace Own = gRegularSeasonAllianceState;
+
+pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
+
+struct PyramidBattleMainViewTest : ClientTest {
+  void openIn(int season, int own) {
+    if (own != Own::NOT_APPLY) war().setSignUpInfo({});  // then it has all its teams
+    war().setState(season, own);
+    open("pyramidBattleMainView", {});
+    step(0.2);
+    forget();
+  }
+  bool isBright(std::string_view name) { return static_cast<Button&>(node(name)).isBright(); }
+};
+
+TEST_F(PyramidBattleMainViewTest, ThePlayerAsksForABattleAndEntersIt) {
+  open("eventUIShowView");
+  tap("Pyramid War");
+  step(0.5);
+  tap("Button_new");
+  step(0.2);
+  EXPECT_TRUE(reads("Signing up ends in 1d "));
+  EXPECT_EQ(text(node("Node_SignUp_Info_1").at("Text_time")), "Match time: Saturday, 10:00");
+  tap(node("Node_SignUp_Info_1").at("Button_wanted"));
+  EXPECT_TRUE(reads("You can choose only once. Officers decide who joins the team."));
+  tap("OK");
+  step(0.2);
+  EXPECT_TRUE(node("Node_SignUp_Info_1").at("Image_Wanted_Selected").isVisible());
+
+  war().setState(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  step(0.2);
+  EXPECT_TRUE(reads("The battle ends in 01:00:00"));
+  EXPECT_TRUE(isBright("Button_enter"));
+}
+
+TEST_F(PyramidBattleMainViewTest, NobodyGoesWithWoundedSoldiers) {
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  tap("Button_enter");
+  EXPECT_TRUE(reads("You have wounded soldiers. Heal them before you go."));
+  tap("Heal");
+  step(0.1);
+  EXPECT_FALSE(worldMapDefine::isInPyramid());
+
+  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy().copy(),
+                                        OPERATE_MODE::FREE);
+  step(0.1);
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  tap("Button_enter");
+  EXPECT_TRUE(reads("Wait until your rally has ended."));
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    Table(march.table).set("uid", 0);
+  tap("Button_enter");
+  tap("OK");
+  step(0.2);
+  EXPECT_TRUE(worldMapDefine::isInPyramid());
+}
+
+TEST_F(PyramidBattleMainViewTest, EveryButtonLeadsToItsScreen) {
+  for (auto [button, screen] : {std::pair{"Button_history", "pyramidBattleHistoryView"},
+                                {"Button_price", "pyramidBattlePriceView"},
+                                {"Button_signUp", "pyramidBattleSignUp"},
+                                {"Button_Horor_Palace", "pyramidBattleHororMain"}}) {
+    begin();
+    openIn(Season::APPLY_ING, Own::NOT_APPLY);
+    tap(button);
+    step(0.1);
+    EXPECT_EQ(opened(), screen) << button;
+  }
+  begin();
+  openIn(Season::WAIT_APPLY_NEXT, Own::NOT_MATCH);
+  tap("Button_otherOppo");
+  EXPECT_EQ(opened(), "pyramidBattleOtherOppoView");
+}
+
+TEST_F(PyramidBattleMainViewTest, TheTeamsOpenWhereThePlayerFights) {
+  auto openedTab = [this] {
+    tap("Button_manager");
+    step(0.1);
+    return opened();
+  };
+  openIn(Season::APPLY_ING, Own::NOT_APPLY);
+  EXPECT_EQ(openedTab(), "pyramidBattleManager.initDefaultSelectedBtn(1)");
+  openIn(Season::WAIT_APPLY_NEXT, Own::PREPARE);
+  war().setSignUpInfo(Table::list({1, 2, 4}));
+  EXPECT_EQ(openedTab(), "pyramidBattleManager.initDefaultSelectedBtn(2)") << "slot 2";
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  openIn(Season::WAIT_APPLY_NEXT, Own::PREPARE);
+  EXPECT_EQ(openedTab(), "pyramidBattleManager.initDefaultSelectedBtn(4)");
+}
+
+TEST_F(PyramidBattleMainViewTest, EachTeamHasItsTime) {
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
+  EXPECT_TRUE(reads("The battle ends in 01:00:00"));
+  const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");
+  tap(tabs.at("Button_Team_2"));
+  step(0.2);
+  EXPECT_TRUE(reads("Nobody was left to fight this team."));
+  EXPECT_FALSE(isShown("Node_time"));
+  EXPECT_FALSE(isBright("Button_enter"));
+  tap(tabs.at("Button_Team_3"));
+  step(0.2);
+  // Slot 7 begins a day after slot 2.
+  EXPECT_TRUE(reads("The battle begins in 1d 00:00:00"));
+  tap("Button_enter");
+  EXPECT_TRUE(reads("You aren't in the team that fights now."));
+}
+
+TEST_F(PyramidBattleMainViewTest, AnAnswerThatNeverComesBlocksNothing) {
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  tap("Button_history");
+  EXPECT_EQ(opened(), "pyramidBattleHistoryView") << "a refusal takes the mark away";
+}
+
+TEST_F(PyramidBattleMainViewTest, ALateAnswerFindsAnotherState) {
+  replies({.seconds = 2});
+  openIn(Season::WAIT_APPLY_NEXT, Own::PREPARE);
+  war().setState(Season::WAIT_APPLY_NEXT, Own::FINISH);
+  step(5);
+  EXPECT_TRUE(reads("Your alliance's battles are over. The history shows how they went."));
+  tap("Button_price");
+  EXPECT_EQ(opened(), "pyramidBattlePriceView");
+}
+
+TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
+  using namespace ePyramidWarState;
+  war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
+  struct Case {
+    int state, own;
+    const char* text;
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {DRAW_LOTS, 0, "Draw the area in which your alliance will play."},
+           {DOUBLE_LOST, ePyramidWarCsAState::MATCHING, "Your opponents are still being drawn."},
+           {DOUBLE_LOST, ePyramidWarCsAState::PREPARE,
+            "Your alliance plays in Group B. Its next match is still to come."},
+           {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, "[KZR] Kuzey Rüzgârı"},
+           {CHAMPIONSHIP, ePyramidWarCsAState::RUNNING, "[HBL] Harbour Lights"}}) {
+    postSeason().setState(c.state);
+    if (c.own) postSeason().setAllianceState(c.own);
+    open("pyramidBattleMainView", {});
+    step(0.2);
+    EXPECT_TRUE(reads(c.text)) << c.text;
+    EXPECT_TRUE(reads("Pyramid Championship S4"));
+  }
+  forget();
+  tap("Button_Join_Post_Season");
+  EXPECT_TRUE(opened().starts_with("pyramidBattleTeamInfo(")) << opened();
+}
+
+}  // namespace
