@@ -429,6 +429,92 @@ def battery(d, look):
     d.put(f'<g transform="translate({px:.1f} {py:.1f})">{"".join(inner.parts)}</g>')
 
 
+# ---- the buildings of a battlefield, three tiles on a side
+
+def pyramid(d, look, half, steps, top):
+    stone = "#e2c48a"
+    d.pad(4.0, 4.0, look.pad)
+    high = 0.42
+    for i in range(steps):
+        h = half * (1 - i / steps)
+        shade = mix(stone, "#b98a4e", 0.3 if i % 2 else 0.0)
+        d.block(-h, -h, i * high, 2 * h, 2 * h, high, shade, "blocks", top=stone, shadow=i == 0)
+    d.door("l", -0.3, half, 0, 0.6, 0.36)
+    d.block(-0.24, -0.24, steps * high, 0.48, 0.48, 0.3, top, "plain", shadow=False)
+
+
+@thing("map_pyramid_build_1")
+def great_pyramid(d, look):
+    pyramid(d, look, 1.75, 7, look.gold)
+    d.flag(0, 0, 3.2, 0.7, look.flag, 1.7)
+
+
+@thing("map_pyramid_build_2")
+def small_pyramid(d, look):
+    pyramid(d, look, 1.25, 4, look.gold)
+
+
+@thing("map_pyramid_build_3")
+def supply_camp(d, look):
+    d.pad(4.0, 4.0, look.pad)
+    d.tent(-1.1, -1.0, 1.5, 1.2, 1.0, "#d9c49a", look.flag)
+    for x, y in ((0.7, -0.7), (1.1, -0.5), (0.8, -0.2)):
+        d.crate(x, y, 0.38)
+    for x, y in ((-0.6, 0.8), (-0.2, 1.0), (0.2, 0.9)):
+        d.sack(x, y)
+    for x, y in ((0.8, 0.5), (1.1, 0.8)):
+        d.barrel(x, y, 0, 0.16, 0.42)
+    d.flag(1.3, -1.2, 0, 1.1, look.flag, 1.4)
+
+
+@thing("map_pyramid_build_4")
+def carrier_post(d, look):
+    d.pad(4.0, 4.0, look.pad)
+    hut(d, look, -0.8, -0.8, 0.9)
+    smaller(107, 0.6, (0.5, 0.4))(d, look)
+    d.flag(1.2, -1.1, 0, 1.1, look.flag, 1.4)
+
+
+@thing("map_pyramid_build_5")
+def tower_of_blessing(d, look):
+    d.pad(4.0, 4.0, look.pad)
+    d.block(-1.2, -1.2, 0, 2.4, 2.4, 0.3, look.dark_stone, "blocks", top=look.stone)
+    d.drum(0, 0, 0.3, 0.62, 1.9, "#efe4cc", "stone")
+    d.drum(0, 0, 2.2, 0.8, 0.2, look.gold, "plain", shadow=False)
+    d.dome(0, 0, 2.4, 0.66, 0.9, look.gold, 7)
+
+
+@thing("map_pyramid_build_6")
+def field_hospital(d, look):
+    d.pad(4.0, 4.0, look.pad)
+    d.tent(-1.3, -1.2, 1.4, 1.3, 1.1, "#f3ead6", "#c23a2c")
+    d.tent(0.1, -0.2, 1.3, 1.2, 1.0, "#f3ead6", "#c23a2c")
+    for x, y in ((-0.9, 0.8), (-0.5, 1.0)):
+        d.crate(x, y, 0.3)
+
+
+@thing("map_pyramid_build_7")
+def stage(d, look):
+    d.pad(4.0, 4.0, look.pad)
+    d.block(-1.4, -1.4, 0, 2.8, 2.8, 0.42, "#b98a4e", "planks", top="#d2a566")
+    for x, y in ((-1.2, -1.2), (1.2, -1.2), (-1.2, 1.2), (1.2, 1.2)):
+        d.flag(x, y, 0.42, 1.2, look.flag, 1.3)
+
+
+@thing("map_pyramid_build_8")
+def relic(d, look):
+    d.pad(4.0, 4.0, look.pad)
+    d.block(-1.2, -1.2, 0, 2.4, 2.4, 0.24, "#cfc4a8", "blocks", top="#e6dcc2")
+    for x, y in ((-0.95, -0.95), (0.95, -0.95), (-0.95, 0.95)):
+        d.drum(x, y, 0.24, 0.17, 1.5, "#cfc4a8", "plain")
+    d.cone(0, 0, 0.24, 0.4, 1.7, "#58b5c8", "plain")
+
+
+@thing("map_pyramid_build_9")
+def field_battery(d, look):
+    battery(d, look)
+
+
 # ---- finds
 
 @thing("map_ruin")

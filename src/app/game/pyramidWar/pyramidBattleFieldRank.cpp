@@ -37,7 +37,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
     bind("Button_search", "common_text_166", [] { openPanel("pyramidBattleSearch"); });
     bindMyRank([this] { btnMyRankClick(); });
     showMyRank();
-    req4Info(rangFactory(kWindow / 2));
+    req4Info(rangFactory(1, topIndex));
   }
 
   void onMessageListener() override {
@@ -63,18 +63,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
   }
 
  private:
-  struct Range {
-    int startrank = 0, endrank = 0;
-  };
-
-  // The places around one.
-  Range rangFactory(int place) {
-    if (place <= kWindow / 2) return {1, kWindow};
-    if (place + kWindow / 2 >= topIndex) return {std::max(1, topIndex - kWindow + 1), topIndex};
-    return {place - kWindow / 2 + 1, place + kWindow / 2};
-  }
-
-  void req4Info(const Range& window) {
+  void req4Info(const RankRange& window) {
     if (myListData.isEmpty()) defaultRangTbl = window;
     isWaiting_ = true;
     VornDCreatrNewLoading(this);
@@ -113,12 +102,13 @@ class pyramidBattleFieldRank : public pyramidRanking {
   // The next places at that end.
   void rangForward(bool isToBig) {
     insertDataDirection2Big = isToBig;
-    Range& held = defaultRangTbl;
+    RankRange& held = defaultRangTbl;
     if (isToBig && held.endrank >= topIndex) return void(VornDShowMsgTip(i18n("common_text_3416")));
     if (!isToBig && held.startrank <= 1) return;
     before_ = {myListData, held};
-    const Range next = isToBig ? Range{held.endrank + 1, std::min(held.endrank + kWindow, topIndex)}
-                               : Range{std::max(held.startrank - kWindow, 1), held.startrank - 1};
+    const RankRange next =
+        isToBig ? RankRange{held.endrank + 1, std::min(held.endrank + kWindow, topIndex)}
+                : RankRange{std::max(held.startrank - kWindow, 1), held.startrank - 1};
     (isToBig ? held.endrank : held.startrank) = isToBig ? next.endrank : next.startrank;
     req4Info(next);
   }
@@ -127,7 +117,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
     before_ = {myListData, defaultRangTbl};
     myListData = Table();
     ready2Jump = place;
-    req4Info(rangFactory(place));
+    req4Info(rangFactory(place, topIndex));
   }
 
   void btnJumpClick() {
@@ -155,12 +145,12 @@ class pyramidBattleFieldRank : public pyramidRanking {
 
   int topIndex = PYRAMIDBATTLE_MAX_SHOW;  // the last place
   Table myListData;
-  Range defaultRangTbl;  // the places that the rows are of
+  RankRange defaultRangTbl;  // the places that the rows are of
   bool insertDataDirection2Big = true;
   int ready2Jump = kNone;
   struct {
     Table rows;
-    Range range;
+    RankRange range;
   } before_;
   bool isWaiting_ = false;
   Child<TextField> page_{this, "TextField_page"};

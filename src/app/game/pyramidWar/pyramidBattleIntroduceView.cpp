@@ -12,6 +12,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/widgets/commonScrollIndicatorNumber.h"
 #include "app/constdef/edition.h"
+#include "app/game/pyramidWar/battleIntroduction.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/checkBox.h"
 #include "engine/widgets/pageView.h"
@@ -20,7 +21,6 @@ namespace {
 
 constexpr int kPages = 6;
 constexpr double kDotStep = 25, kTipGap = 12, kPageDrop = 10;
-constexpr const char* kNoMoreTip = "Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool";
 
 }  // namespace
 
@@ -84,7 +84,7 @@ class pyramidBattleIntroduceView : public touchBaseView {
   void btnCheckCallBack(bool isTicked) {
     VornDPlaySound();
     isTicked_ = isTicked;
-    VornDConfigSet(kNoMoreTip, isTicked, {.byUID = true});
+    VornDConfigSet(kNoMoreIntroduction, isTicked, {.byUID = true});
   }
 
   bool isTicked_ = false;

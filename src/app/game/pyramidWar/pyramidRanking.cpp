@@ -1,5 +1,6 @@
 #include "app/game/pyramidWar/pyramidRanking.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "app/common/dialogs/loading.h"
@@ -31,6 +32,13 @@ std::string shareText(double share) {
 }
 
 }  // namespace
+
+RankRange rangFactory(int place, int last) {
+  constexpr int kWindow = 50, kHalf = kWindow / 2;
+  if (place <= kHalf) return {1, kWindow};
+  if (place + kHalf >= last) return {std::max(1, last - kWindow + 1), last};
+  return {place - kHalf + 1, place + kHalf};
+}
 
 void pyramidRanking::initForm(const Form& form) {
   form_ = form;

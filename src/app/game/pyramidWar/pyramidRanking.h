@@ -8,6 +8,13 @@
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
+// Places of a ranking, both ends included.
+struct RankRange {
+  int startrank = 0, endrank = 0;
+};
+// Those that are loaded around a place, when the ranking ends at `last`.
+RankRange rangFactory(int place, int last);
+
 class pyramidRanking : public basePanel {
  public:
   void onMessageListener() override;

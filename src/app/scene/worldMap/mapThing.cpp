@@ -59,8 +59,9 @@ std::string pictureName(const MapObject& object) {
     case mapObjTypeHonorHall:
       return "map_palace";
     case mapObjTypeBattery:
-    case mapObjTypeBattlefieldSite:
       return "map_battery";
+    case mapObjTypeBattlefieldSite:
+      return numbered("map_pyramid_build_", object.subMapType());
     case mapObjTypeTreasure:
     case mapObjTypeChest:
     case mapTypeTreasureBowl:
@@ -74,6 +75,14 @@ std::string pictureName(const MapObject& object) {
     default:
       return "map_camp";
   }
+}
+
+// On a battlefield there are only two sides.
+MapThing::Side sideIn(const MapObject& object) {
+  const MapThing::Side side = sideOf(object.uid(), object.aid());
+  const bool isFoe = side > MapThing::Side::Alliance && object.aid() != 0;
+  return isFoe && worldMapDefine::isPyramidKingdomID(object.kingdomId()) ? MapThing::Side::Enemy
+                                                                         : side;
 }
 
 }  // namespace
@@ -143,6 +152,8 @@ std::string nameOf(const MapObject& object) {
       return i18n("map_palace_name");
     case mapObjTypeBattery:
       return i18n("map_battery_name");
+    case mapObjTypeBattlefieldSite:
+      return getPyramidbuildingName(object.subMapType());
     case mapObjTypeChest:
     case mapObjTypeTreasure:
       return i18n(getChestpackShow(id, object.lv())["name"].text());
@@ -158,7 +169,7 @@ MapThing::MapThing(const MapObject& object)
       size(sizeOf(object)),
       type(object.objType()),
       level(object.lv()),
-      side(sideOf(object.uid(), object.aid())),
+      side(sideIn(object)),
       isSafe(object.table["isSafe"].isTrue() ||
              (side == Side::Own && isCity() && module<kingdomMapCtrl>().reqIsSafe())),
       middle(worldMapPlace::middleOf(x, y, size)),

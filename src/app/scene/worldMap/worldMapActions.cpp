@@ -102,6 +102,9 @@ constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"profile", "user"
 std::vector<MapAction> actionsFor(const MapThing& thing) {
   using Side = MapThing::Side;
   const bool isOurs = thing.side == Side::Own || thing.side == Side::Alliance;
+  // No marches set out on a battlefield.
+  if (worldMapDefine::isPyramidKingdomID(thing.object.kingdomId()))
+    return thing.isCity() ? std::vector<MapAction>{kLord} : std::vector<MapAction>();
   switch (thing.type) {
     case mapObjTypePlayer:
       if (thing.side == Side::Own) return {kLord, kEnter};

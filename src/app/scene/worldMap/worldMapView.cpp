@@ -5,12 +5,15 @@
 
 #include "app/common/effects/maps/waterForTmx.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/common/services/gameFlow.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/mapPlacementDef.h"
 #include "app/constdef/worldMapDef.h"
+#include "app/facade/world/mapQuestions.h"
 #include "app/scene/worldMap/worldMapOverview.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -18,6 +21,12 @@
 
 VIEW_CLASS(worldMapView);
 VIEW_SAMPLE(worldMapView, [] { return Args{}; });
+VIEW_PHASE(worldMapView, battlefield, [] {
+  allianceWarCtrl& wars = module<allianceWarCtrl>();
+  wars.enter(wars.openBattle({.number = 5, .red = 3100, .blue = 3106}));
+  return Args{Table{{"tilePoint", Table{{"x", 150}, {"y", 152}}},
+                    {"toMapScaleData", Table{{"toScale", 0.5}}}}};
+});
 VIEW_OPERATION(worldMapView, getInstanceAtTile);
 VIEW_OPERATION(worldMapView, getClosestInstanceFromManager);
 VIEW_OPERATION(worldMapView, getDisplayCenterTilePoint);
@@ -76,9 +85,22 @@ void worldMapView::ctor(const Args& params) {
 
 void worldMapView::onExitOther() {
   if (Node* pointer = VornDGetWorldMapFaceToDistanceNode()) pointer->setVisible(false);
+  VornDRemovePyramidBattleMapView();
 }
 
-void worldMapView::onEnterOther() { refreshObjects(); }
+void worldMapView::onEnterOther() {
+  refreshObjects();
+  showBattleButtons();
+}
+
+// Over a battlefield, and below all panels.
+void worldMapView::showBattleButtons() {
+  VornDRemovePyramidBattleMapView();
+  if (!isOnStage() || !panelLayer() || mapClassType() != gKingdomClassType::pyramid) return;
+  Ref<Node> buttons = createView("pyramidBattleMapView").node();
+  buttons->setName("pyramidBattleMapView");
+  panelLayer()->addChild(buttons, -1);
+}
 
 // ---- the land
 
@@ -108,13 +130,14 @@ void worldMapView::makeLand(int kingdom) {
   pane_->setArea({-width - kSeaMargin, -2 * height - kSeaMargin, 2 * (width + kSeaMargin),
                   2 * (height + kSeaMargin)});
   refreshObjects();
+  showBattleButtons();
 }
 
 void worldMapView::refreshObjects() {
-  // Of other kingdoms the realm only knows the land.
+  // Of other kingdoms the realm only knows the land, but for battlefields.
   const bool isOwn = kingdom_ == module<lordInfoCtrl>().getMapSourceKid();
   marches_->setVisible(isOwn);
-  showObjects(isOwn ? module<realmMap>().objects() : std::vector<MapObject>());
+  showObjects(isOwn ? module<realmMap>().objects() : module<allianceWarCtrl>().objects(kingdom_));
 }
 
 void worldMapView::showObjects(const std::vector<MapObject>& objects) {

@@ -67,6 +67,7 @@ class worldMapView : public sceneView {
   };
   void makeLand(int kingdom);
   void makeBar();
+  void showBattleButtons();
   void jump(const Table& to, bool isAtOnce);
   bool seesSea(const Rect& seen) const;
   void moved();

@@ -1,0 +1,5 @@
+// Whether the player wants the battle's introduction to stay away when he enters a battlefield.
+#pragma once
+
+inline constexpr const char* kNoMoreIntroduction =
+    "Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool";

@@ -1,0 +1,62 @@
+// Into the battle kingdom and home again, as a fighter lives it.
+#include "app/common/device/settings.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/worldMapDefine.h"
+#include "gameTest.h"
+
+class PyramidBattlefieldTest : public GameTest {
+ protected:
+  void enter() {
+    // Nobody goes while his rally is under way.
+    module<KingdomMapCell>().localQueueMgr.marches.clear();
+    pyramidWarCtrl& war = module<pyramidWarCtrl>();
+    war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+    war.pyramidwarEnterReq();
+    step(1);
+  }
+  int kingdom() { return module<lordInfoCtrl>().getCurrentKid(); }
+};
+
+TEST_F(PyramidBattlefieldTest, TheMapGoesWithThePlayer) {
+  enter();
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, kingdom());
+  EXPECT_TRUE(worldMapDefine::isPyramidKingdomID(kingdom()));
+  EXPECT_TRUE(reads("How the Battle Is Won")) << "the first time explains it";
+  tap("CheckBox_no_more_tip");
+  for (int page = 1; page < 6; ++page) {
+    tap("Next");
+    step(0.6);
+  }
+  tap("Got It");
+  step(0.5);
+  EXPECT_FALSE(reads("How the Battle Is Won"));
+
+  tap("Button_score");
+  step(0.5);
+  EXPECT_TRUE(reads("Enemy Alliance"));
+  tap("Leave");
+  step(0.3);
+  tap("Confirm");
+  step(1);
+  EXPECT_FALSE(worldMapDefine::isInPyramid());
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
+  EXPECT_FALSE(isShown("Button_score"));
+  EXPECT_FALSE(reads("Score Board")) << "nothing of the battle is left";
+
+  enter();
+  EXPECT_TRUE(isShown("Button_score"));
+  EXPECT_FALSE(reads("How the Battle Is Won")) << "it was told to stay away";
+}
+
+TEST_F(PyramidBattlefieldTest, TheEndBringsTheResult) {
+  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
+  enter();
+  module<allianceWarCtrl>().finish(kingdom());
+  step(1);
+  EXPECT_TRUE(reads("You have earned"));
+}
