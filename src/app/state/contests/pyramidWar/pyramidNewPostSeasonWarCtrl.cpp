@@ -166,6 +166,8 @@ void pyramidNewPostSeasonWarCtrl::setState(int state) {
 
 void pyramidNewPostSeasonWarCtrl::enterState(int state) {
   Table own = state == WAIT_OPEN ? Table() : season_["progress"].table();
+  if (state == WAIT_OPEN && getPostSeasonWarState() != WAIT_OPEN)
+    season_.set("seasonNo", getCurSeasonNo() + 1);
   season_.set("state", state);
   season_.set("allianceState", Own::NOT_OPEN);
   const bool isIn = own["isSignUp"].isTrue();
@@ -173,7 +175,6 @@ void pyramidNewPostSeasonWarCtrl::enterState(int state) {
     if (!own.has(name)) own.set(name, what);
   };
   if (state <= APPLY_ING || state == END) setMembers({});
-  if (state == WAIT_OPEN) season_.set("seasonNo", getCurSeasonNo() + 1);
   if (state == DRAW_LOTS) own.set("isInShortlist", isIn);
   // Who hasn't drawn by then gets a place without it.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
