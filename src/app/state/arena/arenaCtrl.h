@@ -71,6 +71,9 @@ class arenaCtrl : public PlayerModule {
   void setLookReportInfo(const Table& briefReports) { looked_ = briefReports; }
   const Table& getLookReportInfo() const { return looked_; }
 
+  // The player has never fought here.
+  void setNewcomer();
+
   // ---- requests, for `tabRequest`; each ends with {err, data}
   void reqArenaOpen(int firstRank, int count);  // {topList, rank}
   void reqGetBattleRecord();                    // {recordList}
