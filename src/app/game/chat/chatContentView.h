@@ -2,7 +2,6 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
-#include "app/constdef/chatConst.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/game/chat/chatNoticePages.h"
 #include "app/game/chat/input/chatBottomView.h"
@@ -11,11 +10,7 @@
 class chatContentView : public basePanel {
  public:
   void init(int chatChannel, ChatDelegate* chatDelegate);
-  // A page that nobody writes from.
-  void initData(const Args& data) override {
-    initInputView(chatConst::ChatInputType::Input_Text);
-    init(data[0].integer(), nullptr);
-  }
+  void initData(const Args& data) override { init(data[0].integer(), nullptr); }
   bool isInit() const { return _isInit_; }
   void initInputView(int chatInputType) { bottom_->setChatInputType(chatInputType); }
   void initTop(int chatChannel);

@@ -22,11 +22,17 @@ namespace {
 
 constexpr double kAboveBackground = 100;
 constexpr double kSlideTime = 0.2, kBindDelay = 0.21;
-constexpr double kSheetEdges = 64;      // of the sheet, with its button
-constexpr double kPacketsHigher = 150;  // than the list of a channel
+constexpr double kNoticesHigher = 25, kPacketsHigher = 150;  // than the list of a channel
 
-void setListHeight(chatScrollView& list, double height) {
-  list.resizeContentSize({list.getScroll().width(), height});
+void growList(chatScrollView& list, double height) {
+  Size size = list.getScroll().size();
+  list.resizeContentSize({size.width, size.height + height});
+}
+
+// What isn't there yet is asked for at once.
+void showStream(chatScrollView& list, const ChatPlace& place) {
+  list.initWithChatChannel({.place = place});
+  if (chatMgr<chatDataMgr>().getData(place)->isEmpty()) list.requestMore();
 }
 
 }  // namespace
@@ -34,18 +40,15 @@ void setListHeight(chatScrollView& list, double height) {
 void chatSysContentView::ctor(const Args&) {
   node().setAnchor(0, 0);
   list_ = chatScrollView::in(*this);
-  const double sheet = node().at("Size_Panel_ChatBg").height();
-  setListHeight(*list_, sheet - kSheetEdges);
-  hiddenHeight_ = sheet + kAboveBackground;
+  growList(*list_, kNoticesHigher);
+  hiddenHeight_ = node().at("Size_Panel_ChatBg").height() + kAboveBackground;
   bindClick(node().at("Button_toggle"), [this] { onHide(); });
 }
 
 void chatSysContentView::init(int chatChannel) {
   node().setPosition(0, hiddenHeight_);
   node().run(sequence({delay(kBindDelay), own([this, chatChannel] {
-                         ChatPlace place{chatChannel, gChatSet::NOTICE};
-                         list_->initWithChatChannel({.place = place});
-                         if (chatMgr<chatDataMgr>().getData(place)->isEmpty()) list_->requestMore();
+                         showStream(*list_, {chatChannel, gChatSet::NOTICE});
                        })}));
 }
 
@@ -58,13 +61,12 @@ void chatSysContentView::onHide() { slideTo(hiddenHeight_); }
 void chatRedPacketView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_854"));
   list_ = chatScrollView::in(*this);
-  setListHeight(*list_, list_->getScroll().height() + kPacketsHigher);
+  growList(*list_, kPacketsHigher);
 }
 
 void chatRedPacketView::init(int chatChannel, int chatSet) {
   place_ = {chatChannel, chatSet};
-  list_->initWithChatChannel({.place = place_});
-  if (chatMgr<chatDataMgr>().getData(place_)->isEmpty()) list_->requestMore();
+  showStream(*list_, place_);
 }
 
 void chatRedPacketView::onExitPanel() {

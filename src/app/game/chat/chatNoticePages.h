@@ -9,7 +9,6 @@ class chatSysContentView : public basePanel {
  public:
   // The channel, a gChatChannel.
   void init(int chatChannel);
-  // At once in its place.
   void initData(const Args& data) override {
     init(data[0].integer());
     onShow();

@@ -7,6 +7,7 @@
 #include "app/constdef/chatConst.h"
 #include "app/constdef/mailDef.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
@@ -19,6 +20,11 @@ VIEW_SAMPLE(mailChatView, [] {
                     {"target", 1200273},
                     {"nickName", "Haruka"},
                     {"allianceAbbr", "HBL"}}};
+});
+VIEW_PHASE(mailChatView, alliance, [] {
+  startChat();
+  return Args{Table{{"targetType", gMailType::ALLIANCE_GROUP_MAIL},
+                    {"target", module<allianceMgr>().getAllianceProperty("aid")}}};
 });
 
 namespace {
