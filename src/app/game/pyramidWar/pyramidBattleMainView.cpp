@@ -12,6 +12,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/pyramidWarDef.h"
@@ -107,6 +108,11 @@ void pyramidBattleMainView::ctor(const Args&) {
 }
 
 void pyramidBattleMainView::initUi() {
+  if (GameLanguageCopy == "sv") {
+    VornDCustomSizeLabel(node().at<Text>("Text_btn_manager"), 140, 42);
+    VornDCustomSizeLabel(node().at<Text>("Text_btn_history"), 140, 42);
+    VornDCustomSizeLabel(node().at<Text>("Text_btn_price"), 80, 42);
+  }
   VornDMultiLineFit(node().at<Text>("Text_btn_price"), 101, {}, 42);
 }
 

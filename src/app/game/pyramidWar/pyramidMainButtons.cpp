@@ -42,7 +42,9 @@ void openHospital(bool hasHospital) {
   if (!hasHospital) return tell("quest_title_5017101");
   if (module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
     return tell("common_text_768");
-  openPanel("hospitalView");
+  Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
+  hospital->call("setLV");
+  hospital->show();
 }
 
 void openPostSeason() { openPanel("pyramidBattlePostSeasonMain"); }

@@ -7,6 +7,7 @@
 #include "app/common/language/markupText.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/kingdomDef.h"
@@ -50,7 +51,11 @@ void pyramidBattleMainView::initPostSeasonView() {
   Text& stage = node().at<Text>("Text_Post_Season_Battle_Detail");
   const std::string_view stageName = ePyramidWarStateStageName(state);
   stage.setText(stageName.empty() ? "" : i18n(stageName));
-  VornDMultiLineFit(stage, kStage.width, {}, kStage.height);
+  if (GameLanguageCopy == "ru") {
+    VornDCustomSizeLabel(stage, kStage.width, kStage.height);
+  } else {
+    VornDMultiLineFit(stage, kStage.width, {}, kStage.height);
+  }
   node().at("Button_Horor_Palace").setVisible(state == END || (state == WAIT_OPEN && season >= 1));
 
   Text& number = node().at<Text>("BitmapFontLabel_SeasonNo");
