@@ -71,8 +71,14 @@ void pyramidBattleMainView::bindButtons() {
   bindClick(node().at("Button_Horor_Palace"), [] { postSeason().reqHCChampionHistory(); });
   for (auto [name, screen] : {std::pair{"Button_history", "pyramidBattleHistoryView"},
                               std::pair{"Button_price", "pyramidBattlePriceView"},
-                              std::pair{"Button_otherOppo", "pyramidBattleOtherOppoView"}})
+                              std::pair{"Button_otherOppo", "pyramidBattleOtherOppoView"},
+                              std::pair{"Button_rank", "pyramidBattleFieldRank"}})
     bindClick(node().at(name), [screen = screen] { openPanel(screen); });
+
+  // A flag tells more of whom one meets.
+  for (Node* panel : {&*opponent_, &*battlefield_})
+    bindClick(panel->at("Button_opponent"),
+              [this] { openPanel("pyramidBattleOppoInfo", {selectedSlot()}); });
 
   Node& developers = node().at("Button_help_2");
   developers.setVisible(sdkHooks().isBeta());
