@@ -64,6 +64,7 @@ void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isRetu
 }
 
 bool VornDQuickLogin(const Value& point, const Value& kingdomID) {
+  userSDKManager::reportReline();
   sdkHooks().leaveVoiceChannel();
   CityTile home = gGetCityPos();
   Table target{

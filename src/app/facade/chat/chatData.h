@@ -40,7 +40,7 @@ class OldChatRow {
 
 class chatData;
 
-// Its voice messages. Their rows play them.
+// Its voice messages.
 class chatDataAudio : public chatAudioMgr {
  public:
   explicit chatDataAudio(chatData& store) : store_(store) {}
@@ -55,7 +55,6 @@ class chatDataAudio : public chatAudioMgr {
                      const Value& alv, const Value& info) override;
   long long newChatIndex() const override;
   void awaitCopy(const ChatPlace& place, long long chatIndex) const override;
-  void playAudio(Playback playback) override;
 
  private:
   chatData& store_;

@@ -206,7 +206,8 @@ void chatDataAudio::setNetStatus(ChatRecord record, int netStatus) const {
 void chatDataAudio::setPlayStatus(ChatRecord record, int playStatus) const {
   record.playStatus(playStatus);
   auto* row = record.rowAs<OldChatRow>();
-  if (row && playStatus == chatConst::playStatus::default_) row->stopPlayAudioAnim();
+  if (!row) return;
+  playStatus == chatConst::playStatus::default_ ? row->stopPlayAudioAnim() : row->playAudio();
 }
 
 // The page that is shown, with the conversation or room that is open there.
@@ -246,10 +247,4 @@ ChatRecord chatDataAudio::addEcho(const ChatPlace& place, const Table& recording
 long long chatDataAudio::newChatIndex() const { return store_.getNewChatIndex(); }
 void chatDataAudio::awaitCopy(const ChatPlace& place, long long chatIndex) const {
   store_.sendMsgTimeOutManage(chatIndex, gChatChannel2ChatTypeUI(place.chatChannel));
-}
-
-void chatDataAudio::playAudio(Playback playback) {
-  stopCurPlayAudio();
-  tblCurPlayAudio_ = playback;
-  if (auto* row = playback.itemData.rowAs<OldChatRow>()) row->playAudio();
 }

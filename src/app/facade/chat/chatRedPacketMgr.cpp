@@ -1,8 +1,11 @@
 #include "app/facade/chat/chatRedPacketMgr.h"
 
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/tips.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/htmlEscape.h"
 #include "app/constdef/chatDataDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatDataMgr.h"
@@ -20,7 +23,13 @@ void chatRedPacketMgr::reset() {
 void chatRedPacketMgr::registerMessageListener() {
   removeMessageListener();
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_GET_RED_PACKET", [this](const Table& m) {
+    VornDCloseLoading();
     if (m["redPacketInfo"].isTable()) sMsgRedPacketBack(m["redPacketInfo"]);
+  });
+  VornDAddMessage(this, "MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED", [](const Table& m) {
+    if (m["isClaim"].isTrue()) return;  // the packet's own screen tells that
+    VornDCloseLoading();
+    VornDShowMsgTip(VornDHtmlEscape(m["errMsg"].text()));
   });
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", [this](const Table& m) {
     if (m["redPacketInfo"].isTable()) sMsgClaimRedPacket(m["redPacketInfo"]);

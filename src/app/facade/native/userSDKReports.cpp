@@ -7,6 +7,8 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameVersion.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/services/atLogin.h"
+#include "app/constdef/buildDef.h"
 #include "app/constdef/operateDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/native/sdkCall.h"
@@ -38,6 +40,20 @@ void reportToAll(const std::string& name) {
   userSDKManager::reportInfos(
       name, Table(), Table::list({Platform::Firebase, Platform::TalVO, Platform::Facebook}));
 }
+
+// What is told of each player who comes into the game, and of his castle from then on.
+const FeatureEntry<AtLogin> tellPlayer({[](Context& gamePlay) {
+  using namespace userSDKManager;
+  reportGLInfo();
+  reportGameUserInfo();
+  reportOnline();
+  preloadH5();
+  gamePlay.registerMsg(
+      "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& building) {
+        if (building["bid"] == BUILDID::CASTLE && building["optype"] == BUILD_OPERATE_TYPE::UPGRADE)
+          reportCastleLevel(OPERATE_MODE::IMMEDIATELY);
+      });
+}});
 
 }  // namespace
 

@@ -4,7 +4,6 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/nodePlacing.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -182,14 +181,14 @@ void chatHeadNode::initFlag() {
   imgAvatarFrame_->setVisible(true);
   imgAvatarFrame_->setFrame("chat_head01.png");
   std::string icon = allianceDesRead::getFlagIcon(data_["allianceFlag"].integer(), true);
-  showFlag(make<Sprite>(icon), {66, 61});
+  auto flag = make<Sprite>(icon);
+  showFlag(flag, {66, 61}, kFlagHeight / flag->height());
 }
 
-void chatHeadNode::showFlag(const Ref<Node>& flag, Point middle) {
+void chatHeadNode::showFlag(const Ref<Node>& flag, Point middle, double scale) {
   if (flag_) flag_->removeFromParent();
   flag->setPosition(middle);
-  if (double height = util::calMaxBox(*flag).height; height > 0)
-    flag->setScale(kFlagHeight / height);
+  flag->setScale(scale);
   flag_ = node().add(flag, Avatar);
 }
 

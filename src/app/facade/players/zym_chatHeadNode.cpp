@@ -39,7 +39,7 @@ class zym_chatHeadNode : public chatHeadNode {
     for (Image* part : {imgPlayer_, imgAvatarFrame_, imgFrame_}) part->setVisible(false);
     showFlag(allianceDesRead::createNewFlag({.flag = data_["allianceFlag"].integer(),
                                              .colour = data_["allianceColour"].integer(1)}),
-             {kSide / 2, kSide / 2});
+             {kSide / 2, kSide / 2}, 0.22);
   }
 
  private:

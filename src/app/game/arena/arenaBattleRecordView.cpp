@@ -71,7 +71,7 @@ class arenaBattleRecordView : public touchBaseView {
     return {{"s1",
              [](Context& c) {
                arenaCtrl& arena = module<arenaCtrl>();
-               c.call(arena.tabRequest(&arenaCtrl::reqGetBattleRecord), "s2", {"reply"});
+               askArena(c, arena.tabRequest(&arenaCtrl::reqGetBattleRecord));
              }},
             {"s3", [this](Context& c) {
                if (c.v["reply"]["err"] == gErrDef::Err_None)
@@ -174,3 +174,7 @@ class arenaBattleRecordView : public touchBaseView {
 
 VIEW_CLASS(arenaBattleRecordView, .height = 1136);
 VIEW_SAMPLE(arenaBattleRecordView, [] { return Args{}; });
+VIEW_PHASE(arenaBattleRecordView, none, [] {
+  module<arenaCtrl>().setNewcomer();
+  return Args{};
+});

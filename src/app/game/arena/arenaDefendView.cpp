@@ -140,9 +140,8 @@ class arenaDefendView : public arenaTeamsView {
                if (!isChange) return closePanel();
                VornDShowLoading(this);
                arenaCtrl& arena = module<arenaCtrl>();
-               c.call(arena.tabRequest(&arenaCtrl::reqSaveDefend,
-                                       Table{{"teams", getTeamsInfo(board_)}}),
-                      "s2", {"reply"});
+               askArena(c, arena.tabRequest(&arenaCtrl::reqSaveDefend,
+                                            Table{{"teams", getTeamsInfo(board_)}}));
              }},
             {"s3", [this](Context& c) {
                VornDCloseLoading(this);
@@ -181,3 +180,7 @@ class arenaDefendView : public arenaTeamsView {
 
 VIEW_CLASS(arenaDefendView, .height = 1136);
 VIEW_SAMPLE(arenaDefendView, [] { return Args{}; });
+VIEW_PHASE(arenaDefendView, none, [] {
+  module<arenaCtrl>().setNewcomer();
+  return Args{};
+});

@@ -15,6 +15,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/facade/battle/battleReplays.h"
 #include "app/game/arena/arenaRows.h"
 #include "app/game/arena/arenaTeamsView.h"
 #include "app/state/arena/arenaCtrl.h"
@@ -160,22 +161,30 @@ class arenaFightView : public arenaTeamsView {
                if (!board_.hasTeam()) return void(VornDShowMsgTip(i18n("Trial_new_text_68")));
                VornDShowLoading(this);
                arenaCtrl& arena = module<arenaCtrl>();
-               c.call(
-                   arena.tabRequest(&arenaCtrl::reqFight, Table{{"rank", targetData.rank()},
-                                                                {"uid", targetData.uid()},
-                                                                {"teams", getTeamsInfo(board_)}}),
-                   "s2", {"reply"});
+               askArena(c, arena.tabRequest(&arenaCtrl::reqFight,
+                                            Table{{"rank", targetData.rank()},
+                                                  {"uid", targetData.uid()},
+                                                  {"teams", getTeamsInfo(board_)}}));
              }},
             {"s3",
              [this](Context& c) {
                VornDCloseLoading(this);
                const Value error = c.v["reply"]["err"];
-               keepChoice();
+               if (!(error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE)) keepChoice();
                if (!(error == gErrDef::Err_None)) return refused(error);
                c.start("battle1");
              }},
-            {"battle1", [](Context&) {}},
-            {"battle2",
+            {"battle1",
+             [this](Context& c) {
+               const Value result = c.v["reply"]["data"]["result"];
+               Ref<Context> replay;
+               if (!tick_->isVisible())
+                 replay = VornDStartArenaBatterReport(result["briefReports"], false,
+                                                      c.v["reply"]["data"]["redis"]);
+               if (!replay) return c.start("result1");
+               c.call(replay->tabProxy(), "result0");
+             }},
+            {"result1",
              [this](Context& c) {
                openPanel("arenaBattleResultView", {c.v["reply"]["data"]});
                closePanel();

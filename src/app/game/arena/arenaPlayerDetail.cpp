@@ -21,6 +21,7 @@ namespace {
 
 constexpr double kPitch = 253;  // of the teams
 constexpr double kNameWidth = 280, kRankScale = 0.5;
+constexpr double kHeroY[] = {-84, -184};
 constexpr double kAloneY = -130;  // of a hero without a second one
 constexpr double kLeftMargin = 8;
 constexpr Size kSoldier{346, 50};
@@ -67,7 +68,7 @@ class arenaPlayerDetail : public touchBaseView {
     for (int place : {1, 2}) {
       Handle<rewardHeroItem> item = arenaHeroItem(panel, place);
       showArenaHero(*item, team.hero(place), place);
-      if (!team.hero(3 - place).isTable()) item->node().setY(kAloneY);
+      item->node().setY(team.hero(3 - place).isTable() ? kHeroY[place - 1] : kAloneY);
     }
     setChildText(panel, "Text_count", thousandsText(arenaRead::calcTeamArmyNum(team)));
     VornDToCenter(&panel.at("Node_count"), kGap);

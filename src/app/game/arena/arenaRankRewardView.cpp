@@ -19,6 +19,7 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/facade/progress/taskDetailRead.h"
 #include "app/facade/rewards/rewardScroll.h"
+#include "app/game/arena/arenaRows.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "engine/layout/layout.h"
@@ -172,7 +173,7 @@ class arenaRankRewardView : public touchBaseView {
              [=](Context& c) {
                setTouch(false);
                taskCtrl& tasks = module<taskCtrl>();
-               c.call(tasks.tabRequest(&taskCtrl::reqGetTaskReward, dynamicId), "s2", {"reply"});
+               askArena(c, tasks.tabRequest(&taskCtrl::reqGetTaskReward, dynamicId));
              }},
             {"s3",
              [=, this](Context& c) {

@@ -10,16 +10,22 @@
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tabMachine/g_t.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/state/arena/arenaRead.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
 
+constexpr double kAnswerTime = 30;  // as long as loading marks stay
 constexpr int kMedals = 3, kLastBadge = 99;
 constexpr double kNumberRoom = 35, kLongNumberRoom = 50;  // below 100, and from there on
 
 }  // namespace
+
+void askArena(Context& flow, const Tab& request) {
+  flow.call(g_t::select(request, kAnswerTime), "s2", {"", "reply"});
+}
 
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent) {
   arenaPlayerRow row = sent;

@@ -1,12 +1,17 @@
 // What the rows of the arena's lists show, and how they open.
 #pragma once
 
+#include "app/common/tabMachine/context.h"
 #include "app/common/widgets/lists/eventTable.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/state/arena/arenaRecords.h"
 
 class ScrollView;
 class rewardHeroItem;
+
+// Sends a request in the flow's step "s2"; its answer is the flow's value "reply", which is nothing
+// when the answer got lost.
+void askArena(Context& flow, const Tab& request);
 
 // A robot's row tells only which one it is, and a player's power is that of his teams.
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent);

@@ -20,6 +20,7 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/game/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -131,8 +132,7 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
   return {{"s1",
            [price](Context& c) {
              arenaCtrl& arena = module<arenaCtrl>();
-             if (VornDEnoughGold(price))
-               c.call(arena.tabRequest(&arenaCtrl::reqBuyFightNum), "s2", {"reply"});
+             if (VornDEnoughGold(price)) askArena(c, arena.tabRequest(&arenaCtrl::reqBuyFightNum));
            }},
           {"s3", [this](Context& c) {
              if (!(c.v["reply"]["err"] == gErrDef::Err_None)) return;

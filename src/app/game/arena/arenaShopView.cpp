@@ -26,6 +26,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/facade/items/rewardEventItem.h"
+#include "app/game/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/overall/publicRead.h"
@@ -222,9 +223,8 @@ class arenaShopView : public basePanel {
     return {{"s1",
              [=](Context& c) {
                arenaCtrl& arena = module<arenaCtrl>();
-               c.call(
-                   arena.tabRequest(&arenaCtrl::reqBuyGood, goods.index(), goods.shopId(), count),
-                   "s2");
+               askArena(c, arena.tabRequest(&arenaCtrl::reqBuyGood, goods.index(), goods.shopId(),
+                                            count));
              }},
             {"s3", [this](Context&) { refreshAll(); }}};
   }
@@ -259,7 +259,7 @@ class arenaShopView : public basePanel {
     return {{"s1",
              [](Context& c) {
                arenaCtrl& arena = module<arenaCtrl>();
-               c.call(arena.tabRequest(&arenaCtrl::reqRefreshGood), "s2");
+               askArena(c, arena.tabRequest(&arenaCtrl::reqRefreshGood));
              }},
             {"s3",
              [this](Context& c) {

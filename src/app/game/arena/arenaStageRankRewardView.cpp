@@ -19,6 +19,7 @@
 #include "app/common/widgets/timeTabs.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/facade/rewards/animationMailGainItems.h"
+#include "app/game/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/overall/publicRead.h"
@@ -99,7 +100,7 @@ class arenaStageRankRewardView : public touchBaseView {
     return {{"s1",
              [](Context& c) {
                arenaCtrl& arena = module<arenaCtrl>();
-               c.call(arena.tabRequest(&arenaCtrl::reqGetStageRank), "s2", {"reply"});
+               askArena(c, arena.tabRequest(&arenaCtrl::reqGetStageRank));
              }},
             {"s3",
              [this](Context& c) {

@@ -14,6 +14,7 @@
 #include "app/common/tabMachine/context.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/layoutDef.h"
+#include "app/game/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -21,6 +22,10 @@
 
 VIEW_CLASS(arenaView);
 VIEW_SAMPLE(arenaView, [] { return Args{}; });
+VIEW_PHASE(arenaView, unranked, [] {
+  module<arenaCtrl>().setNewcomer();
+  return Args{};
+});
 
 namespace {
 
@@ -255,13 +260,13 @@ Tab arenaView::tabPage(const Value& index) {
              list_->stop();
              if (layout_) layout_->setReqState(gScrollingReqState::normal);
              arenaCtrl& arena = module<arenaCtrl>();
-             c.call(arena.tabRequest(&arenaCtrl::reqArenaOpen, index.integer(1), kPage), "s2",
-                    {"reply"});
+             askArena(c, arena.tabRequest(&arenaCtrl::reqArenaOpen, index.integer(1), kPage));
            }},
           {"s3", [this, index](Context& c) {
              VornDCloseLoading(this);
              const Table reply = c.v["reply"].table();
-             if (reply["err"] == gErrDef::Err_None) pageCame(index, reply["data"].table());
+             if (reply["err"] == gErrDef::Err_None) return pageCame(index, reply["data"].table());
+             layout_->refreshTip();  // the same page can be asked for again
            }}};
 }
 
@@ -325,8 +330,7 @@ Tab arenaView::tabRankChange(int oldRank) {
              }
              if (!hasOld && !hasCur) return;
              arenaCtrl& arena = module<arenaCtrl>();
-             c.call(arena.tabRequest(&arenaCtrl::reqArenaOpen, hasOld ? old : cur, 1), "s2",
-                    {"reply"});
+             askArena(c, arena.tabRequest(&arenaCtrl::reqArenaOpen, hasOld ? old : cur, 1));
            }},
           {"s3", [this](Context& c) {
              const Table reply = c.v["reply"].table();

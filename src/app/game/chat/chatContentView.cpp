@@ -8,6 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/chatDataDef.h"
+#include "app/facade/chat/chatStart.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/langRead.h"
@@ -17,6 +18,10 @@
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(chatContentView, .isPart = true);
+VIEW_SAMPLE(chatContentView, [] {
+  startChat();
+  return Args{gChatChannel::CAMP};
+});
 
 namespace {
 

@@ -10,6 +10,7 @@
 class chatContentView : public basePanel {
  public:
   void init(int chatChannel, ChatDelegate* chatDelegate);
+  void initData(const Args& data) override { init(data[0].integer(), nullptr); }
   bool isInit() const { return _isInit_; }
   void initInputView(int chatInputType) { bottom_->setChatInputType(chatInputType); }
   void initTop(int chatChannel);

@@ -34,6 +34,7 @@ void chatHostView::initHost(const std::string& title) {
   mask_->setVisible(false);
   backgroundPlace_ = background_->chatBg().position();
   pickerPlace_ = picker_->node().position();
+  picker_->node().setVisible(false);
   maskPlace_ = mask_->position();
 }
 
@@ -41,11 +42,14 @@ void chatHostView::moveAll(double y) {
   offsetPage(y);
   glide(background_->chatBg(), backgroundPlace_ + Point{0, y}, kMoveTime);
   glide(*mask_, maskPlace_ + Point{0, y}, kMoveTime);
-  glide(picker_->node(), pickerPlace_ + Point{0, y}, kMoveTime);
+  picker_->node().stopActions();
+  picker_->node().run(sequence({moveTo(kMoveTime, pickerPlace_ + Point{0, y}),
+                                own([this] { picker_->node().setVisible(isOpenEmotion_); })}));
 }
 
 void chatHostView::openEmotionUI() {
   isOpenEmotion_ = true;
+  picker_->node().setVisible(true);
   mask_->setVisible(true);
   mask_->setSwallowsTouches(true);
   moveAll(std::abs(pickerPlace_.y));

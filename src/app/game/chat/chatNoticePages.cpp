@@ -8,6 +8,10 @@
 #include "engine/scene/action.h"
 
 VIEW_CLASS(chatSysContentView, .isPart = true);
+VIEW_SAMPLE(chatSysContentView, [] {
+  startChat();
+  return Args{gChatChannel::KINGDOM};
+});
 VIEW_CLASS(chatRedPacketView);
 VIEW_SAMPLE(chatRedPacketView, [] {
   startChat();
@@ -25,9 +29,16 @@ void growList(chatScrollView& list, double height) {
   list.resizeContentSize({size.width, size.height + height});
 }
 
+// What isn't there yet is asked for at once.
+void showStream(chatScrollView& list, const ChatPlace& place) {
+  list.initWithChatChannel({.place = place});
+  if (chatMgr<chatDataMgr>().getData(place)->isEmpty()) list.requestMore();
+}
+
 }  // namespace
 
 void chatSysContentView::ctor(const Args&) {
+  node().setAnchor(0, 0);
   list_ = chatScrollView::in(*this);
   growList(*list_, kNoticesHigher);
   hiddenHeight_ = node().at("Size_Panel_ChatBg").height() + kAboveBackground;
@@ -37,7 +48,7 @@ void chatSysContentView::ctor(const Args&) {
 void chatSysContentView::init(int chatChannel) {
   node().setPosition(0, hiddenHeight_);
   node().run(sequence({delay(kBindDelay), own([this, chatChannel] {
-                         list_->initWithChatChannel({.place = {chatChannel, gChatSet::NOTICE}});
+                         showStream(*list_, {chatChannel, gChatSet::NOTICE});
                        })}));
 }
 
@@ -55,8 +66,7 @@ void chatRedPacketView::ctor(const Args&) {
 
 void chatRedPacketView::init(int chatChannel, int chatSet) {
   place_ = {chatChannel, chatSet};
-  list_->initWithChatChannel({.place = place_});
-  if (chatMgr<chatDataMgr>().getData(place_)->isEmpty()) list_->requestMore();
+  showStream(*list_, place_);
 }
 
 void chatRedPacketView::onExitPanel() {

@@ -9,6 +9,10 @@ class chatSysContentView : public basePanel {
  public:
   // The channel, a gChatChannel.
   void init(int chatChannel);
+  void initData(const Args& data) override {
+    init(data[0].integer());
+    onShow();
+  }
   void onShow();
   void onHide();
 

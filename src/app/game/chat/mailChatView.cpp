@@ -7,12 +7,25 @@
 #include "app/constdef/chatConst.h"
 #include "app/constdef/mailDef.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
 
 VIEW_CLASS(mailChatView, .layout = "allianceChatView");
 VIEW_OPERATION(mailChatView, initWithData);
+VIEW_SAMPLE(mailChatView, [] {
+  startChat();
+  return Args{Table{{"targetType", gMailType::CHAT},
+                    {"target", 1200273},
+                    {"nickName", "Haruka"},
+                    {"allianceAbbr", "HBL"}}};
+});
+VIEW_PHASE(mailChatView, alliance, [] {
+  startChat();
+  return Args{Table{{"targetType", gMailType::ALLIANCE_GROUP_MAIL},
+                    {"target", module<allianceMgr>().getAllianceProperty("aid")}}};
+});
 
 namespace {
 

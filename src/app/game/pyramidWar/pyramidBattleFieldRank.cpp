@@ -52,9 +52,14 @@ class pyramidBattleFieldRank : public pyramidRanking {
     notice_->setVisible(!isEmpty);
   }
 
-  // What was held before the request still is.
   void requestFailed() override {
     pyramidRanking::requestFailed();
+    forgetRequest();
+  }
+
+ private:
+  // What was held before the request still is.
+  void forgetRequest() {
     if (!isWaiting_) return;
     isWaiting_ = false;
     myListData = before_.rows;
@@ -62,7 +67,6 @@ class pyramidBattleFieldRank : public pyramidRanking {
     ready2Jump = kNone;
   }
 
- private:
   void req4Info(const RankRange& window) {
     if (myListData.isEmpty()) defaultRangTbl = window;
     isWaiting_ = true;
@@ -94,7 +98,9 @@ class pyramidBattleFieldRank : public pyramidRanking {
   }
 
   void scrollEventCallBack(ScrollEvent event) {
-    if (myListData.isEmpty() || isWaiting_) return;
+    if (VornDGetLoading(this)) return;
+    forgetRequest();  // one that nobody has answered
+    if (myListData.isEmpty()) return;
     if (event == ScrollEvent::BounceTop || event == ScrollEvent::BounceBottom)
       rangForward(event == ScrollEvent::BounceBottom);
   }
@@ -114,6 +120,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
   }
 
   void gotoRank(int place) {
+    forgetRequest();
     before_ = {myListData, defaultRangTbl};
     myListData = Table();
     ready2Jump = place;

@@ -51,11 +51,10 @@ void pyramidBattleMainView::initPostSeasonView() {
   Text& stage = node().at<Text>("Text_Post_Season_Battle_Detail");
   const std::string_view stageName = ePyramidWarStateStageName(state);
   stage.setText(stageName.empty() ? "" : i18n(stageName));
-  if (GameLanguageCopy == "ru") {
+  if (GameLanguageCopy == "ru")
     VornDCustomSizeLabel(stage, kStage.width, kStage.height);
-  } else {
+  else
     VornDMultiLineFit(stage, kStage.width, {}, kStage.height);
-  }
   node().at("Button_Horor_Palace").setVisible(state == END || (state == WAIT_OPEN && season >= 1));
 
   Text& number = node().at<Text>("BitmapFontLabel_SeasonNo");

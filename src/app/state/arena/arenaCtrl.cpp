@@ -9,6 +9,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tabMachine/g_t.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/mailDef.h"
@@ -41,7 +42,8 @@ const FeatureEntry<ActivityRewards> rewards(
      [] { return module<arenaCtrl>().isUnceiveRankTaskRewardNum(); }});
 
 constexpr int kOpponents = 5, kRecords = 30, kRandomGoods = 6;
-constexpr double kListPause = 10;  // seconds between two requests for new opponents
+constexpr double kAnswerTime = 30;  // seconds until a request has got lost
+constexpr double kListPause = 10;   // seconds between two requests for new opponents
 constexpr double kDay = 24 * 3600;
 
 double constant(const char* key) { return constantRead::getValueByKey(key).num(); }
@@ -237,6 +239,13 @@ void arenaCtrl::reqSaveDefend(const Table& defence) {
   announce("MESSAGE_UI_ARENA_UPDATE_DEFEND");
 }
 
+void arenaCtrl::setNewcomer() {
+  if (const int rank = getCurRank()) put(rank, -rank);
+  offer_.clear();
+  state_.set("bestRank", 0);
+  for (const char* kept : {"records", "defend", "fight", "stageReward"}) state_.set(kept, Table());
+}
+
 // ---- the day's counters
 
 bool arenaCtrl::isDataDirty() const {
@@ -313,7 +322,8 @@ void arenaCtrl::reqFightList(bool isNew) {
 Tab arenaCtrl::tabReqFightList(bool isNew) {
   return {{"s1",
            [this, isNew](Context& c) {
-             c.call(tabRequest(&arenaCtrl::reqFightList, isNew), "s2", {"reply"});
+             c.call(g_t::select(Tab(tabRequest(&arenaCtrl::reqFightList, isNew)), kAnswerTime),
+                    "s2", {"", "reply"});
            }},
           {"s3", [](Context& c) {
              if (c.v["reply"]["err"] == gErrDef::Err_None) c.output({c.v["reply"]});
@@ -408,6 +418,7 @@ void arenaCtrl::foughtEarlier(const Table& row) {
   other.rank(row["otherRank"].integer());
   const bool isDefence = row["isDefence"].isTrue();
   if (!isDefence) own.fight(getFightData());
+  own.power(arenaRead::calcFightDataPower(own.fight()));
   arenaBattleRecord record = isDefence ? fight(other, own) : fight(own, other);
   record.battleTime(row["time"].num());
   for (const arenaRoundReport& round : record.briefReports().data())
@@ -466,9 +477,7 @@ void arenaCtrl::changeRank(int rank, Place loser) {
   advanceTasks();
 }
 
-void arenaCtrl::reqGetBattleRecord() {
-  replyData({{"recordList", state_["records"].table().deepCopy()}});
-}
+void arenaCtrl::reqGetBattleRecord() { replyData({{"recordList", getRecords()}}); }
 
 Mail arenaCtrl::processMailInfo(const Mail& mail, bool isRedis) const {
   Mail prepared = mail.table.copy();

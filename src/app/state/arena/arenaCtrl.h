@@ -63,6 +63,7 @@ class arenaCtrl : public PlayerModule {
   bool isShopRedPoint() const;  // new goods since the player last looked
 
   // ---- reports
+  List<arenaBattleRecord> getRecords() const { return state_["records"].table().deepCopy(); }
   // The report of a round, ready for the view that shows its result.
   Mail processMailInfo(const Mail& mail, bool isRedis) const;
   // The soldiers that a round left to both sides, by id: {attack, defend}.
@@ -70,6 +71,9 @@ class arenaCtrl : public PlayerModule {
   // Remembers what the player watches.
   void setLookReportInfo(const Table& briefReports) { looked_ = briefReports; }
   const Table& getLookReportInfo() const { return looked_; }
+
+  // The player has never fought here.
+  void setNewcomer();
 
   // ---- requests, for `tabRequest`; each ends with {err, data}
   void reqArenaOpen(int firstRank, int count);  // {topList, rank}

@@ -7,7 +7,10 @@
 #include "app/common/device/sdkHooks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/operateDef.h"
 #include "app/facade/account/sdkAccount.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/overall/serverproxy.h"
@@ -53,6 +56,16 @@ TEST_F(SdkAccountTest, APhonesPlayerComesInWhenThePlatformKnowsHim) {
     EXPECT_EQ(sdkHooks().deviceId(), "d1");
     EXPECT_GE(userSDKManager::timeInfo()["t_sdk"]["tend"].num(),
               userSDKManager::timeInfo()["t_sdk"]["tbegin"].num());
+    for (const char* report : {"reportGameUserInfo", "reportOnline"})
+      EXPECT_EQ(
+          std::ranges::count(called(phone), platform == std::string("ios") &&
+                                                    report == std::string("reportGameUserInfo")
+                                                ? "reportGameUserInfoWithData"
+                                                : report),
+          1);
+    VornDSendMessage("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                     {{"bid", BUILDID::CASTLE}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+    EXPECT_EQ(called(phone).back(), "reportCastleLevel") << "of level " << gGetCastleLv();
     userSDKManager::showUserCenter();
     EXPECT_EQ(called(phone).back(), "showUserCenter") << "its pages are open now";
   }

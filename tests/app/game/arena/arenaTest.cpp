@@ -8,9 +8,9 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/items/playerGoods.h"
-#include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
+#include "gameTest.h"
 
 namespace {
 
@@ -127,6 +127,17 @@ TEST_F(ArenaTest, ARefusedFightTellsWhy) {
     step(3);
   }
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_SELECT_UPDATE").size(), 1u);
+}
+
+TEST_F(ArenaTest, AnAnswerThatGotLostLeavesNoButtonDead) {
+  replies({.times = 0});
+  open("arenaFightView", {robot(120)});
+  press("Button_fight");
+  EXPECT_EQ(arena().getSubFightCount().left, 6);
+  step(31);
+  press("Button_fight");
+  EXPECT_EQ(arena().getSubFightCount().left, 5);
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 0u);
 }
 
 TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
@@ -270,6 +281,44 @@ TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
   press("Button_yes");
   step(1);
   EXPECT_TRUE(reads("Refreshes left today: 3"));
+}
+
+// The rounds are played by the running game.
+class ArenaBattleTest : public GameTest {};
+
+TEST_F(ArenaBattleTest, TheFightIsWatchedBeforeItsResult) {
+  tap("arena");
+  step(1);
+  tap("Button_fight");
+  step(1);
+  tap("Button_fight");
+  step(1);
+  forget();
+  tap("Button_fight");
+  step(3);
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 0u);
+  EXPECT_FALSE(isShown("Bottom_Size_ScrollView_rank")) << "the arena hides behind the battle";
+  tap("Button_Return");
+  step(2);
+  EXPECT_EQ(opened("arenaBattleResultView").size(), 1u);
+  EXPECT_TRUE(isShown("Bottom_Size_ScrollView_rank"));
+  EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaFightView"), nullptr);
+}
+
+TEST_F(ArenaBattleTest, ARoundCanBeWatchedAgainAndAgain) {
+  open("arenaBattleBriefReport");
+  EXPECT_TRUE(reads("Round 2"));
+  tap("Button_replay");
+  for (int times : {1, 2}) {
+    step(2);
+    EXPECT_FALSE(isShown("Button_confirm")) << times;
+    tap("Button_Return");
+    step(2);
+    ASSERT_EQ(opened("battleResultView").size(), std::size_t(times));
+    tap(times == 1 ? "Button_ok" : "Button_Close");
+  }
+  step(1);
+  EXPECT_TRUE(isShown("Button_confirm"));
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/chatDataDef.h"
 #include "app/constdef/mailDef.h"
@@ -210,7 +211,10 @@ TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   tap("chat_tip_bg_rp");
   step(1);
   EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "chatRedPacketView");
-  EXPECT_TRUE(reads("Tap to open"));
+  tap("Tap to open");
+  step(1);
+  EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "redPacket");
+  EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
 }
 
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {

@@ -24,7 +24,8 @@ MODULE_OPERATION(allianceWarCtrl, leave);
 namespace {
 
 constexpr int kCamps[] = {gAllianceWarCampType::red, gAllianceWarCampType::blue};
-constexpr double kWayHome = 5;  // seconds after the end
+constexpr double kWayHome = 5;    // seconds after the end
+constexpr int kMatchTimes = 100;  // more than there are
 constexpr int kRow = 5, kCitySpace = 5;
 
 // What a fighter has done in a battle follows from his power.
@@ -203,7 +204,8 @@ double allianceWarCtrl::getStatusTime() const {
 // ---- as a server does
 
 int allianceWarCtrl::openBattle(const Battle& battle) {
-  const int kingdom = GAME_KINGDOM_ID_ASSIGN::PYRAMID.START + battle.number;
+  const int kingdom =
+      GAME_KINGDOM_ID_ASSIGN::PYRAMID.START + battle.number + battle.match * kMatchTimes;
   if (war(kingdom)) return kingdom;
   const double begin = serviceFunctions::systemTime() + battle.secondsToBegin;
   wars_.set(kingdom, Table{{"kingdomId", kingdom},

@@ -63,6 +63,7 @@ class allianceWarCtrl : public PlayerModule {
     long long red, blue;
     double secondsToBegin = 0, seconds = PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
     bool isPostSeason = false;
+    int match = 0;  // among those of the same time
   };
   // Opens a battlefield and answers its kingdom. One that is open already stays as it is.
   int openBattle(const Battle& battle);

@@ -19,9 +19,9 @@ constexpr double kDay = 86400;
 constexpr double kFirstRound = 34 * kDay + 22 * 3600;  // after signing up has begun
 constexpr int kRounds = 4;
 constexpr double kCheerEnd = 600;  // before a match begins
-// The best places of the ranking stand far apart; 0 is the own alliance's when it hasn't drawn.
+// Where those of the ranking stand, the best first.
 constexpr int kOwnPosition = 5;
-constexpr int kPositions[] = {12, 1, 8, 15, 4, 10, 13, 2, 7, 16, 3, 9, 14, 6, 11};
+constexpr int kPositions[] = {12, 1, 2, 15, 4, 10, 13, 8, 7, 6, 3, 9, 14, 16, 11};
 
 double now() { return serviceFunctions::systemTime(); }
 
@@ -210,7 +210,8 @@ std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round
                              .red = teams[first],
                              .blue = teams[first + 1],
                              .seconds = begin + PYRAMIDWAR_ALLIANCE_BATTLE_TIME - now(),
-                             .isPostSeason = true})
+                             .isPostSeason = true,
+                             .match = match})
                       : 0);
   return sides;
 }

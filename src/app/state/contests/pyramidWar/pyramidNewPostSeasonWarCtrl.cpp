@@ -166,6 +166,8 @@ void pyramidNewPostSeasonWarCtrl::setState(int state) {
 
 void pyramidNewPostSeasonWarCtrl::enterState(int state) {
   Table own = state == WAIT_OPEN ? Table() : season_["progress"].table();
+  if (state == WAIT_OPEN && getPostSeasonWarState() != WAIT_OPEN)
+    season_.set("seasonNo", getCurSeasonNo() + 1);
   season_.set("state", state);
   season_.set("allianceState", Own::NOT_OPEN);
   const bool isIn = own["isSignUp"].isTrue();
@@ -173,7 +175,6 @@ void pyramidNewPostSeasonWarCtrl::enterState(int state) {
     if (!own.has(name)) own.set(name, what);
   };
   if (state <= APPLY_ING || state == END) setMembers({});
-  if (state == WAIT_OPEN) season_.set("seasonNo", getCurSeasonNo() + 1);
   if (state == DRAW_LOTS) own.set("isInShortlist", isIn);
   // Who hasn't drawn by then gets a place without it.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", kUsualArea);
@@ -378,26 +379,33 @@ void pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
 
 // ---- the battle
 
+pyramidNewPostSeasonWarCtrl::OwnBattle pyramidNewPostSeasonWarCtrl::ownBattle() const {
+  const long long own = module<allianceMgr>().getOwnAid();
+  const long long drawn = (long long)season_["opponent"].num();
+  if (getPostSeasonWarState() != CHAMPIONSHIP) return {drawn, own, 0, drawn};
+  const std::vector<long long> teams = bracket(getCurChampionMatchRound());
+  for (std::size_t i = 0; i + 1 < teams.size(); i += 2)
+    if (teams[i] == own || teams[i + 1] == own)
+      return {teams[i], teams[i + 1], int(i / 2) + 1, teams[i] == own ? teams[i + 1] : teams[i]};
+  return {};
+}
+
 int pyramidNewPostSeasonWarCtrl::openBattle() const {
+  const OwnBattle battle = ownBattle();
   return module<allianceWarCtrl>().openBattle(
       {.number = pyramidWarltCtrl::getPyramidPostSeasonBattleField(),
-       .red = (long long)season_["opponent"].num(),
-       .blue = module<allianceMgr>().getOwnAid(),
+       .red = battle.red,
+       .blue = battle.blue,
        .seconds = season_["allianceStateEndTime"].num() - serviceFunctions::systemTime(),
-       .isPostSeason = true});
+       .isPostSeason = true,
+       .match = battle.match});
 }
 
 void pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo() {
-  const auto team = module<pyramidTeams>().find(season_["opponent"]);
+  const OwnBattle battle = ownBattle();
+  const auto team = module<pyramidTeams>().find(battle.opponent);
   if (!team) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  int fighters = 0;
-  double power = 0;
-  if (const auto alliance = module<realmWorld>().alliance(team->aid))
-    for (const Member& member : module<realmWorld>().members(*alliance)) {
-      if (member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN) continue;
-      ++fighters;
-      power += member.uinfo().totalFc();
-    }
+  const Fighters fighters = team->fighters(gPyramidWarCsMaxMemberCount);
   Table camps;
   if (getMyAllianceState() == Own::RUNNING)
     for (const Table::Entry& camp :
@@ -406,18 +414,20 @@ void pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo() {
       data.set("watchNum", season_["watchers"]);
       camps.set(camp.key, data);
     }
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON",
-         {{"oppoData", Table{{"abbr", team->abbr},
-                             {"name", team->name},
-                             {"kname", team->kname},
-                             {"flag", team->flag},
-                             {"allianceColour", team->allianceColour},
-                             {"outMemberPower", power},
-                             {"outMemberCount", fighters},
-                             {"nTimeslot", pyramidWarltCtrl::getPyramidPostSeasonBattleField()},
-                             {"campType", gAllianceWarCampType::red},
-                             {"campData", camps},
-                             {"totalmem", gPyramidWarCsMaxMemberCount}}}});
+  answer(
+      "MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON",
+      {{"oppoData", Table{{"abbr", team->abbr},
+                          {"name", team->name},
+                          {"kname", team->kname},
+                          {"flag", team->flag},
+                          {"allianceColour", team->allianceColour},
+                          {"outMemberPower", fighters.power},
+                          {"outMemberCount", fighters.count},
+                          {"nTimeslot", pyramidWarltCtrl::getPyramidPostSeasonBattleField()},
+                          {"campType", battle.opponent == battle.red ? gAllianceWarCampType::red
+                                                                     : gAllianceWarCampType::blue},
+                          {"campData", camps},
+                          {"totalmem", gPyramidWarCsMaxMemberCount}}}});
 }
 
 void pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround() {

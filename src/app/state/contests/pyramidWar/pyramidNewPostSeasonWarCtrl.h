@@ -113,6 +113,13 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   void tick();
   void tellTeamChange();
   double nextMatch() const;  // of the own alliance
+  // Who fights the own alliance's battle, and which match of the championship it is, 0 before.
+  struct OwnBattle {
+    long long red = 0, blue = 0;
+    int match = 0;
+    long long opponent = 0;
+  };
+  OwnBattle ownBattle() const;
   int openBattle() const;
   std::string_view appointmentRefusal(const Value& uid) const;
   void changeMember(const Value& uid, bool isSent);

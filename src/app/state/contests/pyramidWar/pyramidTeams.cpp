@@ -1,5 +1,8 @@
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 
+#include <algorithm>
+
+#include "app/constdef/pyramidWarDef.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"
@@ -39,6 +42,18 @@ PyramidRankRow WarTeam::rankRow() const {
 PyramidTeam WarTeam::postSeasonTeam() const {
   return Table{{"nAid", aid},  {"nKid", kid},        {"abbr", abbr},       {"aName", name},
                {"flag", flag}, {"nJoinRank", place}, {"nJoinPower", power}};
+}
+
+Fighters WarTeam::fighters(int most) const {
+  Fighters sent;
+  const auto alliance = module<realmWorld>().alliance(aid);
+  if (!alliance) return {std::min(most, members), power * std::min(most, members) / members};
+  for (const Member& member : module<realmWorld>().members(*alliance)) {
+    if (member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN || sent.count == most) continue;
+    ++sent.count;
+    sent.power += member.uinfo().totalFc();
+  }
+  return sent;
 }
 
 // Alliances of the player's own kingdom are those that he meets everywhere else.

@@ -8,6 +8,11 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 
+struct Fighters {
+  int count = 0;
+  double power = 0;
+};
+
 struct WarTeam {
   int place = 0;  // 1 is the best
   long long aid = 0;
@@ -21,6 +26,8 @@ struct WarTeam {
 
   PyramidRankRow rankRow() const;
   PyramidTeam postSeasonTeam() const;
+  // Whom it sends to a battle of so many.
+  Fighters fighters(int most) const;
 };
 
 class pyramidTeams : public PlayerModule {

@@ -340,14 +340,7 @@ void pyramidWarCtrl::regularSeasonApplyReq(const Table& slots) {
 Table pyramidWarCtrl::opponent(int slot) const {
   const auto team = module<pyramidTeams>().find(getmatchAidsInfo().byId(slot));
   if (!team) return {};
-  int fighters = 0;
-  double power = 0;
-  if (const auto alliance = module<realmWorld>().alliance(team->aid))
-    for (const Member& member : module<realmWorld>().members(*alliance)) {
-      if (member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN || fighters == APPOINT_MAX) continue;
-      ++fighters;
-      power += member.uinfo().totalFc();
-    }
+  const Fighters fighters = team->fighters(APPOINT_MAX);
   const bool isFought = slot == battleNumber() &&
                         regularSeasonAllianceState() == gRegularSeasonAllianceState::RUNNING;
   return {{"abbr", team->abbr},
@@ -355,8 +348,8 @@ Table pyramidWarCtrl::opponent(int slot) const {
           {"kname", team->kname},
           {"flag", team->flag},
           {"allianceColour", team->allianceColour},
-          {"outMemberPower", power},
-          {"outMemberCount", fighters},
+          {"outMemberPower", fighters.power},
+          {"outMemberCount", fighters.count},
           {"campType", slot % 2 ? gAllianceWarCampType::blue : gAllianceWarCampType::red},
           {"campData",
            isFought ? module<allianceWarCtrl>().getWarData(openBattle()).warCampData() : Table()},
