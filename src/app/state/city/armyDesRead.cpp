@@ -34,7 +34,7 @@ std::string armyDesRead::getDes(const Value& armyId) {
 std::string armyDesRead::getTip(const Value& armyId) {
   return configText("armyTip_type_", getArmyType(armyId));
 }
-std::string armyDesRead::getTipDes(const Value& armyId) { return getTip(armyId); }
+std::string armyDesRead::getTipDes(const Value& armyId) { return getDes(armyId); }
 
 int armyDesRead::getArmyType(const Value& armyId) {
   return armyltCtrl::getArmyTypr(armyId).value_or(0);
