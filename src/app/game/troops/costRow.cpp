@@ -28,14 +28,21 @@ void costRow::create(Node& parent) {
 void costRow::addCell() {
   auto cell = createView<newBuildCreateResBuySingle>();
   cell->node().setVisible(false);
-  if (colors_) cell->setTextValueColor(colors_->first, colors_->second);
+  dress(*cell);
   parent_->addChild(cell.node());
   cells_.push_back(cell);
 }
 
 void costRow::setColors(Color tooFew, Color plain) {
   colors_ = {tooFew, plain};
-  for (const auto& cell : cells_) cell->setTextValueColor(tooFew, plain);
+  for (const auto& cell : cells_) dress(*cell);
+}
+
+// Dark amounts stand on paper.
+void costRow::dress(newBuildCreateResBuySingle& cell) const {
+  if (!colors_) return;
+  cell.setTextValueColor(colors_->first, colors_->second);
+  cell.node().at("Image_bg").showFrame("common_paper_plate.png");
 }
 
 void costRow::clear() {

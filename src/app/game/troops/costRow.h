@@ -10,7 +10,7 @@
 struct TrainingCost {
   int resid = 0;
   double rescount = 0;
-  double curcount = 0;                      // that the player has
+  double curcount = 0;                     // that the player has
   std::optional<double> beforeBless = {};  // where a blessing has lowered the cost
 };
 
@@ -42,6 +42,7 @@ class costRow {
  private:
   newBuildCreateResBuySingle* show(const TrainingCost& cost, bool isShort);
   void addCell();
+  void dress(newBuildCreateResBuySingle& cell) const;
 
   Ref<Node> parent_;
   std::vector<Handle<newBuildCreateResBuySingle>> cells_;

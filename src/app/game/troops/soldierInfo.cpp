@@ -32,9 +32,9 @@ double soldierInfo::fill(int armyId) {
 
   constexpr AttributeRows kRows{-84, "Image_1_0_0_0", 7, "textValue"};
   const double height = -showSoldierAttributes(node(), armyId, kRows) - (isTrap ? 0 : 12);
-  setChildText(node().at("Node_8"), "textValue",
-               i18n("common_text_097") +
-                   thousandsText(gGetArmyAttrAndSp(armyId, ARMY_ATTR::POWER, true)));
+  setChildText(
+      node().at("Node_8"), "textValue",
+      i18n("common_text_097") + thousandsText(gGetArmyAttrAndSp(armyId, ARMY_ATTR::POWER, true)));
   Node &plate = node().at("Image_attr"), &inner = node().at("Image_17");
   plate.setSize(plate.width(), height);
   inner.setSize(plate.width(), height - 1);
@@ -43,7 +43,9 @@ double soldierInfo::fill(int armyId) {
   picture.showFrame(armyDesRead::getPortrait(armyId));
   picture.setY(-height + (isTrap ? 18 : -9));
   node().at("Node_dismiss").setY(-height + 11);
-  setChildText(node(), "textSoldierName", armyDesRead::getName(armyId, special.has_value()));
+  Text& name = node().at<Text>("textSoldierName");
+  name.setText(armyDesRead::getName(armyId, special.has_value()));
+  VornDAutoScaleLabel(&name, 230);
   node().at("spriteSoldierLv").showFrame(armyDesRead::getLvImg(armyId));
   extendedChild<soldierItem>(*this, "CCS_soldierItem")->initData(armyId, special);
 
@@ -82,8 +84,9 @@ void soldierInfo::fillSkill(Node& button, const Value& skill, bool isSpecial) {
   setChildText(button, "Text_des", armyDesRead::getSkillDes(skill));
   if (button.find("Text_name"))
     setChildText(button, "Text_name", armyDesRead::getSkillName(skill, isSpecial));
-  bindCellTap(button,
-              [skill, isSpecial] { openPanel("soldiersSkillInfoView", {skill, isSpecial}); });
+  bindCellTap(button, [skill, isSpecial] {
+    openPanel("soldiersSkillInfoView", {skill, isSpecial});
+  });
 }
 
 void soldierInfo::updateSoldier() {
@@ -101,13 +104,12 @@ void soldierInfo::updateSoldier() {
 // The best kinds can't be sent away: those that the building trains now, and those one level below.
 void soldierInfo::dismiss() {
   const auto kinds = armyLogic::getCanTrainList(armyDesRead::getBuildID(armyId_));
-  const int top =
-      kinds.maxIndex ? armyLogic::getArmyLV(kinds.list[kinds.maxIndex].armyid()) : 1;
+  const int top = kinds.maxIndex ? armyLogic::getArmyLV(kinds.list[kinds.maxIndex].armyid()) : 1;
   if (top <= armyLogic::getArmyLV(armyId_) + 1)
     return void(VornDShowMsgBox(i18n("common_text_2564"), i18n("common_text_204")));
   auto dismissal = VornDCreatePanel("dissolveSoldiersView");
-  dismissal->initData({Table{
-      {"num", module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal)}, {"id", armyId_}}});
+  dismissal->initData({Table{{"num", module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal)},
+                             {"id", armyId_}}});
   dismissal->call("setTitle", {i18n("common_text_812")});
   dismissal->show();
 }

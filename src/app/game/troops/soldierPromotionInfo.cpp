@@ -8,7 +8,7 @@
 
 VIEW_CLASS(soldierPromotionInfo);
 
-void soldierPromotionInfo::ctor(const Args&) { baseAttrHeight_ = node().at("Image_1").height(); }
+void soldierPromotionInfo::ctor(const Args &) { baseAttrHeight_ = node().at("Image_1").height(); }
 
 soldierPromotionInfo::Heights soldierPromotionInfo::initData(int armyId) {
   const auto special = module<armyCtrl>().getArmySpecialInfo(armyId);
@@ -23,7 +23,7 @@ soldierPromotionInfo::Heights soldierPromotionInfo::initData(int armyId) {
   picture.showFrame(armyDesRead::getPortrait(armyId));
   picture.setY(isTrap ? 40 : -25);
   icon.setY(isTrap ? 170 : 277);
-  auto* item = icon.view<soldierItem>();
+  auto *item = icon.view<soldierItem>();
   if (!item) item = extendedChild<soldierItem>(*this, "CCS_soldierItem").get();
   item->initData(armyId, special);
   setChildText(node(), "textSoldierName", armyDesRead::getName(armyId, special.has_value()));

@@ -11,6 +11,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -29,6 +30,7 @@
 #include "app/game/troops/dailyGold.h"
 #include "app/game/troops/promotionCosts.h"
 #include "app/game/troops/soldiersCampView.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/items/backpackCtrl.h"
@@ -81,8 +83,7 @@ void soldiersCampView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) { updateView(); });
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                   [this](const Table&) { updateToolTrainInfo(); });
-  VornDAddMessage(this, "MESSAGE_MAINCITY_CLOSE_PROMOTION",
-                  [this](const Table&) { removeSelf(); });
+  VornDAddMessage(this, "MESSAGE_MAINCITY_CLOSE_PROMOTION", [this](const Table&) { removeSelf(); });
   VornDAddMessage(this, "MESSAGE_ARMY_CANCEL_TRAIN", [this](const Table&) { refshView(); });
 }
 
@@ -120,8 +121,7 @@ void soldiersCampView::btnTrainNowClickCallBack() {
   if (isBuildingBusy()) return msgNotice::notice(i18n("common_text_1132"));
   if (!canTrain_) return msgNotice::notice(i18n("soldier_text_1"));
   spendGoldAtOnce(
-      *this,
-      {"Game:soldiersCampView:saveTime~integer", i18n("common_text_3166"), instantTitle()},
+      *this, {"Game:soldiersCampView:saveTime~integer", i18n("common_text_3166"), instantTitle()},
       trainGold_, own([this] {
         VornDShowLoading(btnTrainNow_.get());
         trainArmySent(OPERATE_MODE::IMMEDIATELY);
@@ -129,7 +129,7 @@ void soldiersCampView::btnTrainNowClickCallBack() {
 }
 
 void soldiersCampView::trainArmySent(int mode) {
-  const Value bid = std::to_string(tableCurSoldier.bid());
+  const std::string bid = std::to_string(tableCurSoldier.bid());
   trainSoldiersLog_[bid].table().set("trainArmyId", armyId());
   curIndexes_.set(bid, selected_ + 1);
   VornDConfigSet("Game:SoldiersCampView:trainSoldiersLog~table", trainSoldiersLog_,
@@ -153,8 +153,7 @@ void soldiersCampView::isTraining(bool isRunning) {
   trainQueue_->setVisible(isRunning);
   if (!isRunning) return;
   constexpr double kItemX = -181, kGoldX = -459, kAloneX = -320, kY = 59;
-  const bool hasItems =
-      module<backpackCtrl>().getSpeedUpItemList(trianQueue_->qtype()).size() > 0;
+  const bool hasItems = module<backpackCtrl>().getSpeedUpItemList(trianQueue_->qtype()).size() > 0;
   const double sign = VornDFIsRA() ? -1 : 1;
   Node &items = node().at("Button_speedUpTool"), &gold = node().at("Button_speedUp");
   items.setVisible(hasItems);
@@ -193,13 +192,12 @@ void soldiersCampView::openTimeUp() {
 }
 
 void soldiersCampView::speedUp() {
-  auto box = VornDShowBuyBox(i18n("common_text_3166"), speedUpGold_, instantTitle(),
-                             own([this](int answer) {
-                               if (answer != MSGBOX_CALLBACK_YES) return;
-                               module<queueCtrl>().speedUpQueueReq(trianQueue_->qtype(),
-                                                                   SPEEDUP_TYPE::GOLD);
-                               removeSelf();
-                             }));
+  auto box = VornDShowBuyBox(
+      i18n("common_text_3166"), speedUpGold_, instantTitle(), own([this](int answer) {
+        if (answer != MSGBOX_CALLBACK_YES) return;
+        module<queueCtrl>().speedUpQueueReq(trianQueue_->qtype(), SPEEDUP_TYPE::GOLD);
+        removeSelf();
+      }));
   speedUpPanel_ = Weak<commonBuyBox>(box.as<commonBuyBox>().get());
 }
 
@@ -228,18 +226,17 @@ void soldiersCampView::updateToolTrainInfo() {
     const auto show = [&](const char* label, const char* key, const char* value, double width) {
       Text& line = node().at<Text>(label);
       line.setMarkup(true);
-      line.setText(i18n_html(key, {{value, info[value]}},
-                             {{value, Table{{"color", "#58FF16"}}},
-                              {"__default", Table{{"color", "#D1C39D"}}}}));
+      line.setText(i18n_html(
+          key, {{value, info[value]}},
+          {{value, Table{{"color", "#58FF16"}}}, {"__default", Table{{"color", "#D1C39D"}}}}));
       VornDAutoScaleLabel(&line, width);
     };
     show("Text_toolLeftTimes", "common_text_3528", "itemCount", 330);
     show("Text_toolAddValue", "common_text_3529", "addCount", 300);
     VornDToCenter(toolInfo_.get(), 10, VornDFIsRA(), true);
   }
-  tool_->setVisible(std::ranges::any_of(kSingleTrainItems, [](int item) {
-    return module<backpackCtrl>().getItemCount(item) > 0;
-  }));
+  tool_->setVisible(std::ranges::any_of(
+      kSingleTrainItems, [](int item) { return module<backpackCtrl>().getItemCount(item) > 0; }));
 }
 
 // ---- the wheel
@@ -275,7 +272,6 @@ void soldiersCampView::removeSelf() {
 
 void soldiersCampView::onExitPanel() {
   if (needHiddleMainScene_)
-    VornDHideCurrentSceneViewAndMainUI(
-        {{"isHideCurrentSceneView", true}, {"isHideMainUI", true}});
+    VornDHideCurrentSceneViewAndMainUI({{"isHideCurrentSceneView", true}, {"isHideMainUI", true}});
   VornDManagerRemoveTimerByTarget("soldierVoice");
 }

@@ -22,6 +22,7 @@
 #include "app/constdef/armyDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/facade/army/armyAttributes.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/troops/eliteSoldiersDef.h"
@@ -130,8 +131,7 @@ double soldiersCampView::portraitScale() const {
 // ---- opening
 
 void soldiersCampView::initDataWithArmyID(const Value& armyId, int type) {
-  VornDHideCurrentSceneViewAndMainUI(
-      {{"isHideCurrentSceneView", false}, {"isHideMainUI", false}});
+  VornDHideCurrentSceneViewAndMainUI({{"isHideCurrentSceneView", false}, {"isHideMainUI", false}});
   needHiddleMainScene_ = true;
   const int bid = armyDesRead::getBuildID(armyId);
   tableCurSoldier.armyData(Table{{"armyid", armyId}});
@@ -182,7 +182,7 @@ int soldiersCampView::placeOf(int armyId) const {
 
 // The player comes back to what he trained here last, until he can train something better.
 int soldiersCampView::startPlace(int openedPlace) {
-  const Value bid = std::to_string(tableCurSoldier.bid());
+  const std::string bid = std::to_string(tableCurSoldier.bid());
   const int top = tableSoldierList.maxIndex;
   const Value topId = top ? tableSoldierList.list[top].armyid() : 0;
   int start = top;
@@ -388,8 +388,7 @@ void soldiersCampView::updateTip() {
   Text &first = node().at<Text>("Text_tip1"), &second = node().at<Text>("Text_tip2");
   first.setText(armyDesRead::getTip(armyId()));
   second.setText(armyDesRead::getTipDes(armyId()));
-  const double gap =
-      std::max(kLeastGap, kStrip - first.width() - second.width() - kLeastGap);
+  const double gap = std::max(kLeastGap, kStrip - first.width() - second.width() - kLeastGap);
   const double a = first.width() + gap, b = second.width() + gap;
   const double ahead = VornDFSign(1);
   const auto travel = [ahead](double way) { return moveBy(way / kSpeed, {ahead * way, 0}); };
@@ -493,8 +492,9 @@ void soldiersCampView::updateLuckyDay() {
     const luckyDayActivityCtrl& day = module<luckyDayActivityCtrl>();
     const double left = day.getCurEffectLeftTime();
     const std::string discount = numberText(day.getDiscount()) + "%";
-    luckyDay_->setText(i18n("common_text_2659", {{"des", i18n("common_text_2663", {{"count", discount}})},
-                                                 {"time", VornDConvertSecondToString(left)}}));
+    luckyDay_->setText(
+        i18n("common_text_2659", {{"des", i18n("common_text_2663", {{"count", discount}})},
+                                  {"time", VornDConvertSecondToString(left)}}));
     if (left <= 0 || !isOn()) node().cancel(std::exchange(luckyTimer_, 0));
   };
   luckyTimer_ = node().every(1, [tick](double) { tick(); });

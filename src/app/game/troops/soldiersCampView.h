@@ -37,9 +37,9 @@ class soldiersCampView : public basePanel {
   // ---- what the editions have each of their own
   virtual void initNewUi();
   virtual void decorate();
-  virtual void showSoldier();      // beside the portrait
-  virtual void playVoice();        // of the chosen kind
-  virtual bool isBuildingBusy();   // so that it can't train
+  virtual void showSoldier();     // beside the portrait
+  virtual void playVoice();       // of the chosen kind
+  virtual bool isBuildingBusy();  // so that it can't train
   virtual void showTrainedArmy(const Queue& queue);
   virtual double startCount(double count) const { return count; }
   virtual Color editBoxColor() const { return {175, 175, 175}; }

@@ -39,7 +39,8 @@ class soldiersInfoTipView : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     page_ = loadLayout("soldierInfo");
-    dots_ = extendedChild<commonScrollIndicatorNumber>(*this, "CCS_commonScrollIndicatorNumber_page");
+    dots_ =
+        extendedChild<commonScrollIndicatorNumber>(*this, "CCS_commonScrollIndicatorNumber_page");
     pages_->setTurningDistance(50);
     pages_->onTurn([this](int page) { showPage(page); });
     bindClick(*left_, [this] { pages_->scrollToPage(pages_->currentPage() - 1); });
@@ -61,8 +62,9 @@ class soldiersInfoTipView : public touchBaseView {
   }
 
   void showPage(int page) {
-    dots_->setCurLight(page + 1);
     const int last = pages_->pageCount() - 1;
+    // Pages lie from left to right in every language, unlike dots.
+    dots_->setCurLight(VornDFIsRA() ? last - page + 1 : page + 1);
     left_->setVisible(page > 0);
     right_->setVisible(page == 0 || page < last);
   }

@@ -23,6 +23,7 @@
 #include "app/constdef/operateDef.h"
 #include "app/game/troops/promotionCosts.h"
 #include "app/game/troops/soldierPromotionInfo.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
 
@@ -53,6 +54,7 @@ class soldiersPromotion : public touchBaseView {
     right_ = extendedChild<soldierPromotionInfo>(*this, "CCS_soldierPromotionInfo_right");
     blocksY_ = left_->node().y();
     touchHeight_ = touch_->height();
+    allY_ = all_->y();
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_promotion");
     slider_->setSliderCallBack([this](double count) {
       tableCurSoldier.armyCount(count);
@@ -89,6 +91,7 @@ class soldiersPromotion : public touchBaseView {
     for (const auto& block : {left_, right_}) block->node().setY(blocksY_ - subTop);
     node().at("nodeInfo").setY(more);
     touch_->setSize(touch_->width(), touchHeight_ + more);
+    all_->setY(allY_ - more / 2);
     node().at("Panel_2").setSize(574, 400 + subTop);
     node().at("FLIP_sprite_arr").setY(710 - subTop / 2);
   }
@@ -103,16 +106,14 @@ class soldiersPromotion : public touchBaseView {
   }
 
   void computing() {
-    const auto [seconds, gold] =
-        showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
-    costs_.alignAround(slider_->node().y() + 55 + slider_->node().height() / 2);
+    const auto [seconds, gold] = showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
+    costs_.alignAround(slider_->node().y() + 55);
     trainGold_ = gold;
     time_->setText(VornDConvertSecondToString(seconds));
     gold_->setText(thousandsText(gold));
     constexpr double kMiddle = 106;
-    for (const NodeArray& row :
-         {NodeArray{&node().at("Image_hourglass"), time_.get()},
-          NodeArray{&node().at("common_jinbi_11"), gold_.get()}})
+    for (const NodeArray& row : {NodeArray{&node().at("Image_hourglass"), time_.get()},
+                                 NodeArray{&node().at("common_jinbi_11"), gold_.get()}})
       VornDAlignNodeArrayOnCenterX(kMiddle, row, VornDFIsRA(), {5});
   }
 
@@ -149,11 +150,11 @@ class soldiersPromotion : public touchBaseView {
   int armyId_ = 0, promotionId_ = 0;
   CurSoldier tableCurSoldier = noSoldier();
   double trainGold_ = 0;
-  double blocksY_ = 0, touchHeight_ = 0;  // of the layout
+  double blocksY_ = 0, touchHeight_ = 0, allY_ = 0;  // of the layout
   costRow costs_;
   Handle<soldierPromotionInfo> left_ = {}, right_ = {};
   Handle<commonSlider> slider_ = {};
-  Child<Node> touch_{this, "Size_panelTouch"};
+  Child<Node> all_{this, "Center_Node_all"}, touch_{this, "Size_panelTouch"};
   Child<Button> btnPromotion_{this, "btnPromotion"}, btnNow_{this, "btnNowPromotion"};
   Child<Text> time_{this, "textTime"}, gold_{this, "textGoldNow"};
 };

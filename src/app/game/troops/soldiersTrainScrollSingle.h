@@ -3,6 +3,7 @@
 
 #include "app/facade/army/soldierItem.h"
 #include "app/state/city/armyLogic.h"
+#include "engine/text/text.h"
 
 class soldiersTrainScrollSingle : public baseView {
  public:
@@ -16,6 +17,7 @@ class soldiersTrainScrollSingle : public baseView {
  private:
   Handle<soldierItem> item_ = {};
   Child<Node> mask_{this, "Sprite_Mask"}, up_{this, "Image_up"}, lock_{this, "Image_lock"};
-  Child<Node> nameBg_{this, "Image_name_bg"}, names_{this, "Node_name"}, counts_{this, "Node_count"};
+  Child<Node> nameBg_{this, "Image_name_bg"}, names_{this, "Node_name"},
+      counts_{this, "Node_count"};
   Child<Text> count_{this, "Text_count"};
 };

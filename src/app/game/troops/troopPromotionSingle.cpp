@@ -11,6 +11,8 @@
 #include "app/constdef/edition.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
 
 VIEW_CLASS(troopPromotionSingle);
 
@@ -32,7 +34,7 @@ void troopPromotionSingle::initData(int id) {
   name.setText(armyDesRead::getName(id, special.has_value()));
   VornDSingleLineScale(name, 130, true);
   if (gzym()) {
-    Image& picture = node().at<Image>("imageArmy");
+    Sprite& picture = node().at<Sprite>("imageArmy");
     picture.setFrame(armyDesRead::getPortrait(id));
     if (armyDesRead::getBuildID(id) == BUILDID::FORTRESS) picture.setScale(picture.scale() * 1.28);
   } else {

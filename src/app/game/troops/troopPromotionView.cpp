@@ -54,7 +54,7 @@ void troopPromotionView::ctor(const Args&) {
   bindClick(node().at("Button_info"), [this] { openInfo(); });
   bindClick(node().at("Button_train"), [this] { promote(); });
   bindClick(*btnTrainNow_, [this] { promoteNow(); });
-  initData();
+  buildList();
 }
 
 void troopPromotionView::onMessageListener() {
@@ -69,8 +69,9 @@ Node* troopPromotionView::gameGuide_getTarget(std::string_view itemName, const T
 
 // ---- the list
 
-void troopPromotionView::initData() {
-  const int guided = mildGuideManager::getVariate("troopPromotionView_milGuide", "armyId").integer();
+void troopPromotionView::buildList() {
+  const int guided =
+      mildGuideManager::getVariate("troopPromotionView_milGuide", "armyId").integer();
   readItems();
   initScroll();
   defaultSelection(guided);
@@ -147,8 +148,7 @@ void troopPromotionView::singleSliderChange(int id) {
   }
   tableCurSoldier.type(TRAIN_TYPE::PROMOTION);
   tableCurSoldier.armyCount(armyLogic::getMaxTrainCount(bid).total);
-  promotionId_ =
-      armyLogic::getPromotionTargets(id).of(armyltCtrl::getArmyTypr(id).value_or(0));
+  promotionId_ = armyLogic::getPromotionTargets(id).of(armyltCtrl::getArmyTypr(id).value_or(0));
   showKind("Node_crunSoldier", id);
   showKind("Node_nextSoldier", promotionId_);
   initSlier();
@@ -176,7 +176,7 @@ void troopPromotionView::initSlier() {
 void troopPromotionView::computing() {
   if (!armyId_) return;
   const auto [seconds, gold] = showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
-  costs_.alignOnScreen(slider_->node().y() + slider_->node().height() + 50);
+  costs_.alignOnScreen(slider_->node().y() + 50);
   trainGold_ = gold;
   trainTime_->setText(VornDConvertSecondToString(seconds));
   goldNow_->setText(thousandsText(gold));
@@ -217,7 +217,7 @@ void troopPromotionView::trainNow() {
   if (itemList_.empty()) return closePanel();
   if (itemList_.size() < before) {
     removeChildSingle();
-    return initData();
+    return buildList();
   }
   initSlier();
   for (const auto& cell : promotion_) cell->updateCount();
@@ -235,7 +235,7 @@ void troopPromotionView::isClose() {
 void troopPromotionView::showNotPromotion() {
   VornDShowMsgBox(i18n("promotion_text_2"), i18n("common_text_911"), {}, onYes(own([this] {
                     removeChildSingle();
-                    initData();
+                    buildList();
                   })));
 }
 

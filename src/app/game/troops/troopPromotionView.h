@@ -33,7 +33,7 @@ class troopPromotionView : public basePanel {
   std::vector<int> itemList_;  // the kinds, lowest first
 
  private:
-  void initData();
+  void buildList();
   void readItems();
   void defaultSelection(int armyId);
   void singleSliderChange(int id);

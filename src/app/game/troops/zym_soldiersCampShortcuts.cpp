@@ -13,6 +13,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/guide/mildGuideManager.h"
@@ -66,8 +67,8 @@ void zym_soldiersCampView::btnPromotionClickCallBack() {
   const int drillGround = ZYM_BUILDID::DRILL_GROUDS;
   const auto building = module<zym_cityCtrl>().getBuildDataByBuildId(drillGround);
   if (!building)
-    return void(VornDShowMsgTip(
-        i18n("quest_unlockland_49", {{"name", gGetBuildName(drillGround)}})));
+    return void(
+        VornDShowMsgTip(i18n("quest_unlockland_49", {{"name", gGetBuildName(drillGround)}})));
   const int state = building->state();
   if (state == ZYM_BUILD_STATE::BUILDING || state == ZYM_BUILD_STATE::UPGRADEING ||
       state == ZYM_BUILD_STATE::DEMOLISHING)
@@ -100,13 +101,14 @@ void zym_soldiersCampView::goPromotionHandle(int armyId) {
 // The player can be spared the question until the server's next day.
 void zym_soldiersCampView::askOnceADay(bool isPromotion, const char* question, Fn<void()> jump) {
   if (isNoMoreTipToday(isPromotion)) return jump();
+  const auto answered = [screen = Weak<View>(this), isPromotion, jump](int answer,
+                                                                       commonPromptBox& box) {
+    if (!screen || answer != MSGBOX_CALLBACK_YES) return;
+    if (box.getIsNoMoreTipOptionChecked()) setNoMoreTipConfig(isPromotion);
+    jump();
+  };
   auto box = VornDShowMsgBox(i18n(question), i18n("common_text_204"), i18n("common_text_185"),
-                             own([isPromotion, jump = std::move(jump)](int answer, commonPromptBox& box) {
-                               if (answer != MSGBOX_CALLBACK_YES) return;
-                               if (box.getIsNoMoreTipOptionChecked()) setNoMoreTipConfig(isPromotion);
-                               jump();
-                             }),
-                             {.isShowNoMoreTip = true, .isRichText = true});
+                             answered, {.isShowNoMoreTip = true, .isRichText = true});
   box->setNoMoreTipText(i18n("common_text_4452"));
 }
 
@@ -128,9 +130,9 @@ void zym_soldiersCampView::initPromotionButton() {
     if (!soldiersTrainScrollSingle::canPromotion(kind.armyid())) continue;
     promotionTip_->at("Image_promotion").setTag(kind.armyid());
     promotionTip_->setVisible(true);
-    return setChildText(*promotionTip_, "Text_promotion",
-                        i18n("train_promote_tips",
-                             {{"level", armyLogic::getArmyOrTrapLv(kind.armyid())}}));
+    return setChildText(
+        *promotionTip_, "Text_promotion",
+        i18n("train_promote_tips", {{"level", armyLogic::getArmyOrTrapLv(kind.armyid())}}));
   }
 }
 
@@ -139,8 +141,7 @@ void zym_soldiersCampView::onToPromotionIndex() {
 }
 
 void zym_soldiersCampView::onUnLockClick() {
-  const Table parameters{
-      {"bid", armyDesRead::getBuildID(armyId())},
-      {"lv", armyltCtrl::armyAttr(armyId(), ARMY_ATTR::BARRACK_LEVEL)}};
+  const Table parameters{{"bid", armyDesRead::getBuildID(armyId())},
+                         {"lv", armyltCtrl::armyAttr(armyId(), ARMY_ATTR::BARRACK_LEVEL)}};
   jumpTo(gNewPLayerTaskType::BUILD_UPGRADE, parameters);
 }

@@ -105,8 +105,8 @@ void zym_soldiersCampView::initTrapInfoState() {
   title.setText(i18n("train_trap_volume"));
   VornDAutoScaleLabel(&title, 155);
   Text& count = info.at<Text>("Text_trap_count");
-  count.setText(i18n("common_text_155",
-                     {{"member", thousandsText(have)}, {"total", thousandsText(room)}}));
+  count.setText(
+      i18n("common_text_155", {{"member", thousandsText(have)}, {"total", thousandsText(room)}}));
   count.setTextColor(room <= have ? Color{255, 0, 0} : Color{255, 255, 255});
   VornDAutoScaleLabel(&count, 120);
   VornDAlignNodeArrayOnCenterX(0, {&info.at("Image_trap_icon"), &count}, VornDFIsRA(), {5});
@@ -164,11 +164,12 @@ bool zym_soldiersCampView::isBuildingBusy() {
 void zym_soldiersCampView::showTrainedArmy(const Queue& queue) {
   const Value id = queue.data()["armyid"];
   const auto special = module<armyCtrl>().getArmySpecialInfo(id);
-  node().at<Text>("Text_name").setText(
-      i18n_html("common_text_036",
-                {{"name", armyDesRead::getName(id, special.has_value())},
-                 {"num", thousandsText(queue.data()["armycount"])}},
-                {{"num", Table{{"color", "#FFE27A"}}}}));
+  node()
+      .at<Text>("Text_name")
+      .setText(i18n_html("common_text_036",
+                         {{"name", armyDesRead::getName(id, special.has_value())},
+                          {"num", thousandsText(queue.data()["armycount"])}},
+                         {{"num", Table{{"color", "#FFE27A"}}}}));
   auto cell = extendedChild<soldiersTrainScrollSingle>(*this, "CCS_soldiersTrainScrollSingle");
   cell->initData(queue.data(), special);
   cell->hideInTraining();

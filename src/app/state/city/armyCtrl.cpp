@@ -177,8 +177,7 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
   if (sourceId.isNothing()) {
     costs = trainingCosts(targetId, count);
   } else {
-    const armyLogic::PromotionCost cost =
-        armyLogic::getPromotionCost(targetId, sourceId, count);
+    const armyLogic::PromotionCost cost = armyLogic::getPromotionCost(targetId, sourceId, count);
     for (const auto& resource : cost.resources) {
       costs.push(resource.resid);
       costs.push(std::max(0.0, resource.rescount));

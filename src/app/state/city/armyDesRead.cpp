@@ -57,7 +57,9 @@ double armyDesRead::getFreeWeightAndSp(const Value& armyId) {
 }
 
 std::string armyDesRead::getIcon(const Value& armyId) { return picture("icon_army_", armyId); }
-std::string armyDesRead::getPortrait(const Value& armyId) { return picture("army_", armyId); }
+std::string armyDesRead::getPortrait(const Value& armyId) {
+  return picture("army_figure_", armyId);
+}
 std::string armyDesRead::getAvatarPic(const Value& armyId) { return picture("head_army_", armyId); }
 std::string armyDesRead::getLvImg(const Value& armyId) {
   return "icon_army_lv_" + std::to_string(levelOf(armyId)) + ".png";

@@ -184,8 +184,8 @@ armyLogic::PromotionCost armyLogic::getPromotionCost(const Value& targetId, cons
     cost.elitePoint = {gIDDef::ELITE_POINT,
                        (own->costElitePoint() - before->costElitePoint()) * count,
                        own->currentElitePoint()};
-  cost.seconds = std::floor(count * target._costTime() -
-                            count * source._costTime() / tenths("PROMOTE_K2"));
+  cost.seconds =
+      std::floor(count * target._costTime() - count * source._costTime() / tenths("PROMOTE_K2"));
   return cost;
 }
 
