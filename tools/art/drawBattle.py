@@ -203,8 +203,9 @@ def field():
     trees = []
     for y in range(20, height + 40, 46):
         for side in (0, 1):
-            x = rand.uniform(-10, 52)
-            trees.append((y + rand.uniform(-14, 14), width - x if side else x, rand.choice(("pine1", "pine2", "tree1", "tree2", "rocks", "bushes"))))
+            for x in (rand.uniform(296, 350), rand.uniform(370, 440)):
+                trees.append((y + rand.uniform(-14, 14), width / 2 + (x if side else -x),
+                              rand.choice(("pine1", "pine2", "tree1", "tree2", "rocks", "bushes"))))
     out += [placed(name, x, y, 1.15) for y, x, name in sorted(trees)]
     render("".join(out), width, height, ART / "pictures" / "battle_ground.png", 64)
 

@@ -12,6 +12,7 @@
 #include "app/constdef/armyDef.h"
 #include "app/state/battles/battleInfoHelper.h"
 #include "app/state/battles/soldierConfig.h"
+#include "app/state/heroes/heroSkillltCtrl.h"
 #include "engine/scene/action.h"
 #include "engine/text/text.h"
 
@@ -53,6 +54,7 @@ void battle::final() {
   for (const std::vector<Group>& side : groups_)
     for (const Group& group : side) {
       if (group.figures) group.figures->removeFromParent();
+      if (group.trap) group.trap->removeFromParent();
       if (group.bar) group.bar->closePanel();
     }
 }
@@ -69,6 +71,10 @@ void battle::placeGroups(bool isAtk, const Table& places) {
       group.figures = make<soldierFigures>(group.type, count, isAtk ? kUp : kDown);
       drive(*group.figures);
       field.addChild(group.figures);
+    } else if (group.type == gArmyType::trap) {
+      group.trap = make<Sprite>("battle_trap_" + from.place.substr(2) + ".png");
+      group.trap->setPosition(group.dest);
+      field.addChild(group.trap);
     }
     group.bar = createView<battleHpBar>();
     group.bar->setHpBarStyle(isAtk ? "blue" : "red");
@@ -153,8 +159,10 @@ Tab battle::march() {
        [this](Context& c) {
          for (bool isAtk : {false, true})
            for (Group& group : groups(isAtk)) {
-             group.bar->node().setVisible(group.hp > 0);
-             if (!group.figures) continue;
+             if (!group.figures) {
+               group.bar->node().setVisible(group.hp > 0);
+               continue;
+             }
              group.figures->walk();
              group.figures->run(moveTo(kMarchTime, group.dest));
            }
@@ -163,8 +171,10 @@ Tab battle::march() {
       {"s3",
        [this](Context&) {
          for (bool isAtk : {false, true})
-           for (Group& group : groups(isAtk))
+           for (Group& group : groups(isAtk)) {
+             group.bar->node().setVisible(group.hp > 0);
              if (group.figures) group.figures->stand();
+           }
        }},
   };
 }
@@ -195,9 +205,16 @@ Tab battle::fight(int round) {
 // ---- blows
 
 void battle::strike(const BattleScript::Hit& hit) {
-  if (hit.by < 0 || !hasStage()) return;
-  Group& by = groups(hit.isAtk)[std::size_t(hit.by)];
+  if (!hasStage()) return;
   const Group& to = groups(!hit.isAtk)[std::size_t(hit.to)];
+  if (hit.by < 0) {
+    const Value hero = state_["lordInfo"][hit.isAtk ? "atk" : "def"]["heros"][hit.hero];
+    call(to.bar->tabAddBuff(heroSkillltCtrl::getSkillIcon(hero["skillId"]),
+                            "skill" + std::to_string(hit.hero)),
+         "skill");
+    return;
+  }
+  Group& by = groups(hit.isAtk)[std::size_t(hit.by)];
   const Point way = to.dest - by.dest;
   if (by.figures) {
     by.figures->look(std::atan2(way.x, way.y) * 180 / M_PI);
@@ -243,6 +260,7 @@ void battle::updateGroup(bool isAtk, int place) {
   const BattleScript::Group& whole = script_.side(isAtk).groups[std::size_t(place)];
   group.bar->updateHp(group.hp);
   if (group.hp <= 0) group.bar->node().setVisible(false);
+  if (group.trap) group.trap->setVisible(group.hp > 0);
   if (!group.figures) return;
   const int all = soldierFigures::countFor(group.type, whole.num);
   group.figures->setAlive(whole.hp > 0 ? int(std::ceil(all * group.hp / whole.hp)) : 0);

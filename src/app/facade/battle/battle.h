@@ -21,7 +21,8 @@ class battle : public battleEngine {
 
  private:
   struct Group {
-    Ref<soldierFigures> figures;  // null for towers and traps, which the screen shows
+    Ref<soldierFigures> figures;  // null for traps, and for towers, which the screen shows
+    Ref<Node> trap;
     Handle<battleHpBar> bar;
     Point src, dest;
     int type = 0;

@@ -1,6 +1,6 @@
 #include "app/facade/payment/pendingOrders.h"
 
-#include "app/facade/native/userSDKManager.h"
+#include "app/state/overall/serverproxy.h"
 #include "engine/system/clock.h"
 #include "engine/system/digest.h"
 #include "engine/system/json.h"
@@ -35,7 +35,7 @@ bool remove(const PendingOrder& found) {
 }  // namespace
 
 std::string paymentManager::createOrderID() {
-  return md5(userSDKManager::userid.value_or("") + std::to_string((long long)deviceSeconds()));
+  return md5(serverproxy::token().user + std::to_string((long long)deviceSeconds()));
 }
 
 Table paymentManager::popAllPayFromLocal() {

@@ -100,11 +100,6 @@ Receipt plainReceipt(const Value& record) {
 
 // ---- what the store tells
 
-void sold(const Value& report) {
-  queueReport(report);
-  if (canPost2Server) finishTheLostTransaction();
-}
-
 const NativeCallback connected("paymentManager_android_callBackStartToPost",
                                [](const Value&) { android::loadProducts(); });
 

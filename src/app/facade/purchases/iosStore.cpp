@@ -59,7 +59,7 @@ void PaymentManager_IOS_TransBack2Disposer(const std::string& text) {
   if (popPayFromLocalByPid(sku).order.isNothing())
     VornDSendMessage("MESSAGE_SERVER_RECHARGECENTER_REFRESH",
                      {{"data", Table{{"result", false}, {"pName", sku}}}});
-  ios::postTransaction(transaction);
+  sold(transaction);
 }
 
 void PaymentManager_Ios_PromotingBuy(const Value& id) {

@@ -253,7 +253,7 @@ void paymentManager::loadProducts() {
 
 void paymentManager::purchase(const Value& rid, const Value& orderID) {
   if (isios()) return ios::purchase(rid, orderID);
-  if (!userSDKManager::isVietnamVersion()) android::purchase(rid, orderID);
+  userSDKManager::isVietnamVersion() ? endPurchase() : android::purchase(rid, orderID);
 }
 
 void paymentManager::checkSupportInstall() {

@@ -17,6 +17,7 @@
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/rewards/rewardPanels.h"
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 #include "engine/system/json.h"
 
 namespace {
@@ -24,7 +25,7 @@ namespace {
 constexpr double kPatience = 30;  // seconds until an answer counts as lost
 
 int logins = 0;
-int underWay = 0;  // receipts that the server has and hasn't answered
+std::vector<Value> underWay;  // sales that the server has and hasn't answered
 
 // Orders of this run, and those whose sale was sent: the store may still need them.
 std::vector<Table>& neededOrders() {
@@ -74,7 +75,7 @@ bool isGateOpen() {
 
 void paymentManager::forgetRequests() {
   ++logins;
-  underWay = 0;
+  underWay.clear();
 }
 
 void paymentManager::forgetSales() {
@@ -140,17 +141,24 @@ void paymentManager::showGoods(const Value& rid, const Value& goods) {
 // ---- sales
 
 void paymentManager::queueReport(const Value& report) {
+  const Value record = report.isText() ? json::parse(report.text()) : report;
+  if (!record.isTable()) return logNote("the store tells of a sale that is none");
   if (isIn(noFinishedList, report) || isIn(transationToReWhenRelogin, report)) return;
   noFinishedList.push_back(report);
+}
+
+void paymentManager::sold(const Value& report) {
+  queueReport(report);
+  if (canPost2Server) finishTheLostTransaction();
 }
 
 void paymentManager::verifyReport(const Value& report, const Value& order, const Tab& request) {
   if (!isIn(transationToReWhenRelogin, report)) transationToReWhenRelogin.push_back(report);
   if (!order.isNothing() && !isNeeded(order)) neededOrders().push_back(order.table());
-  ++underWay;
+  underWay.push_back(report);
   if (isInRecharging) VornDShowLoading({}, {.timeOut = kPatience});
   askServer(request, [=](const Value& reply) {
-    --underWay;
+    take(underWay, report);
     endPurchase();
     if (reply.isNothing()) {
       take(transationToReWhenRelogin, report);
@@ -191,7 +199,7 @@ void paymentManager::start2PostGameServer4FinishTransaction() {
 
 // The answer to a sale that is under way goes on with the next one.
 void paymentManager::loopForFinishTransaction() {
-  if (underWay > 0) return;
+  if (!underWay.empty()) return;
   if (!noFinishedList.empty()) return finishTheLostTransaction();
   recentFinishFlag = true;
   eraseOldOrders();
@@ -210,6 +218,8 @@ void paymentManager::onEnterForeground() {
 
 void paymentManager::dealTrhanWithRelogin() {
   if (!canPost2Server) throw Error("sales are sent again only in the game");
-  for (const Value& report : std::exchange(transationToReWhenRelogin, {})) queueReport(report);
+  // A server may refuse a receipt that it is shown twice.
+  for (const Value& report : std::exchange(transationToReWhenRelogin, underWay))
+    queueReport(report);
   if (isGateOpen()) loopForFinishTransaction();
 }

@@ -29,6 +29,7 @@ void showGoods(const Value& rid, const Value& goods);
 
 // Lets a sale wait for its turn; one that is known already is under way.
 void queueReport(const Value& report);
+void sold(const Value& report);  // goes to the server at once, when the player is in the game
 // Sends a sale to the server by `request`, and hands out what the answer brings. `order` is the one
 // kept for it, or nothing.
 void verifyReport(const Value& report, const Value& order, const Tab& request);

@@ -245,9 +245,10 @@ void battleView::storeSpeed(int speed) {
   VornDConfigSet(kSpeedKey, speeds, {.byUID = true});
 }
 
+// The film of a battle has no such buttons.
 void battleView::showSpeed(int speed) {
-  speed1_->setVisible(speed == 1);
-  speed2_->setVisible(speed == 2);
+  if (speed1_) speed1_->setVisible(speed == 1);
+  if (speed2_) speed2_->setVisible(speed == 2);
 }
 
 void battleView::initSpeedBtn() {
@@ -255,9 +256,7 @@ void battleView::initSpeedBtn() {
   showSpeed(speed);
   if (Ref<battleEngine> engine = this->engine(); engine && engine->playController())
     engine->playController()->setPlayRadio(speed);
-  if (!g_guide_hide_battle_btn) return;
-  speed1_->setVisible(false);
-  speed2_->setVisible(false);
+  if (g_guide_hide_battle_btn) showSpeed(0);
 }
 
 void battleView::toDoubleSpeed() {

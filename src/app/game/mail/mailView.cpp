@@ -71,6 +71,13 @@ int pictureOf(const Mail& mail) {
 
 class mailView : public basePanel {
  public:
+  // Nothing, a mail, or the ids of the reports of an arena's fight.
+  using basePanel::initData;
+  void initData(const Args& data) override {
+    if (data[0]["property"].isTable()) return initWithReport(data[0]);
+    data[0].isTable() ? initWithArena(data[0].table(), false) : initWithData();
+  }
+
   void initWithData() {
     mails_.clear();
     const List<Mail> all = module<mailMgr>().getMails();
@@ -94,6 +101,8 @@ class mailView : public basePanel {
     showMail();
   }
 
+  void onMessageListener() override { VornDEnterBattleToHidePanel(*this); }
+
  protected:
   void ctor(const Args&) override {
     useController = true;
@@ -102,8 +111,7 @@ class mailView : public basePanel {
     list_->init(
         {.row = kRow, .left = 20}, [this](int) { return makeRow(); },
         [this](int i, Node& row) { fillRow(row, mails_[std::size_t(i)]); });
-    VornDEnterBattleToHidePanel(*this);
-    bindClick(node().at("Button_back"), [this] { initWithData(); });
+    bindClick(node().at("Button_back"), [this] { isArena_ ? showList() : initWithData(); });
     bindClick(node().at("Button_watch"), [this] { watch(); });
     bindClick(node().at("Button_details"), [this] {
       openPanel("battleResultView", {Table{{"mail", shown_}}});
@@ -188,3 +196,11 @@ VIEW_OPERATION(mailView, initWithData);
 VIEW_OPERATION(mailView, initWithArena);
 VIEW_OPERATION(mailView, initWithReport);
 VIEW_SAMPLE(mailView, [] { return Args{}; });
+VIEW_PHASE(mailView, report, [] {
+  Value last;
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (isReport(mail)) last = mail;
+  return Args{last};
+});
+VIEW_PHASE(mailView, letter, [] { return Args{module<mailMgr>().getMails()[2]}; });
+VIEW_PHASE(mailView, arena, [] { return Args{Table::list({5003, 5004})}; });

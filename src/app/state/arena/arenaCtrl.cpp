@@ -418,6 +418,7 @@ void arenaCtrl::foughtEarlier(const Table& row) {
   other.rank(row["otherRank"].integer());
   const bool isDefence = row["isDefence"].isTrue();
   if (!isDefence) own.fight(getFightData());
+  own.power(arenaRead::calcFightDataPower(own.fight()));
   arenaBattleRecord record = isDefence ? fight(other, own) : fight(own, other);
   record.battleTime(row["time"].num());
   for (const arenaRoundReport& round : record.briefReports().data())
@@ -476,9 +477,7 @@ void arenaCtrl::changeRank(int rank, Place loser) {
   advanceTasks();
 }
 
-void arenaCtrl::reqGetBattleRecord() {
-  replyData({{"recordList", state_["records"].table().deepCopy()}});
-}
+void arenaCtrl::reqGetBattleRecord() { replyData({{"recordList", getRecords()}}); }
 
 Mail arenaCtrl::processMailInfo(const Mail& mail, bool isRedis) const {
   Mail prepared = mail.table.copy();

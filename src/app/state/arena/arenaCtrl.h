@@ -63,6 +63,7 @@ class arenaCtrl : public PlayerModule {
   bool isShopRedPoint() const;  // new goods since the player last looked
 
   // ---- reports
+  List<arenaBattleRecord> getRecords() const { return state_["records"].table().deepCopy(); }
   // The report of a round, ready for the view that shows its result.
   Mail processMailInfo(const Mail& mail, bool isRedis) const;
   // The soldiers that a round left to both sides, by id: {attack, defend}.

@@ -172,8 +172,9 @@ Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& 
     kills += warrior.kills;
   }
   Table lord = fighter.info();
-  return {{"uinfo", Table{{"id", lord["uid"]}, {"nickName", lord["nickName"]}}},
-          {"detailInfo", items}};
+  Table uinfo{{"id", lord["uid"]}};
+  for (const char* field : {"nickName", "iconID", "avatar"}) uinfo.set(field, lord[field]);
+  return {{"uinfo", uinfo}, {"detailInfo", items}};
 }
 
 }  // namespace

@@ -8,7 +8,7 @@ namespace battleRule {
 struct Outcome {
   BattleInfo battle;
   // What a report tells of each side, and how many were killed by it.
-  //   {uinfo = {id, nickName}, detailInfo = [{battleItemType, battleItemId, lost, kill, …}]}
+  //   {uinfo = {id, nickName, …}, detailInfo = [{battleItemType, battleItemId, lost, kill, …}]}
   Table attackArmy, defenceArmy;
   double attackKills = 0, defenceKills = 0;
   Table attackLeft, defenceLeft;  // soldiers by id

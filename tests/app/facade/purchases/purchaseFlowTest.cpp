@@ -250,6 +250,40 @@ TEST_F(PurchaseFlowTest, OldSalesComeFirst) {
   }
 }
 
+// A server that is shown a receipt a second time may refuse it, and then the store never lets go.
+TEST_F(PurchaseFlowTest, EachSaleIsShownToTheServerOnce) {
+  for (const char* channel : {"googleplay", "AppStore"}) {
+    begin();
+    paymentManager::delAllPay2Local();
+    FakeStore store(channel);
+    restart(store);
+    buy();
+    store.pay(false);
+    paymentManager::start();
+    paymentManager::init();
+    store.connect();
+    int answers = 0;
+    PlayerModule::replyWay = [&](std::string_view) { return ++answers, ReplyWay{.seconds = 1}; };
+    enter();
+    store.connect();  // it tells of the sale again while the server looks at it
+    step(3);
+    EXPECT_EQ(answers, 1) << channel;
+    EXPECT_EQ(store.unfinished(), 0);
+    replies({});
+  }
+}
+
+TEST_F(PurchaseFlowTest, WhatIsNoSaleIsForgotten) {
+  FakeStore store("googleplay");
+  restart(store);
+  for (const char* callback : {"payCallBack", "payCallBack_amazon", "payCallBack_samsung"})
+    for (const char* text : {"", "no JSON", "7"})
+      callFromNative(std::string("paymentManager_android_") + callback, text);
+  callFromNative("paymentManager_android_saveToNoFinishPurchased", "[1, \"a\"]");
+  EXPECT_TRUE(paymentManager::noFinishedList.empty());
+  EXPECT_TRUE(paymentManager::transationToReWhenRelogin.empty());
+}
+
 // A purchase in the store during a new login keeps its order.
 TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
   FakeStore store("googleplay");
@@ -281,6 +315,19 @@ TEST_F(PurchaseFlowTest, TheRegionalEditionPaysFromTheBalance) {
   EXPECT_FALSE(store.isAsked());
   EXPECT_FALSE(paymentManager::isInRecharging);
   EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
+}
+
+// The regional edition has no store that could sell it.
+TEST_F(PurchaseFlowTest, ARegionalRedPacketBlocksNothing) {
+  FakeStore store("vantix");
+  restart(store);
+  module<lordInfoCtrl>().getBaseInfo().thirdCash(60000);
+  paymentManager::normalGiftBuyClassify(8201, "order");
+  step(0.3);
+  tap("OK");
+  step(0.5);
+  EXPECT_FALSE(store.isAsked());
+  EXPECT_FALSE(paymentManager::isInRecharging);
 }
 
 TEST_F(PurchaseFlowTest, ARedPacketGoesOutWhenItIsPaidFor) {

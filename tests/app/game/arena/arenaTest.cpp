@@ -305,4 +305,20 @@ TEST_F(ArenaBattleTest, TheFightIsWatchedBeforeItsResult) {
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaFightView"), nullptr);
 }
 
+TEST_F(ArenaBattleTest, ARoundCanBeWatchedAgainAndAgain) {
+  open("arenaBattleBriefReport");
+  EXPECT_TRUE(reads("Round 2"));
+  tap("Button_replay");
+  for (int times : {1, 2}) {
+    step(2);
+    EXPECT_FALSE(isShown("Button_confirm")) << times;
+    tap("Button_Return");
+    step(2);
+    ASSERT_EQ(opened("battleResultView").size(), std::size_t(times));
+    tap(times == 1 ? "Button_ok" : "Button_Close");
+  }
+  step(1);
+  EXPECT_TRUE(isShown("Button_confirm"));
+}
+
 }  // namespace
