@@ -101,6 +101,8 @@ class mailView : public basePanel {
     showMail();
   }
 
+  void onMessageListener() override { VornDEnterBattleToHidePanel(*this); }
+
  protected:
   void ctor(const Args&) override {
     useController = true;
@@ -109,7 +111,6 @@ class mailView : public basePanel {
     list_->init(
         {.row = kRow, .left = 20}, [this](int) { return makeRow(); },
         [this](int i, Node& row) { fillRow(row, mails_[std::size_t(i)]); });
-    VornDEnterBattleToHidePanel(*this);
     bindClick(node().at("Button_back"), [this] { isArena_ ? showList() : initWithData(); });
     bindClick(node().at("Button_watch"), [this] { watch(); });
     bindClick(node().at("Button_details"), [this] {

@@ -85,3 +85,4 @@ class pyramidBattleIntroducePageView : public basePanel {
 };
 
 VIEW_CLASS(pyramidBattleIntroducePageView, .layout = "pyramidBattlePage_1", .isPart = true);
+VIEW_SAMPLE(pyramidBattleIntroducePageView, [] { return Args{1}; });

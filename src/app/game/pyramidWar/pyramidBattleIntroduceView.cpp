@@ -66,8 +66,9 @@ class pyramidBattleIntroduceView : public touchBaseView {
                                                 "pyramidBattlePage_" + std::to_string(i));
       page->initData({i});
       pages_->addPage(page.node());
-      page->node().setY(page->node().height() / 2 - kPageDrop);
     }
+    // Each new page lines them all up again.
+    for (Node* page : pages_->items()) page->setY(page->height() / 2 - kPageDrop);
   }
 
   void onNextClick() {

@@ -334,10 +334,9 @@ void pyramidBattleManager::initView(bool isChangePage) {
     one.member.table.set("index", items.size() + 1);
     items.push(Table{{"data", one.member}});
   }
-  // A row that comes into view later doesn't turn over any more.
-  bool isTurning = isChangePage;
+  isTurning_ = isChangePage;
   list_->init(
-      items, [this, isTurning](const Value& member, int) { return createRow(member, isTurning); },
+      items, [this](const Value& member, int) { return createRow(member); },
       node().at("Panel_item").size());
   if (isShown_) {
     list_->setNewTable(items);
@@ -346,12 +345,13 @@ void pyramidBattleManager::initView(bool isChangePage) {
   }
   isShown_ = true;
   if (isChangePage) scroll_->jumpToTop();
+  isTurning_ = false;  // rows that come into view later just stand there
   initBattleFieldTime();
   initBattleInWarPeople();
   initMyBattleIcon();
 }
 
-Ref<Node> pyramidBattleManager::createRow(const PyramidAppointment& member, bool isTurning) {
+Ref<Node> pyramidBattleManager::createRow(const PyramidAppointment& member) {
   const bool isPostSeason = selected_ == kPostSeasonTab;
   Ref<Node> cell = node().at(isPostSeason ? "Panel_item_Post_Season" : "Panel_item").clone();
   cell->setVisible(true);
@@ -364,7 +364,7 @@ Ref<Node> pyramidBattleManager::createRow(const PyramidAppointment& member, bool
   row->setIsMe(member.uid() == ownUid());
   row->setPPanel(*this);
   row->initData(member);
-  if (isTurning) row->overTurnAction(member.table["index"].integer());
+  if (isTurning_) row->overTurnAction(member.table["index"].integer());
   return cell;
 }
 

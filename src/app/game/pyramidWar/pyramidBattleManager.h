@@ -56,7 +56,7 @@ class pyramidBattleManager : public basePanel {
   void initTableTitle(const char* header, bool isPostSeason);
   void select(int tab);
   void initView(bool isChangePage = false);
-  Ref<Node> createRow(const PyramidAppointment& member, bool isTurning);
+  Ref<Node> createRow(const PyramidAppointment& member);
   bool ifHideMemberByState(const PyramidAppointment& member) const;
   int getSortRank(const PyramidAppointment& member) const;
   void initBattleInWarPeople();
@@ -77,6 +77,7 @@ class pyramidBattleManager : public basePanel {
   Table outMembers_;
   Handle<ctGridScroll> list_;
   bool isShown_ = false;
+  bool isTurning_ = false;
   bool isOpen_ = true;
   Child<ScrollView> scroll_{this, "Top_Size_ScrollView_manager"};
   Child<Node> oneKey_{this, "Bottom_Node_OneKey_Manager"};

@@ -183,6 +183,7 @@ bool pyramidBattleManagerSingle::showWaiting() {
     war().pyramidwarGetAppointInfoReq();
   }));
   time->beginTime(APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN - waited);
+  VornDAutoScaleLabel(state_.get(), kStateWidth);
   return true;
 }
 

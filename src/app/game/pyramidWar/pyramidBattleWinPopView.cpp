@@ -80,8 +80,8 @@ class pyramidBattleWinPopView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINFINSH",
-                    [this](const Table&) { isGoingHome_ = false; });
+    VornDAddMessages(this, {"MESSAGE_MAINSCEN_LOGINFINSH", "MESSAGE_MAINSCEN_LOGINFAIL"},
+                     [this](const Table&) { isGoingHome_ = false; });
   }
 
   // Nothing but the way home ends it.

@@ -42,7 +42,9 @@ void openHospital(bool hasHospital) {
   if (!hasHospital) return tell("quest_title_5017101");
   if (module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
     return tell("common_text_768");
-  openPanel("hospitalView");
+  Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
+  hospital->call("setLV");
+  hospital->show();
 }
 
 void openPostSeason() { openPanel("pyramidBattlePostSeasonMain"); }
@@ -69,8 +71,14 @@ void pyramidBattleMainView::bindButtons() {
   bindClick(node().at("Button_Horor_Palace"), [] { postSeason().reqHCChampionHistory(); });
   for (auto [name, screen] : {std::pair{"Button_history", "pyramidBattleHistoryView"},
                               std::pair{"Button_price", "pyramidBattlePriceView"},
-                              std::pair{"Button_otherOppo", "pyramidBattleOtherOppoView"}})
+                              std::pair{"Button_otherOppo", "pyramidBattleOtherOppoView"},
+                              std::pair{"Button_rank", "pyramidBattleFieldRank"}})
     bindClick(node().at(name), [screen = screen] { openPanel(screen); });
+
+  // A flag tells more of whom one meets.
+  for (Node* panel : {&*opponent_, &*battlefield_})
+    bindClick(panel->at("Button_opponent"),
+              [this] { openPanel("pyramidBattleOppoInfo", {selectedSlot()}); });
 
   Node& developers = node().at("Button_help_2");
   developers.setVisible(sdkHooks().isBeta());

@@ -1,7 +1,6 @@
 #include "app/game/pyramidWar/pyramidRanking.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
@@ -15,6 +14,7 @@
 #include "app/common/widgets/allianceFlag.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/game/pyramidWar/winRate.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 
@@ -23,13 +23,6 @@ namespace {
 constexpr Size kRow{640, 125};
 constexpr double kPressed = 1.1;
 constexpr double kNameWidth = 210;
-
-// "12.3%"
-std::string shareText(double share) {
-  char text[16];
-  std::snprintf(text, sizeof text, "%.1f%%", share * 100);
-  return text;
-}
 
 }  // namespace
 
@@ -102,7 +95,7 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
   name.setText(i18n("common_text_186", {{"abbr", row.abbr()}, {"name", row.name()}}));
   VornDAutoScaleLabel(&name, kNameWidth);
   setChildText(*cell, "Text_rankIntegral", std::to_string(row.honor()));
-  setChildText(*cell, "Text_itemVictory", shareText(row.winrate()));
+  setChildText(*cell, "Text_itemVictory", winRateText(row.winrate()));
   setChildText(*cell, "Text_itemKing", i18n(form_.kingdom, {{form_.place, row.kid()}}));
 
   Node& holder = cell->at("Image_alliance");

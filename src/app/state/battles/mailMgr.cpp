@@ -32,6 +32,16 @@ Fighter fighterOf(const Table& row) {
   return Table{{"info", info}, {"armies", row["armies"]}, {"heros", row["heros"]}};
 }
 
+// Rankings tell heads and alliances under other names.
+Fighter completed(const Fighter& fighter) {
+  Table info = fighter.info().copy();
+  for (auto [name, other] : {std::pair{"iconID", "imageId"}, std::pair{"allianceAbbr", "abbr"}})
+    if (info[name].isNothing()) info.set(name, info[other]);
+  Fighter whole = fighter.table.copy();
+  whole.info(info);
+  return whole;
+}
+
 double countOf(const Table& left) {
   double count = 0;
   for (const Table::Entry& e : left) count += e.value.num();
@@ -84,8 +94,8 @@ void mailMgr::add(Mail mail) {
   mails_.push(mail);
 }
 
-FoughtBattle mailMgr::fight(const Fighter& attacker, const Fighter& defender, int mailType,
-                            int warType) {
+FoughtBattle mailMgr::fight(const Fighter& one, const Fighter& other, int mailType, int warType) {
+  const Fighter attacker = completed(one), defender = completed(other);
   const battleRule::Outcome outcome = battleRule::fight(attacker, defender, warType);
   const bool isAtkWin = outcome.battle.isAtkWin();
   const std::string recordKey = "battle_" + std::to_string(replays_.count() + 1);

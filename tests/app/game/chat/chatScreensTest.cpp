@@ -1,3 +1,4 @@
+#include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/chatDataDef.h"
 #include "app/constdef/mailDef.h"
@@ -66,6 +67,14 @@ class ChatScreensTest : public ClientTest {
 };
 
 }  // namespace
+
+TEST_F(ChatScreensTest, AChatOpensAtItsNewestMessage) {
+  for (double height : {960, 1136}) {
+    begin({.height = height});
+    openChannel("Alliance");
+    EXPECT_EQ(list().innerPosition().y, 0) << height;
+  }
+}
 
 // ---- writing
 
@@ -210,7 +219,10 @@ TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   tap("chat_tip_bg_rp");
   step(1);
   EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "chatRedPacketView");
-  EXPECT_TRUE(reads("Tap to open"));
+  tap("Tap to open");
+  step(1);
+  EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), "redPacket");
+  EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
 }
 
 TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {

@@ -79,6 +79,7 @@ TEST_F(PyramidBattleMainViewTest, EveryButtonLeadsToItsScreen) {
   for (auto [button, screen] : {std::pair{"Button_history", "pyramidBattleHistoryView"},
                                 {"Button_price", "pyramidBattlePriceView"},
                                 {"Button_signUp", "pyramidBattleSignUp"},
+                                {"Button_rank", "pyramidBattleFieldRank"},
                                 {"Button_Horor_Palace", "pyramidBattleHororMain"}}) {
     begin();
     openIn(Season::APPLY_ING, Own::NOT_APPLY);
@@ -90,6 +91,10 @@ TEST_F(PyramidBattleMainViewTest, EveryButtonLeadsToItsScreen) {
   openIn(Season::WAIT_APPLY_NEXT, Own::NOT_MATCH);
   tap("Button_otherOppo");
   EXPECT_EQ(opened(), "pyramidBattleOtherOppoView");
+  begin();
+  openIn(Season::WAIT_APPLY_NEXT, Own::PREPARE);
+  tap("Button_opponent");
+  EXPECT_EQ(opened(), "pyramidBattleOppoInfo(2)");
 }
 
 TEST_F(PyramidBattleMainViewTest, TheTeamsOpenWhereThePlayerFights) {

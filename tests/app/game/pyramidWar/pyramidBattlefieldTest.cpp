@@ -59,4 +59,16 @@ TEST_F(PyramidBattlefieldTest, TheEndBringsTheResult) {
   module<allianceWarCtrl>().finish(kingdom());
   step(1);
   EXPECT_TRUE(reads("You have earned"));
+  tap("Button_ok");
+  step(1);
+  EXPECT_TRUE(isShown("Button_ok")) << "the server hasn't sent him home yet";
+
+  step(6);
+  tap("Button_ok");
+  waitForGame();
+  step(1);
+  EXPECT_FALSE(isShown("Button_ok"));
+  EXPECT_TRUE(VornDCurrentSceneShowView("worldMapView"));
+  EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
+  EXPECT_FALSE(isShown("Button_score"));
 }

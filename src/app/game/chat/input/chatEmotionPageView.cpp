@@ -43,6 +43,8 @@ void chatEmotionPageView::initEmotionList() {
     icon.setSize({kIconSide, kIconSide});
     tbListItems_.push_back(
         {group, made.get(), &made->at("Panel_chosen"), &made->at("Button_group")});
+    for (Node* part : {tbListItems_.back().backdrop, tbListItems_.back().button})
+      part->setSize({width, part->height()});
     tbListItems_.back().backdrop->setVisible(false);
     bindCellTap(*tbListItems_.back().button, [this, index] { select(index); });
     tabStrip_->addChild(made);
