@@ -28,18 +28,22 @@ Table troopFlagTeams::chosenHeroes() const {
   return heroes;
 }
 
+void troopFlagTeams::showSlot(int slot) {
+  const int id = selectedHeroList_[slot - 1];
+  Table record{{"order", slot}};
+  if (id) record.set("heroId", id);
+  heroItems_[slot - 1]->initData(record);
+  node().at("Text_add_" + std::to_string(slot)).setVisible(!id);
+}
+
 void troopFlagTeams::refreshHeroView() {
   double combat = 0;
   for (int slot = 1; slot <= kSlots; ++slot) {
-    const int id = selectedHeroList_[slot - 1];
-    Table record{{"order", slot}};
-    if (id) record.set("heroId", id);
-    heroItems_[slot - 1]->initData(record);
-    if (const std::optional<Hero> hero = module<heroCtrl>().getHeroMgr().getHero(id))
+    showSlot(slot);
+    if (const std::optional<Hero> hero =
+            module<heroCtrl>().getHeroMgr().getHero(selectedHeroList_[slot - 1]))
       combat += std::floor(hero->getCombat());
   }
-  Node* line = node().find("Text_hero_combat");
-  if (!line) return;
   Text& text = node().at<Text>("Text_hero_combat");
   text.setMarkup(true);
   text.setText(i18n("common_text_4466") + " " +

@@ -29,6 +29,7 @@ class troopFlagTeams : public basePanel {
   virtual Look look() const;
   virtual void afterInitUi();
   virtual void refreshHeroView();
+  void showSlot(int slot);  // the hero there, or a mark that one can be added
   virtual void showEmpty(bool isEmpty);
 
   static constexpr int kSlots = 2;

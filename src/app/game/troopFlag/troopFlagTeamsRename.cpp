@@ -8,7 +8,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
-#include "app/common/strings/utf8.h"
+#include "app/common/strings/util_utf8.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/city/armyCtrl.h"
@@ -52,7 +52,7 @@ void troopFlagTeamsRename::showPlaceholder() {
 }
 
 std::string troopFlagTeamsRename::errorOf(const std::string& name) const {
-  const int length = utf8Length(name);
+  const int length = SubStringGetTotalIndex(name);
   const std::string illegal = i18n("common_text_366");
   if (!name.empty() && shieldedWordsltCtrl::isNameShieldWord(name)) return illegal;
   if (length > kLimitCharCount) return i18n("chuzheng_text_02");
@@ -67,7 +67,7 @@ std::string troopFlagTeamsRename::errorOf(const std::string& name) const {
 
 void troopFlagTeamsRename::updateView() {
   const std::string name = field_->text(), error = errorOf(name);
-  const int length = utf8Length(name);
+  const int length = SubStringGetTotalIndex(name);
   isValid_ = error.empty();
   mark_->setVisible(true);
   mark_->showFrame(isValid_ ? look().right : look().wrong);

@@ -7,10 +7,12 @@
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
@@ -26,6 +28,11 @@
 
 VIEW_CLASS(troopFlagView);
 VIEW_SAMPLE(troopFlagView, [] { return Args{}; });
+VIEW_PHASE(troopFlagView, marching, [] {
+  Scheduler::main().after(
+      0, [] { VornDCurrentTopPanelFromManager()->node().as<troopFlagView>().switchTab(); });
+  return Args{};
+});
 
 namespace {
 
@@ -97,10 +104,7 @@ void troopFlagView::showTabs() {
   for (Button* tab : {&*in_, &*out_}) tab->setTitleColor(kTitle);
 }
 
-void troopFlagView::refreshData() {
-  scroll_->inner().removeAllChildren();
-  curShowInside_ ? initData() : initOutData();
-}
+void troopFlagView::refreshData() { curShowInside_ ? initData(Args{}) : initOutData(); }
 
 // ---- parts of the list
 
@@ -146,6 +150,7 @@ Handle<troopFlagSingle> troopFlagView::grid() {
 }
 
 void troopFlagView::showParts(const Parts& parts) {
+  scroll_->inner().removeAllChildren();
   double height = 0;
   for (const Ref<Node>& part : parts) height += part->height();
   height = std::max(height, scroll_->height());
@@ -161,7 +166,7 @@ void troopFlagView::showParts(const Parts& parts) {
 
 // ---- at home
 
-void troopFlagView::initData() {
+void troopFlagView::initData(const Args&) {
   const armyCtrl& army = module<armyCtrl>();
   Table heroes;
   for (int slot : {1, 2}) {
@@ -193,7 +198,7 @@ void troopFlagView::initTopInfo() {
     return i18n("common_text_155", {{"member", member}, {"total", total}});
   };
   showSummary("text1", "common_text_1507", thousandsText(army.getTotalArmyCount()));
-  showSummary("text2", "common_text_586", foodText(army.getTotalArmyCostFood()));
+  showSummary("text2", "common_text_586", leftToRight(foodText(army.getTotalArmyCostFood())));
   showSummary("text3", "common_text_587",
               ofTotal(thousandsText(army.getTotalWoundedArmyCount()),
                       thousandsText(armyLogic::getHostpitalMaxCapacity().total)));

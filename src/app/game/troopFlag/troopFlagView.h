@@ -13,6 +13,7 @@ class troopFlagView : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
 
+  void initData(const Args& data) override;  // what is at home
   void switchTab();
   void refreshData();
   void onOptionSelected(int tag, bool isUnlockBtn);
@@ -39,7 +40,6 @@ class troopFlagView : public basePanel {
  private:
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
-  void initData();
   void initOutData();
   void initTopInfo();
   void showSummary(const char* line, const char* label, const std::string& value);

@@ -16,11 +16,9 @@ class zym_troopFlagTeams : public troopFlagTeams {
 
   void refreshHeroView() override {
     for (int slot = 1; slot <= kSlots; ++slot) {
-      const int id = selectedHeroList_[slot - 1];
-      Table record{{"order", slot}};
-      if (id) record.set("heroId", id);
-      heroItems_[slot - 1]->initData(record);
-      heroItems_[slot - 1]->setNameDefaultColor(id ? Color{60, 20, 0} : Color{70, 70, 70});
+      showSlot(slot);
+      heroItems_[slot - 1]->setNameDefaultColor(selectedHeroList_[slot - 1] ? Color{60, 20, 0}
+                                                                            : Color{70, 70, 70});
     }
   }
 
