@@ -458,10 +458,10 @@ void soldiersCampView::updateTrainNode() {
   const auto [isOk, answer] = armyLogic::isCanTrain(tableCurSoldier.bid(), armyId());
   if (isOk) {
     for (const TrainResource& resource : answer._costRes()) {
-      TrainingCost cost{resource.resid(), std::floor(resource.rescount() * count),
+      TrainingCost cost{resource.resid(), serviceFunctions::getIntPart(resource.rescount() * count),
                         resource.curcount()};
       if (auto before = resource.rescountWithoutLuckyBless())
-        cost.beforeBless = std::floor(*before * count);
+        cost.beforeBless = serviceFunctions::getIntPart(*before * count);
       costs_.add(cost, luckyDayIsOpen_);
     }
     if (auto points = answer._costElitePointInfo())
@@ -471,7 +471,7 @@ void soldiersCampView::updateTrainNode() {
   costs_.alignOnScreen(costsY());
   tableCurSoldier.needRes(costs_.isResShort());
   tableCurSoldier.needElite(costs_.isElitePointShort());
-  const double seconds = std::floor(count * answer._costTime());
+  const double seconds = serviceFunctions::getIntPart(count * answer._costTime());
   trainTime_->setText(VornDConvertSecondToString(seconds));
   trainGold_ = costs_.gold() + serviceFunctions::timeConvertToGold(seconds, true);
   goldNow_->setText(thousandsText(trainGold_));

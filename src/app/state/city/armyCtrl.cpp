@@ -59,7 +59,8 @@ void add(Table& costs, const Table& more) {
 // What the stores give for a training; parts of a unit of a resource aren't taken.
 Table trainingCosts(const Value& armyId, double count) {
   Table costs = times(armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table(), count);
-  for (int i = 2; i <= costs.size(); i += 2) costs.set(i, std::floor(costs[i].num()));
+  for (int i = 2; i <= costs.size(); i += 2)
+    costs.set(i, serviceFunctions::getIntPart(costs[i].num()));
   return module<luckyDayActivityCtrl>().getResultCosts(costs,
                                                        gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
 }
@@ -185,7 +186,7 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
   if (count > most) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
 
   Table costs;
-  double seconds = std::floor(unitTime.num() * count);
+  double seconds = serviceFunctions::getIntPart(unitTime.num() * count);
   double points = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COST_ELITE_POINT).num() * count;
   if (sourceId.isNothing()) {
     costs = trainingCosts(targetId, count);

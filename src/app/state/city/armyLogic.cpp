@@ -175,7 +175,8 @@ armyLogic::PromotionCost armyLogic::getPromotionCost(const Value& targetId, cons
     // Only a resource that both take is paid again.
     const double amount =
         own.resid() == before.resid()
-            ? std::floor((own.rescount() - before.rescount() / tenths("PROMOTE_K1")) * count)
+            ? serviceFunctions::getIntPart(
+                  (own.rescount() - before.rescount() / tenths("PROMOTE_K1")) * count)
             : 0;
     cost.resources.push_back({own.resid(), amount, own.curcount()});
   }
@@ -184,8 +185,8 @@ armyLogic::PromotionCost armyLogic::getPromotionCost(const Value& targetId, cons
     cost.elitePoint = {gIDDef::ELITE_POINT,
                        (own->costElitePoint() - before->costElitePoint()) * count,
                        own->currentElitePoint()};
-  cost.seconds =
-      std::floor(count * target._costTime() - count * source._costTime() / tenths("PROMOTE_K2"));
+  cost.seconds = serviceFunctions::getIntPart(count * target._costTime() -
+                                              count * source._costTime() / tenths("PROMOTE_K2"));
   return cost;
 }
 
