@@ -25,7 +25,8 @@ double bonusOf(const Value& tid, const Value& tree, int attributeId, bool isMax)
   double sum = 0;
   Table ofLevel = Table::list({Table::list({tid, level})});
   for (const Value& effect : research.getTechnologyEffectList(ofLevel).values()) {
-    if (kestAttributeltCtrl::getAttrEffect(effect["id"]).effectAttribute() == attributeId) sum += effect["value"].num();
+    if (kestAttributeltCtrl::getAttrEffect(effect["id"]).effectAttribute() == attributeId)
+      sum += effect["value"].num();
   }
   return sum;
 }
