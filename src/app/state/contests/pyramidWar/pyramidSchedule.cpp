@@ -39,6 +39,12 @@ CalendarDate serverDate(double time) {
   return VornDIgnoreTimeZoneToDate(time + gZeroTimeZoneDiffTime());
 }
 
+std::string dayText(double time) {
+  const CalendarDate date = serverDate(time);
+  return std::to_string(date.year) + "." + std::to_string(date.month) + "." +
+         std::to_string(date.day);
+}
+
 }  // namespace
 
 double pyramidSchedule::signUpEnd() { return kSignUpEnd; }
@@ -66,10 +72,10 @@ std::optional<double> pyramidSchedule::nextMatch(int teamGroup, double time) {
   return {};
 }
 
-std::string pyramidSchedule::dateText(double time) {
-  const CalendarDate date = serverDate(time);
-  return _q(kZone) + " " + std::to_string(date.year) + "." + std::to_string(date.month) + "." +
-         std::to_string(date.day);
+std::string pyramidSchedule::dateText(double time) { return _q(kZone) + " " + dayText(time); }
+
+std::string pyramidSchedule::periodText(double begin, double end) {
+  return dateText(begin) + " - " + dayText(end);
 }
 
 std::string pyramidSchedule::dateTimeText(double time) {
