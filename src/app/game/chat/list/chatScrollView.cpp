@@ -151,6 +151,7 @@ void chatScrollView::onMessageListener() {
 }
 
 void chatScrollView::onExitOther() {
+  closeLoading();  // nobody else hears the answer that it waits for
   tableSpare_->clear();
   if (isPublicChatChannel(place_.chatChannel) && place_.chatSet == gChatSet::TOTAL)
     chatMgr<chatUnReadMgr>().reqReadChatMsg({place_.chatChannel, place_.chatSet});
