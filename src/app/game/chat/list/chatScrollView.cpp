@@ -228,7 +228,7 @@ void chatScrollView::updateScrollSize() {
   for (const Shown& shown : shown_)
     if (!top || shown.record.itemPosY() > top->record.itemPosY()) top = &shown;
   double topBefore = top ? top->record.itemPosY() : 0, before = scroll_->innerPosition().y;
-  int placed = int(edges_.size()) - 1 + std::max(0, rows_->size() - knownRows_);
+  int placed = knownRows_ ? int(edges_.size()) - 1 + std::max(0, rows_->size() - knownRows_) : 0;
   knownRows_ = rows_->size();
   edges_ = {kBegin};
   for (Shown& shown : shown_) {
