@@ -53,24 +53,13 @@ void add(Table& costs, const Table& more) {
   }
 }
 
-// What is left of a soldier's cost when the one he was before counts; `constant` names the tenths
-// by which that one's is divided.
-double afterCredit(double own, double before, std::string_view constant, double count) {
-  const double credit = before / (constantRead::getValueByKey(constant).num(10) / 10);
-  return std::max(0.0, std::floor((own - credit) * count));
-}
-
-// Of a promotion. Only a resource that both soldiers take is paid again.
-Table promotionCosts(const Value& targetId, const Value& sourceId, double count) {
-  const Table own = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table();
-  const Table before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::COSTRES).table();
-  Table costs;
-  for (int i = 1; i < own.size(); i += 2) {
-    if (own[i].num() != before[i].num()) continue;
-    costs.push(own[i]);
-    costs.push(afterCredit(own[i + 1].num(), before[i + 1].num(), "PROMOTE_K1", count));
-  }
-  return costs;
+// What the stores give for a training; parts of a unit of a resource aren't taken.
+Table trainingCosts(const Value& armyId, double count) {
+  Table costs = times(armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table(), count);
+  for (int i = 2; i <= costs.size(); i += 2)
+    costs.set(i, serviceFunctions::getIntPart(costs[i].num()));
+  return module<luckyDayActivityCtrl>().getResultCosts(costs,
+                                                       gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
 }
 
 }  // namespace
@@ -183,18 +172,24 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
                           : armyLogic::getMaxTrainCount(bid).total;
   if (count > most) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
 
-  Table costs = times(armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table(), count);
-  double seconds = unitTime.num() * count;
-  if (!sourceId.isNothing()) {
-    costs = promotionCosts(targetId, sourceId, count);
-    const double before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::TRAINING_TIME).num();
-    seconds = afterCredit(unitTime.num(), before, "PROMOTE_K2", count);
+  Table costs;
+  double seconds = serviceFunctions::getIntPart(unitTime.num() * count);
+  double points = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COST_ELITE_POINT).num() * count;
+  if (sourceId.isNothing()) {
+    costs = trainingCosts(targetId, count);
   } else {
-    costs = module<luckyDayActivityCtrl>().getResultCosts(
-        costs, gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
+    const armyLogic::PromotionCost cost = armyLogic::getPromotionCost(targetId, sourceId, count);
+    for (const auto& resource : cost.resources) {
+      costs.push(resource.resid);
+      costs.push(std::max(0.0, resource.rescount));
+    }
+    points = cost.elitePoint ? std::max(0.0, cost.elitePoint->rescount) : 0;
+    seconds = std::max(0.0, cost.seconds);
   }
+  if (points > getElitePoint()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
+  if (points > 0) army_.set("elitePoint", getElitePoint() - points);
   if (!sourceId.isNothing()) addArmy(sourceId, -count);
   if (isAtOnce) {
     addArmy(targetId, count);

@@ -73,6 +73,9 @@ void chatScrollView::initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoa
   rows_ = rows;
   edges_ = {0};
   knownRows_ = 0;
+  isPlacing_ = true;
+  scroll_->jumpToBottom();  // where the newest message will stand
+  isPlacing_ = false;
   showLoading();
   node().run(sequence({delay(kFirstLayout), own([this, ignoreCloseLoading] {
                          updateAll();
