@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "engine/scene/node.h"
+#include "app/common/nodes/nodeLookup.h"
 
 // Moves the node so that its point at `anchor` stands there, whatever its own anchor is.
 void VornDSetPosForAnchor(Node& node, Point anchor, Point place);
@@ -12,6 +12,13 @@ void VornDSetPosForAnchor(Node& node, Point anchor, double x, std::optional<doub
 // Gives the node that size, its own by default, and its lower left corner as anchor. Where it had
 // no size its children stood around its origin: that comes to lie at `anchor` of the new box.
 Node* VornDConvertToLayoutNode(Node* node, Point anchor, std::optional<Size> size = {});
+
+// A child as the class that its name asks for. Cells are filled again and again; it is made once.
+template <class T>
+Handle<T> cellChild(Node& cell, std::string_view name) {
+  if (T* known = cell.at(name).template view<T>()) return Handle<T>(known);
+  return VornDGetExtendChildFromCCSByName(&cell, name).template as<T>();
+}
 
 struct ReAlignParam {
   double itemWidth = 80;

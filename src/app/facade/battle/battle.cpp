@@ -159,8 +159,10 @@ Tab battle::march() {
        [this](Context& c) {
          for (bool isAtk : {false, true})
            for (Group& group : groups(isAtk)) {
-             group.bar->node().setVisible(group.hp > 0);
-             if (!group.figures) continue;
+             if (!group.figures) {
+               group.bar->node().setVisible(group.hp > 0);
+               continue;
+             }
              group.figures->walk();
              group.figures->run(moveTo(kMarchTime, group.dest));
            }
@@ -169,8 +171,10 @@ Tab battle::march() {
       {"s3",
        [this](Context&) {
          for (bool isAtk : {false, true})
-           for (Group& group : groups(isAtk))
+           for (Group& group : groups(isAtk)) {
+             group.bar->node().setVisible(group.hp > 0);
              if (group.figures) group.figures->stand();
+           }
        }},
   };
 }

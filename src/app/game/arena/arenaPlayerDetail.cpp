@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
@@ -92,15 +93,8 @@ class arenaPlayerDetail : public touchBaseView {
          .refreshCell =
              [](const CellInfo& info) {
                const Value id = info.getData()["id"];
-               Node& holder = info.cell->at("CCS_soldierItem");
-               auto* known = holder.view<soldierItem>();
-               Handle<soldierItem> item =
-                   known ? Handle<soldierItem>(known)
-                         : VornDGetExtendChildFromCCSByName(info.cell, "CCS_soldierItem")
-                               .as<soldierItem>();
+               Handle<soldierItem> item = cellChild<soldierItem>(*info.cell, "CCS_soldierItem");
                item->initData(id);
-               item->background().setVisible(false);
-               item->node().at("Text_name").setVisible(false);  // it stands beside the picture
                setChildText(*info.cell, "Text_soldier", armyDesRead::getName(id));
                setChildText(*info.cell, "Text_soldierNum", thousandsText(info.getData()["num"]));
              },

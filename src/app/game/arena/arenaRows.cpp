@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/nodes/rowCentering.h"
@@ -78,9 +79,7 @@ void showArenaPlayer(Node& row, const arenaPlayerRow& player, const ArenaRowLook
 // ---- heroes
 
 Handle<rewardHeroItem> arenaHeroItem(Node& team, int place) {
-  Node& holder = team.at("CCS_rewardHeroItem_" + std::to_string(place));
-  if (auto* known = holder.view<rewardHeroItem>()) return known;
-  return VornDGetExtendChildFromCCSByName(&team, holder.name()).as<rewardHeroItem>();
+  return cellChild<rewardHeroItem>(team, "CCS_rewardHeroItem_" + std::to_string(place));
 }
 
 void showArenaHero(rewardHeroItem& item, const Value& hero, int place) {

@@ -12,6 +12,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/basePanel.h"
@@ -165,7 +166,8 @@ class arenaShopView : public basePanel {
     const Value item = goods.item()[1], currency = goods.value()[1];
     const double price = goods.value()[2].num();
     cell.at("Image_line").setVisible(k % 2 == 0 && !isLast);
-    itemOf(cell)->initData({{"itemID", item}, {"num", goods.item()[2]}});
+    cellChild<rewardEventItem>(cell, "CCS_rewardEventItem")
+        ->initData({{"itemID", item}, {"num", goods.item()[2]}});
     const int left = goods.limit() - goods.buyNum();
     if (goods.type() != 2) showLimit(cell, goods.limit(), left);
     setChildText(cell, "Text_name", publicRead::getName(item));
@@ -187,12 +189,6 @@ class arenaShopView : public basePanel {
                 if (!canPay) return void(VornDShowMsgTip(i18n("Trial_new_text_53")));
                 askHowMany(goods);
               }));
-  }
-
-  static Handle<rewardEventItem> itemOf(Node& cell) {
-    Node& holder = cell.at("CCS_rewardEventItem");
-    if (auto* known = holder.view<rewardEventItem>()) return known;
-    return VornDGetExtendChildFromCCSByName(&cell, holder.name()).as<rewardEventItem>();
   }
 
   static void showLimit(Node& cell, int limit, int left) {

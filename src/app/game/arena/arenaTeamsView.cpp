@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
@@ -31,9 +32,7 @@ void arenaTeamsView::makeRows(Node& parent, const char* layout, double pitch,
 }
 
 Handle<heroHeadView> arenaTeamsView::headOf(Node& row, int place) {
-  Node& holder = row.at("CCS_heroHeadView_" + std::to_string(place));
-  if (auto* known = holder.view<heroHeadView>()) return known;
-  return VornDGetExtendChildFromCCSByName(&row, holder.name()).as<heroHeadView>();
+  return cellChild<heroHeadView>(row, "CCS_heroHeadView_" + std::to_string(place));
 }
 
 void arenaTeamsView::showTeam(Node& row, const arenaTeam& team, int index) {

@@ -261,8 +261,7 @@ void battleResultView::refreshHeroCell(Node& cell, const Table& heroes) {
 }
 
 void battleResultView::refreshHero(Node& slot, const Value& hero) {
-  Handle<rewardHeroItem> card =
-      VornDGetExtendChildFromCCSByName(&slot, "CCS_rewardHeroItem").as<rewardHeroItem>();
+  Handle<rewardHeroItem> card = cellChild<rewardHeroItem>(slot, "CCS_rewardHeroItem");
   card->initDataOther({{"heroId", hero["battleItemId"]}});
   card->uiForSimple();
   card->hideHeroName();
@@ -275,8 +274,7 @@ void battleResultView::refreshHero(Node& slot, const Value& hero) {
                 i18n("common_text_115") + "</font> " + thousandsText(hero["kill"].num()));
 
   Handle<heroDetailSkillSingle> skill =
-      VornDGetExtendChildFromCCSByName(&slot, "CCS_heroDetailSkillSingle")
-          .as<heroDetailSkillSingle>();
+      cellChild<heroDetailSkillSingle>(slot, "CCS_heroDetailSkillSingle");
   skill->initData(Table{{"id", hero["skillId"]},
                         {"isActive", true},
                         {"isMax", false},

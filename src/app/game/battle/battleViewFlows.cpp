@@ -27,6 +27,7 @@
 #include "app/state/heroes/heroSkillltCtrl.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -36,7 +37,7 @@ constexpr double kHeadScale = 0.4, kRowScale = 0.6, kRowGap = 77.8;
 constexpr double kHeadsGrow = 0.8333333333333334, kHeadsShrink = 0.5, kHeadsCome = 1.1;
 constexpr double kFlight = 500;
 
-int drawn(int from, int to) { return from + int(std::rand() % (to - from + 1)); }
+int drawn(int from, int to) { return int(Random::whole(from, to)); }
 
 Point screenCentre() {
   const Display& display = Stage::get().display();
