@@ -4,6 +4,7 @@
 #include "app/constdef/chatDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"
+#include "app/game/chat/cells/chatNodeFactory.h"
 
 namespace {
 
@@ -56,6 +57,31 @@ void oneMore(benchmark::State& state) {
   store.reset();
 }
 BENCHMARK(oneMore)->Name("chat: one more line beside 10,000")->Unit(benchmark::kMicrosecond);
+
+// The row of a message, measured without a cell and then shown in one that has shown others.
+void row(benchmark::State& state) {
+  chatDataMgr& store = chatMgr<chatDataMgr>();
+  store.reset();
+  store.addChatData(batchOf(1, 1000, false));
+  Ref<ChatRows> rows = store.getData({gChatChannel::KINGDOM});
+  Handle<chatBaseNode> cell = chatNodeFactory::createNode(gChatNodeType::group_text);
+  int place = 0;
+  for (auto _ : state) {
+    ChatRecord record = (*rows)[place++ % rows->size() + 1];
+    if (record.nodeType() != gChatNodeType::group_text) continue;
+    if (state.range(0)) {
+      cell->init(record);
+    } else {
+      benchmark::DoNotOptimize(chatNodeFactory::measureSize(record.nodeType(), record));
+    }
+  }
+  store.reset();
+}
+BENCHMARK(row)
+    ->Name("chat: a row measured, 1: shown")
+    ->Arg(0)
+    ->Arg(1)
+    ->Unit(benchmark::kMicrosecond);
 
 // Letters that might all begin a coordinate.
 void coordinates(benchmark::State& state) {

@@ -27,6 +27,7 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;     // as in the window
 constexpr double kLongestWait = 60;       // seconds of the game; then a mark stands for ever
+constexpr double kUsualWait = 25;         // where every reply comes; a mark leaves by itself at 30
 constexpr unsigned kLongestAction = 300;  // real seconds on a busy machine; then the client hangs
 constexpr int kActionsToHomecoming = 120;
 constexpr int kTriesToLeave = 150;
@@ -408,8 +409,9 @@ void Monkey::readLog() {
 }
 
 void Monkey::awaitMarks() {
+  const double longest = game_.isUnkind ? kLongestWait : kUsualWait;
   for (double waited = 0; !waitShown().empty(); waited += 1) {
-    if (waited >= kLongestWait) {
+    if (waited >= longest) {
       problem(waitShown() + " never ends");
       return beginAnew();
     }

@@ -24,7 +24,8 @@ constexpr double kNarrowest = 0.7;
 constexpr double kLeastOpacity = 0.3;  // what is fainter isn't read
 constexpr int kFewPictures = 3;        // a frame with its close button
 constexpr double kFrameWidth = 300;    // what is narrower is a badge or an icon, not a frame
-constexpr double kBackdrop = 600;      // buttons larger than this are meant to be covered
+constexpr std::string_view kWritten = "<u >";  // as a player of the realm writes his name
+constexpr double kBackdrop = 600;              // buttons larger than this are meant to be covered
 
 Rect common(const Rect& a, const Rect& b) {
   const double x = std::max(a.x, b.x), y = std::max(a.y, b.y);
@@ -154,7 +155,13 @@ class Looks {
   void checkWords(const Label& l) {
     static const std::regex key(R"((^|[\s>])[a-z][A-Za-z0-9]*(_[A-Za-z0-9]+)+($|[\s<]))");
     static const std::regex hole(R"(\{\w*\}|%[sd]|\b(nil|nan|inf|null)\b)"), tag("<[^>]*>");
-    const std::string words = l.node->isMarkup() ? std::regex_replace(l.text, tag, "") : l.text;
+    const bool isObeyed = l.node->isMarkup() && l.text.find(kWritten) != std::string::npos;
+    const bool isGarbled = !l.node->isMarkup() && l.text.find("&lt;u ") != std::string::npos;
+    if (isObeyed || isGarbled)
+      tell("unfilled", *l.node, l.around, "a player's own tag in " + l.text);
+    std::string words = l.node->isMarkup() ? std::regex_replace(l.text, tag, "") : l.text;
+    if (const std::size_t at = words.find(kWritten); at != std::string::npos)
+      words.erase(at, kWritten.size());
     if (std::regex_search(words, key)) tell("key", *l.node, l.around, words);
     if (std::regex_search(words, hole) || std::regex_search(words, tag))
       tell("unfilled", *l.node, l.around, words);

@@ -1,7 +1,8 @@
 // What a player would see as wrong on the screen, found in the nodes of the running scene.
 //
 //   key       a text's key in the place of the text
-//   unfilled  a placeholder that nobody filled, or markup shown as it is written
+//   unfilled  a placeholder that nobody filled, markup shown as it is written, or a tag that a
+//             player wrote and a label obeys
 //   outside   a label or a button beyond the screen, or beyond what cuts it off
 //   overlap   two labels at rest, one over the other
 //   covered   a button whose middle something else takes

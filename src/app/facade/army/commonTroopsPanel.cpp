@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/common/language/mirroring.h"
-#include "app/facade/army/soldierItem.h"
+#include "app/facade/army/troopCountItem.h"
 
 VIEW_CLASS(commonTroopsPanel);
 VIEW_SAMPLE(commonTroopsPanel, [] {
@@ -45,13 +45,13 @@ void commonTroopsPanel::initData(const TroopsData& data) {
 }
 
 double commonTroopsPanel::addSoldiers(const TroopsData& data) {
-  int columns = std::max(1, int((data.width() + kGap) / (soldierItem::kSize.width + kGap)));
+  int columns = std::max(1, int((data.width() + kGap) / (troopCountItem::kSize.width + kGap)));
   int count = data.armys().size(), rows = (count + columns - 1) / columns;
-  double stepX = soldierItem::kSize.width + kGap, stepY = soldierItem::kSize.height + kGap;
+  double stepX = troopCountItem::kSize.width + kGap, stepY = troopCountItem::kSize.height + kGap;
   double left = (data.width() - columns * stepX + kGap) / 2;
   for (int i = 0; i < count; ++i) {
     Value soldiers = data.armys()[i + 1];
-    Handle<soldierItem> item = createView<soldierItem>();
+    Handle<troopCountItem> item = createView<troopCountItem>();
     item->initData(soldiers["id"]);
     item->setNum(soldiers["num"]);
     if (look_.armyNameColor && look_.armyNumColor)
@@ -61,7 +61,7 @@ double commonTroopsPanel::addSoldiers(const TroopsData& data) {
     item->background().setOpacity(look_.bgOpacity);
     item->background().setVisible(data.showSingleBg().value_or(true));
     double x = left + (i % columns) * stepX;
-    item->node().setPosition(VornDFIsRA() ? data.width() - x - soldierItem::kSize.width : x,
+    item->node().setPosition(VornDFIsRA() ? data.width() - x - troopCountItem::kSize.width : x,
                              (rows - 1 - i / columns) * stepY);
     node().addChild(item.node());
   }

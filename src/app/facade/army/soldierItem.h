@@ -1,26 +1,49 @@
-// A kind of soldier, and how many.
+// The icon of a soldier or trap. A layout that takes it in says with the names of its nodes what
+// shows, and in which of several looks: "Sprite_bg_3" is the background in its third look.
 #pragma once
 
+#include <optional>
+#include <string_view>
+#include <vector>
+
 #include "app/common/panels/baseView.h"
-#include "engine/pictures/sprite.h"
-#include "engine/text/text.h"
+#include "app/state/city/armyCtrl.h"
 
 class soldierItem : public baseView {
  public:
-  static constexpr Size kSize{176, 70};
-
-  void initData(const Value& troopId);
-  void setNum(const Value& count);
-  void setTextColors(Color name, Color num);
-  Image& background() { return *background_; }
+  // `specialInfo` is that of armyCtrl::getArmySpecialInfo.
+  void initData(const Value& armyId, const std::optional<ArmySpecialInfo>& specialInfo = {});
+  // The node that shows a part, by its plain name; null where the layout has none.
+  Node* getMember(std::string_view name) const;
+  void setMemberDoAction(std::string_view name, const Fn<void(Node& member)>& action);
+  void setMemberVisible(std::string_view name, bool isVisible);
+  // For a layout with a "Button_click"; touches pass on to what lies below.
+  void setClickEventListener(Fn<void()> handler);
+  void setGray(bool isGray);
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
   void ctor(const Args& params) override;
 
  private:
-  Child<Image> background_{this, "Image_bg"};
-  Child<Image> picture_{this, "Image_army"};
-  Child<Text> name_{this, "Text_name"};
-  Child<Text> num_{this, "Text_num"};
+  struct Part;
+  struct Member {
+    const Part* part;
+    Ref<Node> node;
+    int look;  // 0 for a node of the plain name
+  };
+  static const Part kParts[];
+
+  void fillPicture(Node& member, int look);
+  void fillBackground(Node& member, int look);
+  void fillFrame(Node& member, int look);
+  void fillLevel(Node& member, int look);
+  void fillName(Node& member, int look);
+  void fillStar(Node& member, int look);
+
+  std::vector<Member> members_;
+  Value armyId_;
+  std::optional<ArmySpecialInfo> specialInfo_;
+  Color nameColor_;
+  bool isGray_ = false;
 };

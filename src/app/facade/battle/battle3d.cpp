@@ -4,11 +4,11 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/tabMachine/context.h"
 #include "app/facade/battle/battleReplays.h"
 #include "app/facade/battle/battleStage.h"
 #include "app/state/battles/battleScript.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailFunctions.h"
 
 namespace {
 
@@ -82,10 +82,7 @@ class BattleShow : public Context {
   void shown() {
     if (const Tab result{options_["tabShowResult"]}) return call(result, "result1", {"answer"});
     if (!isSkipped_ || options_["noShowResult"].isTrue() || !mail_.isTable()) return;
-    Handle<basePanel> sheet = VornDCreatePanel("battleResultView");
-    const Table report{{"mail", mail_}};
-    call(Tab(sheet->call("tabShowResult", {report, script_.isAtkWin})), "result1", {"answer"});
-    sheet->show();
+    askAfterBattle(*this, "result1", Table{{"mail", mail_}}, "answer");
   }
 
   void answered() {
@@ -111,3 +108,10 @@ const Tab& battle3d() {
 }
 
 const Tab& battle3dWheelWar() { return battle3d(); }
+
+void askAfterBattle(Context& flow, Key name, const Value& mailData, Key answer) {
+  Handle<basePanel> sheet = VornDCreatePanel("battleResultView");
+  const bool isWon = mailFunctions::isOwnSuccess(mailData["mail"]);
+  flow.call(Tab(sheet->call("tabShowResult", {mailData, isWon})), name, {answer});
+  sheet->show();
+}

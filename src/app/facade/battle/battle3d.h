@@ -5,8 +5,12 @@
 // setSkipPlayAvailible = {availible, tip}, mailId, wheelWarRound, tabShowResult}.
 #pragma once
 
-#include "app/common/tabMachine/tab.h"
+#include "app/common/tabMachine/context.h"
 
 const Tab& battle3d();
 // One round of a fight that has several.
 const Tab& battle3dWheelWar();
+
+// Shows how a battle ended, as its report {mail} tells. The flow's value `answer` is then "replay"
+// or "quit", and the step after `name` follows.
+void askAfterBattle(Context& flow, Key name, const Value& mailData, Key answer);

@@ -2,9 +2,9 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/layoutTimelines.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/g_t.h"
+#include "app/facade/battle/battle3d.h"
 #include "app/state/battles/battleInfoHelper.h"
 #include "engine/scene/action.h"
 
@@ -58,11 +58,7 @@ Tab battleEngine::tabShowResult() {
        [this](Context& c) {
          if (!hasStage() || stage().noShowResult) return;
          const Value mail = stage().getBattleMailData();
-         if (!mail["mail"].isTable()) return;
-         Handle<basePanel> sheet = VornDCreatePanel("battleResultView");
-         c.call(Tab(sheet->call("tabShowResult", {mail, isAtkWin()})), "sheet", {"answer"});
-         sheet->show();
-         c.call(c.tabProxy("sheet"), "s2");
+         if (mail["mail"].isTable()) askAfterBattle(c, "s2", mail, "answer");
        }},
       {"s3", [](Context& c) { c.output({c.v["answer"]}); }},
   };

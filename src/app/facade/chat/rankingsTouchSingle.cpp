@@ -10,6 +10,13 @@
 #include "engine/pictures/sprite.h"
 
 VIEW_CLASS(rankingsTouchSingle);
+VIEW_SAMPLE(rankingsTouchSingle, [] {
+  using namespace chatConst::OpId;
+  return Args{Table{
+      {"name", "Aurelia of the Long Meadows"},
+      {"data", Table::list({OpSendEmail, OpViewInfo, OpShield, OpSendFlower, OnKickOutAlliance})},
+      {"other", Table{{"playerId", 20007}, {"nickName", "Aurelia of the Long Meadows"}}}}};
+});
 
 namespace {
 
@@ -17,6 +24,10 @@ constexpr int kInRow = 5;
 constexpr double kPitch = 112;
 
 }  // namespace
+
+void rankingsTouchSingle::ctor(const Args& params) {
+  if (!params.empty()) initData(params[0].table());
+}
 
 void rankingsTouchSingle::initData(const Table& menu) {
   Table operations = menu["data"].table();

@@ -9,4 +9,8 @@ class rankingsTouchSingle : public View {
   // {name, data: ids of chatConst::OpId, other: an OperationTarget}
   void initData(const Table& menu);
   double getPanelHeight() const { return node().height(); }
+
+ protected:
+  // The menu may come at once.
+  void ctor(const Args& params) override;
 };

@@ -18,6 +18,8 @@ constexpr Size kIconSize{58, 54};
 constexpr Color kBlessed{55, 223, 22}, kLucky{0, 255, 0};
 constexpr double kLuckLine = 616;  // the line's width in the layout
 
+constexpr bool isLight(Color color) { return color.r + color.g + color.b > 380; }
+
 }  // namespace
 
 Ref<Node> newBuildCreateResBuySingle::makeNode(const ViewTarget& target) {
@@ -43,7 +45,8 @@ void newBuildCreateResBuySingle::initData(const Table& cost, bool isRed) {
   count_->setTextColor(usual);
   before_->setTextColor(usual);
   now_->setTextColor(isBlessed && !isRed ? kBlessed : usual);
-  for (Text* amount : {&*count_, &*before_, &*now_}) outlinePrice(*amount, !isRed);
+  for (Text* amount : {&*count_, &*before_, &*now_})
+    outlinePrice(*amount, !isRed && isLight(plain_));
 }
 
 double newBuildCreateResBuySingle::luckOpen(bool open, double have) {

@@ -13,7 +13,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 
-VIEW_CLASS(allianceRelationSingle);
+VIEW_CLASS(allianceRelationSingle, .isPart = true);
 VIEW_SAMPLE(allianceRelationSingle, [] {
   return Args{(*module<allianceRelationCtrl>().getAR().data().relationMap().begin()).value};
 });

@@ -95,8 +95,6 @@ class arenaPlayerDetail : public touchBaseView {
                const Value id = info.getData()["id"];
                Handle<soldierItem> item = cellChild<soldierItem>(*info.cell, "CCS_soldierItem");
                item->initData(id);
-               item->background().setVisible(false);
-               item->node().at("Text_name").setVisible(false);  // it stands beside the picture
                setChildText(*info.cell, "Text_soldier", armyDesRead::getName(id));
                setChildText(*info.cell, "Text_soldierNum", thousandsText(info.getData()["num"]));
              },

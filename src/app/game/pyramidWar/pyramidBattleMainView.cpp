@@ -362,8 +362,9 @@ void pyramidBattleMainView::dealPageForcused() {
 
 void pyramidBattleMainView::dealPageNotForcused() { showPage(false); }
 
-// The camps rush in, or stand there already.
+// The camps rush in, or stand there already. A page has nothing to close.
 void pyramidBattleMainView::showPage(bool isCentred) {
+  node().at("Button_close").setVisible(false);
   for (const char* detail : {"Node_EnterBattleFiled_Detail", "Node_EnterBattleFiled_Detail_Ps"})
     VornDCreatAnimation("pyramidBattleFiledMatch", &node().at(detail), false, 1,
                         isCentred ? 0 : kEndPose);

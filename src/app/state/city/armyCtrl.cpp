@@ -15,6 +15,8 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/specialSoldierltCtrl.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -25,6 +27,7 @@ PLAYER_MODULE(armyCtrl);
 namespace {
 
 constexpr int kSpecialSoldierCastleLv = 16;
+constexpr int kTopRank = 6, kStagesOfRank = 6;  // of a special soldier; a skill's level is a stage
 
 double sum(const Table& counts) {
   double sum = 0;
@@ -53,24 +56,13 @@ void add(Table& costs, const Table& more) {
   }
 }
 
-// What is left of a soldier's cost when the one he was before counts; `constant` names the tenths
-// by which that one's is divided.
-double afterCredit(double own, double before, std::string_view constant, double count) {
-  const double credit = before / (constantRead::getValueByKey(constant).num(10) / 10);
-  return std::max(0.0, std::floor((own - credit) * count));
-}
-
-// Of a promotion. Only a resource that both soldiers take is paid again.
-Table promotionCosts(const Value& targetId, const Value& sourceId, double count) {
-  const Table own = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table();
-  const Table before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::COSTRES).table();
-  Table costs;
-  for (int i = 1; i < own.size(); i += 2) {
-    if (own[i].num() != before[i].num()) continue;
-    costs.push(own[i]);
-    costs.push(afterCredit(own[i + 1].num(), before[i + 1].num(), "PROMOTE_K1", count));
-  }
-  return costs;
+// What the stores give for a training; parts of a unit of a resource aren't taken.
+Table trainingCosts(const Value& armyId, double count) {
+  Table costs = times(armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table(), count);
+  for (int i = 2; i <= costs.size(); i += 2)
+    costs.set(i, serviceFunctions::getIntPart(costs[i].num()));
+  return module<luckyDayActivityCtrl>().getResultCosts(costs,
+                                                       gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
 }
 
 }  // namespace
@@ -125,9 +117,19 @@ void armyCtrl::addArmy(const Value& armyId, double count) {
 
 // ---- special soldiers
 
+// A soldier is as far as the technologies that make him special.
 std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(const Value& armyId) const {
-  Value info = army_["special"].table().byId(armyId);
-  return info.isTable() ? std::optional<ArmySpecialInfo>(info) : std::nullopt;
+  const std::optional<SpecialSoldier> soldier = specialSoldierltCtrl::getSpecialInfo(armyId);
+  const technologyCtrl& research = module<technologyCtrl>();
+  const auto levelOf = [&research](const Value& tid) {
+    const std::optional<Technology> technology = research.getTechnoDataByID(tid);
+    return technology ? technology->currentLevel() : 0;
+  };
+  if (!soldier || levelOf(soldier->technologyID()) < 1) return {};
+  int learnt = 0;
+  for (const Value& skill : soldier->attributesID().values()) learnt += levelOf(skill);
+  const int star = std::min(1 + learnt / kStagesOfRank, kTopRank);
+  return Table{{"star", star}, {"stage", star < kTopRank ? learnt % kStagesOfRank : 0}};
 }
 
 armyCtrl::Opening armyCtrl::isOpenSpecial() const {
@@ -183,18 +185,24 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
                           : armyLogic::getMaxTrainCount(bid).total;
   if (count > most) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
 
-  Table costs = times(armyltCtrl::armyAttr(targetId, ARMY_ATTR::COSTRES).table(), count);
-  double seconds = unitTime.num() * count;
-  if (!sourceId.isNothing()) {
-    costs = promotionCosts(targetId, sourceId, count);
-    const double before = armyltCtrl::armyAttr(sourceId, ARMY_ATTR::TRAINING_TIME).num();
-    seconds = afterCredit(unitTime.num(), before, "PROMOTE_K2", count);
+  Table costs;
+  double seconds = serviceFunctions::getIntPart(unitTime.num() * count);
+  double points = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COST_ELITE_POINT).num() * count;
+  if (sourceId.isNothing()) {
+    costs = trainingCosts(targetId, count);
   } else {
-    costs = module<luckyDayActivityCtrl>().getResultCosts(
-        costs, gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
+    const armyLogic::PromotionCost cost = armyLogic::getPromotionCost(targetId, sourceId, count);
+    for (const auto& resource : cost.resources) {
+      costs.push(resource.resid);
+      costs.push(std::max(0.0, resource.rescount));
+    }
+    points = cost.elitePoint ? std::max(0.0, cost.elitePoint->rescount) : 0;
+    seconds = std::max(0.0, cost.seconds);
   }
+  if (points > getElitePoint()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
+  if (points > 0) army_.set("elitePoint", getElitePoint() - points);
   if (!sourceId.isNothing()) addArmy(sourceId, -count);
   if (isAtOnce) {
     addArmy(targetId, count);

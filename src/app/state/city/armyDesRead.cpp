@@ -34,7 +34,7 @@ std::string armyDesRead::getDes(const Value& armyId) {
 std::string armyDesRead::getTip(const Value& armyId) {
   return configText("armyTip_type_", getArmyType(armyId));
 }
-std::string armyDesRead::getTipDes(const Value& armyId) { return getTip(armyId); }
+std::string armyDesRead::getTipDes(const Value& armyId) { return getDes(armyId); }
 
 int armyDesRead::getArmyType(const Value& armyId) {
   return armyltCtrl::getArmyTypr(armyId).value_or(0);
@@ -57,7 +57,9 @@ double armyDesRead::getFreeWeightAndSp(const Value& armyId) {
 }
 
 std::string armyDesRead::getIcon(const Value& armyId) { return picture("icon_army_", armyId); }
-std::string armyDesRead::getPortrait(const Value& armyId) { return picture("army_", armyId); }
+std::string armyDesRead::getPortrait(const Value& armyId) {
+  return picture("army_figure_", armyId);
+}
 std::string armyDesRead::getAvatarPic(const Value& armyId) { return picture("head_army_", armyId); }
 std::string armyDesRead::getLvImg(const Value& armyId) {
   return "icon_army_lv_" + std::to_string(levelOf(armyId)) + ".png";

@@ -1,19 +1,23 @@
 #include "app/state/city/armyLogic.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/kingdomDef.h"
 #include "app/constdef/pyramidWarDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/constantRead.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
+#include "app/state/city/elitePalaceAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 namespace {
@@ -102,6 +106,9 @@ armyLogic::CanTrain armyLogic::isCanTrain(const Value& bid, const Value& armyId)
 
 armyLogic::Total armyLogic::getMaxTrainCount(const Value& bid, const Value&) {
   if (getCanTrainList(bid).list.size() == 0) return {};
+  if (bid == BUILDID::ELITE_PALACE)
+    return {std::max(
+        0.0, elitePalaceAPI::getEliteSoldierLimit() - elitePalaceAPI::getEliteSoldierCount())};
   if (bid == BUILDID::FORTRESS)
     return {kTrapsBase + kTrapsByFortress * levelSum(BUILDID::FORTRESS)};
   return {kTrainBase + kTrainByTent * levelSum(BUILDID::MILITARY_TENT) +
@@ -130,6 +137,57 @@ bool armyLogic::isCanPromotion(const Value& armyId) {
       return true;
   }
   return false;
+}
+
+int armyLogic::PromotionTargets::of(const Value& armyType) const {
+  for (int target : {first, second})
+    if (target && armyltCtrl::getArmyTypr(target) == armyType.integer()) return target;
+  return 0;
+}
+
+// Of traps the highest of the same kind; of soldiers the highest that the building trains, and the
+// one below it.
+armyLogic::PromotionTargets armyLogic::getPromotionTargets(const Value& armyId) {
+  const int own = armyIdBelowWarLevels(armyId.integer());
+  const CanTrainList kinds = getCanTrainList(barrackOf(armyId));
+  if (!serviceFunctions::isTrapID(armyId)) {
+    if (kinds.maxIndex == 0) return {};
+    const int highest = kinds.list[kinds.maxIndex].armyid();
+    return {highest, highest - 1};
+  }
+  int best = 0;
+  for (const TrainKind& kind : kinds.list)
+    if (kind.iscantrain() && kind.shiwei() == trapKind(own) && kind.armyid() > own)
+      best = std::max(best, kind.armyid());
+  return {best, 0};
+}
+
+armyLogic::PromotionCost armyLogic::getPromotionCost(const Value& targetId, const Value& sourceId,
+                                                     double count) {
+  const auto tenths = [](std::string_view constant) {
+    return constantRead::getValueByKey(constant).num(10) / 10;
+  };
+  const TrainCost target = isCanTrain(barrackOf(targetId), targetId).cost;
+  const TrainCost source = isCanTrain(barrackOf(sourceId), sourceId).cost;
+  PromotionCost cost;
+  for (int i = 1; i <= target._costRes().size(); ++i) {
+    const TrainResource own = target._costRes()[i], before = source._costRes()[i];
+    // Only a resource that both take is paid again.
+    const double amount =
+        own.resid() == before.resid()
+            ? serviceFunctions::getIntPart(
+                  (own.rescount() - before.rescount() / tenths("PROMOTE_K1")) * count)
+            : 0;
+    cost.resources.push_back({own.resid(), amount, own.curcount()});
+  }
+  const auto own = target._costElitePointInfo(), before = source._costElitePointInfo();
+  if (own && before)
+    cost.elitePoint = {gIDDef::ELITE_POINT,
+                       (own->costElitePoint() - before->costElitePoint()) * count,
+                       own->currentElitePoint()};
+  cost.seconds = serviceFunctions::getIntPart(count * target._costTime() -
+                                              count * source._costTime() / tenths("PROMOTE_K2"));
+  return cost;
 }
 
 double armyLogic::getPromotionCount() { return kPromoteByGround * levelSum(BUILDID::DRILL_GROUDS); }

@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/base/record.h"
 
@@ -71,6 +72,26 @@ Total getTotalTrapCapacity();
 // ---- promotion to the highest kind of the same type
 bool isCanPromotion(const Value& armyId);
 double getPromotionCount();  // at once
+// What the soldier or trap may become, 0 for nothing: it is the first that is of its type.
+struct PromotionTargets {
+  int first = 0, second = 0;
+  int of(const Value& armyType) const;
+};
+PromotionTargets getPromotionTargets(const Value& armyId);
+// What the better kind takes, less a credit for what the present one has taken. The credit can be
+// the larger part.
+struct PromotionCost {
+  struct Amount {
+    int resid = 0;
+    double rescount = 0;
+    double curcount = 0;  // that the player has
+    bool isShort() const { return curcount < rescount; }
+  };
+  std::vector<Amount> resources;     // in the order of the better kind's costs
+  std::optional<Amount> elitePoint;  // where both kinds take such points
+  double seconds = 0;
+};
+PromotionCost getPromotionCost(const Value& targetId, const Value& sourceId, double count);
 
 // ---- healing
 Table getArmyCureCostRes(const Value& armyId);  // [{resid, rescount}] a soldier

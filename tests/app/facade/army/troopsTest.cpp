@@ -2,7 +2,7 @@
 #include "app/facade/army/commonTroopsPanel.h"
 #include "app/facade/army/heroDetailSkillSingle.h"
 #include "app/facade/army/heroHeadView.h"
-#include "app/facade/army/soldierItem.h"
+#include "app/facade/army/troopCountItem.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
@@ -31,7 +31,7 @@ TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
              {"armys", Table::list({soldiers(405), soldiers(602), soldiers(505), soldiers(704)})}};
   panel->initData(data);
   double twoRows = panel->getContentSize().height;
-  EXPECT_GT(twoRows, 2 * soldierItem::kSize.height);
+  EXPECT_GT(twoRows, 2 * troopCountItem::kSize.height);
   data.set("heros", Table::list({Table{{"id", 1401}, {"lv", 9}}, Table{{"id", 1402}}}));
   panel->initData(data);
   EXPECT_GT(panel->getContentSize().height, twoRows);

@@ -299,7 +299,7 @@ TEST_F(AllianceMemberListTest, FindsNamesLiterallyInAnyCase) {
   };
   openList();
   for (const Case& c : {Case{"  bORIS ", {"Boris_V"}},
-                        {".", {"Théo B.", "Ola K."}},
+                        {".", {"Théo <u >B.", "Ola K."}},
                         {"al", {"Mali_D", "Nonno Aldo", "OldSaltPete", "BigRigDale"}}}) {
     search(c.wanted);
     Names found = shownNames();

@@ -4,6 +4,7 @@
 #include "app/constdef/battleReportDef.h"
 #include "app/game/battle/battleView.h"
 #include "app/state/battles/islandCtrl.h"
+#include "app/state/battles/mailMgr.h"
 #include "clientTest.h"
 
 class BattleViewTest : public ClientTest {
@@ -67,6 +68,19 @@ TEST_F(BattleViewTest, EverySpeedEndsTheSame) {
   }
   EXPECT_EQ(ends[0].substr(ends[0].find('/')), "/0");
   for (const std::string& end : ends) EXPECT_EQ(end, ends[0]);
+}
+
+// Without noShowResult the result follows, and from it the same battle.
+TEST_F(BattleViewTest, AnEndedBattleAsksWhetherToWatchItAgain) {
+  const Table report{{"mail", module<mailMgr>().query(5003)}};
+  open("battleView", {module<mailMgr>().getReplay("battle_1"), report});
+  const std::string whole = text("Text_Hp_Def");
+  play(kWholeBattle);
+  EXPECT_TRUE(reads("Victory"));
+  EXPECT_NE(text("Text_Hp_Def"), whole);
+  tap("Watch again");
+  play(2);
+  EXPECT_EQ(text("Text_Hp_Def"), whole);
 }
 
 TEST_F(BattleViewTest, AFingerSkipsTheHeroes) {

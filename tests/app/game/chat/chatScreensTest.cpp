@@ -68,6 +68,14 @@ class ChatScreensTest : public ClientTest {
 
 }  // namespace
 
+TEST_F(ChatScreensTest, AChatOpensAtItsNewestMessage) {
+  for (double height : {960, 1136}) {
+    begin({.height = height});
+    openChannel("Alliance");
+    EXPECT_EQ(list().innerPosition().y, 0) << height;
+  }
+}
+
 // ---- writing
 
 TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/common/dialogs/tips.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/allianceDef.h"
@@ -14,6 +15,8 @@
 #include "app/facade/world/navigation.h"
 #include "app/game/chat/cells/chatNodeFactory.h"
 #include "app/game/chat/cells/chatTextNode.h"
+#include "app/scene/mainUiMgr.h"
+#include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 
 CHAT_CELL(chatGroupTextNode, gChatNodeType::group_text, gChatNodeType::group_sys_text);
@@ -85,7 +88,9 @@ bool chatGroupTextNode::onRichClickHandler(const Value& element) {
 void chatGroupTextNode::onRichLink_coordinate(const Value& element) {
   Table place = chatDataParser::parseCoordinate(element["custom"].view());
   if (!VornDGetZymMainBottomIsOpen()) {
-    VornDCheckMainUiBtnUnlock("btnWorldCity");
+    TipOptions options;
+    options.customY = Stage::get().display().height / 2;
+    VornDShowMsgTip(mainUiMgr::lockTip("btnWorldCity"), {}, nullptr, options);
     return;
   }
   logBuildHelp();

@@ -73,6 +73,9 @@ void chatScrollView::initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoa
   rows_ = rows;
   edges_ = {0};
   knownRows_ = 0;
+  isPlacing_ = true;
+  scroll_->jumpToBottom();  // where the newest message will stand
+  isPlacing_ = false;
   showLoading();
   node().run(sequence({delay(kFirstLayout), own([this, ignoreCloseLoading] {
                          updateAll();
@@ -151,6 +154,7 @@ void chatScrollView::onMessageListener() {
 }
 
 void chatScrollView::onExitOther() {
+  closeLoading();  // nobody else hears the answer that it waits for
   tableSpare_->clear();
   if (isPublicChatChannel(place_.chatChannel) && place_.chatSet == gChatSet::TOTAL)
     chatMgr<chatUnReadMgr>().reqReadChatMsg({place_.chatChannel, place_.chatSet});
@@ -227,7 +231,7 @@ void chatScrollView::updateScrollSize() {
   for (const Shown& shown : shown_)
     if (!top || shown.record.itemPosY() > top->record.itemPosY()) top = &shown;
   double topBefore = top ? top->record.itemPosY() : 0, before = scroll_->innerPosition().y;
-  int placed = int(edges_.size()) - 1 + std::max(0, rows_->size() - knownRows_);
+  int placed = knownRows_ ? int(edges_.size()) - 1 + std::max(0, rows_->size() - knownRows_) : 0;
   knownRows_ = rows_->size();
   edges_ = {kBegin};
   for (Shown& shown : shown_) {

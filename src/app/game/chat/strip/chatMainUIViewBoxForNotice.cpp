@@ -9,6 +9,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/game/chat/chatContentView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/langRead.h"
 #include "app/state/chat/mailFunctions.h"
@@ -34,8 +35,7 @@ void chatMainUIViewBoxForNotice::ctor(const Args& params) {
   titleIcon_->setFlipped(VornDFIsRA(), false);
   head_->setVisible(false);
   bindClick(node().at("Button_notify"), [this] {
-    if (!contentView_) return;
-    for (const Ref<View>& view : contentView_->views()) view->call("openSysContentView", {true});
+    if (contentView_) contentView_->as<chatContentView>().openSysContentView();
   });
   if (!params.empty()) initWithData(params[0].table());
 }

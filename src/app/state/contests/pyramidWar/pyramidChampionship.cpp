@@ -8,6 +8,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -15,8 +16,6 @@
 
 namespace {
 
-constexpr double kDay = 86400;
-constexpr double kFirstRound = 34 * kDay + 22 * 3600;  // after signing up has begun
 constexpr int kRounds = 4;
 constexpr double kCheerEnd = 600;  // before a match begins
 // Where those of the ranking stand, the best first.
@@ -97,7 +96,8 @@ void pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank() {
 // ---- the bracket
 
 double pyramidNewPostSeasonWarCtrl::matchTime(int round) const {
-  return std::floor(getCurSeasonBeginTime() + kFirstRound + (round - 1) * 7 * kDay);
+  using namespace pyramidSchedule;
+  return std::floor(timeOf(Match(champion7_1 + round - 1)));
 }
 
 void pyramidNewPostSeasonWarCtrl::setChampionshipRound(int round, double secondsToBegin) {
@@ -185,6 +185,11 @@ Table pyramidNewPostSeasonWarCtrl::getMyAllianceCSBattleInfo() const {
 }
 
 std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round, int match) const {
+  if (round == kRounds + 1 && match == 1 && decidedRounds() == kRounds) {
+    PyramidChampionSide champion = bracketTeam(bracket(round)[0]).table;
+    champion.bWin(true);
+    return Table::list({champion});
+  }
   if (round < 1 || round > kRounds || match < 1 || match > 1 << (kRounds - round)) return {};
   const std::vector<long long> teams = bracket(round);
   const std::vector<long long> winners =

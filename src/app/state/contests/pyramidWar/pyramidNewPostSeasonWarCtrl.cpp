@@ -10,6 +10,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -43,9 +44,6 @@ constexpr Stage kCalendar[] = {
     {END, 56 * kDay},
     {NOT_OPEN, 63 * kDay},
 };
-// The matches that an alliance can have, after the same moment.
-constexpr double kMatches[] = {9.0, 13.0, 16.0, 20.0, 23.0, 27.0, 30.0, 34.0, 41.0, 48.0, 55.0};
-constexpr double kMatchHour = 22 * kHour;
 
 const Stage* stageOf(int state) { return std::ranges::find(kCalendar, state, &Stage::state); }
 int stateAfter(int state) {
@@ -218,8 +216,8 @@ void pyramidNewPostSeasonWarCtrl::setMembers(const Table& uids) {
 
 double pyramidNewPostSeasonWarCtrl::nextMatch() const {
   const double now = serviceFunctions::systemTime();
-  for (double day : kMatches)
-    if (const double time = getCurSeasonBeginTime() + day * kDay + kMatchHour; time > now)
+  for (int match = 0; match < pyramidSchedule::kMatches; ++match)
+    if (const double time = pyramidSchedule::timeOf(pyramidSchedule::Match(match)); time > now)
       return time;
   return now;
 }

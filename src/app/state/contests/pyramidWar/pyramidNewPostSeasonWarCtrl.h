@@ -52,7 +52,8 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // ---- the championship
   // PyramidTeam by round, match and slot; what isn't known yet is missing.
   Table getMyAllianceCSBattleInfo() const;
-  // A PyramidChampionSide at 1 and 2; nothing for a match that doesn't exist.
+  // A PyramidChampionSide at 1 and 2, of round 5 only the champion; nothing for a match that
+  // doesn't exist.
   std::optional<Table> getChampionMatchInfo(int round, int match) const;
   int getCurChampionMatchRound() const;
   bool isAllianceCheerUpForRound(int round, const Value& aid) const;

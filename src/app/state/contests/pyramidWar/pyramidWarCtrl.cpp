@@ -25,7 +25,7 @@ MODULE_OPERATION(pyramidWarCtrl, getPostSeasonTop3Rank);
 namespace {
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr double kPreparing = kHour / 2;
+constexpr double kPreparing = kHour / 2, kBeforeOpening = 3 * kDay;
 constexpr int kShownMatches = 20;
 // Instead of an opponent's id.
 constexpr int kNobodyLeft = 0, kTooFewFighters = -1;
@@ -166,6 +166,8 @@ std::string pyramidWarCtrl::getDebugInfo() const {
 
 void pyramidWarCtrl::setOpenState(std::optional<int> openState) {
   war_.set("openState", openState);
+  if (openState == gPyramidWarOpenState::NOT_OPEN)
+    war_.set("firstOpenTime", serviceFunctions::systemTime() + kBeforeOpening);
   announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
 }
 
@@ -270,6 +272,9 @@ void pyramidWarCtrl::advanceAlliance() {
 
 void pyramidWarCtrl::tick() {
   using namespace gRegularSeasonAllianceState;
+  if (pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN &&
+      getPyramidWarFirstOpenTime() <= serviceFunctions::systemTime())
+    setOpenState(gPyramidWarOpenState::OPEN);
   if (pyramidWarOpenState() != gPyramidWarOpenState::OPEN) return;
   const int state = regularSeasonAllianceState();
   if ((state == PREPARE || state == RUNNING) && getLeftTime(state) <= 0) return advanceAlliance();

@@ -65,6 +65,7 @@ TEST_F(ClientTest, ThePyramidWarShowsWhoCanNotTakePart) {
   EXPECT_EQ(pyramidClientModule::getShowState().state, 0) << "not known yet";
   war().setOpenState(gPyramidWarOpenState::NOT_OPEN);
   EXPECT_EQ(pyramidClientModule::getShowState().state, 1);
+  EXPECT_GT(pyramidClientModule::getShowState().left, 0) << "until it opens";
 }
 
 TEST_F(ClientTest, ThePostSeasonConcernsWhoFightsInIt) {

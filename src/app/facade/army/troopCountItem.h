@@ -1,0 +1,26 @@
+// A kind of soldier, and how many.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class troopCountItem : public baseView {
+ public:
+  static constexpr Size kSize{176, 70};
+
+  void initData(const Value& troopId);
+  void setNum(const Value& count);
+  void setTextColors(Color name, Color num);
+  Image& background() { return *background_; }
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+
+ private:
+  Child<Image> background_{this, "Image_bg"};
+  Child<Image> picture_{this, "Image_army"};
+  Child<Text> name_{this, "Text_name"};
+  Child<Text> num_{this, "Text_num"};
+};

@@ -1,0 +1,21 @@
+// What is chosen on a screen that trains or promotes. Its pop-ups get the record itself, so that
+// they all see the same count.
+#pragma once
+
+#include "app/state/city/armyLogic.h"
+
+struct CurSoldier : Record {
+  RECORD(CurSoldier)
+  FIELD(int, bid)   // the building that trains the kind
+  FIELD(int, type)  // TRAIN_TYPE
+  FIELD(Value, index)
+  FIELD(TrainKind, armyData)
+  FIELD(double, armyCount)
+  FIELD(bool, needRes)    // some resource is short for the count
+  FIELD(bool, needElite)  // elite points are
+  int armyId() const { return armyData().armyid(); }
+};
+
+inline CurSoldier noSoldier() {
+  return Table{{"bid", 0}, {"type", 1}, {"armyData", Table()}, {"armyCount", 1}};
+}

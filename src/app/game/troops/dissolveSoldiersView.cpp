@@ -1,0 +1,56 @@
+// Sends soldiers or traps away for good.
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/edition.h"
+#include "app/state/city/armyCtrl.h"
+
+class dissolveSoldiersView : public touchBaseView {
+ public:
+  // {id, num}: the kind, and how many of it there are.
+  void initData(const Args& data) override {
+    tableWounded_ = data[0].table();
+    slider_->initData(
+        {.maxValue = tableWounded_["num"].num(),
+         .editBoxData = {.color = gzym() ? Color{255, 230, 100} : Color{175, 175, 175}}});
+  }
+
+  void setTitle(const std::string& text) { showTitle(*this, text); }
+
+ protected:
+  void ctor(const Args&) override {
+    setTitle(i18n("common_text_812"));
+    dismiss_->setTitle(i18n("common_text_326"));
+    bindClick(*dismiss_, [this] {
+      VornDShowMsgBox(i18n("common_text_405"), i18n("common_text_054"), {},
+                      onYes(own([this] { dismiss(); })), {.align = Align::Center});
+    });
+    slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_dismissslider");
+    slider_->setSliderCallBack([this](double count) {
+      dismissCount_ = count;
+      dismiss_->setEnabled(count > 0);
+      if (gzym()) dismiss_->setTitleColor(count > 0 ? Color{255, 255, 255} : Color{200, 200, 200});
+    });
+  }
+
+ private:
+  void dismiss() {
+    if (dismissCount_ > 0)
+      module<armyCtrl>().fireArmyReq(tableWounded_["id"], dismissCount_, gArmyOpType::normal);
+    closePanel();
+  }
+
+  Child<Button> dismiss_{this, "btnDismiss"};
+  Handle<commonSlider> slider_ = {};
+  Table tableWounded_;
+  double dismissCount_ = 0;
+};
+
+VIEW_CLASS(dissolveSoldiersView, .layout = "hospitalDismissView");
+VIEW_OPERATION(dissolveSoldiersView, setTitle);
+VIEW_SAMPLE(dissolveSoldiersView, [] { return Args{Table{{"id", 404}, {"num", 2400}}}; });

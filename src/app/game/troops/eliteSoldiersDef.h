@@ -1,0 +1,14 @@
+// The animated figures of elite soldiers.
+#pragma once
+
+#include "engine/effects/skeleton.h"
+
+namespace eliteSoldiersDef {
+
+struct Spine {
+  Ref<Skeleton> figure;  // null for a level without one
+  double scale = 1;      // of the node that holds it
+};
+Spine getSpineByLv(int lv);
+
+}  // namespace eliteSoldiersDef

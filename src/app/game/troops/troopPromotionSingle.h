@@ -1,0 +1,25 @@
+// A kind that can be promoted, in the list of the promotion screen.
+#pragma once
+
+#include "app/facade/army/soldierItem.h"
+
+class troopPromotionSingle : public baseView {
+ public:
+  void initData(int id);
+  void setBtnCallBack(Fn<void(int id)> callBack) { callBack_ = std::move(callBack); }
+  void defaultSelection();                     // chooses the cell without a sound
+  int getCrunId() const { return chosenId_; }  // 0 until it was chosen
+  void getBtnTag(int id);                      // takes the mark away when the cell is that kind's
+  void updateCount();
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void choose();
+
+  Child<Node> select_{this, "spriteSelect"}, button_{this, "btnSelect"};
+  Handle<soldierItem> item_ = {};
+  Fn<void(int)> callBack_;
+  int id_ = 0, chosenId_ = 0;
+};

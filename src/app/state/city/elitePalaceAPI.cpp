@@ -1,0 +1,23 @@
+#include "app/state/city/elitePalaceAPI.h"
+
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
+
+namespace {
+constexpr double kRoomByLevel = 500;
+}
+
+double elitePalaceAPI::getEliteSoldierCount() {
+  double count = 0;
+  for (const Value& id : armyltCtrl::ids().values())
+    if (armyltCtrl::getArmyTypr(id) == gArmyType::elite)
+      count += module<armyCtrl>().getArmyCount(id, gArmyOpType::all);
+  return count;
+}
+
+double elitePalaceAPI::getEliteSoldierLimit() {
+  return kRoomByLevel * playerCity().getBuildMaxLv(BUILDID::ELITE_PALACE).lv;
+}

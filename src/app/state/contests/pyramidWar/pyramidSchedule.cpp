@@ -1,0 +1,87 @@
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "app/common/language/directionMarks.h"
+#include "app/common/rules/calendar.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+
+namespace {
+
+using namespace pyramidSchedule;
+
+constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+constexpr double kSignUpEnd = gPyramidWarApplyTime + kHour;
+constexpr double kFirstMatch = kSignUpEnd + 2 * kDay + 21 * kHour;
+constexpr const char* kZone = "(UTC+3)";
+
+std::vector<Match> matchesOf(int teamGroup) {
+  switch (teamGroup) {
+    case gPyramidWarGroupTeamClassify::NONE:
+      return {subMatch3_1};
+    case gPyramidWarGroupTeamClassify::A_GROUP:
+      return {subMatch7_1, subMatch7_2, subMatch7_3, champion7_1};
+    case gPyramidWarGroupTeamClassify::B_GROUP:
+      return {subMatch7_1, subMatch3_2, subMatch7_2, subMatch3_3,
+              subMatch7_3, subMatch3_4, champion7_1};
+    case gPyramidWarGroupTeamClassify::C_GROUP:
+      return {subMatch7_2, subMatch7_3, champion7_1, champion7_2, champion7_3, champion7_4};
+    case gPyramidWarGroupTeamClassify::HC_GROUP:
+      return {champion7_1, champion7_2, champion7_3, champion7_4};
+  }
+  return {};
+}
+
+CalendarDate serverDate(double time) {
+  return VornDIgnoreTimeZoneToDate(time + gZeroTimeZoneDiffTime());
+}
+
+std::string dayText(double time) {
+  const CalendarDate date = serverDate(time);
+  return std::to_string(date.year) + "." + std::to_string(date.month) + "." +
+         std::to_string(date.day);
+}
+
+}  // namespace
+
+double pyramidSchedule::signUpEnd() { return kSignUpEnd; }
+
+// Those of the areas follow each other after four days and three in turn, the rounds of the
+// championship week by week.
+double pyramidSchedule::offsetOf(Match match) {
+  const int inAreas = std::min<int>(match, champion7_1);
+  return kFirstMatch + inAreas / 2 * kWeek + inAreas % 2 * 4 * kDay + (match - inAreas) * kWeek;
+}
+
+double pyramidSchedule::timeOf(Match match) {
+  return module<pyramidNewPostSeasonWarCtrl>().getCurSeasonBeginTime() + offsetOf(match);
+}
+
+std::vector<double> pyramidSchedule::matchTimes(int teamGroup) {
+  std::vector<double> times;
+  for (Match match : matchesOf(teamGroup)) times.push_back(timeOf(match));
+  return times;
+}
+
+std::optional<double> pyramidSchedule::nextMatch(int teamGroup, double time) {
+  for (double match : matchTimes(teamGroup))
+    if (match > time) return match;
+  return {};
+}
+
+std::string pyramidSchedule::dateText(double time) { return _q(kZone) + " " + dayText(time); }
+
+std::string pyramidSchedule::periodText(double begin, double end) {
+  return dateText(begin) + " - " + dayText(end);
+}
+
+std::string pyramidSchedule::dateTimeText(double time) {
+  const CalendarDate date = serverDate(time);
+  char text[64];
+  std::snprintf(text, sizeof text, "%02d.%02d.%02d %02d:%02d:%02d", date.year, date.month, date.day,
+                date.hour, date.min, date.sec);
+  return _q(kZone) + " " + text;
+}

@@ -1,0 +1,42 @@
+// When the post-season's matches are fought, told from its begin.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace pyramidSchedule {
+
+// In the order in which they are fought: those of the areas, then the championship's four rounds.
+enum Match {
+  subMatch3_1,
+  subMatch7_1,
+  subMatch3_2,
+  subMatch7_2,
+  subMatch3_3,
+  subMatch7_3,
+  subMatch3_4,
+  champion7_1,
+  champion7_2,
+  champion7_3,
+  champion7_4,
+  kMatches
+};
+
+// Seconds after the season's begin.
+double signUpEnd();
+double offsetOf(Match match);
+
+// ---- times of the running season, in server seconds
+double timeOf(Match match);
+// Those of a gPyramidWarGroupTeamClassify.
+std::vector<double> matchTimes(int teamGroup);
+// The group's first match later than `time`.
+std::optional<double> nextMatch(int teamGroup, double time);
+
+// ---- as players read them
+std::string dateText(double time);                 // "(UTC+3) 2024.3.7"
+std::string periodText(double begin, double end);  // "(UTC+3) 2024.3.7 - 2024.3.14"
+std::string dateTimeText(double time);             // "(UTC+3) 2024.03.07 22:00:00"
+
+}  // namespace pyramidSchedule

@@ -1,0 +1,62 @@
+// Who meets whom, and how a battle ended.
+#include "app/constdef/kingdomDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+using PyramidOpponentsTest = ClientTest;
+
+TEST_F(PyramidOpponentsTest, ASlotHasItsOpponent) {
+  module<pyramidWarCtrl>().setSignUpInfo({});
+  module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
+                                    gRegularSeasonAllianceState::PREPARE);
+  std::string names;
+  for (int slot : {2, 7}) {
+    open("pyramidBattleOppoInfo", {slot});
+    step(0.1);
+    names += text("Text_name") + " ";
+  }
+  EXPECT_EQ(names, "[KZR] Kuzey Rüzgârı [FJR] فرسان الفجر ");
+  // A server may leave out what it likes, and tell of one alliance alone.
+  VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK",
+                   {{"info", Table{{"name", "Alone"}, {"winrate", 0.456}}}});
+  EXPECT_EQ(text("Text_name"), "[?????] Alone");
+  EXPECT_EQ(text("Text_victory"), "Matches won: 45.6%");
+  EXPECT_EQ(text("Text_rank"), "Season rank: Unranked");
+}
+
+TEST_F(PyramidOpponentsTest, AFlagLeadsToItsAlliance) {
+  open("pyramidBattleOtherOppoView");
+  step(0.1);
+  // Another screen's question opens nothing here.
+  VornDSendMessage("MESSAGE_ALLIANCE_REQ_INFO_BACK",
+                   {{"alliance", Table()}, {"clientData", Table{{"from", "lordView"}}}});
+  EXPECT_EQ(opened(), "");
+  tap(beside("Alliance: [DMY] Demir Yumruk", "Image_rightFlag"));
+  step(0.1);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+  EXPECT_TRUE(reads("Demir Yumruk"));
+}
+
+TEST_F(PyramidOpponentsTest, TheResultTakesThePlayerHomeOnce) {
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
+  open("pyramidBattleWinPopView");
+  EXPECT_TRUE(reads("Victory"));
+  // Five rewards: four in a row, the last in the middle below.
+  const auto& rewards = node("Node_reward").children();
+  ASSERT_EQ(rewards.size(), 5u);
+  EXPECT_EQ(rewards[3]->position(), (Point{300, 0}));
+  EXPECT_EQ(rewards[4]->position(), (Point{150, -100}));
+  tap("Button_ok");
+  step(11);
+  EXPECT_TRUE(sent("MESSAGE_MAINSCEN_LOGINAGAIN_QUICK").empty()) << "still on the battlefield";
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
+  tap("Button_ok");
+  step(11);
+  EXPECT_EQ(sent("MESSAGE_MAINSCEN_LOGINAGAIN_QUICK").size(), 1u);
+}
+
+}  // namespace

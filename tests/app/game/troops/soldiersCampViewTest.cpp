@@ -1,0 +1,170 @@
+#include "app/common/widgets/commonSlider.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/game/buildings/buildTipPanel.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildingEntity.h"
+#include "app/state/items/playerGoods.h"
+#include "engine/widgets/pageView.h"
+#include "gameTest.h"
+
+namespace {
+
+double have(int armyId) { return module<armyCtrl>().getArmyCount(armyId, gArmyOpType::normal); }
+
+}  // namespace
+
+class SoldiersCampViewTest : public GameTest {
+ protected:
+  void SetUp() override { begin(); }
+  void openCamp(int bid, int type = TRAIN_TYPE::SOLDIERS) {
+    open("soldiersCampView", {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)});
+  }
+  void chooseCount(double count) {
+    node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(count);
+  }
+};
+
+TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
+  play();
+  cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
+  ASSERT_TRUE(stables);
+  city().lookAt(*stables, {.seconds = 0});
+  tap(*stables);
+  step(1);
+  Node* ring = &node("BuildingNameFrame");
+  while (!ring->view<buildTipPanel>()) ring = ring->parent();
+  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
+  step(0.5);
+  // A Lancer takes 104 food and 18 seconds.
+  EXPECT_EQ(text("Text_soldierName"), "Lancer");
+  chooseCount(10);
+  EXPECT_EQ(text("Text_trainTime"), "00:03:00");
+  const double lancers = have(505), food = playerGoods::count(gIDDef::FOOD);
+  tap("Button_train");
+  step(0.1);
+  EXPECT_EQ(food - playerGoods::count(gIDDef::FOOD), 1040);
+  EXPECT_EQ(have(505), lancers);
+  clock_.step(180);
+  step(1.1);
+  EXPECT_EQ(have(505), lancers + 10);
+}
+
+TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
+  openCamp(BUILDID::STABLES);
+  const auto trainsAtOnce = [&](bool isAsked) {
+    const double before = have(505);
+    chooseCount(10);
+    tap("Button_trainNow");
+    if (isAsked) {
+      EXPECT_EQ(have(505), before);
+      tap("Button_yes");
+    }
+    step(0.1);
+    return have(505) - before;
+  };
+  EXPECT_EQ(trainsAtOnce(true), 10);
+  EXPECT_EQ(trainsAtOnce(false), 10);
+  clock_.step(30 * 86400);  // the same day of the next month
+  EXPECT_EQ(trainsAtOnce(true), 10);
+}
+
+TEST_F(SoldiersCampViewTest, WhatIsMissingCanBeBought) {
+  openCamp(BUILDID::STABLES);
+  chooseCount(10);
+  playerGoods::gain(gIDDef::FOOD, 40 - playerGoods::count(gIDDef::FOOD));
+  step(0.1);
+  tap("Button_train");
+  EXPECT_TRUE(reads("1.0K")) << "of food";
+  tap("Button_now");
+  step(0.1);
+  EXPECT_TRUE(module<armyCtrl>().getTrainArmy(BUILDID::STABLES));
+}
+
+TEST_F(SoldiersCampViewTest, ARefusedOrLostAnswerBlocksNothing) {
+  openCamp(BUILDID::STABLES);
+  chooseCount(10);
+  replies({.refusal = gErrDef::Err_GOLD_NOT_REACH});
+  tap("Button_trainNow");
+  tap("Button_yes");
+  step(0.5);
+  replies({.times = 0});
+  tap("Button_trainNow");
+  step(31);
+  replies({});
+  const double before = have(505);
+  tap("Button_trainNow");
+  step(0.1);
+  EXPECT_EQ(have(505), before + 10);
+}
+
+TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUp) {
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  openCamp(BUILDID::RANGE);
+  EXPECT_TRUE(reads("Crossbowman"));
+  EXPECT_EQ(text("Text_speedUpTime"), "00:12:00");
+  tap("Button_Cancel");
+  tap("Button_yes");
+  step(1.5);
+  EXPECT_FALSE(isShown("Text_speedUpTime"));
+  EXPECT_TRUE(isShown("Button_train"));
+}
+
+TEST_F(SoldiersCampViewTest, TheWheelComesBackToWhatWasTrainedLast) {
+  openCamp(BUILDID::STABLES);
+  EXPECT_EQ(text("Text_soldierName"), "Lancer") << "the best";
+  tap("Button_left");
+  step(0.5);
+  tap("Button_left");
+  step(0.5);
+  EXPECT_EQ(text("Text_soldierName"), "Light Rider");
+  chooseCount(1);
+  tap("Button_train");
+  clock_.step(60);
+  step(1.1);
+  openCamp(BUILDID::STABLES);
+  EXPECT_EQ(text("Text_soldierName"), "Light Rider");
+}
+
+TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
+  openCamp(BUILDID::BARRACKS);
+  tap("Button_info");
+  PageView& pages = static_cast<PageView&>(node("pagviewSoldier"));
+  const auto dismiss = [&] {
+    tap(pages.items()[std::size_t(pages.currentPage())]->at("btnDissolve"));
+  };
+  // The barracks train the sixth kind; the one before is spared, too.
+  for (const char* kind : {"Shieldbearer", "Swordsman"}) {
+    dismiss();
+    EXPECT_TRUE(reads("Your best troops can't be dismissed.")) << kind;
+    tap("Button_yes");
+    tap("btnLeft");
+    step(0.5);
+  }
+  dismiss();
+  const double before = have(404);
+  node("CCS_commonSlider_dismissslider").as<commonSlider>().updateSlier(400);
+  tap("btnDismiss");
+  tap("Button_yes");
+  step(0.1);
+  EXPECT_EQ(have(404), before - 400);
+  EXPECT_TRUE(reads("In the city: 2,000"));
+}
+
+TEST_F(SoldiersCampViewTest, TheSecondEditionLeadsToPromotion) {
+  begin({.edition = "zym"});
+  const auto tells = [&](int armyId, const char* answer) {
+    Handle<View> camp = open("soldiersCampView", {BUILDID::STABLES, 1});
+    camp->call("initDataWithArmyID", {armyId, 1});
+    tap("Button_promotion");
+    EXPECT_TRUE(reads(answer)) << armyId;
+    step(3);
+  };
+  tells(505, "These troops can't be promoted yet.");
+  tells(501, "You have no such troops.");
+  tells(503, "Go to the drill ground to promote these troops?");
+  module<queueCtrl>().start(gQueueTypeDef::drill_promote_army, 600);
+  tells(503, "The drill ground is busy. Go there and speed it up?");
+}

@@ -1,0 +1,69 @@
+#include "app/common/widgets/commonSlider.h"
+#include "app/constdef/armyDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+
+namespace {
+
+double have(int armyId) { return module<armyCtrl>().getArmyCount(armyId, gArmyOpType::normal); }
+
+}  // namespace
+
+using TroopPromotionTest = ClientTest;
+
+TEST_F(TroopPromotionTest, APartOfTheOldCostCounts) {
+  // A Recruit has cost 40 food, 30 wood and 8 seconds; a Swordsman costs 104, 78, 16 iron and 18.
+  // The credit is divided by 1.2, that of the time by 1.5.
+  const auto cost = armyLogic::getPromotionCost(405, 401, 3);
+  ASSERT_EQ(cost.resources.size(), 3u);
+  EXPECT_EQ(cost.resources[0].rescount, 212);
+  EXPECT_EQ(cost.resources[1].rescount, 159);
+  EXPECT_EQ(cost.resources[2].rescount, 0) << "not among the old costs";
+  EXPECT_EQ(cost.seconds, 38);
+  EXPECT_EQ(armyLogic::getPromotionTargets(801).first, 802);
+}
+
+TEST_F(TroopPromotionTest, RecruitsBecomeSwordsmen) {
+  open("troopPromotionView");
+  const double recruits = have(401), swordsmen = have(405);
+  node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(30);
+  const double food = playerGoods::count(gIDDef::FOOD);
+  tap("Button_train");
+  step(0.1);
+  EXPECT_EQ(have(401), recruits - 30);
+  EXPECT_EQ(food - playerGoods::count(gIDDef::FOOD), 2120);
+  clock_.step(380);
+  step(1.1);
+  EXPECT_EQ(have(405), swordsmen + 30);
+}
+
+TEST_F(TroopPromotionTest, AKindThatIsUsedUpLeavesTheList) {
+  module<armyCtrl>().fireArmyReq(401, have(401) - 100, gArmyOpType::normal);
+  open("troopPromotionView");
+  EXPECT_TRUE(reads("Recruit"));
+  tap("Button_trainNow");
+  tap("Button_yes");
+  step(0.1);
+  EXPECT_EQ(have(401), 0);
+  EXPECT_FALSE(reads("Recruit"));
+  EXPECT_EQ(text(node("Node_crunSoldier").at("Text_soldierName")), "Militia");
+}
+
+TEST_F(TroopPromotionTest, BothScreensShareTheConfirmation) {
+  open("troopPromotionView");
+  tap("Button_info");
+  const double before = have(405);
+  node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(10);
+  tap("btnNowPromotion");
+  tap("Button_yes");
+  step(0.1);
+  EXPECT_EQ(have(405), before + 10);
+  tap("Button_close");
+  node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(10);
+  tap("Button_trainNow");
+  step(0.1);
+  EXPECT_EQ(have(405), before + 20);
+}
