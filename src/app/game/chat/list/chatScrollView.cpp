@@ -154,6 +154,7 @@ void chatScrollView::onMessageListener() {
 }
 
 void chatScrollView::onExitOther() {
+  closeLoading();  // nobody else hears the answer that it waits for
   tableSpare_->clear();
   if (isPublicChatChannel(place_.chatChannel) && place_.chatSet == gChatSet::TOTAL)
     chatMgr<chatUnReadMgr>().reqReadChatMsg({place_.chatChannel, place_.chatSet});
@@ -230,7 +231,7 @@ void chatScrollView::updateScrollSize() {
   for (const Shown& shown : shown_)
     if (!top || shown.record.itemPosY() > top->record.itemPosY()) top = &shown;
   double topBefore = top ? top->record.itemPosY() : 0, before = scroll_->innerPosition().y;
-  int placed = int(edges_.size()) - 1 + std::max(0, rows_->size() - knownRows_);
+  int placed = knownRows_ ? int(edges_.size()) - 1 + std::max(0, rows_->size() - knownRows_) : 0;
   knownRows_ = rows_->size();
   edges_ = {kBegin};
   for (Shown& shown : shown_) {
