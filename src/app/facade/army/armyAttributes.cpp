@@ -1,9 +1,10 @@
 #include "app/facade/army/armyAttributes.h"
 
 #include "app/constdef/armyDef.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/kestAttributeltCtrl.h"
+#include "app/state/city/specialSoldierltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 
 double gGetArmyAttrAndSp(const Value& armyId, std::string_view attrKey, bool isSpecial,
@@ -24,8 +25,8 @@ double bonusOf(const Value& tid, const Value& tree, int attributeId, bool isMax)
   double sum = 0;
   Table ofLevel = Table::list({Table::list({tid, level})});
   for (const Value& effect : research.getTechnologyEffectList(ofLevel).values()) {
-    Value kind = askModule("kestAttributeltCtrl", "getAttrEffect", {effect["id"]});
-    if (kind["effectAttribute"].num() == attributeId) sum += effect["value"].num();
+    if (kestAttributeltCtrl::getAttrEffect(effect["id"]).effectAttribute() == attributeId)
+      sum += effect["value"].num();
   }
   return sum;
 }
@@ -35,10 +36,11 @@ double bonusOf(const Value& tid, const Value& tree, int attributeId, bool isMax)
 double gGetSpecialAttrValue(const Value& armyId, std::string_view attrKey, bool isMax) {
   const ArmyAttribute* attribute = ARMY_ATTR_ID.find(attrKey);
   if (!attribute || (!isMax && !module<armyCtrl>().getArmySpecialInfo(armyId))) return 0;
-  Table soldier = askModule("specialSoldierltCtrl", "getSpecialInfo", {armyId}).table();
-  Value tree = soldier["technologyType"];
-  double sum = bonusOf(soldier["technologyID"], tree, attribute->value, isMax);
-  for (auto [place, tid] : soldier["attributesID"].table())
+  const std::optional<SpecialSoldier> soldier = specialSoldierltCtrl::getSpecialInfo(armyId);
+  if (!soldier) return 0;
+  const Value tree = soldier->technologyType();
+  double sum = bonusOf(soldier->technologyID(), tree, attribute->value, isMax);
+  for (auto [place, tid] : soldier->attributesID())
     sum += bonusOf(tid, tree, attribute->value, isMax);
   return sum;
 }

@@ -68,7 +68,7 @@ constexpr Errand kErrands[] = {
     {JUMP_TO_BUILDING},
     {JUMP_TO_UNLOCK_BUILDING},
     {JUMP_TO_CITY_EVENT},
-    {JUMP_TO_SPECIAL_SOLIDER_MACHINE, BUILDID::ELITE_PALACE, "OpTrain"},
+    {JUMP_TO_SPECIAL_SOLIDER_MACHINE},
 };
 // What is to be upgraded has to be built first.
 constexpr Errand kBuilding{BUILD_UPGRADE,
@@ -153,6 +153,7 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
   if (VornDCurrentTopPanelFromManager()) VornDRemoveAllPanelFromManager();
   if (kind == HERO_LEVEL_UPGRADE && parameters["onlyOpenView"].isTrue())
     return void(openPanel("heroBagView"));
+  if (kind == JUMP_TO_SPECIAL_SOLIDER_MACHINE) return void(openPanel("specialSoldierView"));
 
   const std::optional<Building> building = buildingOf(*errand, parameters);
   if (!building) {

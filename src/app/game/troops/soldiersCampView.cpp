@@ -248,6 +248,7 @@ void soldiersCampView::decorate() {
   }
   node().at("imgFrame").setVisible(tableCurSoldier.bid() != BUILDID::FORTRESS);
   node().at("Panel_tip").setVisible(!isTrapMode());
+  node().at("Text_elite").setVisible(tableCurSoldier.bid() == BUILDID::ELITE_PALACE);
 }
 
 // ---- the choice

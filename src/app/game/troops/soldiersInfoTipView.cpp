@@ -17,22 +17,26 @@ class soldiersInfoTipView : public touchBaseView {
  public:
   // The kind to show first, its count, the opener's choice, and the building's kinds.
   void initData(const Args& data) override {
-    const List<TrainKind> allSoldier = data[3].table();
-    for (const TrainKind& kind : allSoldier) addPage(kind.armyid());
-    if (indexPage_.empty()) pages_->addPage(make<Node>("Node_father"));
+    int first = 0;
+    for (const TrainKind& kind : List<TrainKind>(data[3].table())) {
+      if (kind.armyid() == data[0].integer()) first = int(indexPage_.size());
+      addPage(kind.armyid());
+    }
+    if (!indexPage_.empty()) infoH_ = pageAt(first).node().height();
+    if (indexPage_.empty()) pages_->addPage(make<Panel>());
+    for (Node* father : pages_->items()) father->setSize(630, infoH_);
     pages_->setSize(630, infoH_ + 5);
     dots_->node().setY(pages_->box().y + 47);
     dots_->initData({.count = pages_->pageCount(), .intervalWidth = 20, .begin = 1});
-    for (int i = 1; i <= allSoldier.size(); ++i)
-      if (allSoldier[i].armyid() == data[0].integer()) pages_->setCurrentPage(i - 1);
-    showPage(pages_->currentPage());
+    pages_->setCurrentPage(first);
+    showPage(first);
   }
 
   void setHideDissolve(bool isHidden) { hideDissolve_ = isHidden; }
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table&) {
-      if (!indexPage_.empty()) indexPage_[std::size_t(pages_->currentPage())]->updateSoldier();
+      if (!indexPage_.empty()) pageAt(pages_->currentPage()).updateSoldier();
     });
   }
 
@@ -48,21 +52,36 @@ class soldiersInfoTipView : public touchBaseView {
   }
 
  private:
+  struct Page {
+    int armyId;
+    Ref<Node> father;
+    Handle<soldierInfo> info = {};  // made when the page comes near
+  };
+
   void addPage(int armyId) {
-    auto page = createView<soldierInfo>(page_->clone());
-    page->setHideDissolve(hideDissolve_);
-    infoH_ = page->fill(armyId);
-    Ref<Node> father = make<Panel>();
+    Ref<Panel> father = make<Panel>();
     father->setName("Node_father");
-    father->setSize(630, infoH_);
-    father->addChild(page.node());
-    page->node().setPosition(-5, 0);
+    father->setClipping(true);
     pages_->addPage(father);
-    indexPage_.push_back(page);
+    indexPage_.push_back({armyId, father});
+  }
+
+  soldierInfo& pageAt(int index) {
+    Page& page = indexPage_[std::size_t(index)];
+    if (!page.info) {
+      page.info = createView<soldierInfo>(page_->clone());
+      page.info->setHideDissolve(hideDissolve_);
+      page.info->fill(page.armyId);
+      page.info->node().setPosition(-5, 0);
+      page.father->addChild(page.info.node());
+    }
+    return *page.info;
   }
 
   void showPage(int page) {
     const int last = pages_->pageCount() - 1;
+    for (int near = page - 1; near <= page + 1; ++near)
+      if (near >= 0 && near < int(indexPage_.size())) pageAt(near);
     // Pages lie from left to right in every language, unlike dots.
     dots_->setCurLight(VornDFIsRA() ? last - page + 1 : page + 1);
     left_->setVisible(page > 0);
@@ -73,7 +92,7 @@ class soldiersInfoTipView : public touchBaseView {
   Child<Node> left_{this, "btnLeft"}, right_{this, "btnRight"};
   Handle<commonScrollIndicatorNumber> dots_ = {};
   Ref<Node> page_;  // the template of all pages
-  std::vector<Handle<soldierInfo>> indexPage_;
+  std::vector<Page> indexPage_;
   double infoH_ = 0;
   bool hideDissolve_ = false;
 };

@@ -15,6 +15,8 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/specialSoldierltCtrl.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -25,6 +27,7 @@ PLAYER_MODULE(armyCtrl);
 namespace {
 
 constexpr int kSpecialSoldierCastleLv = 16;
+constexpr int kTopRank = 6, kStagesOfRank = 6;  // of a special soldier; a skill's level is a stage
 
 double sum(const Table& counts) {
   double sum = 0;
@@ -114,9 +117,19 @@ void armyCtrl::addArmy(const Value& armyId, double count) {
 
 // ---- special soldiers
 
+// A soldier is as far as the technologies that make him special.
 std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(const Value& armyId) const {
-  Value info = army_["special"].table().byId(armyId);
-  return info.isTable() ? std::optional<ArmySpecialInfo>(info) : std::nullopt;
+  const std::optional<SpecialSoldier> soldier = specialSoldierltCtrl::getSpecialInfo(armyId);
+  const technologyCtrl& research = module<technologyCtrl>();
+  const auto levelOf = [&research](const Value& tid) {
+    const std::optional<Technology> technology = research.getTechnoDataByID(tid);
+    return technology ? technology->currentLevel() : 0;
+  };
+  if (!soldier || levelOf(soldier->technologyID()) < 1) return {};
+  int learnt = 0;
+  for (const Value& skill : soldier->attributesID().values()) learnt += levelOf(skill);
+  const int star = std::min(1 + learnt / kStagesOfRank, kTopRank);
+  return Table{{"star", star}, {"stage", star < kTopRank ? learnt % kStagesOfRank : 0}};
 }
 
 armyCtrl::Opening armyCtrl::isOpenSpecial() const {

@@ -3,10 +3,17 @@
 #include <cmath>
 
 #include "app/state/base/configTable.h"
+#include "app/state/city/armyDesRead.h"
 
 namespace {
 
 const ConfigTable technologies("technology");
+
+// What stands in that column, by default the technology itself: several share texts and pictures.
+Value sharedId(const Value& tid, Key column) {
+  const Value shared = technologies.value(tid, column);
+  return shared.isNothing() ? tid : shared;
+}
 
 double grown(double first, double growth, int level) {
   return std::round(first * std::pow(growth, level - 1));
@@ -14,9 +21,18 @@ double grown(double first, double growth, int level) {
 
 }  // namespace
 
-std::string collegeDesRead::getName(const Value& tid) { return configText("tech_name_", tid); }
-std::string collegeDesRead::getDes(const Value& tid) { return configText("tech_des_", tid); }
-std::string collegeDesRead::getIcon(const Value& tid) { return "icon_tech_" + tid.text() + ".png"; }
+// One that evolves a soldier bears the name of what he becomes.
+std::string collegeDesRead::getName(const Value& tid) {
+  const Value soldier = technologies.value(tid, "army");
+  return soldier.isNothing() ? configText("tech_name_", sharedId(tid, "texts"))
+                             : armyDesRead::getName(soldier, true);
+}
+std::string collegeDesRead::getDes(const Value& tid) {
+  return configText("tech_des_", sharedId(tid, "des"));
+}
+std::string collegeDesRead::getIcon(const Value& tid) {
+  return "icon_tech_" + sharedId(tid, "picture").text() + ".png";
+}
 std::string collegeDesRead::getType(const Value& tid) {
   return technologies.value(tid, "tree").text();
 }

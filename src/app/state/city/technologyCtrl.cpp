@@ -11,6 +11,7 @@
 #include "app/constdef/technologyDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
+#include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 
@@ -25,6 +26,9 @@ int queueOf(const Value& tid) {
 }
 
 std::string effectText(const Value& tid, int level) {
+  if (collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::special)
+    return kestAttributeltCtrl::getAttrEffectValueByIdStr(
+        collegeDesRead::row(tid)["effect"], collegeDesRead::effectOfLevel(tid, level));
   double percent = collegeDesRead::effectOfLevel(tid, level) / 10;
   return i18n("tech_effect", {{"value", percent}});
 }
@@ -102,9 +106,14 @@ bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {
 
 Table technologyCtrl::getTechnologyEffectList(const Table& technologies) const {
   Table effects;
-  for (const Value& t : technologies.values())
-    effects.push(Table{{"id", collegeDesRead::row(t[1])["effect"]},
+  for (const Value& t : technologies.values()) {
+    const Table row = collegeDesRead::row(t[1]);
+    effects.push(Table{{"id", row["effect"]},
                        {"value", collegeDesRead::effectOfLevel(t[1], t[2].integer())}});
+    const Table more = row["alsoEffects"].table();  // ids, each before its value at every level
+    for (int i = 1; i < more.size(); i += 2)
+      effects.push(Table{{"id", more[i]}, {"value", more[i + 1].num() * t[2].num()}});
+  }
   return effects;
 }
 
@@ -180,11 +189,12 @@ void technologyCtrl::study(const Value& tid, int operateMode) {
   int next = technology->currentLevel() + 1;
   if (next > technology->maxLevel()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   int qtype = queueOf(tid);
-  bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY;
+  double seconds = getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
+  // What takes no time needs no queue.
+  bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY || seconds <= 0;
   if (!isAtOnce && module<queueCtrl>().queryQueue(qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
   Table costs = module<luckyDayActivityCtrl>().getResultCosts(
       collegeDesRead::costOfLevel(tid, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
-  double seconds = getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
   std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
   if (error != gErrDef::Err_None) return refuse(error);
   if (isAtOnce) {

@@ -83,17 +83,21 @@ TEST_F(SoldiersCampViewTest, WhatIsMissingCanBeBought) {
   EXPECT_TRUE(module<armyCtrl>().getTrainArmy(BUILDID::STABLES));
 }
 
-TEST_F(SoldiersCampViewTest, AnAnswerThatIsRefusedLeavesTheScreenOpen) {
+TEST_F(SoldiersCampViewTest, ARefusedOrLostAnswerBlocksNothing) {
   openCamp(BUILDID::STABLES);
-  replies({.refusal = gErrDef::Err_GOLD_NOT_REACH});
   chooseCount(10);
+  replies({.refusal = gErrDef::Err_GOLD_NOT_REACH});
   tap("Button_trainNow");
   tap("Button_yes");
   step(0.5);
+  replies({.times = 0});
+  tap("Button_trainNow");
+  step(31);
   replies({});
-  chooseCount(5);
-  tap("Button_train");
-  EXPECT_TRUE(module<armyCtrl>().getTrainArmy(BUILDID::STABLES));
+  const double before = have(505);
+  tap("Button_trainNow");
+  step(0.1);
+  EXPECT_EQ(have(505), before + 10);
 }
 
 TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUp) {

@@ -1,0 +1,21 @@
+// The second edition's rows lie on paper.
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/constdef/technologyDef.h"
+#include "app/facade/items/collegeDetailsSingle.h"
+
+class zym_collegeDetailsSingle : public collegeDetailsSingle {
+ protected:
+  Look look() const override {
+    return {"zym_common_gouxuan_gou.png", "zym_common_gouxuan_cha.png", {62, 20, 6}, {190, 20, 0}};
+  }
+
+  void fitTexts() override {
+    constexpr double kTitleWidth = 100, kButtonWidth = 90, kTextWidth = 315, kTextHeight = 50;
+    VornDSingleLineScaleBtn(*jump_, kTitleWidth);
+    if (type_ != TECHNOLOGY_SINGLE_TYPE::RES) VornDCustomSizeLabel(*text_, kTextWidth, kTextHeight);
+    VornDAutoScaleLabel(&*jump_, kButtonWidth);
+  }
+};
+
+VIEW_OVERLAY(collegeDetailsSingle, .isPart = true);

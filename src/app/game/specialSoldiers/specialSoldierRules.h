@@ -1,0 +1,39 @@
+// What the screens of special soldiers have in common.
+#pragma once
+
+#include <string>
+
+#include "app/common/tabMachine/context.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/specialSoldierltCtrl.h"
+#include "app/state/city/technologyCtrl.h"
+
+inline constexpr int kTopRank = 6, kSkills = 3;
+
+// A screen that tells the flow around it what the player wants.
+class flowScreen {
+ public:
+  void setMachine(Context& c) { c_ = Weak<Context>(&c); }
+
+ protected:
+  void tell(const Table& message) {
+    if (const Ref<Context> flow = c_.lock()) flow->upwardNotify(message);
+  }
+
+ private:
+  Weak<Context> c_;
+};
+
+namespace specialSoldierRules {
+
+std::string kindName(int kind);  // of a gSpecialSoldierType
+std::string rankIcon(int star);
+std::string rankText(int star);  // "2/6"
+
+// The technology; one that the client doesn't know is locked and without levels.
+Technology technology(const Value& tid, const std::string& type);
+bool isUnlocked(const Value& tid);
+// Whether the next level may be learnt, with enough resources.
+bool isContentmented(const TechnologyDetails& details);
+
+}  // namespace specialSoldierRules

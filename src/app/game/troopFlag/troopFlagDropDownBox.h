@@ -1,0 +1,54 @@
+// The player's formations in a box that opens: a row for each, and one that tells what the next
+// takes.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/commonDropDownBox.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class troopFlagDropDownBox : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  // Closes the open list when it is touched.
+  void initPanelTouch(Node* panel) { touchPanel_ = panel; }
+  // Makes the rows anew. Only the second edition knows a recommended formation, number 0, and rows
+  // whose names can be edited.
+  void initData(const Args& recommendAndEditor) override;
+  // Hears the formation's number; and true for the row that tells of the next formation.
+  void setOptionSelectedHandler(Fn<void(int number, bool isUnlockBtn)> handler) {
+    optionSelectedHandler_ = std::move(handler);
+  }
+  void setOptionEditorClick(Fn<void(int number)> handle) {
+    optionEditorHandler_ = std::move(handle);
+  }
+  // Nothing for no choice.
+  virtual void setSelectOption(std::optional<int> index) { setTitleByArmyIndex(index); }
+  void setTitleByArmyIndex(std::optional<int> index);
+  void onSelected(Node& btn);
+
+ protected:
+  virtual Color formatColor() const { return {0, 216, 34}; }
+  virtual void afterInitUi() { arrow_->setRotation(0); }
+  virtual void initDropBox();
+
+  std::string nameOf(int number) const;
+  // The rows from the top are `above`, the formations, and the unlock row.
+  void placeRows(int above);
+
+  Child<Node> arrow_{this, "spriteArrow"};
+  Child<ScrollView> scroll_{this, "scrollviewFormation"};
+  Child<Node> template_{this, "btn1"};
+  std::vector<Ref<Node>> btns_;  // formation 1 first
+  int rows_ = 0;
+  Handle<commonDropDownBox> box_;
+  Fn<void(int)> optionEditorHandler_;
+
+ private:
+  Child<Text> title_{this, "textFormation"};
+  Child<Node> unlock_{this, "btnUnlock"};
+  Weak<Node> touchPanel_;
+  Fn<void(int, bool)> optionSelectedHandler_;
+};

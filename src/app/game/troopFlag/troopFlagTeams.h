@@ -1,0 +1,89 @@
+// Puts a formation together: how many of each kind of soldier, and up to two heroes who lead them.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/facade/army/rewardHeroItem.h"
+#include "app/facade/army/worldDispatchArmySingle.h"
+#include "app/state/heroes/heroAppointCtrl.h"
+
+class troopFlagTeams : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  // Asks for the formation of that number.
+  void req4result(int troopID);
+  void initData(const Args& data) override { req4result(data[0].integer()); }
+
+ protected:
+  struct Look {
+    double singleH;       // from a row to the next
+    double top;           // above the first row
+    Color inBuff, plain;  // of the limit, when heroes raise it
+    Size heroName;
+  };
+  virtual Look look() const;
+  virtual void afterInitUi();
+  virtual void refreshHeroView();
+  void showSlot(int slot);  // the hero there, or a mark that one can be added
+  virtual void showEmpty(bool isEmpty);
+
+  static constexpr int kSlots = 2;
+  std::array<Handle<rewardHeroItem>, kSlots> heroItems_;
+  std::array<int, kSlots> selectedHeroList_{};  // ids; 0 is a free place
+  Table chosenHeroes() const;                   // without free places
+  // The percent slider, which only the first edition has.
+  void initPercentSlider();
+
+ private:
+  // ---- loading
+  void formationCame(const Table& formation);
+  void initHeroData();
+  void initRows(const Table& saved);
+  void initScroll();
+  void setFormationTitle(const std::string& name);
+  void renameFunc(const Table& renamed);
+
+  // ---- soldiers
+  void singleSliderChange(worldDispatchArmySingle& row, const Table& chosen);
+  void armyChange(double percent);
+  double countTheMax(const worldDispatchArmySingle& changed) const;
+  void countChosen();
+  void refreshLimitData();
+  void refreshLimitDataChange();
+  void updateView();
+  double troopPower() const;
+
+  // ---- heroes
+  void heroesChanged();
+  void onClickedHero(int slot);
+  void onHeroSelected(const Value& hero, const Value& event);
+  void onRemoveHero(int slot);
+
+  void btnGoClick();
+  void checkBtnState();
+
+  Child<ScrollView> scroll_{this, "Top_Size_scrollviewGo"};
+  Child<Text> count_{this, "textCount"}, limit_{this, "textCountTotal"};
+  Child<Button> go_{this, "Button_go"};
+  Child<Node> autoHero_{this, "icon_select"};
+  Handle<commonFramTitle> title_;
+  Handle<commonSlider> percent_;
+  std::vector<DispatchRow> tableArmy_;
+  std::vector<Handle<worldDispatchArmySingle>> rows_;
+
+  int troopID_ = 0;
+  double nowCount_ = 0;  // soldiers that the chosen heroes can lead
+  bool inBuff_ = false;
+  double allCount_ = 0, curCount_ = 0, curWeight_ = 0;
+  List<Hero> curHeroList_;
+  Table curHeroIdList_;  // the best first; the first two are recommended
+  int selectedOrder_ = 0;
+  bool hasHeroChange_ = false, hasAutoHeroChange_ = false, runePageChanged_ = false;
+  bool isHeroChangeLimitValue_ = false;
+  Value selectedArtifactIndex_, selectedPetId_;
+};

@@ -1,0 +1,14 @@
+// The effects of technologies in the words of the screens that list them.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace artifactRuneRead {
+
+std::string getAttrDesc(const Value& id);  // the text key of the effect's name
+// Without a plus sign before it.
+std::string getAttrValueStr(const Value& id, const Value& value);
+
+}  // namespace artifactRuneRead

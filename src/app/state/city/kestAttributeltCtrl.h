@@ -1,0 +1,21 @@
+// What the effects of research and of gear change, and how players read them.
+#pragma once
+
+#include <string>
+
+#include "engine/base/record.h"
+
+struct AttrEffect : Record {
+  RECORD(AttrEffect)
+  FIELD(int, effectAttribute)  // of ARMY_ATTR_ID, 0 for what is no attribute of soldiers
+};
+
+namespace kestAttributeltCtrl {
+
+std::string getAttrDesc(const Value& attrId);  // the text key of its name; "" for an unknown one
+// "+12" or "+1.2%"; shares are kept per mille.
+std::string getAttrEffectValueByIdStr(const Value& attrId, const Value& value);
+AttrEffect getAttrEffect(const Value& attrId);
+bool isCount(const Value& attrId);  // else its values are shares
+
+}  // namespace kestAttributeltCtrl

@@ -1,0 +1,21 @@
+// The posts of the player's heroes, and the heroes as screens offer them for one.
+#pragma once
+
+#include <optional>
+
+#include "app/state/heroes/heroCtrl.h"
+
+// A hero in a list of those who can be chosen.
+struct HeroChoice : Hero {
+  using Hero::Hero;
+  FIELD(int, order)  // the place that the hero holds, 0 for none
+  FIELD(bool, isRecommended)
+};
+
+class heroAppointCtrl : public PlayerModule {
+ public:
+  // The hero who guards the city in that place, 1 or 2; nothing when it is free.
+  std::optional<int> getGarrionHero(int slot) const;
+  // A record of its own, which the caller may write to; nothing for a hero whom the player lacks.
+  std::optional<HeroChoice> getHeroData(const Value& heroId) const;
+};

@@ -1,0 +1,145 @@
+#include "app/constdef/armyDef.h"
+#include "app/facade/army/worldDispatchArmySingle.h"
+#include "app/state/city/armyCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+class TroopFlagTest : public ClientTest {
+ protected:
+  // The troops' names in the order in which they stand.
+  std::vector<std::string> troops() {
+    std::vector<std::string> names;
+    collect(node("Top_Size_scrollviewTroop"), names);
+    return names;
+  }
+  worldDispatchArmySingle& soldiers(int armyId) {
+    for (const Ref<Node>& row : node("Top_Size_scrollviewGo").holder().children())
+      if (row->as<worldDispatchArmySingle>().getArmyId() == armyId)
+        return row->as<worldDispatchArmySingle>();
+    throw std::runtime_error("no such soldiers");
+  }
+
+ private:
+  static void collect(const Node& parent, std::vector<std::string>& names) {
+    for (const Ref<Node>& child : parent.children()) {
+      if (child->name() == "textName") names.push_back(text(*child));
+      collect(*child, names);
+    }
+  }
+};
+
+TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
+  open("troopFlagView");
+  EXPECT_EQ(troops(),
+            (std::vector<std::string>{"Shieldbearer", "Elite Swordsman", "Guardsman", "Militia",
+                                      "Recruit", "Lancer", "Light Rider", "Horse Archer",
+                                      "Elite Arbalester", "Bowman", "Hunter", "Battle Cart",
+                                      "Catapult", "Fire Arrows", "Rolling Logs", "Tar Pit"}));
+  EXPECT_TRUE(reads("Soldiers: 14,670"));
+  EXPECT_TRUE(reads("Traps: 610/"));
+  tap("Top_Button_out");
+  EXPECT_TRUE(reads("March 2: 5,200"));
+  EXPECT_TRUE(reads("March 1: 4,000"));
+}
+
+TEST_F(TroopFlagTest, ATroopOpensItsTraining) {
+  open("troopFlagView");
+  tap(beside("Shieldbearer", "imageBg"));
+  EXPECT_EQ(opened(), "soldiersCampView.initDataWithArmyID(406,1)");
+}
+
+TEST_F(TroopFlagTest, OpensAFormation) {
+  open("troopFlagView");
+  tap("btnFormation");
+  tap("Hunters");
+  EXPECT_EQ(opened(), "troopFlagTeams.req4result(2)");
+  step(1);
+  EXPECT_EQ(text("Text_title"), "Hunters");
+  EXPECT_EQ(text("textCount"), "2,100/");
+}
+
+TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
+  open("troopFlagView");
+  tap("btnFormation");
+  tap("btnUnlock");
+  step(0.5);
+  EXPECT_TRUE(reads("Your VIP level doesn't allow another formation yet."));
+}
+
+TEST_F(TroopFlagTest, SavesAFormation) {
+  open("troopFlagTeams", {1});
+  step(1);
+  EXPECT_FALSE(node("Button_go").isTouchEnabled());  // nothing has changed
+  soldiers(405).setCurVal(1000000);
+  EXPECT_EQ(text("textCount"), "4,320/");  // no more than the player has
+  tap("Button_select");
+  tap("Button_go");
+  step(1);
+  module<armyCtrl>().getArmyCompile(1);
+  step(1);
+  const Table saved = sent("MESSAGE_ARMY_TEAMORGANIZE_BACKDATA").back();
+  EXPECT_EQ(saved["redata"]["405"], 1800);
+  EXPECT_EQ(saved["redata"]["404"], 1500);
+  EXPECT_EQ(saved["bAutoHero"], false);
+  EXPECT_FALSE(node("Button_go").isTouchEnabled());
+}
+
+TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
+  module<armyCtrl>().addArmy(406, 100000);
+  open("troopFlagTeams", {1});
+  step(1);
+  soldiers(406).setCurVal(100000);
+  const std::string limit = text("textCountTotal");
+  EXPECT_EQ(text("textCount"), limit + "/");
+  EXPECT_EQ(soldiers(404).getCurNum(), 1500);  // the others stay
+  tap(node("CCS_rewardHeroItem_1").at("Button_item"));
+  step(1);
+  tap("Button_ok");
+  step(1);
+  EXPECT_EQ(text("textCount"), limit + "/");  // a hero leads more, but chooses none
+  EXPECT_NE(text("textCountTotal"), limit);
+  tap(node("CCS_rewardHeroItem_1").at("Button_remove"));
+  EXPECT_EQ(text("textCountTotal"), limit);
+}
+
+TEST_F(TroopFlagTest, RenamesAFormation) {
+  struct Case {
+    const char *name, *says;
+  };
+  const Case cases[] = {
+      {"abc", "0 letters left"},           {"a b", "0 letters left"},
+      {"", "Write at least 1 letter."},    {"(a", "A name can't begin with a bracket."},
+      {"a ", "This name can't be used."},  {" a", "This name can't be used."},
+      {"Foe", "This name can't be used."},  // another formation's
+  };
+  module<armyCtrl>().setArmyCompileName(2, "Foe");
+  step(1);
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    module<armyCtrl>().setArmyCompileName(2, "Foe");
+    step(1);
+    open("troopFlagTeams", {1});
+    step(1);
+    tap("Image_titleBg");
+    step(1);
+    const bool isFirst = std::string_view(edition) == "kest";
+    auto& field = dynamic_cast<TextField&>(node(isFirst ? "editboxRename" : "TextField_rename"));
+    field.openKeyboard();
+    for (const Case& c : cases) {
+      field.setText(std::string(c.name) + "x");
+      field.press(Keyboard::EditingKey::Erase);
+      EXPECT_TRUE(reads(c.says)) << c.name;
+    }
+    field.setText("");
+    field.insert("War");
+    field.closeKeyboard();
+    step(1);
+    tap(isFirst ? "btnRename" : "Button_rename");
+    step(1);
+    EXPECT_EQ(text("Text_title"), "War");
+    EXPECT_EQ(module<armyCtrl>().getArmyCompileName(1), "War");
+  }
+}
+
+}  // namespace
