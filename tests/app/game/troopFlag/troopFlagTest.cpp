@@ -1,6 +1,7 @@
 #include "app/constdef/armyDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/player/vipCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -65,6 +66,12 @@ TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
   tap("btnUnlock");
   step(0.5);
   EXPECT_TRUE(reads("Your VIP level doesn't allow another formation yet."));
+  tap("Button_close");
+  EXPECT_FALSE(reads("Formation 4"));
+  module<vipCtrl>().addPoints(1e9);
+  step(1);
+  tap("btnFormation");
+  EXPECT_TRUE(reads("Formation 4"));
 }
 
 TEST_F(TroopFlagTest, SavesAFormation) {
