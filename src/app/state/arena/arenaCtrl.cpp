@@ -421,9 +421,11 @@ void arenaCtrl::foughtEarlier(const Table& row) {
   own.power(arenaRead::calcFightDataPower(own.fight()));
   arenaBattleRecord record = isDefence ? fight(other, own) : fight(own, other);
   record.battleTime(row["time"].num());
-  for (const arenaRoundReport& round : record.briefReports().data())
-    if (auto mail = module<mailMgr>().query(round.mailId()))
-      mail->property().time(row["time"].num());
+  for (const arenaRoundReport& round : record.briefReports().data()) {
+    Mail::Property report = module<mailMgr>().query(round.mailId())->property();
+    report.time(row["time"].num());
+    report.isRead(true);
+  }
   keep(record);
 }
 

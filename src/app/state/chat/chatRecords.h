@@ -179,7 +179,6 @@ struct ChatRecord : Record {
   FIELD(double, itemHeight)
   FIELD(double, itemPosX)
   FIELD(double, itemPosY)
-  FIELD(Value, contentSize)
   FIELD(Value, metaInfo)  // places of the links in the text, and in the translation
   FIELD(Value, tMetaInfo)
   // The row that shows it now, a view; null when none does. It isn't kept alive.
