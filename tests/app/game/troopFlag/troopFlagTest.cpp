@@ -116,7 +116,7 @@ TEST_F(TroopFlagTest, RenamesAFormation) {
   };
   const Case cases[] = {
       {"abc", "0 letters left"},           {"a b", "0 letters left"},
-      {"", "Write at least 1 letter."},    {"(a", "A name can't begin with a bracket."},
+      {"", "Letters needed: 1"},           {"(a", "A name can't begin with a bracket."},
       {"a ", "This name can't be used."},  {" a", "This name can't be used."},
       {"Foe", "This name can't be used."},  // another formation's
   };
