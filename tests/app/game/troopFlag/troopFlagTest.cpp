@@ -1,6 +1,7 @@
 #include "app/constdef/armyDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/player/vipCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -65,6 +66,12 @@ TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
   tap("btnUnlock");
   step(0.5);
   EXPECT_TRUE(reads("Your VIP level doesn't allow another formation yet."));
+  tap("Button_close");
+  EXPECT_FALSE(reads("Formation 4"));
+  module<vipCtrl>().addPoints(1e9);
+  step(1);
+  tap("btnFormation");
+  EXPECT_TRUE(reads("Formation 4"));
 }
 
 TEST_F(TroopFlagTest, SavesAFormation) {
@@ -109,7 +116,7 @@ TEST_F(TroopFlagTest, RenamesAFormation) {
   };
   const Case cases[] = {
       {"abc", "0 letters left"},           {"a b", "0 letters left"},
-      {"", "Write at least 1 letter."},    {"(a", "A name can't begin with a bracket."},
+      {"", "Letters needed: 1"},           {"(a", "A name can't begin with a bracket."},
       {"a ", "This name can't be used."},  {" a", "This name can't be used."},
       {"Foe", "This name can't be used."},  // another formation's
   };
