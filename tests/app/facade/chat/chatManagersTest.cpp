@@ -1,5 +1,6 @@
 // Translations, unread lines, voice messages, red packets, themes and the operations on players.
 #include "app/common/device/serverConfig.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/chatConst.h"
 #include "app/constdef/wholeDefine.h"
@@ -77,6 +78,27 @@ TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
   unread.reqUnReadInfo(gChatChannel::KINGDOM);
   step(0.1);
   EXPECT_EQ(unread.getUnReadInfo(gChatChannel::KINGDOM)->num, 0);
+}
+
+TEST_F(ChatManagersTest, LoadsWhatIsUnreadIntoAnEmptyList) {
+  struct Case {
+    int channel, num;
+    std::size_t pages;
+  };
+  for (const Case& c : {Case{gChatChannel::ALLIANCE, 25, 2}, Case{gChatChannel::AREA, 5, 1}}) {
+    long long first = rows(c.channel)->newest().chatId() - c.num + 1;
+    store().cleanData(c.channel, gChatSet::TOTAL);
+    forget();
+    chatMgr<chatUnReadMgr>().requestAllHistoryData({c.channel}, {first, c.num, false});
+    step(0.3);
+    EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_LOAD_SUCCESS").size(), c.pages);
+    EXPECT_EQ(rows(c.channel)->oldest().chatId(), first);
+    long long before = std::numeric_limits<long long>::max();
+    for (const ChatRecord& row : *rows(c.channel)) {
+      EXPECT_LE(row.chatId(), before);
+      before = row.chatId();
+    }
+  }
 }
 
 TEST_F(ChatManagersTest, RecordsAndSendsAVoice) {
@@ -220,6 +242,13 @@ TEST_F(ChatManagersTest, ACardOpensWhatItShows) {
   chatMgr<chatMenuHandlerMgr>().onMenuCommonView(invitation);
   step(0.5);
   EXPECT_TRUE(reads("IRM"));
+
+  // Of other answers the chat opens nothing.
+  std::size_t open = VornDPanelManager().size();
+  for (const Table& answer :
+       {Table{{"alliance", Table{{"aid", 3106}}}}, Table{{"clientData", Table{{"from", "chat"}}}}})
+    VornDSendMessage("MESSAGE_ALLIANCE_REQ_INFO_BACK", answer);
+  EXPECT_EQ(VornDPanelManager().size(), open);
 }
 
 TEST_F(ChatManagersTest, ARedPacketIsOpenedOnce) {
