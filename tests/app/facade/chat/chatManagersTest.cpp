@@ -7,6 +7,7 @@
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/chat/chatMenuMgr.h"
+#include "app/facade/chat/chatRedPacketMgr.h"
 #include "app/facade/chat/chatResMgr.h"
 #include "app/facade/chat/chatTest.h"
 #include "app/facade/chat/chatThemeMgr.h"
@@ -44,6 +45,15 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   store().refreshLanguage();
   GameLanguageCopy = before;
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
+
+  // What is in the game's own language is translated only when the player wants it.
+  foreign.translation(Table{{"sl", GameLanguageCopy}, {"tText", foreign.translation()["tText"]}});
+  translations.refreshTranslation(foreign, {.isAutoTranslate = true});
+  EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
+  translations.refreshTranslation(foreign, {});
+  EXPECT_EQ(foreign.text(), "Quality before quantity.");
+  ChatRecord own(Table{{"isSelf", true}}), system(Table{{"isSysMsg", true}});
+  EXPECT_FALSE(translations.needTranslate(own) || translations.needTranslate(system));
 
   // Without an answer, and without the line, it can be asked for again.
   translations.reqTranslate("chatAlliance", {foreign}, false);
@@ -190,6 +200,9 @@ TEST_F(ChatManagersTest, ATipOfARedPacketGoesWhenThePacketIsOver) {
     return chatMgr<chatUnReadMgr>().getUnReadInfo(gChatChannel::ALLIANCE)->hasRedPacket;
   };
   EXPECT_TRUE(isTold());
+  double now = deviceSeconds();
+  EXPECT_FALSE(chatFunctions::getIsRPExpiredByTime(now - gChatExpired::redPacket + 1));
+  EXPECT_TRUE(chatFunctions::getIsRPExpiredByTime(now - gChatExpired::redPacket));
   clock_.step(gChatExpired::redPacket);
   EXPECT_FALSE(isTold());
 }
@@ -260,12 +273,25 @@ TEST_F(ChatManagersTest, ARedPacketIsOpenedOnce) {
     module<redenvelopesCtrl>().sendCheck(chatFunctions::getSelfId(), RID);
     step(0.5);
   };
+  chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::KINGDOM, gChatSet::RED_PACKET}});
+  // Once, the player only looks who got what.
+  chatMgr<chatRedPacketMgr>().setIsReqViewRedPacket(true);
+  check();
+  EXPECT_FALSE(isShown("Button_open"));
   check();
   tap("Button_open");
   step(0.5);
   EXPECT_EQ(packet.customData()["redPacketInfo"]["getStatus"],
             gUserRedEnvelopesStatus::ALREADY_GET);
   EXPECT_EQ(row->heard, "new ");
+  bool isListed = false;
+  for (const ChatRecord& listed : *store().getKingdomData(gChatSet::RED_PACKET)) {
+    Value info = listed.customData()["redPacketInfo"];
+    if (!(info["RID"] == RID.view())) continue;
+    isListed = true;
+    EXPECT_EQ(info["getStatus"], gUserRedEnvelopesStatus::ALREADY_GET);
+  }
+  EXPECT_TRUE(isListed);
   EXPECT_TRUE(reads("Aylin"));
   EXPECT_FALSE(isShown("Button_open"));
   forget();
