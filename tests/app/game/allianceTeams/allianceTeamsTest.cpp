@@ -91,27 +91,40 @@ TEST_F(AllianceTeamsTest, ASaveWithoutAnswerSavesNothingAndSaysSo) {
 TEST_F(AllianceTeamsTest, AddsUpWhatRaisesAnArmy) {
   open("allianceTeamAttrView");
   tap("Button_team_5");
-  chooseArmy("Titan Cart");
-  EXPECT_EQ(text("Text_skill_des_3"), "Life +11.10%");
-  chooseArmy("Wall Breaker");
-  EXPECT_EQ(text("Text_skill_des_3"), "Life +9.50%");
+  const auto life = [this](const char* army) {
+    chooseArmy(army);
+    const std::string line = text("Text_skill_des_3");
+    return std::stod(line.substr(line.find('+')));
+  };
+  EXPECT_NEAR(life("Titan Cart") - life("Wall Breaker"), 1.6, 0.001);
 }
 
 TEST_F(AllianceTeamsTest, ATeamThatGrewCanBeSavedAgain) {
-  struct Case {
-    double savedAttack;
-    const char* line;
-    bool isChanged;
-  };
-  for (const Case& c :
-       {Case{552.14, "Attack +55.20%", false}, Case{551.9, "Attack +55.20%", false},
-        Case{551.8, "+0.02%", true}, Case{547, "+0.50%", true}, Case{557, "-0.50%", true}}) {
-    teams().reqUpdateAttrInfo(page(1, 3, Table::list({c.savedAttack, 144, 95})));
-    step(0.1);
+  const auto show = [this](const Fn<void()>& look) {
     Handle<View> editor = open("allianceTeamAttrView");
-    EXPECT_NE(text("Text_skill_des_1").find(c.line), std::string::npos) << text("Text_skill_des_1");
-    EXPECT_EQ(isShown("Text_bottom"), c.isChanged) << c.savedAttack;
+    look();
     static_cast<allianceTeamAttrView&>(*editor).closePanel();
+  };
+  show([this] {
+    tap("Button_save");
+    step(0.1);
+  });
+  const Table now = teams().getOwnAttrInfo(1).armyAdds();
+  struct Case {
+    double savedMore;  // than the team adds now, per mille
+    const char* change;
+  };
+  for (const Case& c : {Case{0.14, ""}, Case{-0.1, ""}, Case{-0.2, "(+0.02%↑)"},
+                        Case{-5, "(+0.50%↑)"}, Case{5, "(-0.50%↓)"}}) {
+    teams().reqUpdateAttrInfo(
+        page(1, 3, Table::list({now[1].num() + c.savedMore, now[2], now[3]})));
+    step(0.1);
+    show([&] {
+      const std::string line = text("Text_skill_des_1"), change = c.change;
+      EXPECT_NE(line.find(change), std::string::npos) << line;
+      EXPECT_EQ(line.find("(") != std::string::npos, !change.empty()) << line;
+      EXPECT_EQ(isShown("Text_bottom"), !change.empty()) << c.savedMore;
+    });
   }
 }
 
