@@ -110,10 +110,10 @@ void allianceTeamAttrView::calAttrAdditionValues() {
   showBreakdown(breakdown);
 }
 
-// The box would stand in a player's way, also on the desktop.
+// The box stands in the way of whoever only tries the game: it needs the developers' switch.
 void allianceTeamAttrView::showBreakdown(const std::string& text) const {
   if (VornDIsDebug()) logNote(text);
-  if (sdkHooks().isBeta() || sdkHooks().isGameDevelop()) VornDShowMsgBox(text);
+  if (sdkHooks().isGameDevelop()) VornDShowMsgBox(text);
 }
 
 bool allianceTeamAttrView::isSameAddition(const Value& a, const Value& b) {
