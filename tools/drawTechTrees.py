@@ -15,6 +15,8 @@ TREES = {
     'special': 'collegeSpecialScrollView', 'soldier': 'collegeSoldierScrollView',
     'leader': 'collegeCommanderScrollView', 'hero': 'collegeHeroScrollView',
     'advancedMilitary': 'collegeAdvancedMilitaryScrollView'}
+WAR_CONTENT, WAR_VIEW, WAR_BESIDE = 3030, 1036, 300
+WAR_BASE = 120                  # a technology of the war academy stands so far above its place
 WIDTH, ROW, VIEW = 640, 214, 860
 EDGE = 80                       # of a technology's middle from the tree's side
 HEAD, FOOT = 100, 130           # above the first row, below the last
@@ -101,13 +103,51 @@ def lines(ids, techs, at, below, picture):
     return [line(k + 1, start, end, picture) for k, (_, start, end) in enumerate(found)]
 
 
-def write(name, size, children):
+def write(name, size, children, beside=(), view=VIEW):
     text = ',\n    '.join(json.dumps(c) for c in children)
     scroll, height, inner = size
     (ROOT / f'res/layouts/researchTrees/{name}.json').write_text(
-        f'{{"size": [{WIDTH}, {VIEW}], "children": [\n'
-        f'  {{"{scroll}": [0, {VIEW}, {WIDTH}, {height}], "anchor": [0, 1], '
+        f'{{"size": [{WIDTH}, {view}], "children": [\n' +
+        ''.join(f'  {json.dumps(b)},\n' for b in beside) +
+        f'  {{"{scroll}": [0, {view}, {WIDTH}, {height}], "anchor": [0, 1], '
         f'"inner": [{WIDTH}, {inner}], "children": [\n    {text}]}}]}}\n')
+
+
+def war_tree(techs):
+    """The war academy's: the client draws its lines, or copies those of the layout."""
+    ids = [i for i in techs if techs[i]['tree'] == 'wartechnology']
+    rows, at = rows_of(ids, techs), {}
+    step = (WAR_CONTENT - HEAD - FOOT - 100) // (len(rows) - 1)
+    for r, row in enumerate(rows):
+        wish = [middle([at[str(n)][0] for n in techs[i].get('needTech', [])[::2]]) for i in row]
+        for i, x in zip(row, spread(wish, WAR_BESIDE)):
+            at[i] = [x, WAR_CONTENT - HEAD - 40 - step * r - WAR_BASE]
+    points = [{f'CCS_collegeScrollSingle_{k + 1}': at[i], 'layout': 'researchPlace'} for k, i in enumerate(ids)]
+    effects = [{'Bottom_Node_effect': [320, 568]}, {'Top_Node_effect_bg': [320, 568]}]
+    single = [{'node_single': [0, 0], 'layout': 'warTechnologyScrollSingle'}]
+    size = ('Size_ScrollView', WAR_VIEW - STATUS, WAR_CONTENT)
+    write('warTechnologyScrollView', size, single + points, effects, WAR_VIEW)
+    lines = {'FNoChange_Node_lines': [0, 0], 'children': [
+        war_line('Middle', 0, step), war_line('Left', -75, step), war_line('Right', 75, step),
+        war_line('Left_Max', -WAR_BESIDE // 2, step), war_line('Right_Max', WAR_BESIDE // 2, step)]}
+    write('zym_warTechnologyScrollView', size, single + points, effects + [lines], WAR_VIEW)
+
+
+def war_line(name, x, step):
+    """From a technology at x to the next one, a row further down: dark, and in a node of its own the
+    light, whose pieces grow along their widths."""
+    start, bend, end = WAR_BASE - 96, WAR_BASE - 150, WAR_BASE - step + 70
+    pieces = [((x, start), (x, bend)), ((x, bend), (0, bend)), ((0, bend), (0, end))] if x else \
+        [((0, start), (0, end))]
+
+    def images(prefix, frame, height):
+        return [{f'{prefix}{k + 1}': [*a, round(math.dist(a, b)), height], 'anchor': [0, 0.5],
+                 'frame': frame, 'rotation': round(-math.degrees(math.atan2(b[1] - a[1], b[0] - a[0])))}
+                for k, (a, b) in enumerate(pieces)]
+    return {f'CCS_Line_{name}': [0, 0], 'kind': 'Node', 'children':
+            images('Image_line_', 'zym_lingzhu_lzjn_cx.png', 5) +
+            [{'FNoChange_IncludeSelf_Node_lightLine': [0, 0],
+              'children': images('Image_light_', 'zym_lingzhu_lzjn_cx_dl.png', 7)}]}
 
 
 def main():
@@ -116,12 +156,13 @@ def main():
     for tree, name in TREES.items():
         ids = [i for i in techs if techs[i]['tree'] == tree]
         height, at = places(ids, techs)
-        points = [{f'CCS_collegeScrollSingle_{k + 1}': list(at[i]), 'kind': 'Node'}
+        points = [{f'CCS_collegeScrollSingle_{k + 1}': list(at[i]), 'layout': 'researchPlace'}
                   for k, i in enumerate(ids)]
         write(name, ('Size_ScrollView', VIEW - STATUS, height),
               lines(ids, techs, at, 98, ('college_link.png', 10)) + points)
         write('zym_' + name, ('FNoChange_IncludeSelf_Size_ScrollView', VIEW, height),
               lines(ids, techs, at, 74, ('zym_lingzhu_lzjn_cx.png', 100)) + points)
+    war_tree(techs)
 
 
 if __name__ == '__main__':

@@ -12,6 +12,7 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/armyDef.h"
@@ -118,11 +119,8 @@ void allianceTeamAttrView::adaptDevice() {
 }
 
 void allianceTeamAttrView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE", [this](const Table&) {
-    waitingMessage_ = false;
-    refreshSkillDes();
-    checkBtnState();
-  });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE",
+                  [this](const Table&) { saveAnswered(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", [this](const Table& message) {
     const int page = message["data"]["pageNum"].integer();
     node()
@@ -251,12 +249,31 @@ void allianceTeamAttrView::save() {
                               : "配置没有改变");
     return;
   }
-  module<allianceLimitTeamAttrCtrl>().reqUpdateAttrInfo(currentPage());
   waitingMessage_ = true;
+  callTabOnStage(tabSave(), "save");
   if (timeHandle_) return;
   cding_ = kRestSeconds + 1;
   timeHandle_ = VorndCreateTimer(this, [this](double) { coolDown(); });
   coolDown();
+}
+
+// A refusal has no message, but ends the wait, too.
+Tab allianceTeamAttrView::tabSave() {
+  return {{"s1",
+           [this](Context& c) {
+             auto& teams = module<allianceLimitTeamAttrCtrl>();
+             c.call(teams.tabRequest(&allianceLimitTeamAttrCtrl::reqUpdateAttrInfo, currentPage()),
+                    "s2");
+           }},
+          {"s3", [this, self = Weak<View>(this)](Context&) {
+             if (self) saveAnswered();
+           }}};
+}
+
+void allianceTeamAttrView::saveAnswered() {
+  waitingMessage_ = false;
+  refreshSkillDes();
+  checkBtnState();
 }
 
 void allianceTeamAttrView::coolDown() {

@@ -40,6 +40,8 @@ class allianceTeamAttrView : public basePanel {
 
   // ---- saving and sharing
   void save();
+  Tab tabSave();
+  void saveAnswered();
   void coolDown();  // each second
   void share();
   void sendShare(const TeamPage& page);

@@ -87,6 +87,15 @@ TEST_F(AllianceTeamsTest, ASaveWithoutAnswerSavesNothingAndSaysSo) {
   EXPECT_FALSE(isShown("Text_bottom")) << "it still waits for the answer";
 }
 
+TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
+  open("allianceTeamAttrView");
+  replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
+  tap("Button_save");
+  step(6);
+  tap("CheckBox_check");
+  EXPECT_TRUE(isShown("Text_bottom"));
+}
+
 // The palace has the two kinds of carts the other way round; all else is the same for both.
 TEST_F(AllianceTeamsTest, AddsUpWhatRaisesAnArmy) {
   open("allianceTeamAttrView");

@@ -140,3 +140,23 @@ TEST_F(ResearchTest, ATreeKeepsNodesOnlyNearItsView) {
   EXPECT_LT(nodes(), 40);
   EXPECT_EQ(tree->jumpToTechnologyByID(99999), 1);
 }
+
+TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("warTechnologyView");
+    EXPECT_FALSE(isShown("Button_details"));  // the college's research isn't its own
+    tap(beside("War Banners", "Button_bg"));
+    EXPECT_EQ(opened(), R"(collegeDetailsView("26002","wartechnology",1250))");
+    tap("Button_studying");
+    step(1);
+    EXPECT_EQ(text("Text_studyName"), "War Banners");
+    forget();
+    tap("Button_details");
+    EXPECT_EQ(opened(), R"(collegeDetailsView(26002,"wartechnology",1250))");
+    module<queueCtrl>().shorten(gQueueTypeDef::war_tech_research, 1e6);
+    step(1.5);
+    EXPECT_FALSE(isShown("Button_details"));
+    EXPECT_EQ(level(26002), 4);
+  }
+}
