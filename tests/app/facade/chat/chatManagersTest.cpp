@@ -160,6 +160,12 @@ TEST_F(ChatManagersTest, PlaysOneVoiceAtATime) {
   step(7.1);  // its length
   EXPECT_EQ(voices[1].playStatus(), gPlayStatus::normal);
   EXPECT_FALSE(audio_.isMusicPaused());
+  // One that comes when its row has gone from the screen stays silent.
+  voices[0].customData().table().set("localAudioId", {});
+  voices[0].itemNode(nullptr);
+  load(voices[0], R"({"finished":true,"localIdentifier":"3","remoteIdentifier":"voice_0002"})");
+  EXPECT_EQ(voices[0].playStatus(), gPlayStatus::normal);
+  EXPECT_EQ(voices[0].customData()["localAudioId"], "3");
 }
 
 TEST_F(ChatManagersTest, TheNightChangesTheBubbles) {
