@@ -60,6 +60,19 @@ Table sideOf(const MapObject& object) {
   return side;
 }
 
+// What stands there, or what a march of another map tells of its target.
+Table targetOf(const Table& given, int x, int y) {
+  if (auto object = module<realmMap>().at(x, y)) return sideOf(*object);
+  Table target{{"x", x}, {"y", y}};
+  target.merge(given);
+  if (!given.has("objType")) return target;
+  const kingdomMapUtil::SplitId place{x, y, given["objType"].integer(),
+                                      given["subMapType"].integer(), given["objId"].integer()};
+  target.set("id", kingdomMapUtil::joinId(place));
+  target.set("mapType", given["objType"]);
+  return target;
+}
+
 double soldiers(const Table& army) {
   double count = 0;
   for (const Value& troop : army.values()) count += troop["num"].num();
@@ -159,8 +172,7 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.uid((long long)uid.num());
   march.from(from);
   march.totalNum(total);
-  auto target = module<realmMap>().at(x, y);
-  march.to(target ? sideOf(*target) : Table{{"x", x}, {"y", y}});
+  march.to(targetOf(march.to(), x, y));
   march.data(march.data());
   return march;
 }
@@ -439,7 +451,7 @@ void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {
   constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
                                "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
                                "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
-  if (march.to()["uid"] != ownUid() || march.uid() == ownUid() || march.massId()) return;
+  if (!localWatchTowerQueueMgr.isMeant(march)) return;
   if (!localWatchTowerQueueMgr.isIncoming(march)) change = Change::Removed;
   if (localWatchTowerQueueMgr.judgeCouldWarning(march) && !march.isRedFrmIgnore()) {
     if (change == Change::Added) localWatchTowerQueueMgr.addCount("frm");
