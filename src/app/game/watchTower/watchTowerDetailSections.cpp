@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
-#include "app/common/services/sound.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/services/sound.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"

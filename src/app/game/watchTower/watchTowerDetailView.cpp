@@ -9,6 +9,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/mapDef.h"
+#include "app/game/watchTower/towerSamples.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 using namespace gMapMoveLineServerType;
@@ -18,6 +19,11 @@ VIEW_SAMPLE(watchTowerDetailView, [] { return Args{519}; });
 VIEW_PHASE(watchTowerDetailView, rally, [] { return Args{705}; });
 VIEW_PHASE(watchTowerDetailView, resources, [] { return Args{522}; });
 VIEW_PHASE(watchTowerDetailView, reinforcement, [] { return Args{521}; });
+VIEW_PHASE(watchTowerDetailView, lowTower, [] {
+  setTowerLevel(2);
+  return Args{519};
+});
+VIEW_PHASE(watchTowerDetailView, scout, [] { return Args{520}; });
 VIEW_PHASE(watchTowerDetailView, guardians, [] { return Args{702}; });
 
 namespace {
@@ -91,7 +97,7 @@ void watchTowerDetailView::onMessageListener() {
 
 // An answer that comes late may tell of a march that another screen has asked for.
 void watchTowerDetailView::answered(const Table& message) {
-  const bool isRefused = message.has("err");
+  const bool isRefused = message["err"] != gErrDef::Err_None && message.has("err");
   const Value id = isRefused ? message["indexID"] : message["data"]["id"];
   if (!id.isNothing() && id.num() != myQueueID.num()) return;
   VornDCloseLoading(this);

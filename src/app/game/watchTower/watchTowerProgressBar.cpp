@@ -2,7 +2,6 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -10,8 +9,19 @@
 
 VIEW_CLASS(watchTowerProgressBar);
 
+namespace {
+
+constexpr double kMargin = 16;
+constexpr Color kOutline{0x1c, 0x10, 0x08}, kHelpOutline{0xec, 0xf6, 0xd8};
+constexpr double kOutlineWidth = 2;
+
+}  // namespace
+
 void watchTowerProgressBar::ctor(const Args&) {
   timerLabel_ = VornDCreateTimerLabel(*textTitle_);
+  fontSize_ = textTitle_->fontSize();
+  textTitle_->setTextArea({});  // one line, in the middle of the bar
+  textTitle_->setSize(imgBg_->size());
   frame_ = loadingbarProgress_->frameName();
   color_ = textTitle_->textColor();
   width_ = imgBg_->width();
@@ -40,8 +50,10 @@ void watchTowerProgressBar::beginTime() {
 }
 
 void watchTowerProgressBar::setTitle(const std::string& text) {
+  textTitle_->setFontSize(fontSize_);
   textTitle_->setText(text);
-  VornDSingleLineScale(*textTitle_);
+  const double width = textTitle_->contentSize().width, room = textTitle_->width() - kMargin;
+  if (width > room) textTitle_->setFontSize(fontSize_ * room / width);
 }
 
 void watchTowerProgressBar::setPercent(double cur, double max) {
@@ -57,15 +69,20 @@ void watchTowerProgressBar::setMeSize(double change, std::optional<int> alignmen
   if (!alignment) return;
   textTitle_->setAlign(Align(*alignment));
   if (VornDFIsRA()) textTitle_->setX(textTitle_->x() - change);
+  // Off the bar's round ends.
+  textTitle_->setSize({width - kMargin, textTitle_->height()});
+  textTitle_->setX(textTitle_->x() + (VornDFIsRA() ? -1 : 1) * kMargin / 2);
 }
 
 void watchTowerProgressBar::setProgressBarTexture() {
   if (!gzym()) return;
   loadingbarProgress_->setFrame("zym_common_jdt_2_1.png");
   textTitle_->setTextColor({0, 100, 0});
+  textTitle_->setOutline(kHelpOutline, kOutlineWidth);
 }
 
 void watchTowerProgressBar::setDefaultTexture() {
   loadingbarProgress_->setFrame(frame_);
   textTitle_->setTextColor(color_);
+  textTitle_->setOutline(kOutline, kOutlineWidth);
 }

@@ -33,4 +33,5 @@ class watchTowerProgressBar : public View {
   double seconds_ = 0, total_ = 0;
   std::string frame_;  // of the layout, with the title's colour
   Color color_;
+  double fontSize_ = 0;
 };

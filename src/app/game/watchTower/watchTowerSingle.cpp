@@ -22,7 +22,7 @@ VIEW_CLASS(watchTowerSingle, .isPart = true);
 namespace {
 
 constexpr double kPlaceY = 18, kRallyPlaceY = 50;  // of the target's place within its block
-constexpr double kNameWidth = 250, kAimWidth = 170, kTargetWidth = 190;
+constexpr double kNameWidth = 250, kAimWidth = 170, kEscortWidth = 340, kTargetWidth = 190;
 
 }  // namespace
 
@@ -47,7 +47,7 @@ void watchTowerSingle::initData(const MarchQueue::Shown& march) {
   const MarchAim aim = aimOf(march);
   const std::string car = i18n(escortDesRead::getCarName(march.getData()["cartLv"]));
   aim_->setText(aim.text ? i18n(aim.text, {{"car", car}}) : "");
-  VornDAutoScaleLabel(aim_.get(), kAimWidth);
+  VornDAutoScaleLabel(aim_.get(), aim.form == MarchAim::Escort ? kEscortWidth : kAimWidth);
   aim_->setTextColor(aimColor(aim.isFriendly));
   switch (aim.form) {
     case MarchAim::Single:

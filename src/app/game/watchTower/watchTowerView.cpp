@@ -14,14 +14,13 @@
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/buildDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/watchTowerDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/game/watchTower/towerSamples.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/city/cityBase.h"
 #include "app/state/world/cloudPeakRead.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -42,12 +41,6 @@ constexpr double kWidth = 640;
 
 WatchTowerQueueMgr& marches() {
   return module<kingdomMapCtrl>().kingdomMapCell.localWatchTowerQueueMgr;
-}
-
-// Puts the tower at that level.
-void setTowerLevel(int level) {
-  for (const Value& building : playerCity().getBuildList().values())
-    if (Building b = building; b.bid() == BUILDID::WATCH_TOWER) b.lv(level);
 }
 
 }  // namespace
