@@ -161,6 +161,17 @@ TEST_F(ChatManagersTest, RowsHearOfTheirPictures) {
   EXPECT_EQ(chatFunctions::getShowBubbleId(waiting, true).bubbleId, 101);
 }
 
+TEST_F(ChatManagersTest, ATipOfARedPacketGoesWhenThePacketIsOver) {
+  auto isTold = [&] {
+    chatMgr<chatUnReadMgr>().reqUnReadInfo(gChatChannel::ALLIANCE);
+    step(0.1);
+    return chatMgr<chatUnReadMgr>().getUnReadInfo(gChatChannel::ALLIANCE)->hasRedPacket;
+  };
+  EXPECT_TRUE(isTold());
+  clock_.step(gChatExpired::redPacket);
+  EXPECT_FALSE(isTold());
+}
+
 TEST_F(ChatManagersTest, OffersWhatCanBeDone) {
   const chatMenuMgr& menus = chatMgr<chatMenuMgr>();
   ChatRecord text = line(gChatChannel::KINGDOM, gChatDataType::dataType_text);
