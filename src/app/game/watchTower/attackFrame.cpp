@@ -1,5 +1,8 @@
 // The red frame around the main screen while an enemy marches on the player and he hasn't ignored
 // it; its horn leads to the watch tower.
+#include <cmath>
+#include <numbers>
+
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/screenFit.h"
@@ -10,7 +13,7 @@
 
 namespace {
 
-constexpr double kBeat = 0.9;  // seconds
+constexpr double kBeat = 1.8;  // seconds
 constexpr double kFaint = 90;
 
 }  // namespace
@@ -23,7 +26,9 @@ class attackFrame : public baseView {
     Node& frame = node().at("Image_alert");
     frame.setSize(node().size());
     frame.setPosition(node().width() / 2, node().height() / 2);
-    frame.run(repeatForever(sequence({fadeTo(kBeat, kFaint), fadeTo(kBeat, 255)})));
+    frame.run(repeatForever(tween(kBeat, 0, 2 * std::numbers::pi, [&frame](double angle) {
+      frame.setOpacity((255 + kFaint) / 2 + (255 - kFaint) / 2 * std::cos(angle));
+    })));
     bindClick(node().at("Top_Button_alarm"), [] { openPanel("watchTowerView"); });
     refresh();
   }

@@ -33,6 +33,7 @@ VIEW_CLASS(watchTowerView);
 namespace {
 
 constexpr double MIN_TIME = 2;      // seconds between two refreshes
+constexpr double kFrame = 0.1;      // by which ticks may come early
 constexpr double kBurst = 0.1;      // changes that come together
 constexpr double kPassAfter = 230;  // points of scrolling
 // Above and below what shows; as far as the list may be scrolled before the next pass.
@@ -220,7 +221,7 @@ bool watchTowerView::needRefresh() {
 void watchTowerView::openTimeUp(double seconds) {
   if (!is_delay_) return;
   delay_time_ -= seconds;
-  if (delay_time_ <= 0) runDelayed();
+  if (delay_time_ < kFrame) runDelayed();
 }
 
 void watchTowerView::runDelayed() {

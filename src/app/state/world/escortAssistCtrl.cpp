@@ -46,7 +46,7 @@ void escortAssistCtrl::remove(const Value& uid) {
 }
 
 void escortAssistCtrl::advance() {
-  for (const Table::Entry& e : invitations_.copy())
+  for (const Table::Entry& e : invitations_)
     if (MarchQueue(e.value).getStatusRemainTime() <= 0) remove(MarchQueue(e.value).id());
 }
 
