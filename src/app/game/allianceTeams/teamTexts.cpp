@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/constdef/armyDef.h"
 #include "app/state/city/armyDesRead.h"
@@ -26,6 +27,11 @@ std::vector<std::string> teamTexts::allArmies() {
   for (int type = gArmyType::infantryDf; type <= gArmyType::siegeVehicles; ++type)
     names.push_back(army(type));
   return names;
+}
+
+std::string teamTexts::attribute(int armyType, int index) {
+  const std::string key = armyDesRead::getAttrAdditionData(armyType, index)["des"].text();
+  return i18n(key.empty() ? "undefine" : key);
 }
 
 std::string teamTexts::addition(const Value& perMille) {
