@@ -10,6 +10,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/mapDef.h"
 #include "app/game/warHall/warTargets.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -54,6 +55,7 @@ void allianceWarListInfoView::ctor(const Args&) {
   initCfg();
   fitDevice();
   bindBtnClose();
+  if (!gzym()) node().at<Image>("Image_title").setFrame("common_diban_item.png");
   setChildText(node(), "Text_atk", i18n("common_text_008"));
   setChildText(node(), "Text_def", i18n("common_text_306"));
   target_ = extendedChild<allianceWarListInfoSingle>(*this, "CCS_allianceWarListInfoSingle_def");

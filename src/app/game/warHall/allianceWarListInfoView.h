@@ -6,6 +6,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/game/warHall/allianceWarListInfoSingle.h"
 #include "app/game/warHall/refreshThrottle.h"
+#include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
 

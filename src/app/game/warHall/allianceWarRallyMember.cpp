@@ -127,7 +127,7 @@ void allianceWarRallyMember::updateMemberSingle() {
   const Table& member = record_.data;
   VornDGetHeadFromManager(&*icon_, member["headid"], member["avatar"], false, member["uid"]);
   icon_->setScale(1);
-  icon_->setZ(gzym() ? 2 : 0);
+  icon_->setZ(2);
   setChildText(node(), "Text_name", member["name"].text());
   double soldiers = 0;
   for (const Value& troop : member["army"].table().values()) soldiers += troop["num"].num();

@@ -69,7 +69,8 @@ void allianceWarRallyView::ctor(const Args&) {
   useController = true;
   initCfg();
   showTitle(*this, i18n("common_text_047"));
-  setChildText(node(), "Text_pos", i18n("common_text_1915", {{"title", i18n("common_text_2588")}}));
+  setChildText(node().at("Node_pos"), "Text_pos",
+               i18n("common_text_1915", {{"title", i18n("common_text_2588")}}));
   setChildText(node(), "Text_distance", i18n("alliance_war_text_1"));
   setChildText(node(), "Text_addtion", i18n("Gather_buff_01"));
   setChildText(node(), "Text_visit", i18n("dragonbattle_text_75"));
@@ -267,7 +268,7 @@ void allianceWarRallyView::updateMember() {
 }
 
 void allianceWarRallyView::showInfo(const Table& record) {
-  setChildText(node(), "Text_name", i18n("common_text_650", {{"name", ""}}));
+  setChildText(node().at("Node_name"), "Text_name", i18n("common_text_650", {{"name", ""}}));
   Text& name = node().at<Text>("Text_name_value");
   name.setText(record["name"].text());
   VornDAutoScaleLabel(&name, 250);

@@ -27,7 +27,8 @@ class zym_allianceWarRallyView : public allianceWarRallyView {
     const bool isLeader = viewType == gAWarViewMemberType::ATTACKER;
     visit_->setVisible(isLeader);
     const double middle = 320, beside = 464;
-    dissolve_->setX(VornDFPosXForRight(isLeader ? beside : middle));
+    const double x = isLeader ? beside : middle;
+    dissolve_->setX(VornDFIsRA() ? -x : x);
     if (!isLeader) return;
     const double left = rallyInvitations::remaining(indexID);
     const bool waits = left > 0;
