@@ -1,5 +1,6 @@
 // Leaks that sanitizer runs report in libraries and that are none: they keep pointers in forms that
 // the check can't follow.
+#if __has_feature(address_sanitizer)  // what players get has no such check
 #include <limits.h>
 #include <pthread.h>
 #include <sanitizer/lsan_interface.h>
@@ -26,3 +27,5 @@ namespace {
 }();
 
 }  // namespace
+
+#endif

@@ -372,13 +372,15 @@ void soldiersCampView::showSoldier() {
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(armyId()).has_value();
   Text& name = node().at<Text>("Text_soldierName");
   name.setText(armyDesRead::getName(armyId(), isSpecial));
+  constexpr double kNameWidth = 160;  // leaves room for the button behind it
+  VornDAutoScaleLabel(&name, kNameWidth);
   node().at("Sprite_icon").showFrame(armyDesRead::getLvImg(armyId()));
   setChildText(node(), "textPower", i18n("common_text_1418", {{"power", ""}}));
   setChildText(node(), "textPowerValue",
                thousandsText(gGetArmyAttrAndSp(armyId(), ARMY_ATTR::POWER, true)));
   showWorths(node(), armyId(), isTrapMode());
   for (const char* button : {"Button_info", "Button_fire"})
-    node().at(button).setX(name.x() + VornDFSign(-1) * (name.width() + 30));
+    node().at(button).setX(name.x() + VornDFSign(-1) * (name.width() * name.scaleX() + 30));
   node().at("Button_info").setVisible(!isTrapMode());
   if (node().at("Panel_tip").isVisible()) updateTip();
 }

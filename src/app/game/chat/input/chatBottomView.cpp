@@ -41,7 +41,6 @@ constexpr double inputFontSize = 24, kPlaceholderWidth = 394;
 constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
 constexpr double kSide = 10;  // free beside the row
 constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3;
-constexpr const char *kInputImage = "chat_input.png", *kInputImageNotice = "chat_input.png";
 
 // What differs between the editions.
 struct Look {
@@ -298,8 +297,7 @@ void chatBottomView::setNotice(bool isKNotice) {
   isKNotice_ = isKNotice;
   normalFrame_->setVisible(!isKNotice);
   if (!isKNotice) noticeFrame_->setVisible(false);
-  const char* image = isKNotice ? kInputImageNotice : kInputImage;
-  textBg_->setFrame(inputBgImage.empty() ? image : inputBgImage);
+  if (!inputBgImage.empty()) textBg_->setFrame(inputBgImage);  // else the layout's in both modes
 }
 
 void chatBottomView::toggleNotice() {

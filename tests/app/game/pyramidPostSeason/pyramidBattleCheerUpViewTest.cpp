@@ -1,0 +1,71 @@
+#include "app/common/panels/sceneViews.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "gameTest.h"
+
+namespace {
+
+pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
+
+class PyramidCheerTest : public ClientTest {
+ protected:
+  void openBefore(double seconds) {
+    war().setChampionshipRound(1, seconds);
+    step(0.1);
+    open("pyramidBattleCheerUpView", {1, 3});
+  }
+};
+
+TEST_F(PyramidCheerTest, WhatIsShownFollowsTheTime) {
+  struct Case {
+    double seconds;  // until the match begins
+    const char *shown, *hidden;
+  };
+  for (const Case& c : {Case{700, "Button_Cheer_Red", "LoadingBar_Cheer_Num"},
+                        {590, "LoadingBar_Cheer_Num", "Button_Cheer_Red"},
+                        {-10, "Button_Go_To_Watch", "LoadingBar_Cheer_Num"},
+                        {-3610, "Node_Win_Flag", "Button_Go_To_Watch"}}) {
+    begin();
+    openBefore(c.seconds);
+    EXPECT_TRUE(isShown(c.shown)) << c.seconds;
+    EXPECT_FALSE(isShown(c.hidden)) << c.seconds;
+  }
+}
+
+TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
+  openBefore(700);
+  tap("Button_Cheer_Blue");
+  step(0.1);
+  EXPECT_TRUE(reads("Your cheer was heard!"));
+  EXPECT_TRUE(isShown("Text_Has_Cheer_Blue"));
+  EXPECT_FALSE(isShown("Text_Has_Cheer_Red"));
+
+  begin();
+  openBefore(605);
+  clock_.step(10);  // the view still offers it
+  tap("Button_Cheer_Red");
+  step(0.1);
+  EXPECT_FALSE(reads("Your cheer was heard!"));
+}
+
+class PyramidWatchTest : public GameTest {};
+
+TEST_F(PyramidWatchTest, WhoWatchesSeesTheEnd) {
+  war().setChampionshipRound(1, -3590);
+  step(0.1);
+  open("pyramidBattleCheerUpView", {1, 1});
+  tap("Button_Go_To_Watch");
+  step(1);
+  EXPECT_TRUE(worldMapDefine::isPyramidKingdomID(*worldMapDefine::currentMapKindomID));
+  EXPECT_FALSE(worldMapDefine::isInPyramid());
+  clock_.step(15);
+  step(2);
+  EXPECT_TRUE(isShown("Node_Win_Flag"));
+  step(10);
+  EXPECT_FALSE(isShown("Node_Win_Flag"));
+  EXPECT_TRUE(isShown("Node_Team_Btns")) << "back at the bracket";
+  EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
+}
+
+}  // namespace
