@@ -64,7 +64,7 @@ void allianceWarCitySingle::initData(const Table& target) {
 
 void allianceWarCitySingle::showPicture(const Look& look) {
   name_->setText(look.name);
-  VornDSingleLineScale(*name_, {}, true);
+  VornDSingleLineScale(*name_, cut_->width(), true);
   if (!look.picture) return;
   const double height = std::max(1.0, look.picture->height());
   look.picture->setScale(look.scale * std::min(1.0, kHighest / height));

@@ -19,7 +19,7 @@ VIEW_CLASS(allianceWarListInfoSingle);
 
 namespace {
 
-constexpr double kCountWidth = 88, kTitleShare = 0.9;
+constexpr double kNameWidth = 240, kCountWidth = 88, kTitleShare = 0.9;
 
 }  // namespace
 
@@ -82,7 +82,7 @@ void allianceWarListInfoSingle::showMember(const Table& record, const Table& pla
                  {.scale = 0.25, .flagAt = {49, 49}});
   Text& name = node().at<Text>("Text_name");
   name.setText(special ? special->name : warTargets::playerName(record));
-  VornDSingleLineScale(name, {}, true);
+  VornDSingleLineScale(name, kNameWidth, true);
   name.setDirectionMark(TextDirectionMark::None);
   toPos_.reset();
   if (place.has("x") && place.has("y")) toPos_ = Table{{"x", place["x"]}, {"y", place["y"]}};

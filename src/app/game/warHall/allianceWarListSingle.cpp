@@ -23,7 +23,7 @@ using namespace gAWarViewMemberType;
 
 namespace {
 
-constexpr double kSearchGap = 5, kLine = 3;
+constexpr double kNameWidth = 154, kSearchGap = 5, kLine = 3;
 constexpr Color kFiltered{123, 123, 123};
 
 KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
@@ -141,7 +141,7 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
                  isFree);
   Text& name = node().at<Text>(half.name);
   name.setText(special ? special->name : warTargets::playerName(record));
-  VornDSingleLineScale(name, {}, true);
+  VornDSingleLineScale(name, kNameWidth, true);
   name.setDirectionMark(TextDirectionMark::None);
 
   half.toPos.reset();

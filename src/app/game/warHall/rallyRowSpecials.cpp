@@ -47,7 +47,7 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
           .icon = palaceInfoRead::getIcon(module<KWKingdomCtrl>().getKingdomCastaleModel()),
           .frame = ground};
     case mapObjTypeBattery:
-      return Special{.name = i18n("common_text_840"), .icon = "icon_paotai_dj.png", .scale = 0.59};
+      return Special{.name = i18n("common_text_840"), .icon = "icon_paotai_dj.png"};
     case mapObjNewTrialCity:
       return Special{.name = i18n(record["subMapType"].integer() == 1 ? "devilvalley_text_48"
                                                                       : "common_text_840"),
@@ -76,10 +76,8 @@ std::optional<allianceWarListRallySingle::Special> allianceWarListRallySingle::s
                      .icon = remainsWarRead::getBuildMailIcon(id),
                      .hasCount = true};
     case mapObjTypeFortress:
-      return Special{.name = i18n("common_text_2859"),
-                     .icon = "Map_build_fort.png",
-                     .scale = 0.13,
-                     .frame = ground};
+      return Special{
+          .name = i18n("common_text_2859"), .icon = "Map_build_fort.png", .frame = ground};
     case mapObjTypeBattlefieldSite:
       return Special{
           .name = warTargets::taggedName(record, worldMapDefine::getPyramidbuildingName(
