@@ -72,6 +72,10 @@ double kingdomMapCtrl::getPyramidWarStatusTime() const {
 }
 
 Table kingdomMapCtrl::getCastleAppearance() const { return map_["castleAppearance"].table(); }
+void kingdomMapCtrl::setCastleAppearance(const Value& id, double seconds) {
+  map_.set("castleAppearance", Table{{"appearance", Table{{"id", id}}},
+                                     {"statusEndTime", serviceFunctions::systemTime() + seconds}});
+}
 
 bool kingdomMapCtrl::canGetBossAttackRewards(const Value& objId) const {
   return map_["bossAttacks"].table().byId(objId).num() < bosses.value(objId, "maxAttackNum").num();
