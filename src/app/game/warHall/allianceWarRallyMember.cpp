@@ -253,8 +253,8 @@ void allianceWarRallyMember::join() {
        .isIn = record_.isSelfIn,
        .room = free_,
        .viewType = viewType_,
-       .dispatch = own([this](DispatchTarget target) {
-         target.maxCount(free_);
+       .dispatch = own([this](Table target) {
+         target.set("maxCount", free_);
          dispatch_ = Weak<View>(openPanel("worldDispatchArmyView", {target, leftTime_()}).get());
        })});
 }

@@ -62,15 +62,15 @@ void joinRally(const RallyJoining& joining) {
   if (joining.room && *joining.room <= 0) return tell("ZYM_common_text_4976");
   if (!VornDEnoughTroops()) return;
 
-  DispatchTarget order = Table{{"toPoint", Table{{"x", from["x"]}, {"y", from["y"]}}},
-                               {"otherData", Table{{"massId", main.id()},
-                                                   {"endTime", queueTimeUtil::getFinishTime(main)},
-                                                   {"mainInstanceType", target}}},
-                               {"instanceID", from["mapObjId"]},
-                               {"targetName", from["name"]},
-                               {"dispatchType", worldMapDefine::worldMapTipButtonType_xuanZhan},
-                               {"instanceType", mapObjTypePlayer},
-                               {"viewType", joining.viewType}};
+  const Table order{{"toPoint", Table{{"x", from["x"]}, {"y", from["y"]}}},
+                    {"otherData", Table{{"massId", main.id()},
+                                        {"endTime", queueTimeUtil::getFinishTime(main)},
+                                        {"mainInstanceType", target}}},
+                    {"instanceID", from["mapObjId"]},
+                    {"targetName", from["name"]},
+                    {"dispatchType", worldMapDefine::worldMapTipButtonType_xuanZhan},
+                    {"instanceType", mapObjTypePlayer},
+                    {"viewType", joining.viewType}};
   if (target == mapObjTypeAllianceBuild && map().hasAllianceBuildQueue2MapObj(to["id"]))
     return tell("common_text_704");
   if (target == mapTypeFamousCity && map().hasQueue2MapObj(to["id"]))

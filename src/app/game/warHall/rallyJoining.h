@@ -2,7 +2,6 @@
 // that he sends.
 #pragma once
 
-#include "app/game/march/worldDispatchArmyView.h"
 #include "app/state/world/marchQueue.h"
 
 struct RallyJoining {
@@ -10,8 +9,8 @@ struct RallyJoining {
   bool isIn = false;           // the player takes part already
   std::optional<double> room;  // soldiers; a rally without room is told apart, where it is given
   int viewType = 0;            // gAWarViewMemberType of the player's alliance
-  // Opens the dispatch; runs once the player has agreed.
-  Fn<void(DispatchTarget target)> dispatch;
+  // Opens the dispatch for that target; runs once the player has agreed.
+  Fn<void(Table target)> dispatch;
 };
 void joinRally(const RallyJoining& joining);
 

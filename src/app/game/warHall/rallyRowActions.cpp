@@ -72,8 +72,8 @@ void allianceWarListRallySingle::onAddArmy() {
   joinRally({.main = tableMainData,
              .isIn = hasMyArmy,
              .viewType = attackType,
-             .dispatch = own([this](DispatchTarget target) {
-               target.maxCount(maxCount);
+             .dispatch = own([this](Table target) {
+               target.set("maxCount", maxCount);
                openPanel("worldDispatchArmyView", {target, leftTime});
              })});
 }
