@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double kTallScreen = 1136, kNameWidth = 380, kPlayerWidth = 150;
+constexpr double kTallScreen = 1136, kNameWidth = 380;
 constexpr int kLetters = 200;
 constexpr double kFieldFont = 20, kEditWidth = 120;
 
@@ -47,12 +47,12 @@ void showChampion(const Node& card, const PalaceTeam& team, const char* nameLabe
   VornDAutoScaleLabel(&name, kNameWidth);
 }
 
-void showPlayer(const Node& parent, const PalacePlayer& player) {
+void showPlayer(const Node& parent, const PalacePlayer& player, double nameWidth) {
   VornDGetHeadFromManager(&parent.at("Image_playerHead"), player.imageId(), player.avatar(), false,
                           player.uid());
   Text& name = parent.at<Text>("Text_player");
   name.setText(player.nickName());
-  VornDAutoScaleLabel(&name, kPlayerWidth);
+  VornDAutoScaleLabel(&name, nameWidth);
 }
 
 // ---- the profile
@@ -68,7 +68,6 @@ palaceProfile::palaceProfile(View& screen, const char* question, Fn<void(const s
   edit_->setVisible(false);
   edit_->setTitle(i18n("common_text_3628"));
   VornDAutoScaleButtonText(edit_, kEditWidth);
-  allowEdit(false);
   field_->setAlign(Align(VornDFLabelR()));
   field_->setInputFlag(InputFlag::CapitalSentences);
   field_->setFontSize(kFieldFont);
@@ -82,6 +81,7 @@ palaceProfile::palaceProfile(View& screen, const char* question, Fn<void(const s
     VornDShowMsgBox(i18n(question), i18n("common_text_204"), {},
                     onYes(screen.own([send, field] { send(field->text()); })));
   });
+  allowEdit(false);
 }
 
 void palaceProfile::show(const Value& profile, bool isOwn) {

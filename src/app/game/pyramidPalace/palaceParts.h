@@ -43,7 +43,7 @@ void showSeason(const Node& parent, int seasonNo, double width);
 void showChampion(const Node& card, const PalaceTeam& team, const char* nameLabel);
 
 // The player's head on `Image_playerHead`, the name on `Text_player`.
-void showPlayer(const Node& parent, const PalacePlayer& player);
+void showPlayer(const Node& parent, const PalacePlayer& player, double nameWidth = 160);
 
 // A text that a leader writes for the team, or a star player for himself, once for each season. It
 // stands on the screen's nodes `Text_Profile`, `editbox_rename` and `Button_Edit`.

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr Size kCard{640, 189};
-constexpr double kTabsHeight = 59, kBadgeWidth = 51, kNameWidth = 250;
+constexpr double kTabsHeight = 59, kBadgeWidth = 51, kNameWidth = 190;
 constexpr int kMostDelay = 125;  // hundredths of a second
 
 }  // namespace
@@ -144,5 +144,7 @@ VIEW_SAMPLE(pyramidBattleHororAllianceList, [] {
               3};
 });
 VIEW_PHASE(pyramidBattleHororAllianceList, oneKind, [] {
-  return Args{Table::list({crowdFavourites(), Table(), Table(), Table()}), 3};
+  return Args{Table::list({Table::list({honour("Lost Legion", 3, 1, 4, 48210400),
+                                        honour("Nordwind", 7, 1, 4, 39800120)})}),
+              3};
 });

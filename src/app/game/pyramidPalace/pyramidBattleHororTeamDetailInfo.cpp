@@ -13,9 +13,11 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/constdef/allianceDef.h"
 #include "app/game/pyramidPalace/palaceParts.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/realm/realmWorld.h"
 
 namespace {
 
@@ -124,5 +126,7 @@ Args sampleTeam(long long aid, const Value& profile) {
 VIEW_SAMPLE(pyramidBattleHororTeamDetailInfo, [] {
   return sampleTeam(5133, "Every evening at eight, for seven weeks. It was worth it.");
 });
-VIEW_PHASE(pyramidBattleHororTeamDetailInfo, own,
-           [] { return sampleTeam(module<allianceMgr>().getOwnAid(), {}); });
+VIEW_PHASE(pyramidBattleHororTeamDetailInfo, ownLeader, [] {
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  return sampleTeam(module<allianceMgr>().getOwnAid(), {});
+});

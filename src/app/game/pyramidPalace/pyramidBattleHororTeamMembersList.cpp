@@ -7,6 +7,12 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/game/pyramidPalace/palaceParts.h"
 
+namespace {
+
+constexpr double kNameWidth = 240;
+
+}  // namespace
+
 class pyramidBattleHororTeamMembersList : public touchBaseView {
  public:
   void ctor(const Args&) override {
@@ -35,7 +41,7 @@ class pyramidBattleHororTeamMembersList : public touchBaseView {
     Ref<Node> row(reused);
     if (!row) row = template_->clone();
     row->setVisible(true);
-    showPlayer(*row, member);
+    showPlayer(*row, member, kNameWidth);
     setChildText(*row, "Text_Combat", thousandsText(member.combat()));
     row->at("Panel_Bg").setVisible(index % 2 == 0);
     return row;

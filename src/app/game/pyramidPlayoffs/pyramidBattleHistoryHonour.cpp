@@ -1,6 +1,5 @@
 // The champions of all playoffs, the newest first.
 #include <algorithm>
-#include <cstdio>
 #include <vector>
 
 #include "app/common/dialogs/loading.h"
@@ -13,12 +12,11 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/rules/calendar.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/errDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/world/kingdomCtrl.h"
 
@@ -44,14 +42,6 @@ struct PastChampion : Record {
   FIELD(double, time)
   FIELD(Alliance, aInfo)
 };
-
-// "2025-04-09", by the server's calendar.
-std::string dateText(double time) {
-  const CalendarDate date = VornDIgnoreTimeZoneToDate(time + gZeroTimeZoneDiffTime());
-  char text[32];
-  std::snprintf(text, sizeof text, "%04d-%02d-%02d", date.year, date.month, date.day);
-  return text;
-}
 
 Ref<Node> fire() {
   return VornDCreateEffectNode({{.plist = "et_flame1_display.plist", .pos = {33, 48}, .scale = 1.5},
@@ -123,7 +113,7 @@ class pyramidBattleHistoryHonour : public basePanel {
     setChildText(*row, "Text_alliance", i18n("common_text_170", {{"name", champion.leadername()}}));
     const auto kingdom = module<kingdomCtrl>().isFoundKingdomID(champion.kid());
     setChildText(*row, "Text_server", kingdom ? kingdom->kname() : std::to_string(champion.kid()));
-    setChildText(*row, "Text_time", dateText(season.time()));
+    setChildText(*row, "Text_time", pyramidSchedule::dashedDateText(season.time()));
     setChildText(*row, "Text_index",
                  (isFirst ? "(" + i18n("common_text_4345") + ")" : std::string()) +
                      i18n("pyramid_title_02", {{"num", season.season()}}));
