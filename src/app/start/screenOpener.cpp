@@ -26,7 +26,7 @@ Handle<View> showPart(std::string_view name, const Args& data) {
   Node* node = scene->add(view.node());
   Handle<basePanel> panel = view.as<basePanel>();
   if (panel) panel->initData(data);
-  Rect box = panel ? shownBox(*node) : node->box();
+  Rect box = panel || node->box().height <= 0 ? shownBox(*node) : node->box();
   if (node->width() >= scene->width()) box.x = node->box().x, box.width = node->width();
   node->setPosition(node->position() + Point{(scene->width() - box.width) / 2 - box.x,
                                              (scene->height() - box.height) / 2 - box.y});

@@ -37,8 +37,9 @@ namespace {
 template <class Cfg>
 void awaitPicture(const ChatRecord& data, const std::optional<Cfg>& skin, int fileType) {
   if (!skin || skin->resType() == gChatResType::localType) return;
-  chatMgr<chatResMgr>().hasRes(skin->img());
-  chatMgr<chatResMgr>().addFileListener(data, skin->img(), fileType);
+  chatResMgr& pictures = chatMgr<chatResMgr>();
+  // Rows ask each time they are filled, so who needs nothing mustn't wait.
+  if (!pictures.hasRes(skin->img())) pictures.addFileListener(data, skin->img(), fileType);
 }
 
 }  // namespace

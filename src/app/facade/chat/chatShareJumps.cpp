@@ -190,7 +190,7 @@ void onMenuCommonView_devil_valley_team(const Share& s) {
     return askModule("devilValleyCtrl", operation, args);
   };
   Value team = s.card["teamIdEx"];
-  if (!valley("hasTeams").isTrue() || valley("getMyTeamIdEx").num() != team.num()) {
+  if (!valley("hasTeams").isTrue() || valley("getMyTeamIdEx").text() != team.text()) {
     valley("sendReqJoinTeam", {team, s.card["challengeLv"]});
   } else if (!valley("getMyTeams")["start"].isTrue()) {
     openPanel("newTrialMyTeamView");

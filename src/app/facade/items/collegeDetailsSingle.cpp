@@ -51,6 +51,11 @@ VIEW_PHASE(collegeDetailsSingle, resource, [] {
                     {"isContentmented", false}},
               TECHNOLOGY_SINGLE_TYPE::RES};
 });
+VIEW_PHASE(collegeDetailsSingle, busyQueue, [] {
+  module<queueCtrl>().start(gQueueTypeDef::technology_upgrade_queue, 3600,
+                            {{"technologyID", 21001}});
+  return Args{Table{{"technologyID", 21001}}, TECHNOLOGY_SINGLE_TYPE::QUEUE};
+});
 
 namespace {
 

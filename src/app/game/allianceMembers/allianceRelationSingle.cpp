@@ -81,7 +81,7 @@ void allianceRelationSingle::act() {
 }
 
 void allianceRelationSingle::showAlliance() {
-  VornDShowLoading(&VornDCurrentTopPanelFromManager()->node());
+  if (basePanel* list = VornDCurrentTopPanelFromManager()) VornDShowLoading(&list->node());
   module<allianceQuery>().reqAllianceByID(record_["aInfo"]["aid"],
                                           Table{{"from", "allianceRelationView"}});
 }

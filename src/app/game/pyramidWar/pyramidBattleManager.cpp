@@ -24,10 +24,10 @@
 #include "app/constdef/kingdomDef.h"
 #include "app/constdef/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidBattleManagerSingle.h"
+#include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -512,6 +512,6 @@ void pyramidBattleManager::updateAttributesButton() {
 void pyramidBattleManager::showAttributes() {
   if (attributes_->isBright())
     return void(openPanel("allianceTeamAttrMemberForBattleView", {getOutMembers()}));
-  const std::string rank = askModule("allianceLimitTeamAttrCtrl", "getMinRankDes").text();
+  const std::string rank = module<allianceLimitTeamAttrCtrl>().getMinRankDes();
   VornDShowMsgTip(i18n("armyattr_text_38", {{"name", rank}}));
 }

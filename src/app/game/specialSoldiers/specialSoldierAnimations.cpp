@@ -60,7 +60,9 @@ Tab specialSoldierSkillView::tabEvolveAnimation(const SpecialSoldier& soldier) {
                               }}});
 }
 
-Tab specialSoldierSkillView::fillStage(Node& mask) { return widen(mask, mask.width(), kFillTime); }
+Tab specialSoldierSkillView::fillStage(Node& mask) {
+  return widen(mask, mask.at("Image_stage").width(), kFillTime);
+}
 
 Tab specialSoldierSkillView::tabUpgradeAnimation(const SpecialSoldier& soldier, int asked) {
   const int index = std::clamp(asked, 1, kSkills);

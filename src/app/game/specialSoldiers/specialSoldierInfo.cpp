@@ -107,8 +107,8 @@ class specialSoldierInfo : public touchBaseView, public flowScreen {
       Text& best = row->at<Text>("Text_attr_2");
       now.setVisible(!isSpecial);
       row->at("Image_6").setVisible(!isSpecial);
-      now.setText(thousandsText(std::floor(gGetArmyAttrAndSp(armyId_, key))));
-      best.setText(thousandsText(std::floor(gGetArmyAttrAndSp(armyId_, key, true, !isSpecial))));
+      now.setText(thousandsText(gGetArmyAttrAndSp(armyId_, key)));
+      best.setText(thousandsText(gGetArmyAttrAndSp(armyId_, key, true, !isSpecial)));
       best.setTextColor(isSpecial ? kNow : kBest);
       ++i;
     }

@@ -163,7 +163,7 @@ double specialSoldierSkillView::refreshRow(const SpecialSoldier& soldier, bool h
   showRankTip(shown, state);
   for (int i = 1; i <= kSkills; ++i)
     showSkill(shown.at(numbered("Node_skill_", i)), soldier, i, state);
-  if (hasEffect) playRankEffect(shown, soldier);
+  if (hasEffect) playRankEffect(shown, state);
   showLines(shown, soldier, state, hasNext);
   return hasNext ? kRow : kLastRow;
 }
@@ -276,7 +276,7 @@ void specialSoldierSkillView::showLines(Node& row, const SpecialSoldier& soldier
   row.at("Image_base_0").setVisible(hasNext);
 }
 
-void specialSoldierSkillView::playRankEffect(Node& row, const SpecialSoldier& soldier) {
+void specialSoldierSkillView::playRankEffect(Node& row, const State& state) {
   Node& holder = row.at("Node_effect");
   Node* effect = holder.child(kRankEffect);
   if (!effect) {
@@ -285,7 +285,8 @@ void specialSoldierSkillView::playRankEffect(Node& row, const SpecialSoldier& so
   }
   effect->stopActions();
   VornDCreatAnimation(kRankEffect, effect, false);
-  effect->at("Sprite_star_ef").showFrame(specialSoldierRules::rankIcon(soldier.star().value_or(1)));
+  effect->at("Sprite_star_ef")
+      .showFrame(specialSoldierRules::rankIcon(state.info ? state.info->getStar() : 1));
 }
 
 // ---- the soft guide

@@ -52,7 +52,7 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   void showRankTip(Node& row, const State& state);
   void showSkill(Node& skill, const SpecialSoldier& soldier, int index, const State& state);
   void showLines(Node& row, const SpecialSoldier& soldier, const State& state, bool hasNext);
-  void playRankEffect(Node& row, const SpecialSoldier& soldier);
+  void playRankEffect(Node& row, const State& state);
   void bindRow(Node& row, const SpecialSoldier& soldier);
   void closeRankTip();
 

@@ -35,6 +35,23 @@ constexpr double kRuleY = 15, kLineBelowCell = 232, kBandScale = 2.7397260273972
 constexpr double kTrapScale = 0.256, kTrapY = 82, kSoldierScale = 0.2, kSoldierY = -16;
 constexpr Size kTrapPicture{500, 500};
 
+constexpr Size kCell{140, 218};
+constexpr int kRules = 1;  // a slot's kind
+
+// A line below a row of cells, and a band behind it.
+Ref<Node> rulesOfRow() {
+  auto rules = make<Node>();
+  rules->setZ(-1);
+  Node* band = rules->add(make<Image>("zym_buduixiangqing2_bg09.png"));
+  band->setName("Image_bg");
+  band->setAnchor(0.5, 0);
+  band->setY(2);
+  band->setScaleX(kBandScale);
+  band->setOpacity(kBandOpacity);
+  rules->add(make<Image>("zym_buduixiangqing2_line01.png"))->setName("Image_line");
+  return rules;
+}
+
 // The place within a class of troops, and the level within that.
 int below(int id) { return id % 1000; }
 int levelOf(int id) { return below(id) % 100; }
@@ -107,7 +124,10 @@ void troopFlagSingle::initOutData(const Table& march) {
 // ---- the grid
 
 void troopFlagSingle::build(const std::vector<Group>& groups, bool isMarch) {
+  cells_ = {};
   node().removeAllChildren();
+  slots_.clear();
+  troops_.clear();
   const double pitch = isMarch ? kMarchRow : kRow, extra = isMarch ? kMarchExtra : 0;
   int rows = 0;
   for (const Group& group : groups) rows += (group.size() + kColumns - 1) / kColumns;
@@ -119,45 +139,47 @@ void troopFlagSingle::build(const std::vector<Group>& groups, bool isMarch) {
     rule->setPosition(kListWidth / 2, meHeigh_ - kRuleY);
   }
 
+  const auto add = [this](const Troop& troop, const RowSlot& slot) {
+    troops_.push_back(troop);
+    slots_.push_back(slot);
+  };
   double top = meHeigh_ - kHeadGap - extra;
   for (const Group& group : groups) {
     for (int i = 0; i < int(group.size()); ++i) {
       const double y = top - i / kColumns * pitch;
-      if (isMarch && i % kColumns == 0) addRules(y);
-      addCell(group[i], {columnX(i % kColumns), y});
+      if (isMarch && i % kColumns == 0) add({}, {{kListWidth / 2, y - kLineBelowCell}, {}, kRules});
+      add(group[i], {{columnX(i % kColumns) - kCell.width / 2, y - kCell.height}, kCell});
     }
     top -= (group.size() + kColumns - 1) / kColumns * pitch + kGroupGap;
   }
+  if (isOnStage()) showCells();
 }
 
-// A line below a row, and a band behind it.
-void troopFlagSingle::addRules(double cellY) {
-  Node* line = node().add(make<Image>("zym_buduixiangqing2_line01.png"), -1);
-  line->setName("Image_line");
-  line->setPosition(kListWidth / 2, cellY - kLineBelowCell);
-  Node* band = node().add(make<Image>("zym_buduixiangqing2_bg09.png"), -2);
-  band->setName("Image_bg");
-  band->setAnchor(0.5, 0);
-  band->setPosition(kListWidth / 2, cellY - kLineBelowCell + 2);
-  band->setScaleX(kBandScale);
-  band->setOpacity(kBandOpacity);
+void troopFlagSingle::showCells() {
+  if (!scroll_ || slots_.empty()) return;
+  if (!cells_) {
+    const auto makeRow = [this](int index) {
+      return troops_[std::size_t(index)].id ? loadLayout("troopItemSingle") : rulesOfRow();
+    };
+    const auto fillRow = [this](int index, Node& row) {
+      if (const Troop& troop = troops_[std::size_t(index)]; troop.id) fillCell(troop, row);
+    };
+    cells_ = make<WindowedList>(*scroll_.get(), makeRow, fillRow, &node());
+  }
+  cells_->setSlots(slots_);
 }
 
-void troopFlagSingle::addCell(const Troop& troop, Point place) {
-  Ref<Node> cell = loadLayout("troopItemSingle");
-  cell->setName("troopItemSingle");
-  cell->setPosition(place);
-  node().addChild(cell);
-
-  Node& ground = cell->at("imageBg");
+void troopFlagSingle::fillCell(const Troop& troop, Node& cell) {
+  cell.setName("troopItemSingle");
+  Node& ground = cell.at("imageBg");
   const std::string_view* frame = gArmySpeicalBg6.find(armyLogic::getArmyOrTrapLv(troop.id));
   ground.showFrame(frame ? *frame : gArmySpeicalBg6[1]);
   ground.setTag(troop.id);
   bindCellTap(ground, [this, id = troop.id] { openTraining(id); });
 
   const std::optional<ArmySpecialInfo> special = module<armyCtrl>().getArmySpecialInfo(troop.id);
-  cell->at("Image_frame").setVisible(special.has_value());
-  Node& picture = cell->at("imageArmy");
+  cell.at("Image_frame").setVisible(special.has_value());
+  Node& picture = cell.at("imageArmy");
   picture.showFrame(armyDesRead::getPortrait(troop.id));
   const bool isTrap = armyDesRead::getBuildID(troop.id) == ZYM_BUILDID::FORTRESS;
   if (isTrap) picture.setSize(kTrapPicture);
@@ -165,14 +187,15 @@ void troopFlagSingle::addCell(const Troop& troop, Point place) {
   picture.setY(isTrap ? kTrapY : kSoldierY);
   picture.setScale(isTrap ? kTrapScale : kSoldierScale);
 
-  Text& name = cell->at<Text>("textName");
-  Text& count = cell->at<Text>("textPower");
+  Text& name = cell.at<Text>("textName");
+  Text& count = cell.at<Text>("textPower");
   name.setText(armyDesRead::getName(troop.id, special.has_value()));
   count.setText(thousandsText(troop.count));
   for (Text* text : {&name, &count}) VornDSingleLineScale(*text, kTextWidth);
-  VornDGetExtendChildFromCCSByName(cell.get(), "CCS_soldierItem")
-      .as<soldierItem>()
-      ->initData(troop.id, special);
+  auto* icon = cell.at("CCS_soldierItem").view<soldierItem>();
+  if (!icon)
+    icon = VornDGetExtendChildFromCCSByName(&cell, "CCS_soldierItem").as<soldierItem>().get();
+  icon->initData(troop.id, special);
 }
 
 void troopFlagSingle::openTraining(int id) const {

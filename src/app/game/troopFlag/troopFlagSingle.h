@@ -6,11 +6,11 @@
 
 #include "app/common/panels/baseView.h"
 #include "engine/base/record.h"
-#include "engine/widgets/scrollView.h"
+#include "engine/widgets/windowedList.h"
 
 class troopFlagSingle : public baseView {
  public:
-  // The list whose visible part can be tapped.
+  // The list around the grid: cells stand only near what it shows.
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
   // The soldiers at home, or the traps.
   void initData(bool isArmy);
@@ -23,6 +23,7 @@ class troopFlagSingle : public baseView {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
+  void onEnterOther() override { showCells(); }
 
  private:
   struct Troop {
@@ -33,10 +34,14 @@ class troopFlagSingle : public baseView {
   static std::vector<Group> groupsOf(std::vector<Troop> soldiers);
   static std::vector<Group> trapGroups();
   void build(const std::vector<Group>& groups, bool isMarch);
-  void addCell(const Troop& troop, Point place);
-  void addRules(double cellY);
+  void showCells();
+  void fillCell(const Troop& troop, Node& cell);
   void openTraining(int id) const;
 
   double meHeigh_ = 0, armyInCity_ = 0, armyOutCount_ = 0;
   Weak<ScrollView> scroll_;
+  // A slot for each troop, and one for the rules of each row, which has no troop.
+  std::vector<RowSlot> slots_;
+  std::vector<Troop> troops_;
+  Ref<WindowedList> cells_;
 };

@@ -191,27 +191,30 @@ void troopFlagTeams::initRows(const Table& saved) {
 }
 
 void troopFlagTeams::initScroll() {
-  scroll_->inner().removeAllChildren();
-  rows_.clear();
-  const double height =
-      std::max(tableArmy_.size() * look().singleH + look().top, scroll_->height());
+  const Look look = this->look();
+  const double height = std::max(tableArmy_.size() * look.singleH + look.top, scroll_->height());
   scroll_->setInnerSize({kWidth, height});
-  double y = height - look().top;
-  for (const DispatchRow& data : tableArmy_) {
-    auto row = createView<worldDispatchArmySingle>();
-    row->setScroll(&*scroll_);
-    row->initData(data);
-    row->node().setAnchor(0.5, 0.5);
-    row->node().setPosition(kWidth / 2, y - look().singleH / 2);
-    scroll_->addChild(row.node());
-    rows_.push_back(row);
-    y -= look().singleH;
+  if (!rows_) {
+    const auto makeRow = [this](int) {
+      auto row = createView<worldDispatchArmySingle>();
+      row->setScroll(&*scroll_);
+      row->node().setAnchor(0.5, 0.5);
+      return row.node();
+    };
+    const auto fillRow = [this](int index, Node& node) {
+      auto& row = node.as<worldDispatchArmySingle>();
+      row.setSliderChangeBack({});
+      row.initData(tableArmy_[std::size_t(index)]);
+      row.setSliderChangeBack([this](worldDispatchArmySingle& changed, const Table& chosen) {
+        singleSliderChange(changed, chosen);
+      });
+    };
+    rows_ = make<WindowedList>(*scroll_, makeRow, fillRow);
   }
-  // Only now does a change count against all the others.
-  for (const Handle<worldDispatchArmySingle>& row : rows_)
-    row->setSliderChangeBack([this](worldDispatchArmySingle& changed, const Table& chosen) {
-      singleSliderChange(changed, chosen);
-    });
+  std::vector<RowSlot> slots;
+  for (std::size_t i = 0; i < tableArmy_.size(); ++i)
+    slots.push_back({{kWidth / 2, height - look.top - (i + 0.5) * look.singleH}, {}});
+  rows_->setSlots(std::move(slots));
   scroll_->jumpToTop();
 }
 
@@ -233,23 +236,32 @@ void troopFlagTeams::singleSliderChange(worldDispatchArmySingle& row, const Tabl
   countChosen();
   go_->setEnabled(curCount_ > 0);
   // Setting the row calls this again, then with a count that fits.
-  if (!isHeroChangeLimitValue_ && curCount_ > nowCount_) row.setCurVal(countTheMax(row));
+  if (curCount_ > nowCount_) row.setCurVal(countTheMax(row.getArmyId()));
 }
 
-double troopFlagTeams::countTheMax(const worldDispatchArmySingle& changed) const {
+// What the heroes can lead besides all the other soldiers.
+double troopFlagTeams::countTheMax(int changedArmyId) const {
   double others = 0;
   for (const DispatchRow& row : tableArmy_)
-    if (row.armyid() != changed.getArmyId()) others += row.curCount();
+    if (row.armyid() != changedArmyId) others += row.curCount();
   return std::max(0.0, nowCount_ - others);
 }
 
 void troopFlagTeams::armyChange(double percent) {
   double capacity = 0;
-  for (const Handle<worldDispatchArmySingle>& row : rows_) capacity += row->getMaxNum();
+  for (const DispatchRow& row : tableArmy_) capacity += row.armycount();
   if (capacity > 0) percent = std::min(percent, nowCount_ * 100 / capacity);
-  for (const Handle<worldDispatchArmySingle>& row : rows_)
-    row->setCurVal(std::ceil(row->getMaxNum() * percent / 100));
+  for (DispatchRow& row : tableArmy_) row.curCount(0);
+  for (DispatchRow& row : tableArmy_)
+    row.curCount(std::min(std::ceil(row.armycount() * percent / 100), countTheMax(row.armyid())));
+  countsChanged();
   percent_->updateSlier(capacity > 0 ? std::ceil(percent) : 0, true);
+}
+
+void troopFlagTeams::countsChanged() {
+  if (rows_) rows_->refill();
+  countChosen();
+  go_->setEnabled(curCount_ > 0);
 }
 
 void troopFlagTeams::refreshLimitData() {
@@ -260,17 +272,13 @@ void troopFlagTeams::refreshLimitData() {
 // Fewer soldiers of each kind, when the heroes can't lead them all any more.
 void troopFlagTeams::refreshLimitDataChange() {
   if (curCount_ <= nowCount_) return countChosen();
-  isHeroChangeLimitValue_ = true;
   const double scale = nowCount_ / curCount_;
   double total = 0;
-  for (const Handle<worldDispatchArmySingle>& row : rows_) {
-    const double count =
-        std::min(std::ceil(row->getCurNum() * scale), std::max(0.0, nowCount_ - total));
-    total += count;
-    row->setCurVal(count);
+  for (DispatchRow& row : tableArmy_) {
+    row.curCount(std::min(std::ceil(row.curCount() * scale), std::max(0.0, nowCount_ - total)));
+    total += row.curCount();
   }
-  isHeroChangeLimitValue_ = false;
-  countChosen();
+  countsChanged();
 }
 
 double troopFlagTeams::troopPower() const {

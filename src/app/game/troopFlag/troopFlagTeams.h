@@ -10,6 +10,7 @@
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/heroes/heroAppointCtrl.h"
+#include "engine/widgets/windowedList.h"
 
 class troopFlagTeams : public basePanel {
  public:
@@ -51,8 +52,9 @@ class troopFlagTeams : public basePanel {
   // ---- soldiers
   void singleSliderChange(worldDispatchArmySingle& row, const Table& chosen);
   void armyChange(double percent);
-  double countTheMax(const worldDispatchArmySingle& changed) const;
+  double countTheMax(int changedArmyId) const;
   void countChosen();
+  void countsChanged();  // of several kinds, by code
   void refreshLimitData();
   void refreshLimitDataChange();
   void updateView();
@@ -74,7 +76,7 @@ class troopFlagTeams : public basePanel {
   Handle<commonFramTitle> title_;
   Handle<commonSlider> percent_;
   std::vector<DispatchRow> tableArmy_;
-  std::vector<Handle<worldDispatchArmySingle>> rows_;
+  Ref<WindowedList> rows_;  // of the kinds near the view
 
   int troopID_ = 0;
   double nowCount_ = 0;  // soldiers that the chosen heroes can lead
@@ -84,6 +86,5 @@ class troopFlagTeams : public basePanel {
   Table curHeroIdList_;  // the best first; the first two are recommended
   int selectedOrder_ = 0;
   bool hasHeroChange_ = false, hasAutoHeroChange_ = false, runePageChanged_ = false;
-  bool isHeroChangeLimitValue_ = false;
   Value selectedArtifactIndex_, selectedPetId_;
 };

@@ -9,6 +9,7 @@
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/armyDef.h"
 #include "app/facade/army/armyAttributes.h"
@@ -16,6 +17,7 @@
 #include "app/game/troops/soldierAttributes.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
+#include "app/state/city/specialSoldierltCtrl.h"
 
 VIEW_CLASS(soldierInfo, .isPart = true);
 VIEW_SAMPLE(soldierInfo, [] { return Args{405}; });
@@ -47,7 +49,16 @@ double soldierInfo::fill(int armyId) {
   name.setText(armyDesRead::getName(armyId, special.has_value()));
   VornDAutoScaleLabel(&name, 230);
   node().at("spriteSoldierLv").showFrame(armyDesRead::getLvImg(armyId));
-  extendedChild<soldierItem>(*this, "CCS_soldierItem")->initData(armyId, special);
+  auto item = extendedChild<soldierItem>(*this, "CCS_soldierItem");
+  item->initData(armyId, special);
+  // Some kinds are, or can become, special soldiers.
+  item->node()
+      .at("Button_click")
+      .setVisible(specialSoldierltCtrl::getSpecialInfo(armyId).has_value());
+  item->setClickEventListener([armyId] {
+    VornDPlaySound();
+    openPanel("specialSoldierInfo", {armyId});
+  });
 
   const double skills = fillSkills(special.has_value());
   updateSoldier();

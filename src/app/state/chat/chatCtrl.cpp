@@ -26,6 +26,8 @@ chatCtrl::chatCtrl() : state_(realm("chatState")), shielded_(state_["shielded"].
 
 void chatCtrl::send(int chatChannel, const Table& content, int contentType, const Table& more) {
   if (!canChat()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (chatChannel == gChatChannel::ALLIANCE && !module<allianceMgr>().hasJoinAlliance())
+    return refuse(gErrDef::Err_NO_JOIN_ALLIANCE);
   module<chatDataModuleAPI>().say(chatChannel, module<realmWorld>().own().uinfo().uid(),
                                   contentType, content, more);
   answer();
@@ -35,7 +37,6 @@ void chatCtrl::sendKingDomMessage(const Table& content, int contentType) {
   send(gChatChannel::KINGDOM, content, contentType);
 }
 void chatCtrl::sendAllianceMessage(const Table& content, int contentType) {
-  if (!module<allianceMgr>().hasJoinAlliance()) return refuse(gErrDef::Err_NO_JOIN_ALLIANCE);
   send(gChatChannel::ALLIANCE, content, contentType);
 }
 void chatCtrl::sendAreaMessage(const Table& content, int contentType) {

@@ -9,6 +9,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"
+#include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/player/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
@@ -145,7 +146,8 @@ void chatDataModuleAPI::reqPromptInfo(int chatChannel) {
   int num = 0;
   bool hasRedPacket = false;
   for (const ChatServerRecord& line : channel.lines) {
-    if (packetOf(line).getStatus() == gUserRedEnvelopesStatus::NOT_GET) hasRedPacket = true;
+    if (module<chatCtrl>().isShielded(line.from())) continue;
+    if (redenvelopesCtrl::isWaiting(packetOf(line))) hasRedPacket = true;
     if (line.msgID().num() <= double(channel.readId)) continue;
     if (++num == 1) first = line.msgID();
   }

@@ -71,6 +71,11 @@ void redenvelopesCtrl::sendGet(const Value& uid, const Value& RID) {
   answer("MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}});
 }
 
+bool redenvelopesCtrl::isWaiting(const RedPacketInfo& packet) {
+  return packet.getStatus() == gUserRedEnvelopesStatus::NOT_GET && packet.left().num() >= 1 &&
+         !isOver(packet);
+}
+
 void redenvelopesCtrl::give(int type, double gold, int shares, const std::string& text,
                             int redEnvelopesType) {
   int channel = gRPChatType2ChatChannel(type);

@@ -16,6 +16,9 @@ class redenvelopesCtrl : public PlayerModule {
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED {errMsg, isClaim}.
   void sendGet(const Value& uid, const Value& RID);
 
+  // Whether a share waits for the player.
+  static bool isWaiting(const RedPacketInfo& packet);
+
   // A packet of the player's to the alliance (`type` 1) or the kingdom (2).
   void give(int type, double gold, int shares, const std::string& text, int redEnvelopesType = 0);
 

@@ -12,7 +12,6 @@ struct SpecialSoldier : Record {
   FIELD(int, technologyID)  // its first level evolves the soldier
   FIELD(std::string, technologyType)
   FIELD(Table, attributesID)  // the skills' technologies, 1 to 3; places may be missing
-  FIELD(std::optional<int>, star)
   int skill(int index) const { return attributesID()[index].integer(); }  // 0 for none
 };
 

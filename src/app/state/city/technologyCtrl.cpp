@@ -188,6 +188,10 @@ void technologyCtrl::study(const Value& tid, int operateMode) {
   if (!technology || !technology->isOpened()) return refuse(gErrDef::Err_PRECOND_NOT_REACH);
   int next = technology->currentLevel() + 1;
   if (next > technology->maxLevel()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  const TechnologyDetails details = getTechnologyDetails(tid, technology->currentLevel());
+  for (const Table& conditions : {details.build(), details.tech()})
+    for (const Value& condition : conditions.values())
+      if (!condition["isContentmented"].isTrue()) return refuse(gErrDef::Err_PRECOND_NOT_REACH);
   int qtype = queueOf(tid);
   double seconds = getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
   // What takes no time needs no queue.

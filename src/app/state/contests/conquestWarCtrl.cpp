@@ -101,6 +101,8 @@ void conquestWarCtrl::setState(int state, bool isWon) {
   }
   if (state == FINISH) {
     war_.set("isLastBattleWin", isWon);
+    if (isWon)
+      war_.set("winBuffEndTime", serviceFunctions::systemTime() + CONQUESTWAR_WIN_BUFF_LASTTIME);
     // Only the loser's capital was taken.
     endInfo()["mySelf"].table().set("beOccupy", isWon ? Value() : Value(1));
     endInfo()["enemy"].table().set("beOccupy", isWon ? Value(1) : Value());

@@ -17,7 +17,10 @@ int vipCtrl::getCurrentVipLv() const { return vipLocalData::levelOfPoints(getCur
 double vipCtrl::getCurrentVipPoint() const { return vip_["point"].num(); }
 
 void vipCtrl::addPoints(double points) {
+  const int formations = vipLocalData::getArmyCompileCount(getCurrentVipLv());
   vip_.set("point", getCurrentVipPoint() + points);
+  if (vipLocalData::getArmyCompileCount(getCurrentVipLv()) != formations)
+    announce("MESSAGE_ARMY_COMPILE_LIMIT_UPDATE");
   announce("MESSAGE_LORDVALUE_VIP");
 }
 

@@ -60,6 +60,19 @@ Table sideOf(const MapObject& object) {
   return side;
 }
 
+// What stands there, or what a march of another map tells of its target.
+Table targetOf(const Table& given, int x, int y) {
+  if (auto object = module<realmMap>().at(x, y)) return sideOf(*object);
+  Table target{{"x", x}, {"y", y}};
+  target.merge(given);
+  if (!given.has("objType")) return target;
+  const kingdomMapUtil::SplitId place{x, y, given["objType"].integer(),
+                                      given["subMapType"].integer(), given["objId"].integer()};
+  target.set("id", kingdomMapUtil::joinId(place));
+  target.set("mapType", given["objType"]);
+  return target;
+}
+
 double soldiers(const Table& army) {
   double count = 0;
   for (const Value& troop : army.values()) count += troop["num"].num();
@@ -142,6 +155,7 @@ KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches
   };
   load("marches", marches_);
   load("soulMarches", soulMarches_);
+  invitations_ = file["invitations"].table();
   for (const Table::Entry& e : localWatchTowerQueueMgr.getAllWatchTowerQueue())
     if (localWatchTowerQueueMgr.judgeCouldWarning(e.value)) localWatchTowerQueueMgr.addCount("frm");
   timer_ = Scheduler::main().every(1, [this](double) { advance(); });
@@ -159,8 +173,7 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.uid((long long)uid.num());
   march.from(from);
   march.totalNum(total);
-  auto target = module<realmMap>().at(x, y);
-  march.to(target ? sideOf(*target) : Table{{"x", x}, {"y", y}});
+  march.to(targetOf(march.to(), x, y));
   march.data(march.data());
   return march;
 }
@@ -196,6 +209,21 @@ void KingdomMapCell::advance() {
     if (MarchQueue(e.value).getStatusRemainTime() > 0) continue;
     soulMarches_.set(e.key, {});
     announce("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
+  }
+  invite();
+}
+
+// The leaders of rallies call the player in.
+void KingdomMapCell::invite() {
+  for (const Table::Entry& e : invitations_) {
+    if (e.value["time"].num() > serviceFunctions::systemTime()) continue;
+    auto rally = localQueueMgr.getQueue(e.value["massId"]);
+    invitations_.set(e.key, {});
+    if (!rally || !isInWarHall(*rally)) continue;
+    announce("MESSAGE_ALLIANCE_WAR_INVITE_REQ",
+             {{"data", Table::list({Table{{"massId", rally->id()},
+                                          {"name", rally->from()["name"]},
+                                          {"target", rally->to().copy()}}})}});
   }
 }
 
@@ -298,20 +326,33 @@ Table KingdomMapCell::getAllWarHallQueue() const {
     if (!isInWarHall(march)) continue;
     Value index = indexOf(march);
     WarHallEntry entry = entries.byId(index);
-    if (entry.queues().size() == 0) {
-      entry.queues(List<MarchQueue>());
-      entry.isFilter(march.isFilter());
-      entry.isMass(marchKind::isRally(march.queueType()));
-      entry.newClassType(classOf(march));
-      entries.setById(index, entry);
-    }
-    entry.queues().push(march);
+    const bool isNew = entry.table.isEmpty();
+    addTo(entry, march);
+    if (isNew) entries.setById(index, entry);
   }
   return entries;
 }
 
 WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
-  return getAllWarHallQueue().byId(indexID);
+  WarHallEntry entry;
+  if (auto rally = localQueueMgr.getQueue(indexID)) {
+    if (isInWarHall(*rally) && marchKind::isRally(rally->queueType())) addTo(entry, *rally);
+    return entry;
+  }
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue march = e.value; isInWarHall(march) && indexOf(march) == indexID)
+      addTo(entry, march);
+  return entry;
+}
+
+void KingdomMapCell::addTo(WarHallEntry& entry, const MarchQueue& march) const {
+  if (entry.table.isEmpty()) {
+    entry.queues(List<MarchQueue>());
+    entry.isFilter(march.isFilter());
+    entry.isMass(marchKind::isRally(march.queueType()));
+    entry.newClassType(classOf(march));
+  }
+  entry.queues().push(march);
 }
 
 bool KingdomMapCell::isHasWarHallQueues(const Value& indexID) const {
@@ -439,7 +480,7 @@ void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {
   constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
                                "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
                                "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
-  if (march.to()["uid"] != ownUid() || march.uid() == ownUid() || march.massId()) return;
+  if (!localWatchTowerQueueMgr.isMeant(march)) return;
   if (!localWatchTowerQueueMgr.isIncoming(march)) change = Change::Removed;
   if (localWatchTowerQueueMgr.judgeCouldWarning(march) && !march.isRedFrmIgnore()) {
     if (change == Change::Added) localWatchTowerQueueMgr.addCount("frm");

@@ -72,6 +72,10 @@ double kingdomMapCtrl::getPyramidWarStatusTime() const {
 }
 
 Table kingdomMapCtrl::getCastleAppearance() const { return map_["castleAppearance"].table(); }
+void kingdomMapCtrl::setCastleAppearance(const Value& id, double seconds) {
+  map_.set("castleAppearance", Table{{"appearance", Table{{"id", id}}},
+                                     {"statusEndTime", serviceFunctions::systemTime() + seconds}});
+}
 
 bool kingdomMapCtrl::canGetBossAttackRewards(const Value& objId) const {
   return map_["bossAttacks"].table().byId(objId).num() < bosses.value(objId, "maxAttackNum").num();
@@ -319,7 +323,8 @@ void kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
 void kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
   auto march = kingdomMapCell.localQueueMgr.getQueue(ids[1]);
   if (!march)
-    return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"err", gErrDef::Err_QUEUE_NOT_FOUND}});
+    return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK",
+                  {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}});
   answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"data", *march}});
 }
 

@@ -30,6 +30,7 @@ class kingdomMapCtrl : public PlayerModule {
   Table getAllianceWarBuildings() const;   // [{id, allianceWarCamp, finishOccupy}]
   double getPyramidWarStatusTime() const;  // seconds left, 0 without a war
   Table getCastleAppearance() const;       // {statusEndTime, appearance = {id}}, or empty
+  void setCastleAppearance(const Value& id, double seconds);
   bool canGetBossAttackRewards(const Value& objId) const;
   bool canGetBossKillRewards(const Value& objId) const;
   // Who gathers from an alliance's mine: their soldiers, and what they dig by the hour.

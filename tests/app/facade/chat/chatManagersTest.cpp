@@ -1,11 +1,13 @@
 // Translations, unread lines, voice messages, red packets, themes and the operations on players.
 #include "app/common/device/serverConfig.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/chatConst.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/chat/chatMenuMgr.h"
+#include "app/facade/chat/chatRedPacketMgr.h"
 #include "app/facade/chat/chatResMgr.h"
 #include "app/facade/chat/chatTest.h"
 #include "app/facade/chat/chatThemeMgr.h"
@@ -44,6 +46,15 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   GameLanguageCopy = before;
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
 
+  // What is in the game's own language is translated only when the player wants it.
+  foreign.translation(Table{{"sl", GameLanguageCopy}, {"tText", foreign.translation()["tText"]}});
+  translations.refreshTranslation(foreign, {.isAutoTranslate = true});
+  EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
+  translations.refreshTranslation(foreign, {});
+  EXPECT_EQ(foreign.text(), "Quality before quantity.");
+  ChatRecord own(Table{{"isSelf", true}}), system(Table{{"isSysMsg", true}});
+  EXPECT_FALSE(translations.needTranslate(own) || translations.needTranslate(system));
+
   // Without an answer, and without the line, it can be asked for again.
   translations.reqTranslate("chatAlliance", {foreign}, false);
   store().cleanAllianceData();
@@ -77,6 +88,27 @@ TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
   unread.reqUnReadInfo(gChatChannel::KINGDOM);
   step(0.1);
   EXPECT_EQ(unread.getUnReadInfo(gChatChannel::KINGDOM)->num, 0);
+}
+
+TEST_F(ChatManagersTest, LoadsWhatIsUnreadIntoAnEmptyList) {
+  struct Case {
+    int channel, num;
+    std::size_t pages;
+  };
+  for (const Case& c : {Case{gChatChannel::ALLIANCE, 25, 2}, Case{gChatChannel::AREA, 5, 1}}) {
+    long long first = rows(c.channel)->newest().chatId() - c.num + 1;
+    store().cleanData(c.channel, gChatSet::TOTAL);
+    forget();
+    chatMgr<chatUnReadMgr>().requestAllHistoryData({c.channel}, {first, c.num, false});
+    step(0.3);
+    EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_LOAD_SUCCESS").size(), c.pages);
+    EXPECT_EQ(rows(c.channel)->oldest().chatId(), first);
+    long long before = std::numeric_limits<long long>::max();
+    for (const ChatRecord& row : *rows(c.channel)) {
+      EXPECT_LE(row.chatId(), before);
+      before = row.chatId();
+    }
+  }
 }
 
 TEST_F(ChatManagersTest, RecordsAndSendsAVoice) {
@@ -128,6 +160,12 @@ TEST_F(ChatManagersTest, PlaysOneVoiceAtATime) {
   step(7.1);  // its length
   EXPECT_EQ(voices[1].playStatus(), gPlayStatus::normal);
   EXPECT_FALSE(audio_.isMusicPaused());
+  // One that comes when its row has gone from the screen stays silent.
+  voices[0].customData().table().set("localAudioId", {});
+  voices[0].itemNode(nullptr);
+  load(voices[0], R"({"finished":true,"localIdentifier":"3","remoteIdentifier":"voice_0002"})");
+  EXPECT_EQ(voices[0].playStatus(), gPlayStatus::normal);
+  EXPECT_EQ(voices[0].customData()["localAudioId"], "3");
 }
 
 TEST_F(ChatManagersTest, TheNightChangesTheBubbles) {
@@ -159,6 +197,20 @@ TEST_F(ChatManagersTest, RowsHearOfTheirPictures) {
   step(0.4);
   EXPECT_EQ(sent("MESSAGE_CHAT_UPDATE_SCROLLVIEW").size(), 1u);
   EXPECT_EQ(chatFunctions::getShowBubbleId(waiting, true).bubbleId, 101);
+}
+
+TEST_F(ChatManagersTest, ATipOfARedPacketGoesWhenThePacketIsOver) {
+  auto isTold = [&] {
+    chatMgr<chatUnReadMgr>().reqUnReadInfo(gChatChannel::ALLIANCE);
+    step(0.1);
+    return chatMgr<chatUnReadMgr>().getUnReadInfo(gChatChannel::ALLIANCE)->hasRedPacket;
+  };
+  EXPECT_TRUE(isTold());
+  double now = deviceSeconds();
+  EXPECT_FALSE(chatFunctions::getIsRPExpiredByTime(now - gChatExpired::redPacket + 1));
+  EXPECT_TRUE(chatFunctions::getIsRPExpiredByTime(now - gChatExpired::redPacket));
+  clock_.step(gChatExpired::redPacket);
+  EXPECT_FALSE(isTold());
 }
 
 TEST_F(ChatManagersTest, OffersWhatCanBeDone) {
@@ -209,6 +261,13 @@ TEST_F(ChatManagersTest, ACardOpensWhatItShows) {
   chatMgr<chatMenuHandlerMgr>().onMenuCommonView(invitation);
   step(0.5);
   EXPECT_TRUE(reads("IRM"));
+
+  // Of other answers the chat opens nothing.
+  std::size_t open = VornDPanelManager().size();
+  for (const Table& answer :
+       {Table{{"alliance", Table{{"aid", 3106}}}}, Table{{"clientData", Table{{"from", "chat"}}}}})
+    VornDSendMessage("MESSAGE_ALLIANCE_REQ_INFO_BACK", answer);
+  EXPECT_EQ(VornDPanelManager().size(), open);
 }
 
 TEST_F(ChatManagersTest, ARedPacketIsOpenedOnce) {
@@ -220,12 +279,25 @@ TEST_F(ChatManagersTest, ARedPacketIsOpenedOnce) {
     module<redenvelopesCtrl>().sendCheck(chatFunctions::getSelfId(), RID);
     step(0.5);
   };
+  chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::KINGDOM, gChatSet::RED_PACKET}});
+  // Once, the player only looks who got what.
+  chatMgr<chatRedPacketMgr>().setIsReqViewRedPacket(true);
+  check();
+  EXPECT_FALSE(isShown("Button_open"));
   check();
   tap("Button_open");
   step(0.5);
   EXPECT_EQ(packet.customData()["redPacketInfo"]["getStatus"],
             gUserRedEnvelopesStatus::ALREADY_GET);
   EXPECT_EQ(row->heard, "new ");
+  bool isListed = false;
+  for (const ChatRecord& listed : *store().getKingdomData(gChatSet::RED_PACKET)) {
+    Value info = listed.customData()["redPacketInfo"];
+    if (!(info["RID"] == RID.view())) continue;
+    isListed = true;
+    EXPECT_EQ(info["getStatus"], gUserRedEnvelopesStatus::ALREADY_GET);
+  }
+  EXPECT_TRUE(isListed);
   EXPECT_TRUE(reads("Aylin"));
   EXPECT_FALSE(isShown("Button_open"));
   forget();

@@ -1,5 +1,5 @@
-#include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
@@ -11,29 +11,9 @@
 using namespace gNewPLayerTaskType;
 using namespace mildGuideManager;
 
-namespace {
-
-// Stands in for a screen on the way, and notes what the guide asks it for.
-struct Screen : basePanel {
-  Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override {
-    asked = std::string(itemName) + " " + parameters["tid"].text();
-    return &node();
-  }
-  std::string asked;
-};
-
-}  // namespace
-
 class MildGuideTest : public GameTest {
  protected:
-  // Null when the client has the real one.
-  Screen* standIn(std::string_view name) {
-    Handle<Screen> screen = createView<Screen>(name);
-    if (!screen.get()) return nullptr;
-    panelLayer()->addChild(screen.node());
-    VornDAddPanelToManager(screen.get());
-    return screen.get();
-  }
+  static bool hasFinger(Node& node) { return node.child("mildEffect") != nullptr; }
 };
 
 TEST_F(MildGuideTest, LeadsToTheBuildingAndTellsTheScreensOnTheWay) {
@@ -104,20 +84,22 @@ TEST_F(MildGuideTest, FindsAnEventsBuildingAndWhatIsStillToBeBuilt) {
 }
 
 TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
-  starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22001}});
-  Screen* hub = standIn("collegeView");
-  if (!hub) GTEST_SKIP();
+  starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22002}});
+  openPanel("collegeView");
   step(0.1);
-  EXPECT_EQ(hub->asked, "collegeMainSingle 22001");
-  EXPECT_TRUE(hub->node().child("mildEffect"));
-  Screen* tree = standIn("collegeStudyingView");
+  Node& city = beside("City", "Button_study");
+  EXPECT_TRUE(hasFinger(city));
+  tap(city);
   step(0.1);
-  EXPECT_EQ(tree->asked, "collegeScrollSingle 22001");
-  EXPECT_FALSE(hub->node().child("mildEffect"));
+  EXPECT_FALSE(hasFinger(city));
+  Node& books = beside("Printed Books", "Button_bg");
+  EXPECT_TRUE(hasFinger(books));
+  tap(books);
   // From a technology's details to another one in the tree below them.
-  starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 23006}, {"isNotExit", true}});
+  starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22001}, {"isNotExit", true}});
+  VornDRemoveTopPanelFromManager();
   step(0.1);
-  EXPECT_EQ(tree->asked, "collegeScrollSingle 23006");
+  EXPECT_TRUE(hasFinger(beside("Cranes", "Button_bg")));
   EXPECT_EQ(VornDPanelManager().size(), 2u);
 }
 

@@ -302,6 +302,7 @@ TEST_F(NativeServicesTest, LinksLeadToScreensAndNowhereElse) {
 
 TEST_F(NativeServicesTest, AndroidKeepsALinkUntilItIsWanted) {
   FakeNative phone("android");
+  deepLinking::isWaiting = false;  // a login asks for one
   auto arrive = [] {
     callFromNative("DeepLinking_Android_CallBackisDeepLinking", "game://open/shop");
   };

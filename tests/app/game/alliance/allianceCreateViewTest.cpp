@@ -150,7 +150,7 @@ TEST_F(AllianceCreateViewTest, SecondEditionCountsTheSlogansLetters) {
   write("TextField_slogan", "Öl");
   EXPECT_EQ(text("Text_sloganHint"), "198 letters left");
   write("TextField_slogan", "  ");
-  EXPECT_EQ(text("Text_sloganHint"), "Say something about your alliance.");
+  EXPECT_EQ(text("Text_sloganHint"), "This can't be used.");
 }
 
 // The sound tells that the finger was felt, also when it only moved the list.

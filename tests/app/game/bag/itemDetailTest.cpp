@@ -68,7 +68,7 @@ TEST_F(ItemDetailTest, TheCloseButtonMayLeadOn) {
              })});
   view->initData({700102});
   view->show();
-  tap("Go there");
+  tap("Claim");
   step(0.1);
   EXPECT_EQ(calls, 1);
   EXPECT_FALSE(view->isOnStage());

@@ -1,6 +1,9 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/facade/world/navigation.h"
 #include "app/game/buildings/buildTipPanel.h"
 #include "app/state/items/playerGoods.h"
 #include "gameTest.h"
@@ -46,6 +49,21 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
   for (const Case& c : cases) {
     choose(c.bid);
     EXPECT_EQ(offered(), c.offered) << c.bid;
+  }
+}
+
+TEST_F(BuildTipPanelTest, TheCollegeLeadsToItsTwoKindsOfResearch) {
+  for (auto [operation, screen] : {std::pair{"OpResearch", "collegeView"},
+                                   std::pair{"OpWarTechnology", "warTechnologyView"}}) {
+    VornDGotoCityBuild(
+        {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", BUILDID::COLLEGE}});
+    step(2);
+    forget();
+    tap(ring().getBtnByOpName(operation)->button());
+    step(0.5);
+    EXPECT_EQ(opened(screen).size(), 1u) << operation;
+    VornDRemoveAllPanelFromManager();
+    step(0.5);
   }
 }
 

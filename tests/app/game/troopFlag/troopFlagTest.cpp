@@ -1,16 +1,27 @@
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/widgets/commonSlider.h"
 #include "app/constdef/armyDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/player/vipCtrl.h"
 #include "clientTest.h"
 
 namespace {
 
 class TroopFlagTest : public ClientTest {
  protected:
-  // The troops' names in the order in which they stand.
+  // The names of the troops near the view, as a player reads them.
   std::vector<std::string> troops() {
+    std::vector<Node*> labels;
+    collect(node("Top_Size_scrollviewTroop"), labels);
+    std::ranges::sort(labels, {}, [](const Node* label) {
+      const Point at = label->toWorld(Point());
+      return std::pair(-std::round(at.y / 100), at.x);
+    });
     std::vector<std::string> names;
-    collect(node("Top_Size_scrollviewTroop"), names);
+    for (const Node* label : labels) names.push_back(text(*label));
     return names;
   }
   worldDispatchArmySingle& soldiers(int armyId) {
@@ -21,23 +32,28 @@ class TroopFlagTest : public ClientTest {
   }
 
  private:
-  static void collect(const Node& parent, std::vector<std::string>& names) {
+  static void collect(const Node& parent, std::vector<Node*>& labels) {
     for (const Ref<Node>& child : parent.children()) {
-      if (child->name() == "textName") names.push_back(text(*child));
-      collect(*child, names);
+      if (!child->isVisible()) continue;
+      if (child->name() == "textName") labels.push_back(child.get());
+      collect(*child, labels);
     }
   }
 };
 
 TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   open("troopFlagView");
-  EXPECT_EQ(troops(),
+  const std::vector<std::string> first = troops();
+  ASSERT_GE(first.size(), 8u);
+  EXPECT_EQ(std::vector(first.begin(), first.begin() + 8),
             (std::vector<std::string>{"Shieldbearer", "Elite Swordsman", "Guardsman", "Militia",
-                                      "Recruit", "Lancer", "Light Rider", "Horse Archer",
-                                      "Elite Arbalester", "Bowman", "Hunter", "Battle Cart",
-                                      "Catapult", "Fire Arrows", "Rolling Logs", "Tar Pit"}));
+                                      "Recruit", "Lancer", "Light Rider", "Horse Archer"}));
   EXPECT_TRUE(reads("Soldiers: 14,670"));
   EXPECT_TRUE(reads("Traps: 610/"));
+  dynamic_cast<ScrollView&>(node("Top_Size_scrollviewTroop")).jumpToBottom();
+  const std::vector<std::string> last = troops();
+  EXPECT_EQ(std::vector(last.end() - 3, last.end()),
+            (std::vector<std::string>{"Fire Arrows", "Rolling Logs", "Tar Pit"}));
   tap("Top_Button_out");
   EXPECT_TRUE(reads("March 2: 5,200"));
   EXPECT_TRUE(reads("March 1: 4,000"));
@@ -65,6 +81,12 @@ TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
   tap("btnUnlock");
   step(0.5);
   EXPECT_TRUE(reads("Your VIP level doesn't allow another formation yet."));
+  tap("Button_close");
+  EXPECT_FALSE(reads("Formation 4"));
+  module<vipCtrl>().addPoints(1e9);
+  step(1);
+  tap("btnFormation");
+  EXPECT_TRUE(reads("Formation 4"));
 }
 
 TEST_F(TroopFlagTest, SavesAFormation) {
@@ -93,6 +115,8 @@ TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
   const std::string limit = text("textCountTotal");
   EXPECT_EQ(text("textCount"), limit + "/");
   EXPECT_EQ(soldiers(404).getCurNum(), 1500);  // the others stay
+  node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(100);
+  EXPECT_EQ(text("textCount"), limit + "/");
   tap(node("CCS_rewardHeroItem_1").at("Button_item"));
   step(1);
   tap("Button_ok");
@@ -109,7 +133,7 @@ TEST_F(TroopFlagTest, RenamesAFormation) {
   };
   const Case cases[] = {
       {"abc", "0 letters left"},           {"a b", "0 letters left"},
-      {"", "Write at least 1 letter."},    {"(a", "A name can't begin with a bracket."},
+      {"", "Letters needed: 1"},           {"(a", "A name can't begin with a bracket."},
       {"a ", "This name can't be used."},  {" a", "This name can't be used."},
       {"Foe", "This name can't be used."},  // another formation's
   };

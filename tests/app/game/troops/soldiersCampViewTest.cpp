@@ -153,6 +153,29 @@ TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
   EXPECT_TRUE(reads("In the city: 2,000"));
 }
 
+TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {
+  play();
+  open("armyBuildingsView");
+  tap(node("Node_building_2").at("Button_go"));
+  step(3);
+  Node* ring = &node("BuildingNameFrame");
+  while (!ring->view<buildTipPanel>()) ring = ring->parent();
+  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
+  step(0.5);
+  EXPECT_EQ(text("Text_soldierName"), "Lancer");
+}
+
+TEST_F(SoldiersCampViewTest, ASoldiersPageLeadsToHisEvolution) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    openCamp(BUILDID::STABLES);
+    tap("Button_info");
+    PageView& pages = static_cast<PageView&>(node("pagviewSoldier"));
+    tap(pages.items()[std::size_t(pages.currentPage())]->at("Button_click"));
+    EXPECT_EQ(opened("specialSoldierInfo").back(), Args{505});
+  }
+}
+
 TEST_F(SoldiersCampViewTest, TheSecondEditionLeadsToPromotion) {
   begin({.edition = "zym"});
   const auto tells = [&](int armyId, const char* answer) {

@@ -6,8 +6,8 @@
 #include "app/constdef/chatDef.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/chat/parsers/chatNoticeTexts.h"
+#include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatDesRead.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroRead.h"
@@ -33,7 +33,7 @@ std::string teamAttrText(const Value& content) {
   Value values = content["values"];
   std::string team =
       values["isDefault"].isTrue()
-          ? askModule("allianceLimitTeamAttrCtrl", "getTeamName", {values["teamId"], true}).text()
+          ? module<allianceLimitTeamAttrCtrl>().getTeamName(values["teamId"].integer(), true).name
           : values["teamName"].text();
   const int* army = gHightLvArmyId.find(values["armyType"].integer());
   int id = army ? *army : eArmyIdRange.find(gArmyClass::infantry)->min;

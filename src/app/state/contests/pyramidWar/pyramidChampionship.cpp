@@ -122,20 +122,20 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
   const long long own = module<allianceMgr>().getOwnAid();
   std::vector<long long> left(gPyramidWarTopTeamNum);
   std::size_t next = 0;
-  const std::vector<WarTeam> teams = module<pyramidTeams>().all();
+  const std::vector<long long> teams = module<pyramidTeams>().aids();
   std::vector<long long> strongest;
-  for (const WarTeam& team : teams) {
+  for (long long aid : teams) {
     if (next == std::size(kPositions)) break;
-    if (team.aid == own) continue;
-    left[std::size_t(kPositions[next++] - 1)] = team.aid;
-    strongest.push_back(team.aid);
+    if (aid == own) continue;
+    left[std::size_t(kPositions[next++] - 1)] = aid;
+    strongest.push_back(aid);
   }
   if (isMyAlliance1Of16Teams()) {
     left[kOwnPosition - 1] = own;
     // Only the best of all beats it.
     strongest.insert(strongest.begin() + std::ptrdiff_t(!strongest.empty()), own);
   } else if (next < teams.size()) {
-    left[kOwnPosition - 1] = teams[next].aid;
+    left[kOwnPosition - 1] = teams[next];
   }
   for (int r = 1; r < round; ++r) {
     std::vector<long long> winners;

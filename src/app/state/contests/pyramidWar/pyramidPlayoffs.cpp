@@ -64,8 +64,8 @@ int pyramidWarCtrl::playedRounds() const {
 std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
   const Table top = playoffs()["top"].table();
   std::vector<long long> others;
-  for (const WarTeam& team : module<pyramidTeams>().all())
-    if (!placeOfId(top, team.aid)) others.push_back(team.aid);
+  for (long long aid : module<pyramidTeams>().aids())
+    if (!placeOfId(top, aid)) others.push_back(aid);
   auto strength = [&](long long aid) {
     const int place = placeOfId(top, aid);
     return place ? place : 100 + int(std::ranges::find(others, aid) - others.begin());

@@ -93,6 +93,13 @@ std::vector<WarTeam> pyramidTeams::all() const {
   return teams;
 }
 
+std::vector<long long> pyramidTeams::aids() const {
+  std::vector<long long> aids;
+  for (int place = 1; place <= realm_.size(); ++place)
+    aids.push_back((long long)realm_[place]["aid"].num());
+  return aids;
+}
+
 std::optional<WarTeam> pyramidTeams::find(const Value& aid) const {
   for (int place = 1; place <= realm_.size(); ++place)
     if (realm_[place]["aid"].num() == aid.num()) return team(place);

@@ -33,6 +33,7 @@ struct WarTeam {
 class pyramidTeams : public PlayerModule {
  public:
   std::vector<WarTeam> all() const;
+  std::vector<long long> aids() const;  // of the same, in their order
   std::optional<WarTeam> find(const Value& aid) const;
 
  private:

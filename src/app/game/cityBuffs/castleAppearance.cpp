@@ -1,0 +1,55 @@
+#include "app/game/cityBuffs/castleAppearance.h"
+
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/surpriseGiftltCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+namespace {
+
+constexpr int kSnowball = 415101;
+
+// A surprise gift changes the castle at once.
+std::string_view disguise(const Value& itemId, double, const Value&) {
+  for (const Value& item : surpriseGiftltCtrl::getSurpirseItemConfig().values()) {
+    if (item["itemID"].num() != itemId.num()) continue;
+    module<kingdomMapCtrl>().setCastleAppearance(item["appearance"][1], item["lastTime"].num());
+    VornDSendMessage("MESSAGE_SERVER_SURPRISE_GIFT_ITEM_USE");
+    return gErrDef::Err_None;
+  }
+  return gErrDef::Err_CONDITION_NOT_REACH;
+}
+const FeatureEntry<ItemEffect> surprise({gItemEffectDef::RANDOM_GIFT_OR_EFFECT, &disguise});
+
+}  // namespace
+
+CastleAppearance surpriseAppearance() {
+  CastleAppearance found;
+  const Table items = surpriseGiftltCtrl::getSurpirseItemConfig();
+  for (const Value& item : items.values())
+    if (module<backpackCtrl>().getItemCount(item["itemID"]) > 0) found.itemId = item["itemID"];
+  const Table appearance = module<kingdomMapCtrl>().getCastleAppearance();
+  const double remain = appearance["statusEndTime"].num() - serviceFunctions::systemTime();
+  if (appearance.isEmpty() || remain <= 0) return found;
+  found.remain = remain;
+  for (const Value& item : items.values()) {
+    const Table looks = item["appearance"].table();  // ids, each before its count
+    for (int i = 1; i < looks.size(); i += 2) {
+      if (looks[i].num() != appearance["appearance"]["id"].num()) continue;
+      found.itemId = item["itemID"];
+      found.allTime = item["lastTime"].num();
+    }
+  }
+  return found;
+}
+
+CastleAppearance checkCastleAppearance() {
+  const double remain =
+      askModule("snowballFightCtrl", "getSkinEndTime").num() - serviceFunctions::systemTime();
+  if (askModule("snowballFightCtrl", "hasSkin").isTrue() && remain > 0)
+    return {kSnowball, remain, askModule("snowballFightRead", "getSkinLastTime").num()};
+  return surpriseAppearance();
+}

@@ -1,0 +1,50 @@
+// The tree of a kind of research. Its layout tells the places of the technologies. Only what is
+// near the view has nodes.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+// A technology in a tree. Its node passes from one technology to another while the tree is
+// scrolled.
+class researchTreeSingle : public baseView {
+ public:
+  virtual void initData(const std::string& tid, const std::string& type) = 0;
+  virtual Button& btnBg() = 0;
+};
+
+class researchTree : public basePanel {
+ public:
+  // Makes nodes for what has come near the view, of those that have gone from there first.
+  void initCollegeList();
+  // Shows the technology. Returns its place in the tree, 1 when it isn't in it.
+  int jumpToTechnologyByID(int tid);
+  // The same; null when the technology has no node.
+  researchTreeSingle* getCollegeSingleById(int tid);
+
+ protected:
+  struct Icon {
+    std::string id;
+    Node* base;  // its place
+    Handle<researchTreeSingle> view;
+  };
+  // Reads the tree of that type, and finds the places of its technologies.
+  void readTree(const std::string& type);
+  virtual Handle<researchTreeSingle> makeSingle() = 0;
+  void followScrolling();
+
+  ScrollView* scroll_ = nullptr;
+  std::string treeType_;
+  std::vector<Icon> arrTechnologyIcon_;
+  double aboveBase_ = 0;    // how far above its place a technology stands
+  double leastScroll_ = 0;  // shorter ways make no new nodes
+
+ private:
+  std::vector<Handle<researchTreeSingle>> tableSpare_;
+  std::optional<double> offsetY_;
+};

@@ -1,0 +1,18 @@
+#include "app/game/revival/lifeSprings.h"
+
+#include <cmath>
+
+#include "app/state/base/constantRead.h"
+#include "app/state/revival/lifeWaterCtrl.h"
+
+std::string aidLimit() {
+  return Value(constantRead::getValueByKey("AID_LIMILT").num()).text() + "%";
+}
+
+double deathRewards() {
+  double points = 0;
+  for (const Table::Entry& kind : module<lifeWaterCtrl>().getTotalScore())
+    points += kind.value["score"].num();
+  const double each = constantRead::getValueByKey("DEATHSCORE").num();
+  return each > 0 ? std::floor(std::floor(points) / each) : 0;
+}

@@ -1,0 +1,79 @@
+// The teams that members of an alliance put together and show each other: two heroes and an army
+// type, with what they add to its attack, defence and life in any war.
+#pragma once
+
+#include <string>
+
+#include "app/state/base/playerModule.h"
+#include "app/state/realm/allianceRecords.h"
+
+inline constexpr int kTeamPages = 10;  // of each player, numbered from 1
+
+struct TeamPage : Record {
+  RECORD(TeamPage)
+  struct Hero : Record {
+    RECORD(Hero)
+    FIELD(int, id)
+    FIELD(int, lv)
+    FIELD(int, star)
+  };
+  FIELD(int, pageNum)
+  FIELD(std::string, pageName)          // given by the player; else the team has its default name
+  FIELD(std::optional<bool>, showFlag)  // whether members see the team
+  FIELD(List<Hero>, heros)
+  FIELD(Table, rune)      // {page}
+  FIELD(Table, pets)      // [{id, lv}]
+  FIELD(int, armyType)    // gArmyType; 0 is none
+  FIELD(Table, armyAdds)  // attack, defence and life, per mille
+
+  bool hasArmy() const { return armyType() >= 1 && armyType() <= 8; }
+  // Two heroes lead an army.
+  bool isComplete() const { return heros().size() == 2 && hasArmy(); }
+  bool isShownToMembers() const { return isComplete() && showFlag().value_or(false); }
+};
+
+// What members see of one of them.
+struct MemberTeams : Record {
+  RECORD(MemberTeams)
+  struct Player : Record {
+    RECORD(Player)
+    FIELD(std::string, nickName)
+    FIELD(int, imageId)
+    FIELD(std::string, avatar)
+  };
+  FIELD(Player, playerInfo)
+  FIELD(double, totPower)
+  FIELD(int, teamNum)
+  FIELD(Table, pages)     // by their number as text
+  FIELD(Table, oriPages)  // where a screen has filtered `pages`: all of them
+};
+
+class allianceLimitTeamAttrCtrl : public PlayerModule {
+ public:
+  allianceLimitTeamAttrCtrl();
+
+  TeamPage getOwnAttrInfo(int pageNum) const;  // an empty record while none was saved
+  struct TeamName {
+    std::string name;
+    bool isDefault = false;
+  };
+  TeamName getTeamName(int pageNum, bool wantsDefault = false) const;
+  // The lowest rank that may see the members' teams.
+  std::string getMinRankDes() const;
+
+  // ---- requests
+  // MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE
+  void reqUpdateAttrInfo(const TeamPage& page);
+  // {pageNum, pageName}; MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME {data = {pageNum}}
+  void reqRename(const Table& name);
+  // MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO {data}, MemberTeams by the members' ids as text
+  void reqAllMember();
+  void reqCustomMembers(const Table& uids);
+
+ private:
+  MemberTeams teamsOf(const Member& member) const;
+  void answerTeams(const Fn<bool(const Member&)>& isAsked);
+
+  Table pages_;  // by number as text
+  Table names_;  // the same
+};

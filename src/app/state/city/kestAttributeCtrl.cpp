@@ -1,0 +1,120 @@
+#include "app/state/city/kestAttributeCtrl.h"
+
+#include <algorithm>
+
+#include "app/constdef/attributeDef.h"
+#include "app/constdef/attributeValueDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/city/armyDesRead.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroRead.h"
+#include "app/state/heroes/heroSkillltCtrl.h"
+
+PLAYER_MODULE(kestAttributeCtrl);
+MODULE_OPERATION(kestAttributeCtrl, calc);
+
+namespace {
+
+const ConfigTable skills("heroSkill");
+
+Table perMille(double value) { return {{gConfigDataType::THOUSAND_RATE, value}}; }
+
+bool holds(const Table& list, const Value& id) {
+  return std::ranges::any_of(list.values(),
+                             [&](const Value& one) { return one.num() == id.num(); });
+}
+
+// The buffs that raise an attribute of soldiers.
+Table buffsFor(int target, int attribute) {
+  for (int i = 1; i <= 3; ++i) {
+    const Table row = armyDesRead::getAttrAdditionData(target, i);
+    if (row["attribute"].num() == attribute) return row["oldBuff"].table();
+  }
+  return {};
+}
+
+double skillBonus(const Table& heroSkills, int target, int attribute, const Table& excluded) {
+  const Table buffs = buffsFor(target, attribute);
+  double sum = 0;
+  for (const Value& skill : heroSkills.values())
+    if (!holds(excluded, skill["id"]) && holds(buffs, skills.value(skill["id"], "buff")))
+      sum += skills.value(skill["id"], "perLv").num() * skill["lv"].num();
+  return sum;
+}
+
+}  // namespace
+
+kestAttributeCtrl::kestAttributeCtrl() : bonuses_(realm("attributeBonuses")["bonuses"].table()) {}
+
+double kestAttributeCtrl::sum(const Table& bonuses, int cond, int target, int attribute,
+                              std::string_view source, const Value& of) const {
+  const auto fits = [](const Value& wanted, double given) {
+    return wanted.isNothing() || wanted.num() == given;
+  };
+  double total = 0;
+  for (const Value& bonus : bonuses.values())
+    if ((source.empty() || bonus["source"] == source) && fits(bonus["cond"], cond) &&
+        fits(bonus["target"], target) && bonus["attribute"].num() == attribute &&
+        fits(bonus["of"], of.num()))
+      total += bonus["value"].num();
+  return total;
+}
+
+double kestAttributeCtrl::queryModuleId(int cond, int target, int attribute,
+                                        const std::string& source, const Value& data) const {
+  return sum(data.isTable() ? data.table() : bonuses_, cond, target, attribute, source);
+}
+
+double kestAttributeCtrl::calc(const Table& request) const {
+  return request["baseValue"].num() *
+         (1 + sum(bonuses_, request["cond"].integer(), request["target"].integer(),
+                  request["attribute"].integer(), {}) /
+                  1000);
+}
+
+Table kestAttributeCtrl::_queryBattleHeroAttr(int cond, int target, int attribute,
+                                              const Table& heroes, const Table& excluded) const {
+  double total = 0;
+  for (const Table::Entry& slot : heroes)
+    if (auto hero = module<heroCtrl>().getHero(slot.value))
+      total +=
+          skillBonus(heroSkillltCtrl::generateFullHeroSkillList(hero->id(), hero->star()).table,
+                     target, attribute, excluded);
+  return perMille(total);
+}
+
+Table kestAttributeCtrl::_queryNoBattleHeroAttr(int cond, int target, int attribute,
+                                                const Table& heroes, const Table& excluded) const {
+  double total = 0;
+  for (const Table::Entry& slot : heroes)
+    if (module<heroCtrl>().getHero(slot.value))
+      total += skillBonus(heroRead::getAwakenSkillArray(slot.value), target, attribute, excluded);
+  return perMille(total);
+}
+
+Table kestAttributeCtrl::_queryRuneAttr(int cond, int target, int attribute) const {
+  return perMille(sum(bonuses_, cond, target, attribute, gAttrSourceModule::FORGING));
+}
+
+Table kestAttributeCtrl::_queryNewTechnologyAttr(int cond, int target, int attribute) const {
+  return perMille(sum(bonuses_, cond, target, attribute, gAttrSourceModule::TECHNOLOGY));
+}
+
+Table kestAttributeCtrl::_queryWargemPalaceAttr(int cond, int target, int attribute,
+                                                int palaceType) const {
+  return perMille(
+      sum(bonuses_, cond, target, attribute, gAttrSourceModule::WAR_GEM_HALL, palaceType));
+}
+
+Table kestAttributeCtrl::_queryPetAttr(int cond, int target, int attribute,
+                                       const Value& petId) const {
+  return perMille(sum(bonuses_, cond, target, attribute, gAttrSourceModule::PET, petId));
+}
+
+void kestAttributeCtrl::reqGetNewModuleData(int source) {
+  Table asked;
+  for (const Value& bonus : bonuses_.values())
+    if (bonus["source"] == std::to_string(source)) asked.push(bonus);
+  answer("MESSAGE_CHEAT_GET_ATTRIBUTE_SUCCESS", {{"data", asked}});
+}

@@ -1,0 +1,41 @@
+// Bonuses to attributes, by what gives them. A bonus holds under a gAttrCondDef, for a
+// gAttrTargetDef or an army type, and raises a gAttributeDef or an attribute of soldiers.
+#pragma once
+
+#include <string_view>
+
+#include "app/state/base/playerModule.h"
+
+class kestAttributeCtrl : public PlayerModule {
+ public:
+  kestAttributeCtrl();
+
+  // The sum of one gAttrSourceModule, per mille. `data` is that of the answer to
+  // reqGetNewModuleData; without it the player's own bonuses count.
+  double queryModuleId(int cond, int target, int attribute, const std::string& source,
+                       const Value& data = {}) const;
+  // The `baseValue` of {cond, target, attribute, baseValue} with all bonuses.
+  double calc(const Table& request) const;
+
+  // ---- the sums of one source each, by gConfigDataType
+  // What the skills of these heroes, given by their places, add in battle; and what awakened ones
+  // add by being there. The skills in `excluded` don't count.
+  Table _queryBattleHeroAttr(int cond, int target, int attribute, const Table& heroes,
+                             const Table& excluded = {}) const;
+  Table _queryNoBattleHeroAttr(int cond, int target, int attribute, const Table& heroes,
+                               const Table& excluded = {}) const;
+  Table _queryRuneAttr(int cond, int target, int attribute) const;
+  Table _queryNewTechnologyAttr(int cond, int target, int attribute) const;
+  Table _queryWargemPalaceAttr(int cond, int target, int attribute, int palaceType) const;
+  Table _queryPetAttr(int cond, int target, int attribute, const Value& petId) const;
+
+  // MESSAGE_CHEAT_GET_ATTRIBUTE_SUCCESS {data}
+  void reqGetNewModuleData(int source);
+
+ private:
+  // `of` is the pet or the palace that gives the bonus.
+  double sum(const Table& bonuses, int cond, int target, int attribute, std::string_view source,
+             const Value& of = {}) const;
+
+  Table bonuses_;  // [{source, cond?, target?, attribute, of?, value}]; what is left out fits all
+};

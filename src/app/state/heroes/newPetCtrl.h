@@ -1,0 +1,20 @@
+// The player's pets.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+struct Pet : Record {
+  RECORD(Pet)
+  FIELD(int, lv)
+};
+
+class newPetCtrl : public PlayerModule {
+ public:
+  // Nothing for a pet that the player lacks.
+  std::optional<Pet> getPetInfo(const Value& petId) const;
+
+ private:
+  Table pets_ = realm("pets");  // by id
+};

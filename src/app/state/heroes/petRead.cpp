@@ -1,0 +1,14 @@
+#include "app/state/heroes/petRead.h"
+
+#include "app/state/base/configTable.h"
+
+Table petRead::baseInfo() {
+  static const ConfigTable pets("pet");
+  Table rows;
+  for (const Table::Entry& e : pets.rows()) {
+    Table row = e.value.table().copy();
+    row.set("petID", Value(e.key).integer());
+    rows.push(row);
+  }
+  return rows;
+}

@@ -1,0 +1,21 @@
+// The lord's equipment: what he wears, how far it is refined, and what was forged for him.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class equipmentCtrl : public PlayerModule {
+ public:
+  equipmentCtrl();
+
+  // Whether a forged piece waits to be taken, and its record.
+  bool canGetEquipment() const { return !getEquipment().isNothing(); }
+  Value getEquipment() const { return equipment_["forged"]; }
+  bool isAnyEquipRefineMaxLv() const;
+
+  // What all that is worn adds to an attribute, and what the refining master does: per mille.
+  double queryEquipmentAttr(const Value& attribute) const;
+  double queryEquipmentMasterAttr(const Value& attribute) const;
+
+ private:
+  Table equipment_;
+};

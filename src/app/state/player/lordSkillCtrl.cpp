@@ -1,0 +1,3 @@
+#include "app/state/player/lordSkillCtrl.h"
+
+PLAYER_MODULE(lordSkillCtrl);

@@ -1,0 +1,49 @@
+// The springs of life: they bring back who fell in the war between kingdoms, and members of the
+// alliance help each other to revive more.
+#pragma once
+
+#include "app/state/revival/reviveCtrl.h"
+
+// What the alliance has given to a player's request.
+struct LifeWaterHelp : Record {
+  RECORD(LifeWaterHelp)
+  FIELD(Value, uid)
+  FIELD(std::string, name)
+  FIELD(Value, head)
+  FIELD(Value, avatar)
+  FIELD(double, rate)  // the help that was reached; 10 is all that fell
+  FIELD(double, maxRate)
+  FIELD(int, count)  // items given
+  FIELD(int, maxCount)
+  FIELD(double, maxArmy)  // that fell
+  FIELD(bool, relived)    // the player has revived with the help
+  FIELD(double, demandTime)
+};
+
+class lifeWaterCtrl : public reviveCtrl {
+ public:
+  lifeWaterCtrl();
+
+  // Others ask for it by name.
+  int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
+  double getCurItemCount() const;
+  // {score, deadNum} by the kind of troops, and whether the reward for the score was claimed.
+  Table getTotalScore() const { return revival_["score"].table(); }
+  bool getIsReceive() const { return revival_["isReceive"].isTrue(); }
+  void setIsReceive(bool isReceived) { revival_.set("isReceive", isReceived); }
+  // The troops that the alliance's help has revived, counts by id as text.
+  Table getAllianceHelpData() const { return revival_["helped"].table(); }
+  void setAllianceHelpData(const Table& counts) { revival_.set("helped", counts); }
+
+  // ---- requests
+  void changeDeadScore();                                 // MESSAGE_SPRINGS_REWARD_RECEIVE
+  void reqGetHelpPlayerInfo(const Value& uid = {});       // MESSAGE_SPRINGS_HELP_PLAYER_INFO
+  void reqGetHelpListInfo();                              // MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO
+  void reqHelpPlayerRelive(const Value& uid, int count);  // MESSAGE_SPRINGS_HELP_PLAYER_BACK
+  void reqSendHelpReliveArmy();                           // MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK
+  void reqSendHelpChat();
+
+ private:
+  std::optional<LifeWaterHelp> helpOf(const Value& uid) const;
+  LifeWaterHelp ownHelp() const;
+};

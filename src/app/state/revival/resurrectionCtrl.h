@@ -1,0 +1,12 @@
+// The troops that the resurgence tree brings back.
+#pragma once
+
+#include "app/state/revival/reviveCtrl.h"
+
+class resurrectionCtrl : public reviveCtrl {
+ public:
+  resurrectionCtrl()
+      : reviveCtrl("tree", "MESSAGE_RESURGENCE_ARMY", "MESSAGE_RESURGENCE_TREE_STATE_CHANGE") {}
+  // Others ask for it by name.
+  int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
+};

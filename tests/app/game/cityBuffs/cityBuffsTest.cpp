@@ -1,0 +1,58 @@
+#include "app/constdef/buffDef.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/overall/cityEffectInfoRead.h"
+#include "clientTest.h"
+
+class CityBuffsTest : public ClientTest {
+ protected:
+  static Args details(int bid) {
+    return {Table{{"bid", bid}, {"buffname", cityEffectInfoRead::getName(bid)}, {"buftip", ""}}};
+  }
+};
+
+TEST_F(CityBuffsTest, AnEffectIsBegunFromTheList) {
+  open("citybuffAndinfoView");
+  tap(beside("Peace shield", "Panel_Touch"));
+  EXPECT_EQ(opened("citybuffItemView").size(), 1u);
+  tap(beside("24-Hour Peace Shield", "Button_use"));
+  step(1);
+  EXPECT_TRUE(module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD));
+  EXPECT_TRUE(reads("Time left: 1d") || reads("Time left: 23:59"));
+}
+
+TEST_F(CityBuffsTest, WhatHoldsTheShieldBackTakesItsPlace) {
+  module<buffCtrl>().addCityBuff(gBuffEffect::SHIELD_CD, 600, 0);
+  open("citybuffAndinfoView");
+  EXPECT_FALSE(reads("Peace shield"));
+  EXPECT_TRUE(reads("Cooling down"));
+}
+
+TEST_F(CityBuffsTest, OnlyTheAntiScoutCanBeSwitchedOff) {
+  for (int bid : {gBuffEffect::ANTI_SCOUT, gBuffEffect::PEACE_SHIELD}) {
+    module<buffCtrl>().addCityBuff(bid, 600, 0);
+    open("citybuffItemView", details(bid));
+    EXPECT_EQ(isShown("Button_closeBuff"), bid == gBuffEffect::ANTI_SCOUT);
+  }
+  open("citybuffItemView", details(gBuffEffect::ANTI_SCOUT));
+  tap("Button_closeBuff");
+  step(0.5);
+  EXPECT_FALSE(module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT));
+  EXPECT_FALSE(isShown("Button_closeBuff"));
+}
+
+TEST_F(CityBuffsTest, ASurpriseGiftChangesTheCastleAndAsksTheSecondTime) {
+  backpackCtrl& bag = module<backpackCtrl>();
+  bag.addItem(415001, 2);
+  open("citybuffDesView", {"initCastleAppearanceView"});
+  tap("Button_use");
+  step(0.5);
+  EXPECT_EQ(bag.getItemCount(415001), 1);
+  open("citybuffDesView", {"initCastleAppearanceView"});
+  tap("Button_use");
+  step(0.5);
+  EXPECT_EQ(bag.getItemCount(415001), 1);
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(bag.getItemCount(415001), 0);
+}

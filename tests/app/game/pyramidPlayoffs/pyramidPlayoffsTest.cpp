@@ -1,0 +1,102 @@
+// The playoffs of the older form, from their entry to the final.
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+namespace Own = gPostSeasonAllianceState;
+
+class PyramidPlayoffsTest : public ClientTest {
+ protected:
+  pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+  void openIn(const char* screen, int state, int own, int round) {
+    war().setPlayoffs(state, own, round);
+    step(0.1);
+    open(screen, {});
+    step(0.3);
+    forget();
+  }
+  bool isLit(int line) { return node("Light_line_" + std::to_string(line)).width() > 0; }
+};
+
+TEST_F(PyramidPlayoffsTest, TheLinesFollowTheWinners) {
+  // The own alliance stands at the fifth place of group C; the first has won the other half.
+  openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::FINISH, 3);
+  EXPECT_TRUE(reads("Bracket C"));
+  step(6);
+  for (int line : {5, 13, 19, 23, 26, 28, 29}) EXPECT_TRUE(isLit(line)) << line;
+  for (int line : {6, 14, 24, 27}) EXPECT_FALSE(isLit(line)) << line;
+  EXPECT_EQ(text("Text_name_king"), "[HBL] Harbour Lights#12");
+  EXPECT_TRUE(isShown("Sprite_crown"));
+}
+
+TEST_F(PyramidPlayoffsTest, ASwipeTurnsThePages) {
+  openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 1);
+  EXPECT_TRUE(isShown("Button_enter"));
+  drag(node("Panel_touch"), {-200, 10});
+  step(0.5);
+  EXPECT_TRUE(reads("Bracket D"));
+  EXPECT_FALSE(reads("Bracket C"));
+  EXPECT_FALSE(isShown("Button_enter")) << "another group's page";
+  drag(node("Panel_touch"), {-200, 10});
+  step(0.5);
+  EXPECT_TRUE(reads("Bracket D")) << "the last one";
+  drag(node("Panel_touch"), {200, 10});
+  step(0.5);
+  EXPECT_TRUE(reads("Bracket C"));
+}
+
+TEST_F(PyramidPlayoffsTest, AFailedProfileBlocksNothing) {
+  openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::PREPARE, 4);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  tap("Button_A");
+  step(0.2);
+  replies({});
+  tap("Button_price");
+  EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
+}
+
+TEST_F(PyramidPlayoffsTest, TheFinalShowsItsMedals) {
+  openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::FINISH, 5);
+  EXPECT_TRUE(reads("Final"));
+  EXPECT_EQ(static_cast<Image&>(node("Image_ARank")).frameName(),
+            "icon_battlefield_playoff_gold.png");
+  EXPECT_FALSE(reads("Watch"));
+}
+
+TEST_F(PyramidPlayoffsTest, ThreeMatchTimesSignTheAllianceUp) {
+  openIn("pyramidPlayoffsSignUp", gPostSeasonState::APPLY_ING, Own::NOT_APPLY, 1);
+  tap("Button_signUp");
+  EXPECT_TRUE(reads("Choose 3 match times first."));
+  step(3);
+  for (const char* time : {"1", "2", "4", "5"}) tap(time);
+  EXPECT_EQ(static_cast<Image&>(beside("1", "Image_copy")).frameName(),
+            "btn_battlefield_red_02.png")
+      << "the oldest choice has gone";
+  tap("Button_signUp");
+  tap("OK");
+  step(0.3);
+  EXPECT_TRUE(reads("Your alliance has signed up!"));
+  EXPECT_EQ(war().postSeasonAllianceState(), Own::APPLY_ED);
+  EXPECT_FALSE(isShown("Button_signUp"));
+}
+
+TEST_F(PyramidPlayoffsTest, RewardsByPointsAndByRank) {
+  openIn("pyramidPlayoffsPriceView", gPostSeasonState::WAIT_OPEN, Own::NOT_APPLY, 1);
+  EXPECT_TRUE(reads("2000+"));
+  tap("Alliances");
+  step(0.1);
+  EXPECT_TRUE(reads("Rank 1"));
+  EXPECT_FALSE(reads("2000+"));
+  tap("Gift Packs");
+  EXPECT_EQ(opened(), "pyramidAllianceGiftView");
+  tap("Victory");
+  EXPECT_TRUE(reads("2000+"));
+}
+
+}  // namespace

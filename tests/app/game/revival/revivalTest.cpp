@@ -1,0 +1,117 @@
+#include "app/constdef/activityDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/game/revival/lifeSpringsHelp.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/revival/resurrectionCtrl.h"
+#include "clientTest.h"
+
+class RevivalTest : public ClientTest {
+ protected:
+  static resurrectionCtrl& tree() { return module<resurrectionCtrl>(); }
+  static lifeWaterCtrl& springs() { return module<lifeWaterCtrl>(); }
+  // The items that a member got, as the next answer tells it.
+  int given(int uid) {
+    forget();
+    springs().reqGetHelpPlayerInfo(uid);
+    step(0.1);
+    return sent("MESSAGE_SPRINGS_HELP_PLAYER_INFO").at(0)["data"]["count"].integer();
+  }
+};
+
+TEST_F(RevivalTest, TheTreeShowsWhomItBroughtBack) {
+  const double water = playerGoods::count(301301), guards = playerGoods::count(404);
+  open("resurgenceTreeView");
+  const std::string before = text("Text_progress");
+  tap("Button_add");
+  step(1);
+  EXPECT_EQ(text("Text_progress"), before);  // it waits for the result
+  tap("Top_Size_Button_stop");
+  step(1);
+  EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
+  EXPECT_NE(text("Text_progress"), before);
+  EXPECT_EQ(playerGoods::count(301301), water - 3);
+  EXPECT_GT(playerGoods::count(404), guards);
+}
+
+TEST_F(RevivalTest, ALateAnswerIsShownWhenItComes) {
+  open("resurgenceTreeView");
+  replies({.seconds = 5});
+  tap("Button_addAll");
+  step(4);
+  EXPECT_TRUE(opened("resurgenceArmyInfoView").empty());
+  step(2);
+  EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
+}
+
+TEST_F(RevivalTest, ARefusalLetsThePlayerTryAgain) {
+  for (const char* screen : {"resurgenceTreeView", "lifeSpringsView"}) {
+    begin();
+    playerGoods::gain(kLifeWater, 100);
+    open(screen);
+    replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+    tap("Button_add");
+    step(4);
+    replies({});
+    tap("Button_add");
+    step(4);
+    EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u) << screen;
+  }
+}
+
+TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
+  playerGoods::pay(kLifeWater, playerGoods::count(kLifeWater) - 3);
+  open("lifeSpringsView");
+  tap("Button_add");
+  EXPECT_TRUE(reads("You need 2 more Life Water"));
+  EXPECT_TRUE(sent("MESSAGE_SPRINGS_RESURGENCE_ARMY").empty());
+}
+
+TEST_F(RevivalTest, TheFallenBringMedalsOnce) {
+  open("lifeSpringsLogView");
+  EXPECT_EQ(text("Text_count"), "5");  // 9 would be earned, 5 are the most
+  tap("Button_Receive");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(811004), 5);
+  tap("Button_Receive");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(811004), 5);
+}
+
+TEST_F(RevivalTest, MembersHelpEachOther) {
+  playerGoods::gain(kLifeWater, 10);
+  open("lifeSpringsHelpListView");
+  step(0.1);
+  tap(beside("Théo <u >B.", "Button_1"));
+  step(0.5);
+  EXPECT_EQ(given(1200143), 5);
+  open("lifeSpringsHelpOtherView", {1200143});
+  step(0.1);
+  tap("Button_help_five");
+  step(0.5);
+  EXPECT_EQ(given(1200143), 10);
+
+  open("lifeSpringsRequestHelpView");
+  step(0.1);
+  tap("btn_resurgence");
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(reads("Help from the alliance: "));
+  double helped = 0;
+  for (const Table::Entry& kind : springs().getAllianceHelpData()) helped += kind.value.num();
+  EXPECT_EQ(helped, 760);  // 4% of 18,980, rounded up
+}
+
+TEST_F(RevivalTest, TheHealingBoxTellsThatTheHealingIsOver) {
+  module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3, {{"army", Table{{"404", 10}}}});
+  Handle<View> box = open("speedRescueBox", {});
+  int told = 0;
+  box->call("setHandle", {Value([&](const Args& result) -> Value {
+              told = result[0].integer();
+              return {};
+            })});
+  step(4);
+  EXPECT_EQ(told, MSGBOX_CALLBACK_SPEEDUP);
+  EXPECT_FALSE(isShown("textDes"));
+}
