@@ -491,7 +491,7 @@ void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {
   constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
                                "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
                                "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
-  if (march.to()["uid"] != ownUid() || march.uid() == ownUid() || march.massId()) return;
+  if (!localWatchTowerQueueMgr.isMeant(march)) return;
   if (!localWatchTowerQueueMgr.isIncoming(march)) change = Change::Removed;
   if (localWatchTowerQueueMgr.judgeCouldWarning(march) && !march.isRedFrmIgnore()) {
     if (change == Change::Added) localWatchTowerQueueMgr.addCount("frm");

@@ -323,7 +323,8 @@ void kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
 void kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
   auto march = kingdomMapCell.localQueueMgr.getQueue(ids[1]);
   if (!march)
-    return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"err", gErrDef::Err_QUEUE_NOT_FOUND}});
+    return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK",
+                  {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}});
   answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"data", *march}});
 }
 
