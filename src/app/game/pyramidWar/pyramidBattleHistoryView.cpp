@@ -1,7 +1,6 @@
 #include "app/game/pyramidWar/pyramidBattleHistoryView.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <vector>
 
 #include "app/common/dialogs/loading.h"
@@ -10,10 +9,9 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/rules/calendar.h"
-#include "app/common/rules/gameDefines.h"
 #include "app/constdef/pyramidWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "engine/scene/stage.h"
@@ -24,14 +22,6 @@ VIEW_SAMPLE(pyramidBattleHistoryView, [] { return Args{}; });
 namespace {
 
 constexpr double kNameWidth = 230;
-
-// "2025-04-09", by the server's calendar.
-std::string dateText(double time) {
-  const CalendarDate date = VornDIgnoreTimeZoneToDate(time + gZeroTimeZoneDiffTime());
-  char text[32];
-  std::snprintf(text, sizeof text, "%04d-%02d-%02d", date.year, date.month, date.day);
-  return text;
-}
 
 struct SideNodes {
   const char *name, *flag, *members, *score;
@@ -99,7 +89,8 @@ Ref<Node> pyramidBattleHistoryView::createCell(const PyramidBattleLog& battle) {
   cell->setVisible(true);
   setChildText(*cell, "Text_Int_Title", i18n("new_battlefield_title_14"));
   setChildText(*cell, "Text_Member", i18n("new_battlefield_title_22"));
-  showTimes(*cell, dateText(battle.time()), pyramidWarltCtrl::getMatchtimeRangeHM(battle.number()));
+  showTimes(*cell, pyramidSchedule::dashedDateText(battle.time()),
+            pyramidWarltCtrl::getMatchtimeRangeHM(battle.number()));
   showSide(*cell, kLeft, battle.selfinfo());
   showSide(*cell, kRight, battle.otherinfo());
   showResult(*cell, !battle.otherinfo().iswin());

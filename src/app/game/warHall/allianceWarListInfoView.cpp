@@ -55,7 +55,7 @@ void allianceWarListInfoView::ctor(const Args&) {
   initCfg();
   fitDevice();
   bindBtnClose();
-  if (!gzym()) node().at<Image>("Image_title").setFrame("common_diban_item.png");
+  if (!gzym()) node().at<Image>("Image_title").setFrame("common_frame_black.png");
   setChildText(node(), "Text_atk", i18n("common_text_008"));
   setChildText(node(), "Text_def", i18n("common_text_306"));
   target_ = extendedChild<allianceWarListInfoSingle>(*this, "CCS_allianceWarListInfoSingle_def");
@@ -100,7 +100,7 @@ void allianceWarListInfoView::dataSort(List<MarchQueue> marches) {
   const int before = tableSingleData_.size();
   recycleSprite();
   tableSingleData_ = marches;
-  if (marches.size() == 0) return;
+  if (marches.size() == 0) return node().cancel(std::exchange(timer_, 0));
   const MarchQueue first = marches[1];
   const bool hasOtherCount = marches.size() != before;
   const bool isOther = first.table.identity() != tableShowData_.table.identity();

@@ -109,7 +109,9 @@ void allianceWarListSingle::initView() {
   if (warTargets::isSameAlliance(fromAid, toAid)) {
     setTitle("common_text_483", assistColor);
     showSide(left_, target, to, DEFENDER);
-    showSide(right_, from, from, HELPER);
+    // The helper as the server told him, where it did.
+    const Table helper = march.data()["from"].table();
+    showSide(right_, helper.isEmpty() ? from : helper, from, HELPER);
   } else if (warTargets::isSameAlliance(fromAid, selfAid)) {
     setTitle("common_text_008", attackColor);
     showSide(left_, target, to, DEFENDER);

@@ -30,7 +30,8 @@ class allianceWarRallyView : public basePanel {
 
   const char *redBtnPng, *blueBtnPng;
   Color redColor, greenColor, redColor1, greenColor1, blueColor;
-  double scrollScale = 3;  // rows stand within so many heights of the list
+  double scrollScale = 3;   // rows stand within so many heights of the list
+  double offsetScroll = 0;  // of the list's height above the bottom bar
   virtual void decorateInfo() {}
 
   Value indexID;

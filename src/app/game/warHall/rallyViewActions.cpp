@@ -21,7 +21,7 @@ using namespace gAWarViewMemberType;
 
 namespace {
 
-constexpr double kBar = 104;  // the bottom bar's height
+constexpr double kBar = 77;  // the bottom bar's height
 constexpr double kTitleShare = 0.85;
 
 }  // namespace
@@ -38,7 +38,7 @@ void allianceWarRallyView::updateBottomBtn() {
   const Look& look = looks[viewType];
   const bool isShown = look.title && (viewType != HELPER || !ownId_.isNothing());
   bottom_->setVisible(isShown);
-  list_->setSize({list_->width(), list_->y() - (isShown ? kBar : 0)});
+  list_->setSize({list_->width(), list_->y() - (isShown ? kBar - offsetScroll : 0)});
   if (isShown) {
     const bool hasHelp =
         module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesDefendQueues(main_).size() > 1;

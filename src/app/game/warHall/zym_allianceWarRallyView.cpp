@@ -16,6 +16,7 @@ class zym_allianceWarRallyView : public allianceWarRallyView {
     greenColor = greenColor1 = {0, 91, 6};
     blueColor = {0, 89, 146};
     scrollScale = 5;
+    offsetScroll = -60;
   }
 
   void decorateInfo() override {

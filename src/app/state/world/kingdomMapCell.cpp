@@ -1,6 +1,8 @@
 #include "app/state/world/kingdomMapCell.h"
 
 #include <algorithm>
+#include <array>
+#include <set>
 #include <vector>
 
 #include "app/common/rules/gameDefines.h"
@@ -18,6 +20,8 @@ using namespace gMapMoveLineServerType;
 using namespace gMapMoveLineStatusType;
 
 namespace {
+
+constexpr double kRallyPerCastleLv = 4000;  // soldiers that a leader can gather
 
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
@@ -175,6 +179,8 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.totalNum(total);
   march.to(targetOf(march.to(), x, y));
   march.data(march.data());
+  if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
+    march.maxMassNum(from["castleLv"].num() * kRallyPerCastleLv);
   return march;
 }
 
@@ -367,11 +373,20 @@ List<MarchQueue> KingdomMapCell::getSortWarHallQueues(const Value& indexID) cons
   return Table::listOf(marches);
 }
 
+// The first march of an entry tells whether it counts.
 int KingdomMapCell::countOf(int classType) const {
+  std::set<std::array<long long, 3>> targets;  // of single marches: place and sender's alliance
   int count = 0;
-  for (const Table::Entry& e : getAllWarHallQueue())
-    if (WarHallEntry entry = e.value; !entry.isFilter() && entry.newClassType() == classType)
-      ++count;
+  for (const Table::Entry& e : marches_) {
+    const MarchQueue march = e.value;
+    if (!isInWarHall(march) || classOf(march) != classType) continue;
+    const Table to = march.to();
+    const bool isNew =
+        marchKind::isRally(march.queueType()) ||
+        targets.insert({to["x"].integer(), to["y"].integer(), (long long)march.getFromAid().num()})
+            .second;
+    if (isNew && !march.isFilter()) ++count;
+  }
   return count;
 }
 int KingdomMapCell::getWarHallAttackCount() const { return countOf(gAllianceQueueClassType::pvp); }

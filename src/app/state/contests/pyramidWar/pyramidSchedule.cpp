@@ -85,3 +85,10 @@ std::string pyramidSchedule::dateTimeText(double time) {
                 date.hour, date.min, date.sec);
   return _q(kZone) + " " + text;
 }
+
+std::string pyramidSchedule::dashedDateText(double time) {
+  const CalendarDate date = serverDate(time);
+  char text[32];
+  std::snprintf(text, sizeof text, "%04d-%02d-%02d", date.year, date.month, date.day);
+  return _pq(text);
+}

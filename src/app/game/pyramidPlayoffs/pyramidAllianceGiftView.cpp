@@ -1,0 +1,205 @@
+// The packs of the playoffs' three best alliances, which their leaders hand out to the members.
+#include <algorithm>
+#include <vector>
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/lordDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/items/commonItemTips.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/overall/publicRead.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr int kRows = 3;
+constexpr double kRowHeight = 400;
+constexpr int kInLine = 4;
+constexpr double kCell = 115, kFirstLine = 260;
+constexpr double kTipScale = 0.8, kTipLeft = 110, kTipAbove = 120;
+
+pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
+
+}  // namespace
+
+// The pack of a rank.
+class PyramidAllianceGiftSingle : public View {
+ public:
+  using ItemPress = Fn<void(const Node* cell, const Value& itemId)>;  // null: released
+
+  void initData(const Table& entry, const ItemPress& itemsPressHandle) {
+    const int place = entry["point"][1].integer();
+    maxCount = allianceWarltCtrl::getAlliancewarAllianceRewardSendMax(place);
+    const bool isOwn = war().getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()) == place;
+    setChildText(node(), "Text_rank", i18n("common_text_617", {{"num", place}}));
+    showItems(VornDIntArr2FormatTable(entry["reward"].table()), itemsPressHandle);
+    showLeft(isOwn ? remaining() : maxCount);
+    post_->setTitle(i18n("common_text_1441"));
+    post_->setVisible(isOwn && remaining() > 0 &&
+                      serviceFunctions::systemTime() <
+                          war().postSeasonBattleFinishTime() + POST_SEASON_TOP_GIFT_TIME_LIMIT);
+    bindClick(*post_, [this] { btnPostClickCallBack(); });
+  }
+
+  void setRankStyle(int row) { node().at("Image_groupOcx").setVisible(row <= ALLIANCE_MIN_RANK); }
+
+  // Packs have been sent.
+  void updateSingle() {
+    if (!post_->isVisible()) return;
+    showLeft(remaining());
+    post_->setVisible(remaining() > 0);
+  }
+
+ private:
+  int remaining() const { return maxCount - war().postSeasonGiftSendCount(); }
+  void showLeft(int count) {
+    setChildText(node(), "Text_numInfo",
+                 i18n("common_text_1289", {{"send", count}, {"total", maxCount}}));
+  }
+
+  void showItems(const Table& items, const ItemPress& press) {
+    Node& model = node().at("Image_itemBg");
+    std::vector<Ref<Node>> cells{&model};
+    while (int(cells.size()) < items.size()) cells.push_back(model.clone());
+    model.setVisible(!items.isEmpty());
+    for (int i = 0; i < items.size(); ++i) {
+      const Ref<Node>& cell = cells[std::size_t(i)];
+      const Value item = items[i + 1];
+      if (!cell->parent()) model.parent()->addChild(cell);
+      cell->showFrame(publicRead::getBg(item["id"]));
+      cell->at("Image_item").showFrame(publicRead::getIcon(item["id"]));
+      setChildText(*cell, "Text_itemNum", item["num"].text());
+      const double x = node().width() / 2 + kCell * (i % kInLine - (kInLine - 1) / 2.0);
+      cell->setPosition(VornDFPosXForRight(x, node().width()), kFirstLine - kCell * (i / kInLine));
+      Node& button = cell->at("Button_item");
+      button.setSwallowsTouches(false);
+      button.onTouch([press, cell = cell.get(), id = item["id"]](const Touch& touch) {
+        if (touch.phase == TouchPhase::Began) press(cell, id);
+        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled)
+          press(nullptr, {});
+      });
+    }
+  }
+
+  // Who has got a pack can't be chosen again.
+  static Table shielded(const Table& uids) {
+    Table shielded;
+    for (const Table::Entry& sent : war().postSeasonGiftSendRecord())
+      shielded.setById(Value(sent.key).num(), true);
+    for (const Value& uid : uids.values()) shielded.setById(uid, true);
+    return shielded;
+  }
+
+  void btnPostClickCallBack() {
+    if (!allianceDesRead::checkRank(gAllianceRank::R6, true)) return;
+    Handle<basePanel> chooser = VornDCreatePanel("lordSelectView");
+    chooser->call("setLimitCasteLV", {CASTLE_LV9_LIMITED});
+    chooser->initData({lordSearchType::ALLIANCE, remaining(), i18n("common_text_1441")});
+    chooser->call("setTitleText", {i18n("common_text_2234")});
+    chooser->call("setOwnSelect", {true});
+    chooser->call("setCloseSelfType", {false});
+    chooser->call("setHandle",
+                  {Value(own([this, chooser = Weak<basePanel>(chooser.get())](const Args& chosen) {
+                    askToSend(chosen[0].table(), chooser);
+                  }))});
+    chooser->call("setShieldMap", {shielded({})});
+    chooser->show();
+  }
+
+  void askToSend(const Table& uids, const Weak<basePanel>& chooser) {
+    VornDShowMsgBox(
+        i18n("common_text_4007", {{"count", remaining()}, {"name", i18n("common_text_4017")}}),
+        i18n("common_text_204"), {}, onYes(own([this, uids, chooser] {
+          const int left = remaining() - uids.size();
+          if (chooser && left <= 0) {
+            chooser->closePanel();
+          } else if (chooser) {
+            chooser->call("setMaxCount", {left});
+            chooser->call("setShieldMap", {shielded(uids)});
+            chooser->call("applyData");
+          }
+          war().sendPostSeasonGiftReq(uids);
+        })));
+  }
+
+  int maxCount = 0;
+  Child<Button> post_{this, "Button_post"};
+};
+
+class pyramidAllianceGiftView : public basePanel {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_4017"));
+    initData();
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT", [this](const Table&) {
+      for (const Handle<PyramidAllianceGiftSingle>& row : rows_) row->updateSingle();
+    });
+  }
+
+ private:
+  using basePanel::initData;
+  void initData() {
+    tip_ = createView<commonItemTips>();
+    tip_->node().setScale(kTipScale);
+    tip_->node().setVisible(false);
+    tip_->node().setX(scroll_->width() / 2 + (VornDFIsRA() ? kTipLeft : -kTipLeft));
+    scroll_->inner().addChild(tip_.node(), 1);
+
+    const Table packs = allianceWarltCtrl::getAlliancewarAllianceReward(
+        gPostSeasonAllianceReward::ALLIANCE_GIFTBAG);
+    const double height = std::max(scroll_->height(), kRows * kRowHeight);
+    scroll_->setInnerSize({scroll_->width(), height});
+    Node& model = node().at("Image_copy");
+    model.setVisible(false);
+    for (int i = 1; i <= std::min(kRows, packs.size()); ++i) {
+      const Ref<Node> copy = model.clone();
+      copy->setVisible(true);
+      copy->setAnchor(0.5, 0.5);
+      copy->setPosition(scroll_->width() / 2, height - kRowHeight * (i - 0.5));
+      scroll_->addChild(copy);
+      rows_.push_back(createView<PyramidAllianceGiftSingle>(copy));
+      rows_.back()->setRankStyle(i);
+      rows_.back()->initData(packs[i].table(), [this](const Node* cell, const Value& itemId) {
+        singleItemPress(cell, itemId);
+      });
+    }
+    scroll_->jumpToTop();
+  }
+
+  // Tells what a thing is while the finger rests on it.
+  void singleItemPress(const Node* cell, const Value& itemId) {
+    tip_->node().setVisible(cell);
+    if (!cell) return;
+    tip_->initData(Args{itemId});
+    const Point at = scroll_->inner().toNode(cell->parent()->toWorld(cell->position()));
+    tip_->node().setY(at.y + kTipAbove);
+  }
+
+  std::vector<Handle<PyramidAllianceGiftSingle>> rows_;
+  Handle<commonItemTips> tip_;
+  Child<ScrollView> scroll_{this, "Top_Size_ScrollView_content"};
+};
+
+VIEW_CLASS(pyramidAllianceGiftView);
+VIEW_CLASS(PyramidAllianceGiftSingle, .isPart = true);
+VIEW_SAMPLE(pyramidAllianceGiftView, [] {
+  war().setPlayoffs(gPostSeasonState::FINISH, gPostSeasonAllianceState::FINISH, 5);
+  return Args{};
+});

@@ -1,0 +1,145 @@
+// The player's team in the post-season: what it is, and when it fights next.
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/markupText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/widgets/talkText.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+
+namespace {
+
+constexpr double kButtonText = 178, kNameWidth = 360, kValueWidth = 270;
+constexpr double kRowsTop = 480, kRowsRoom = 260;
+
+pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
+
+}  // namespace
+
+class pyramidBattleTeamInfo : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("Seasonfight_text_51"));
+    setChildText(node(), "Text_Power_Rank_Key", i18n("Seasonfight_text_15"));
+    setChildText(node(), "Text_Member_Num_Key", i18n("Seasonfight_text_16"));
+    setChildText(node(), "Text_Team_Region_Key", i18n("Seasonfight_text_17"));
+    setChildText(node(), "Text_Team_Group_Key", i18n("Seasonfight_text_18"));
+    quit_->setTitle(i18n("Seasonfight_btn_05"));
+    VornDAutoScaleButtonText(quit_.get(), kButtonText);
+    bindClick(*quit_, [this] { onBtnExitTeam(); });
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON",
+                    [this](const Table& m) {
+                      if (!m["myTeamData"].isNothing()) initData({m["myTeamData"]});
+                    });
+    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
+                    [this](const Table& m) { onQuitMyTeamRsp(m); });
+  }
+
+  void initData(const Args& data) override {
+    const PyramidTeamData team = data[0];
+    const int state = postSeason().getPostSeasonWarState();
+    const bool isSigningUp = state == ePyramidWarState::APPLY_ING;
+    node().at("Sprite_Alliance_Flag").showFrame(allianceDesRead::getFlagIcon(team.flag()));
+    Text& name = node().at<Text>("Text_Alliance_Name_Value");
+    name.setText(VornDWrapAllianceName(team.abbr(), team.name()));
+    VornDAutoScaleLabel(&name, kNameWidth);
+
+    const bool isRanked = team.nJoinRank() != 0 || !isSigningUp;
+    showValue("Text_Power_Rank_Value",
+              isRanked ? std::to_string(team.nJoinRank()) : i18n("Seasonfight_text_41"));
+    showValue("Text_Member_Num_Value",
+              isRanked ? std::to_string(team.outMember()) : i18n("Seasonfight_text_72"));
+    showValue("Text_Team_Region_Value",
+              team.bDrawArea() ? std::to_string(team.nAreaId()) : i18n("Seasonfight_text_55"));
+    showValue("Text_Team_Group_Value",
+              i18n(pyramidWarltCtrl::getGroupNameByGroupID(team.nGroupId())));
+    const auto next = pyramidSchedule::nextMatch(team.nGroupId(), serviceFunctions::systemTime());
+    setChildText(node(), "Text_Next_Battle_Time_Key", next ? i18n("Seasonfight_text_73") : "");
+    showValue("Text_Next_Battle_Time_Value", next ? pyramidSchedule::dateText(*next) : "");
+
+    quit_->setVisible(isSigningUp);
+    setChildText(
+        node(), "Text_Tip",
+        isSigningUp ? "" : i18n("Seasonfight_text_56") + "\n" + i18n("Seasonfight_text_74"));
+    placeRows(state != ePyramidWarState::CS_DRAW_LOTS && state != ePyramidWarState::CHAMPIONSHIP);
+  }
+
+  void reqMyTeamData() { postSeason().reqPwHcGetMyBattleTeam(); }
+
+ private:
+  void showValue(const char* label, const std::string& text) {
+    Text& value = node().at<Text>(label);
+    value.setText(text);
+    VornDAutoScaleLabel(&value, kValueWidth);
+  }
+
+  // Areas are of no interest once the championship has come; the other rows take their room.
+  void placeRows(bool hasArea) {
+    node().at("Node_Team_Region").setVisible(hasArea);
+    const double step = kRowsRoom / (hasArea ? 5 : 4);
+    double y = kRowsTop - step / 2;
+    for (const char* row : {"Node_Power_Rank", "Node_Member_Num", "Node_Team_Region",
+                            "Node_Team_Group", "Node_Next_Battle_Time"}) {
+      Node& line = node().at(row);
+      if (!line.isVisible()) continue;
+      line.setY(y);
+      y -= step;
+    }
+  }
+
+  void onBtnExitTeam() {
+    VornDShowMsgBox(i18n("Seasonfight_tips_03"), i18n("common_text_204"), {},
+                    onYes([] { postSeason().reqPwHcQuitTeam(); }));
+  }
+
+  void onQuitMyTeamRsp(const Table& message) {
+    closePanel();
+    if (message["err"] == gErrDef::Err_None) VornDShowMsgTip(i18n("Seasonfight_text_57"));
+  }
+
+  Child<Button> quit_{this, "Button_Confirm"};
+};
+
+VIEW_CLASS(pyramidBattleTeamInfo, .height = 1136);
+VIEW_OPERATION(pyramidBattleTeamInfo, reqMyTeamData);
+
+namespace {
+
+Args teamIn(int state, const Table& progress) {
+  postSeason().setState(state);
+  PyramidTeamData team(Table{{"flag", 4},
+                             {"abbr", "SUN"},
+                             {"name", "Keepers of the Morning"},
+                             {"outMember", 18},
+                             {"nJoinRank", 57},
+                             {"nAreaId", 6}});
+  team.table.merge(progress);
+  return {team};
+}
+
+}  // namespace
+
+VIEW_SAMPLE(pyramidBattleTeamInfo, [] {
+  return teamIn(ePyramidWarState::DOUBLE_LOST, {{"bDrawArea", true}, {"nGroupId", 2}});
+});
+VIEW_PHASE(pyramidBattleTeamInfo, signingUp, [] {
+  return teamIn(ePyramidWarState::APPLY_ING, {{"nJoinRank", 0}});
+});
+VIEW_PHASE(pyramidBattleTeamInfo, championship, [] {
+  return teamIn(ePyramidWarState::CHAMPIONSHIP, {{"bDrawArea", true}, {"nGroupId", 4}});
+});

@@ -1,0 +1,49 @@
+// The playoffs' best alliances, and the packs that they hand out.
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "clientTest.h"
+
+namespace {
+
+struct PyramidHonourBoardTest : ClientTest {};
+
+TEST_F(PyramidHonourBoardTest, ALeaderSendsPacksUntilNoneAreLeft) {
+  open("pyramidAllianceGiftView");
+  tap("Button_post");
+  EXPECT_EQ(opened(), "") << "only the leader sends";
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  tap("Button_post");
+  step(0.3);
+  tap(node("Text_info"));
+  tap("Button_ok");
+  tap("OK");
+  step(0.3);
+  EXPECT_EQ(module<pyramidWarCtrl>().postSeasonGiftSendCount(), 1);
+  EXPECT_EQ(text("Text_count"), "0/9") << "the chooser stays for the others";
+}
+
+TEST_F(PyramidHonourBoardTest, ALookUpThatFailsBlocksNothing) {
+  open("pyramidBattleHonourBoard");
+  forget();
+  replies({.refusal = gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE});
+  tap(beside("[LDM] Ligue du Midi", "Button_alliance"));
+  step(0.3);
+  replies({});
+  tap(beside("[LDM] Ligue du Midi", "Button_alliance"));
+  step(0.3);
+  EXPECT_TRUE(opened().starts_with("allianceInfoView(")) << opened();
+}
+
+TEST_F(PyramidHonourBoardTest, ChampionsTheNewestFirst) {
+  open("pyramidBattleHistoryHonour");
+  step(0.3);
+  EXPECT_TRUE(reads("(newest)Season 3"));
+  EXPECT_TRUE(reads("Season 1"));
+  tap("[LDM] Ligue du Midi");
+  step(0.3);
+  EXPECT_TRUE(opened().starts_with("allianceInfoView(")) << opened();
+}
+
+}  // namespace

@@ -1,0 +1,105 @@
+// What a player reads about the post-season: his team, the ranking, points and rules.
+#include "app/constdef/pyramidWarDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
+
+struct PyramidSeasonTest : ClientTest {};
+
+TEST_F(PyramidSeasonTest, TheTeamFromSigningUpToTheChampionship) {
+  struct Case {
+    int state;
+    Table team;
+    const char *rank, *members, *area, *group;
+    bool mayQuit;
+  };
+  using namespace ePyramidWarState;
+  for (const Case& c :
+       {Case{APPLY_ING, {}, nullptr, "Not known yet", "Not drawn yet", "Not drawn yet", true},
+        {APPLY_ING, {{"nJoinRank", 57}}, "57", "18", "Not drawn yet", "Not drawn yet", true},
+        {DOUBLE_LOST,
+         {{"nJoinRank", 57}, {"bDrawArea", true}, {"nGroupId", 2}},
+         "57",
+         "18",
+         "6",
+         "Group B",
+         false},
+        {CHAMPIONSHIP,
+         {{"nJoinRank", 9}, {"nGroupId", 4}},
+         "9",
+         "18",
+         nullptr,
+         "Championship",
+         false}}) {
+    begin();
+    postSeason().setState(c.state);
+    Table team{{"flag", 2}, {"abbr", "SUN"}, {"name", "A&B"}, {"outMember", 18}, {"nAreaId", 6}};
+    team.merge(c.team);
+    open("pyramidBattleTeamInfo", {team});
+    EXPECT_TRUE(reads("(SUN)A&amp;B"));
+    if (c.rank) EXPECT_EQ(text("Text_Power_Rank_Value"), c.rank);
+    EXPECT_EQ(text("Text_Member_Num_Value"), c.members);
+    EXPECT_EQ(isShown("Text_Team_Region_Value"), c.area != nullptr);
+    if (c.area) EXPECT_EQ(text("Text_Team_Region_Value"), c.area);
+    EXPECT_EQ(text("Text_Team_Group_Value"), c.group);
+    EXPECT_EQ(isShown("Button_Confirm"), c.mayQuit);
+  }
+}
+
+TEST_F(PyramidSeasonTest, LeavingTheTeamIsAskedFirst) {
+  postSeason().setState(ePyramidWarState::APPLY_ING);
+  open("pyramidBattleTeamInfo", {Table{{"nJoinRank", 57}}});
+  tap("Button_Confirm");
+  EXPECT_TRUE(sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM").empty());
+  tap("OK");
+  step(0.2);
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM").size(), 1u);
+  EXPECT_FALSE(isShown("Text_Power_Rank_Value"));
+}
+
+TEST_F(PyramidSeasonTest, PointsByGroup) {
+  open("pyramidBattleIntegralHelpView", {});
+  EXPECT_EQ(text(node("Node_B").at("Text_Victory_Point")), "Victory+2");
+  EXPECT_EQ(text(node("Node_D").at("Text_Defeat_Point")), "Defeat+0");
+  EXPECT_TRUE(text("Text_Group_Of_Mine").find("Group D") != std::string::npos)
+      << "until the team is known";
+}
+
+TEST_F(PyramidSeasonTest, TheRankingOfThoseWhoSignedUp) {
+  postSeason().setState(ePyramidWarState::DOUBLE_LOST);
+  open("pyramidBattleSignUpTeamsRankView", {});
+  step(0.2);
+  EXPECT_TRUE(reads("(LDM)Ligue du Midi"));
+  EXPECT_TRUE(isShown("Node_MyData"));
+  const Table own{{"rank", 129}, {"nKid", 1}, {"nAid", 5}, {"aName", "Us"}, {"power", 10}};
+  auto answer = [&](const Table& ranks) {
+    VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GET_TEAM_RANK",
+                     {{"arrRank", Table{{"rankData", ranks}, {"myTeamRank", own}}}});
+    step(0.1);
+  };
+  answer(Table::list({Table{{"rank", 1}, {"aName", "Strong"}, {"power", 5}},
+                      Table{{"rank", 2}, {"aName", "Nobody"}, {"power", 0}}}));
+  EXPECT_TRUE(reads("Strong"));
+  EXPECT_FALSE(reads("Nobody")) << "a team without fighters";
+  EXPECT_FALSE(reads("Ligue du Midi")) << "an answer replaces the list";
+  EXPECT_TRUE(reads("128+"));
+  answer({});
+  EXPECT_TRUE(isShown("Text_No_Alliance_Tip"));
+}
+
+TEST_F(PyramidSeasonTest, TheRulesNameTheDaysOfTheSchedule) {
+  open("pyramidBattleRuleHelpView", {});
+  EXPECT_TRUE(reads("Who takes part"));
+  tap("Button_Champion");
+  EXPECT_FALSE(reads("Who takes part"));
+  EXPECT_TRUE(reads("Area matches: all alliances play"));
+  tap("Button_Other");
+  EXPECT_TRUE(reads("Season points"));
+  EXPECT_FALSE(reads("Area matches"));
+}
+
+}  // namespace
