@@ -59,6 +59,7 @@ void mainUIView::ctor(const Args&) {
   node().at("Button_vip").onClick([] { openPanel("vipCenterViewV2"); });
   node().at("Button_quest").onClick(own([this] { goToQuest(); }));
   makeChat();
+  if (ViewClass::find("attackFrame")) node().addChild(createView("attackFrame").node(), -1);
 }
 
 // The strip with the last words of each channel, or the way to the chat.

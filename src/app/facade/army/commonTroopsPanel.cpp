@@ -86,8 +86,11 @@ double commonTroopsPanel::addHeroes(const TroopsData& data) {
     }
     Value hero = data.heros()[i + 1];
     Handle<rewardHeroItem> item = createView<rewardHeroItem>();
-    item->initDataOther(
-        {{"heroId", hero["id"]}, {"level", hero["lv"]}, {"star", hero["star"]}, {"order", i + 1}});
+    item->initDataOther({{"heroId", hero["id"]},
+                         {"infoId", hero["infoId"]},
+                         {"level", hero["lv"]},
+                         {"star", hero["star"]},
+                         {"order", i + 1}});
     item->node().setPosition(x, kHeroY);
     row->addChild(item.node());
     heroes_.push_back(item);

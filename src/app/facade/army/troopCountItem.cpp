@@ -31,7 +31,7 @@ void troopCountItem::initData(const Value& troopId) {
 }
 
 void troopCountItem::setNum(const Value& count) {
-  num_->setText(thousandsText(count));
+  num_->setText(count == -1 ? "???" : thousandsText(count));
   VornDAutoScaleLabel(num_.get(), kTextWidth);
 }
 

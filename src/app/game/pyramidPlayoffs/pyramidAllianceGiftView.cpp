@@ -159,7 +159,7 @@ class pyramidAllianceGiftView : public basePanel {
     tip_ = createView<commonItemTips>();
     tip_->node().setScale(kTipScale);
     tip_->node().setVisible(false);
-    tip_->node().setX(scroll_->width() / 2 - VornDFSign(kTipLeft));
+    tip_->node().setX(scroll_->width() / 2 + (VornDFIsRA() ? kTipLeft : -kTipLeft));
     scroll_->inner().addChild(tip_.node(), 1);
 
     const Table packs = allianceWarltCtrl::getAlliancewarAllianceReward(

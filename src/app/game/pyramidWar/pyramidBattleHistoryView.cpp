@@ -89,7 +89,8 @@ Ref<Node> pyramidBattleHistoryView::createCell(const PyramidBattleLog& battle) {
   cell->setVisible(true);
   setChildText(*cell, "Text_Int_Title", i18n("new_battlefield_title_14"));
   setChildText(*cell, "Text_Member", i18n("new_battlefield_title_22"));
-  showTimes(*cell, pyramidSchedule::dashedDateText(battle.time()), pyramidWarltCtrl::getMatchtimeRangeHM(battle.number()));
+  showTimes(*cell, pyramidSchedule::dashedDateText(battle.time()),
+            pyramidWarltCtrl::getMatchtimeRangeHM(battle.number()));
   showSide(*cell, kLeft, battle.selfinfo());
   showSide(*cell, kRight, battle.otherinfo());
   showResult(*cell, !battle.otherinfo().iswin());

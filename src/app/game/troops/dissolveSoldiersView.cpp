@@ -1,4 +1,4 @@
-// Sends soldiers or traps away for good.
+// Sends soldiers or traps away for good, from the camp or from the hospital.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
@@ -8,6 +8,7 @@
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/armyDef.h"
 #include "app/constdef/edition.h"
+#include "app/facade/army/dismissal.h"
 #include "app/state/city/armyCtrl.h"
 
 class dissolveSoldiersView : public touchBaseView {
@@ -27,6 +28,10 @@ class dissolveSoldiersView : public touchBaseView {
     setTitle(i18n("common_text_812"));
     dismiss_->setTitle(i18n("common_text_326"));
     bindClick(*dismiss_, [this] {
+      if (!mayDismiss()) {
+        VornDShowMsgBox(i18n("common_text_2564"), i18n("common_text_204"));
+        return closePanel();
+      }
       VornDShowMsgBox(i18n("common_text_405"), i18n("common_text_054"), {},
                       onYes(own([this] { dismiss(); })), {.align = Align::Center});
     });
@@ -38,18 +43,32 @@ class dissolveSoldiersView : public touchBaseView {
     });
   }
 
+  virtual bool mayDismiss() const { return true; }
+  virtual int kind() const { return gArmyOpType::normal; }
+
+  Table tableWounded_;
+
  private:
   void dismiss() {
     if (dismissCount_ > 0)
-      module<armyCtrl>().fireArmyReq(tableWounded_["id"], dismissCount_, gArmyOpType::normal);
+      module<armyCtrl>().fireArmyReq(tableWounded_["id"], dismissCount_, kind());
     closePanel();
   }
 
   Child<Button> dismiss_{this, "btnDismiss"};
   Handle<commonSlider> slider_ = {};
-  Table tableWounded_;
   double dismissCount_ = 0;
 };
+
+class hospitalDismissView : public dissolveSoldiersView {
+ protected:
+  bool mayDismiss() const override { return canDismissWounded(tableWounded_["id"]); }
+  int kind() const override { return gArmyOpType::wounded; }
+};
+
+VIEW_CLASS(hospitalDismissView);
+VIEW_OPERATION(hospitalDismissView, setTitle);
+VIEW_SAMPLE(hospitalDismissView, [] { return Args{Table{{"id", 404}, {"num", 160}}}; });
 
 VIEW_CLASS(dissolveSoldiersView, .layout = "hospitalDismissView");
 VIEW_OPERATION(dissolveSoldiersView, setTitle);

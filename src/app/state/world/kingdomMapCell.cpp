@@ -1,6 +1,8 @@
 #include "app/state/world/kingdomMapCell.h"
 
 #include <algorithm>
+#include <array>
+#include <set>
 #include <vector>
 
 #include "app/common/rules/gameDefines.h"
@@ -18,6 +20,8 @@ using namespace gMapMoveLineServerType;
 using namespace gMapMoveLineStatusType;
 
 namespace {
+
+constexpr double kRallyPerCastleLv = 4000;  // soldiers that a leader can gather
 
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
@@ -58,6 +62,19 @@ Table sideOf(const MapObject& object) {
     side.set("totalFc", lord->uinfo().totalFc());
   }
   return side;
+}
+
+// What stands there, or what a march of another map tells of its target.
+Table targetOf(const Table& given, int x, int y) {
+  if (auto object = module<realmMap>().at(x, y)) return sideOf(*object);
+  Table target{{"x", x}, {"y", y}};
+  target.merge(given);
+  if (!given.has("objType")) return target;
+  const kingdomMapUtil::SplitId place{x, y, given["objType"].integer(),
+                                      given["subMapType"].integer(), given["objId"].integer()};
+  target.set("id", kingdomMapUtil::joinId(place));
+  target.set("mapType", given["objType"]);
+  return target;
 }
 
 double soldiers(const Table& army) {
@@ -142,6 +159,7 @@ KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches
   };
   load("marches", marches_);
   load("soulMarches", soulMarches_);
+  invitations_ = file["invitations"].table();
   for (const Table::Entry& e : localWatchTowerQueueMgr.getAllWatchTowerQueue())
     if (localWatchTowerQueueMgr.judgeCouldWarning(e.value)) localWatchTowerQueueMgr.addCount("frm");
   timer_ = Scheduler::main().every(1, [this](double) { advance(); });
@@ -159,9 +177,10 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.uid((long long)uid.num());
   march.from(from);
   march.totalNum(total);
-  auto target = module<realmMap>().at(x, y);
-  march.to(target ? sideOf(*target) : Table{{"x", x}, {"y", y}});
+  march.to(targetOf(march.to(), x, y));
   march.data(march.data());
+  if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
+    march.maxMassNum(from["castleLv"].num() * kRallyPerCastleLv);
   return march;
 }
 
@@ -196,6 +215,21 @@ void KingdomMapCell::advance() {
     if (MarchQueue(e.value).getStatusRemainTime() > 0) continue;
     soulMarches_.set(e.key, {});
     announce("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
+  }
+  invite();
+}
+
+// The leaders of rallies call the player in.
+void KingdomMapCell::invite() {
+  for (const Table::Entry& e : invitations_) {
+    if (e.value["time"].num() > serviceFunctions::systemTime()) continue;
+    auto rally = localQueueMgr.getQueue(e.value["massId"]);
+    invitations_.set(e.key, {});
+    if (!rally || !isInWarHall(*rally)) continue;
+    announce("MESSAGE_ALLIANCE_WAR_INVITE_REQ",
+             {{"data", Table::list({Table{{"massId", rally->id()},
+                                          {"name", rally->from()["name"]},
+                                          {"target", rally->to().copy()}}})}});
   }
 }
 
@@ -298,20 +332,33 @@ Table KingdomMapCell::getAllWarHallQueue() const {
     if (!isInWarHall(march)) continue;
     Value index = indexOf(march);
     WarHallEntry entry = entries.byId(index);
-    if (entry.queues().size() == 0) {
-      entry.queues(List<MarchQueue>());
-      entry.isFilter(march.isFilter());
-      entry.isMass(marchKind::isRally(march.queueType()));
-      entry.newClassType(classOf(march));
-      entries.setById(index, entry);
-    }
-    entry.queues().push(march);
+    const bool isNew = entry.table.isEmpty();
+    addTo(entry, march);
+    if (isNew) entries.setById(index, entry);
   }
   return entries;
 }
 
 WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
-  return getAllWarHallQueue().byId(indexID);
+  WarHallEntry entry;
+  if (auto rally = localQueueMgr.getQueue(indexID)) {
+    if (isInWarHall(*rally) && marchKind::isRally(rally->queueType())) addTo(entry, *rally);
+    return entry;
+  }
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue march = e.value; isInWarHall(march) && indexOf(march) == indexID)
+      addTo(entry, march);
+  return entry;
+}
+
+void KingdomMapCell::addTo(WarHallEntry& entry, const MarchQueue& march) const {
+  if (entry.table.isEmpty()) {
+    entry.queues(List<MarchQueue>());
+    entry.isFilter(march.isFilter());
+    entry.isMass(marchKind::isRally(march.queueType()));
+    entry.newClassType(classOf(march));
+  }
+  entry.queues().push(march);
 }
 
 bool KingdomMapCell::isHasWarHallQueues(const Value& indexID) const {
@@ -326,11 +373,20 @@ List<MarchQueue> KingdomMapCell::getSortWarHallQueues(const Value& indexID) cons
   return Table::listOf(marches);
 }
 
+// The first march of an entry tells whether it counts.
 int KingdomMapCell::countOf(int classType) const {
+  std::set<std::array<long long, 3>> targets;  // of single marches: place and sender's alliance
   int count = 0;
-  for (const Table::Entry& e : getAllWarHallQueue())
-    if (WarHallEntry entry = e.value; !entry.isFilter() && entry.newClassType() == classType)
-      ++count;
+  for (const Table::Entry& e : marches_) {
+    const MarchQueue march = e.value;
+    if (!isInWarHall(march) || classOf(march) != classType) continue;
+    const Table to = march.to();
+    const bool isNew =
+        marchKind::isRally(march.queueType()) ||
+        targets.insert({to["x"].integer(), to["y"].integer(), (long long)march.getFromAid().num()})
+            .second;
+    if (isNew && !march.isFilter()) ++count;
+  }
   return count;
 }
 int KingdomMapCell::getWarHallAttackCount() const { return countOf(gAllianceQueueClassType::pvp); }
@@ -439,7 +495,7 @@ void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {
   constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
                                "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
                                "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
-  if (march.to()["uid"] != ownUid() || march.uid() == ownUid() || march.massId()) return;
+  if (!localWatchTowerQueueMgr.isMeant(march)) return;
   if (!localWatchTowerQueueMgr.isIncoming(march)) change = Change::Removed;
   if (localWatchTowerQueueMgr.judgeCouldWarning(march) && !march.isRedFrmIgnore()) {
     if (change == Change::Added) localWatchTowerQueueMgr.addCount("frm");

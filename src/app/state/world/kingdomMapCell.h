@@ -84,17 +84,21 @@ class KingdomMapCell : public PlayerModule {
   void setOut(MarchQueue rally);
   void arrive(MarchQueue march);
   void comeHome(const MarchQueue& march);
+  void invite();
   int countOf(int classType) const;
 
   bool isWarMarch(const MarchQueue& march) const;
   bool isInWarHall(const MarchQueue& march) const;
   Value indexOf(const MarchQueue& march) const;
   int classOf(const MarchQueue& march) const;
+  // The first march tells what the entry is.
+  void addTo(WarHallEntry& entry, const MarchQueue& march) const;
 
   void tell(const MarchQueue& march, Change change);
   void tellWarHall(const MarchQueue& march, Change change);
   void tellWatchTower(const MarchQueue& march, Change change);
   void tellGarrisons(const MarchQueue& march, Change change);
 
+  Table invitations_;  // [{massId, time}]
   TimerId timer_ = 0;
 };

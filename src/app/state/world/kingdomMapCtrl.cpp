@@ -164,7 +164,6 @@ std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
             {"massId", order.massId},
             {"from", Table{{"army", order.army}, {"heros", Table{{own, order.heroes}}}}},
             {"data", Table{{"data", Table{{"resourceList", order.resourceList}}}}}};
-  if (isRally) march.maxMassNum(playerCity().getCastleLv() * kHelpPerCastleLv);
   kingdomMapCell.add(march, own, order.toPoint.x, order.toPoint.y);
   return gErrDef::Err_None;
 }
@@ -323,7 +322,8 @@ void kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
 void kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
   auto march = kingdomMapCell.localQueueMgr.getQueue(ids[1]);
   if (!march)
-    return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"err", gErrDef::Err_QUEUE_NOT_FOUND}});
+    return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK",
+                  {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}});
   answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"data", *march}});
 }
 

@@ -8,14 +8,19 @@
 #include "app/constdef/mapDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/escortAssistCtrl.h"
 
 WatchTowerQueueMgr::WatchTowerQueueMgr(Table marches, Table soulMarches)
     : marches_(std::move(marches)), soulMarches_(std::move(soulMarches)) {}
 
-bool WatchTowerQueueMgr::isIncoming(const MarchQueue& march) const {
+bool WatchTowerQueueMgr::isMeant(const MarchQueue& march) const {
   long long own = module<realmWorld>().own().minfo().uid();
   if (march.to()["uid"].num() != own || march.uid() == own) return false;
-  if (march.isReturning() || march.isWorking() || march.massId()) return false;
+  return !march.massId() || MarchQueue(marches_.byId(march.massId())).uid() == own;
+}
+
+bool WatchTowerQueueMgr::isIncoming(const MarchQueue& march) const {
+  if (!isMeant(march) || march.isReturning() || march.isWorking()) return false;
   return march.queueType() != gMapMoveLineServerType::moveLineTypeScout ||
          playerCity().getBuildMaxLv(BUILDID::WATCH_TOWER) >= WATCH_TOWER_SCOUT_MIN_LV;
 }
@@ -24,10 +29,13 @@ Table WatchTowerQueueMgr::getAllWatchTowerQueue() const {
   Table incoming;
   for (const Table::Entry& e : marches_)
     if (isIncoming(e.value)) incoming.set(e.key, e.value);
+  incoming.merge(module<escortAssistCtrl>().getInvitations());
   return incoming;
 }
 
 std::optional<MarchQueue> WatchTowerQueueMgr::getWatchTowerData(const Value& id) const {
+  if (Value invitation = module<escortAssistCtrl>().getInvitations().byId(id); invitation.isTable())
+    return invitation;
   Value march = marches_.byId(id);
   if (!march.isTable() || !isIncoming(march)) return {};
   return march;
@@ -35,8 +43,15 @@ std::optional<MarchQueue> WatchTowerQueueMgr::getWatchTowerData(const Value& id)
 
 bool WatchTowerQueueMgr::judgeCouldWarning(const MarchQueue& march) const {
   if (march.isFromAlliance(module<realmWorld>().own().minfo().aid())) return false;
-  return marchKind::isAttack(march.queueType()) ||
-         march.queueType() == gMapMoveLineServerType::moveLineTypeScout;
+  switch (march.queueType()) {
+    case gMapMoveLineServerType::moveLineTypeScout:
+    case gMapMoveLineServerType::moveLineTypeDuel:
+    case gMapMoveLineServerType::moveLineTypeNpcAttack:
+    case gMapMoveLineServerType::moveLineTypeStronghold:
+      return true;
+    default:
+      return marchKind::isAttack(march.queueType());
+  }
 }
 
 void WatchTowerQueueMgr::addRecordQ() {

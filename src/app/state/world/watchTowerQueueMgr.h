@@ -11,8 +11,13 @@ class WatchTowerQueueMgr {
   // Both share their marches with the map.
   WatchTowerQueueMgr(Table marches, Table soulMarches);
 
-  Table getAllWatchTowerQueue() const;  // by id
+  // By id; the invitations to escort a cart are among them, by who invites.
+  Table getAllWatchTowerQueue() const;
   std::optional<MarchQueue> getWatchTowerData(const Value& id) const;
+  // Whether the march goes to the player or to what he holds; members of a rally count with it,
+  // except those who join the player's.
+  bool isMeant(const MarchQueue& march) const;
+  // Whether it is on its way there, and the tower sees it.
   bool isIncoming(const MarchQueue& march) const;
 
   // ---- the red frame that warns of them

@@ -139,7 +139,7 @@ Table worldMapDefine::getChestpackShow(const Value& objId, int level) {
 }
 
 std::string worldMapDefine::getNeutralBuildingName(const Value& bid) {
-  return configText("stronghold_name_", bid);
+  return strongholds.has(bid) ? configText("stronghold_name_", bid) : "";
 }
 int worldMapDefine::getNeutralBuildingLv(const Value& bid) {
   return strongholds.value(bid, "level").integer(1);

@@ -24,7 +24,7 @@ TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
   tap("Take back");
   step(0.5);
   EXPECT_EQ(relations().getSendInviteNum(), 0);
-  tap("Turn all down");
+  tap("Ignore all");
   step(0.5);
   EXPECT_EQ(relations().getRecvInviteNum(), 0);
   toggle("Allies");

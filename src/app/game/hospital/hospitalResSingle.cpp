@@ -1,0 +1,48 @@
+#include "app/game/hospital/hospitalResSingle.h"
+
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowAlignment.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/edition.h"
+#include "app/facade/city/cityResources.h"
+#include "app/state/overall/publicRead.h"
+
+VIEW_CLASS(hospitalResSingle, .isPart = true);
+
+namespace {
+
+constexpr Color kShort{190, 40, 40}, kEnough{240, 230, 210}, kWhite{255, 255, 255};
+
+}  // namespace
+
+void hospitalResSingle::ctor(const Args&) {
+  node().setTouchEnabled(false);
+  bindClick(node().at("panelButton"), [this] {
+    openPanel("resourceBuyView", {cost_["resid"], needs_});
+  });
+}
+
+void hospitalResSingle::showCost(const Table& cost, const Table& needList) {
+  cost_ = cost;
+  needs_ = needList;
+  const double need = cost["rescount"].num(), owned = cost["curcount"].num();
+  Text& wanted = node().at<Text>("textNeed");
+  wanted.setText(VornDConvertNumberWithUnit(need).text());
+  wanted.setTextColor(need > owned ? kShort : gzym() ? kWhite : kEnough);
+  setChildText(node(), "textHave", " / " + VornDConvertNumberWithUnit(owned).text());
+  node().at("spriteRes").showFrame(publicRead::getIcon(cost["resid"]));
+  VornDAlignNodeArray({&wanted, &node().at("textHave")}, VornDFIsRA());
+}
+
+void hospitalResSingle::updateResource(const Table& needList) {
+  Table cost = cost_.copy();
+  cost.set("curcount", gGetResCount(cost["resid"]));
+  showCost(cost, needList);
+}
+
+double hospitalResSingle::returnDeta() const {
+  return gGetResCount(cost_["resid"]) - cost_["rescount"].num();
+}

@@ -1,0 +1,20 @@
+// A resource that healing takes, beside what the player has of it.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "engine/text/text.h"
+
+class hospitalResSingle : public basePanel {
+ public:
+  // {resid, rescount, curcount}; `needList` holds the same of all resources.
+  void showCost(const Table& cost, const Table& needList);
+  void updateResource(const Table& needList);
+  // What is left of the resource then; below 0 it is short.
+  double returnDeta() const;
+  int resid() const { return cost_["resid"].integer(); }
+
+  void ctor(const Args& params) override;
+
+ private:
+  Table cost_, needs_;
+};

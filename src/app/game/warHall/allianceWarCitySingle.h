@@ -1,0 +1,42 @@
+// What a march is aimed at: a picture, a name and the place, to which a tap leads.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/common/panels/baseView.h"
+#include "engine/text/text.h"
+
+class allianceWarCitySingle : public baseView {
+ public:
+  // The `to` record of a march.
+  void initData(const Table& target);
+
+ protected:
+  void ctor(const Args& params) override;
+  virtual void initUi() {}
+
+  struct Look {
+    std::string name;
+    Ref<Node> picture;
+    double scale = 1;
+  };
+  static Ref<Node> pictureOf(const std::string& frame);
+  static Ref<Node> effectOf(const Table& boss);  // the boss as he moves on the map
+  // A kind of target that has no look.
+  static Look unknown();
+  virtual double cityScale() const { return 1; }
+  // What isn't a player's city.
+  virtual Look lookOf(const Table& target);
+  // The same in both editions.
+  std::optional<Look> commonLook(const Table& target);
+
+ private:
+  void showPicture(const Look& look);
+
+  Child<Node> jump_{this, "Button_jump"};
+  Child<Node> cut_{this, "Panel_cut"};
+  Child<Text> name_{this, "Text_name"};
+  Weak<Node> picture_;
+  Table target_;
+};

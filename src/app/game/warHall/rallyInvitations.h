@@ -1,0 +1,16 @@
+// The invitations that the player has sent for his rallies: the next ones must wait.
+#pragma once
+
+#include "engine/base/value.h"
+
+namespace rallyInvitations {
+
+// When the player last invited to that rally, in server time; 0 for never.
+double getSelfInviteMassTime(const Value& indexID);
+double coolDown();  // seconds between two invitations
+// Seconds until the player may invite again; 0 or less when he may.
+double remaining(const Value& indexID);
+// Opens the list of those who can be invited.
+void openPicker(const Value& indexID);
+
+}  // namespace rallyInvitations

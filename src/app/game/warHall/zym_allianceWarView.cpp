@@ -1,0 +1,15 @@
+#include "app/game/warHall/allianceWarView.h"
+
+class zym_allianceWarView : public allianceWarView {
+ protected:
+  void initCfg() override {
+    lightColor = {40, 12, 4};
+    darkColor = {167, 147, 126};
+  }
+  void initUi() override {
+    constexpr const char* kGreen = "zym_common_btn_green_long.png";
+    record_->setImages(kGreen, kGreen, kGreen);
+  }
+};
+
+VIEW_OVERLAY(allianceWarView);

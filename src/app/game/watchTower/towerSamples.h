@@ -1,0 +1,10 @@
+// Samples show how much a tower of a certain level tells.
+#pragma once
+
+#include "app/constdef/buildDef.h"
+#include "app/state/city/cityBase.h"
+
+inline void setTowerLevel(int level) {
+  for (const Value& building : playerCity().getBuildList().values())
+    if (Building b = building; b.bid() == BUILDID::WATCH_TOWER) b.lv(level);
+}

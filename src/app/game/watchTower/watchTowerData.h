@@ -1,0 +1,87 @@
+// The marches that the watch tower lists: the usual ones, and under a header those that the
+// player's war filter sets aside. Lays both out as one column of rows of a fixed height, measured
+// upwards from the foot of the content, and tells the owner of each change.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "app/state/world/marchQueue.h"
+#include "engine/base/object.h"
+
+struct WatchTowerRow : Object {
+  MarchQueue::Shown data;  // the march as the tower's level lets the player see it
+  bool isFilter = false;
+  Value indexID;
+};
+
+class WatchTowerOwner {
+ public:
+  virtual ~WatchTowerOwner() = default;
+  // The layout has changed. With `isDelete` the row isn't where it was; there may be none.
+  virtual void refreshByData(WatchTowerRow* row, bool isDelete) = 0;
+  // Only what the row shows has changed.
+  virtual void refreshSinggleByData(WatchTowerRow& row) = 0;
+};
+
+class watchTowerData {
+ public:
+  using Queue = std::vector<Ref<WatchTowerRow>>;
+  static constexpr double NODE_QUEUE_HEIGHT = 150;
+
+  struct ScrollHeight {
+    double maxHeight = 0;          // of the content
+    double queueFilterHeight = 0;  // of the part set aside, down to the foot
+  };
+  // A list's share of the column; rows are counted from 0 over both lists.
+  struct Segment {
+    const Queue* queue;
+    int beginIndex, endIndex;
+    double beginHeight, endHeight;
+    double singleH = NODE_QUEUE_HEIGHT;
+  };
+
+  watchTowerData(WatchTowerOwner& owner, double viewHeight)
+      : owner_(owner), viewHeight_(viewHeight) {}
+
+  void clean();
+  void resetCache();
+  bool isHasQueue() const { return !queue_.empty() || !queueFilter_.empty(); }
+  const Queue& getQueueByType(bool isFilter) const { return isFilter ? queueFilter_ : queue_; }
+
+  ScrollHeight getScrollMaxHeight();
+  const std::vector<Segment>& getTableData();
+  // The row at a height. `begin` asks for the upper edge of what shows, else for the lower one.
+  int getQueueIndexByPos(double y, bool begin);
+
+  // With `noRefresh` the owner isn't told.
+  void dataLinkAdd(const Value& indexID, const MarchQueue& record, bool noRefresh = false);
+  void dataLinkUpdate(const Value& indexID, const MarchQueue& record, bool noRefresh = false);
+  void dataLinkDelete(const Value& indexID);
+
+  // ---- the warnings of the marches
+  bool checkIgnore() const;  // whether one is still on
+  void ignoreAll();
+  void ignoreQueue(const Value& qid);
+  void noIgnoreQueue(const Value& qid);
+
+ private:
+  struct Place {
+    bool isFilter;
+    int position;  // from 0
+  };
+  Queue& queueOf(bool isFilter) { return isFilter ? queueFilter_ : queue_; }
+  void append(const Ref<WatchTowerRow>& row);
+  Ref<WatchTowerRow> takeOut(const Value& indexID);
+  template <class F>
+  void changeFirst(const Value& qid, F&& change);
+
+  WatchTowerOwner& owner_;
+  double viewHeight_;
+  Queue queue_, queueFilter_;
+  std::unordered_map<std::string, Place> queueIndex_;
+  std::optional<ScrollHeight> height_;
+  std::optional<std::vector<Segment>> tableData_;
+};

@@ -1,0 +1,28 @@
+// Players who ask the player to escort their carts with them. The watch tower lists them among the
+// marches.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
+
+class escortAssistCtrl : public PlayerModule {
+ public:
+  escortAssistCtrl();
+  ~escortAssistCtrl() override;
+
+  // Invitations by the inviter's uid, each with the fields of a march.
+  Table getInvitations() const { return invitations_; }
+
+  // Answered by MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED {data = {uid}}. The invitation
+  // stays for the minute in which the army has to set out.
+  void reqAcceptAssist(const Value& uid);
+  void reqRejectAssist(const Value& uid);
+
+ private:
+  void add(const Value& row);
+  void remove(const Value& uid);
+  void advance();
+
+  Table invitations_;
+  TimerId timer_ = 0;
+};

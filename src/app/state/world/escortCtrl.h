@@ -1,0 +1,13 @@
+// How many carts the player may still escort with others today.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class escortCtrl : public PlayerModule {
+ public:
+  bool isReachAssistLimit() const;
+  void addAssist();
+
+ private:
+  Table state_ = realm("escort");
+};

@@ -1,0 +1,77 @@
+#include "app/constdef/armyDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/facade/army/dismissal.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+
+class HospitalTest : public ClientTest {
+ protected:
+  static double wounded(int id) {
+    return module<armyCtrl>().getArmyCount(id, gArmyOpType::wounded);
+  }
+  static std::optional<Queue> healing() {
+    return module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue);
+  }
+};
+
+// The realm's wounded are 160 of 404, 75 of 503 and 40 of 604.
+TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
+  open("hospitalView");
+  EXPECT_EQ(text("btnAllSelect"), "Choose none");  // the resources suffice for all
+  tap("btnHeal");
+  step(0.5);
+  EXPECT_FALSE(isShown("btnHeal"));
+  ASSERT_TRUE(healing());
+  EXPECT_EQ(healing()->data()["army"].table().byId(404).num(), 160);
+}
+
+TEST_F(HospitalTest, NothingChosenCanNotBeHealed) {
+  open("hospitalView");
+  tap("btnAllSelect");
+  EXPECT_EQ(text("textHealTime"), "00:00:00");
+  EXPECT_FALSE(node("btnHeal").isTouchEnabled());
+  EXPECT_FALSE(node("btnHealNow").isTouchEnabled());
+}
+
+TEST_F(HospitalTest, TheBestAreChosenWhileTheResourcesLast) {
+  // Enough food for three of those with the lower number, who come first.
+  double food = 0;
+  for (const Value& cost : armyLogic::getArmyCureCostRes(404).values())
+    if (cost["resid"].num() == gIDDef::FOOD) food = cost["rescount"].num();
+  playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD) - food * 3);
+  Handle<View> hospital = open("hospitalView");
+  tap("btnHeal");
+  step(0.5);
+  ASSERT_TRUE(healing());
+  EXPECT_EQ(healing()->data()["army"].table().byId(404).num(), 3);
+  EXPECT_EQ(healing()->data()["army"].table().byId(604).num(), 0);
+}
+
+TEST_F(HospitalTest, MissingResourcesAreBought) {
+  playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
+  open("hospitalView");
+  tap("btnAllSelect");
+  if (text("btnAllSelect") == "Choose all") tap("btnAllSelect");
+  tap("btnHeal");
+  EXPECT_EQ(opened("buildCreateResBuy").size(), 1u);
+  EXPECT_FALSE(healing());
+}
+
+TEST_F(HospitalTest, TheWoundedAreDismissedFromTheirOwnCount) {
+  EXPECT_FALSE(canDismissWounded(404));  // one of the best
+  const int weak = 401;
+  ASSERT_TRUE(canDismissWounded(weak));
+  module<armyCtrl>().getWoundedArmy().setById(weak, 20);
+  const double home = module<armyCtrl>().getArmyCount(weak, gArmyOpType::normal);
+  open("hospitalDismissView", {Table{{"id", weak}, {"num", wounded(weak)}}});
+  tap("Button_add");
+  tap("btnDismiss");
+  const double before = wounded(weak);
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(wounded(weak), before - 1);
+  EXPECT_EQ(module<armyCtrl>().getArmyCount(weak, gArmyOpType::normal), home);
+}
