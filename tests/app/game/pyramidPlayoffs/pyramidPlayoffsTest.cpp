@@ -93,10 +93,10 @@ TEST_F(PyramidPlayoffsTest, RewardsByPointsAndByRank) {
   step(0.1);
   EXPECT_TRUE(reads("Rank 1"));
   EXPECT_FALSE(reads("2000+"));
-  tap("Gift Packs");
-  EXPECT_EQ(opened(), "pyramidAllianceGiftView");
   tap("Victory");
   EXPECT_TRUE(reads("2000+"));
+  tap("Gift Packs");
+  EXPECT_EQ(opened(), "pyramidAllianceGiftView");
 }
 
 }  // namespace
