@@ -91,7 +91,7 @@ TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
   EXPECT_EQ(point("allianceHelp"), std::to_string(help.getHelpList().otherhelplist().size()));
   help.reqHelpAll(help.getHelpList().otherhelplist().table);
   const int fresh = module<backpackCtrl>().getNewItemTotal();
-  module<backpackCtrl>().addItem(500701, 1);
+  module<backpackCtrl>().addItem(501501, 1);
   step(0.1);
   EXPECT_EQ(point("allianceHelp"), "0");
   EXPECT_EQ(point("items"), std::to_string(fresh + 1));

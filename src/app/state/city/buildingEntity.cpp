@@ -107,7 +107,7 @@ double buildingEntity::getBuffRemainTime() const {
 
 double buildingEntity::getBoostGold() const { return cityBase::kBoostGold; }
 
-double buildingEntity::getBoostToolNum() const { return playerCity().boostTools(); }
+double buildingEntity::getBoostToolNum() const { return playerCity().boostTools(building_.bid()); }
 
 void buildingEntity::doBoostCallBack(int answer) const {
   if (answer == MSGBOX_CALLBACK_YES) playerCity().boostReq(building_, BUILD_EXCHANGE_MODE::GOLD);

@@ -7,17 +7,20 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/armyDef.h"
+#include "app/constdef/buffDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/constdef/technologyDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -28,7 +31,6 @@ namespace {
 
 constexpr double kBoostTime = 86400;
 constexpr double kFirstHarvest = 3600;
-constexpr int kBoostTool = 500701;
 
 // The protected amount of a resource has an id of its own.
 int idOfSafe(int id) {
@@ -397,14 +399,22 @@ void cityBase::hireBuilder(int count) {
 }
 
 void cityBase::boost(const std::vector<Boost>& boosts) {
-  double tools = 0, gold = 0;
+  Table costs;  // counts by item
+  double gold = 0;
   for (const Boost& one : boosts) {
     if (!one.building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-    one.exchangeMode == BUILD_EXCHANGE_MODE::TOOLS ? tools += 1 : gold += kBoostGold;
+    if (one.exchangeMode != BUILD_EXCHANGE_MODE::TOOLS) {
+      gold += kBoostGold;
+      continue;
+    }
+    const int tool = boostTool(one.building->bid());
+    costs.setById(tool, costs.byId(tool).num() + 1);
   }
-  if (playerGoods::count(kBoostTool) < tools) return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+  for (const Table::Entry& cost : costs)
+    if (playerGoods::count(cost.key) < cost.value.num())
+      return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
   if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  playerGoods::pay(kBoostTool, tools);
+  for (const Table::Entry& cost : costs) playerGoods::pay(cost.key, cost.value.num());
   const double now = serviceFunctions::systemTime();
   for (const Boost& one : boosts)
     Building(*one.building).boostUntil(std::max(one.building->boostUntil(), now) + kBoostTime);
@@ -413,7 +423,55 @@ void cityBase::boost(const std::vector<Boost>& boosts) {
 
 // ---- production
 
-double cityBase::boostTools() const { return playerGoods::count(kBoostTool); }
+int cityBase::boostTool(const Value& bid) {
+  switch (bid.integer()) {
+    case BUILDID::SAWMILL:
+      return 501401;
+    case BUILDID::IRON_MINE:
+      return 501601;
+    case BUILDID::STEEL:
+      return 501701;
+    default:
+      return 501501;
+  }
+}
+
+double cityBase::boostTools(const Value& bid) const { return playerGoods::count(boostTool(bid)); }
+
+cityBase::Production& cityBase::Production::operator+=(const Production& other) {
+  for (double Production::*part :
+       {&Production::baseoutput, &Production::total, &Production::vip_count,
+        &Production::tech_count, &Production::skill_count, &Production::build_count,
+        &Production::wargem_count, &Production::equipcount})
+    this->*part += other.*part;
+  return *this;
+}
+
+cityBase::Production cityBase::productionOf(const Building& building) const {
+  Production made;
+  const double base = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "output").num();
+  const buffCtrl& buffs = module<buffCtrl>();
+  const auto from = [&](int source) {
+    return base * buffs.getBuffEffect(gBuffEffect::RESOURCE_OUTPUT_BOOST, source) / 1000;
+  };
+  made.baseoutput = base;
+  made.vip_count = from(gBuffSource::VIP);
+  made.skill_count = from(gBuffSource::SKILL);
+  made.wargem_count = from(gBuffSource::WAR_GEM);
+  made.equipcount = from(gBuffSource::EQUIPMENT);
+  const int effect = building.bid() == BUILDID::SAWMILL     ? gTechnologyType::WOOD_PRODUCTIVITY
+                     : building.bid() == BUILDID::IRON_MINE ? gTechnologyType::IRON_PRODUCTIVITY
+                     : building.bid() == BUILDID::STEEL     ? gTechnologyType::MITHRIL_PRODUCTIVITY
+                                                            : gTechnologyType::FOOD_PRODUCTIVITY;
+  const technologyCtrl& research = module<technologyCtrl>();
+  made.tech_count = made.equipcount +
+                    base * (research.getTechnologyPower(effect) +
+                            research.getTechnologyPower(gTechnologyType::RES_PRODUCTIVITY_BOOST));
+  made.add_tool = building.boostUntil() > serviceFunctions::systemTime() ? 2 : 1;
+  made.total = base * made.add_tool + made.vip_count + made.skill_count + made.wargem_count +
+               made.tech_count + made.build_count;
+  return made;
+}
 
 double cityBase::harvestOf(const Building& building) const {
   const double now = serviceFunctions::systemTime();

@@ -21,6 +21,8 @@ using namespace gMapMoveLineStatusType;
 
 namespace {
 
+constexpr double kRallyPerCastleLv = 4000;  // soldiers that a leader can gather
+
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
 bool isActivityTarget(int objType) {
@@ -177,6 +179,8 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.totalNum(total);
   march.to(targetOf(march.to(), x, y));
   march.data(march.data());
+  if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
+    march.maxMassNum(from["castleLv"].num() * kRallyPerCastleLv);
   return march;
 }
 

@@ -164,7 +164,6 @@ std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
             {"massId", order.massId},
             {"from", Table{{"army", order.army}, {"heros", Table{{own, order.heroes}}}}},
             {"data", Table{{"data", Table{{"resourceList", order.resourceList}}}}}};
-  if (isRally) march.maxMassNum(playerCity().getCastleLv() * kHelpPerCastleLv);
   kingdomMapCell.add(march, own, order.toPoint.x, order.toPoint.y);
   return gErrDef::Err_None;
 }

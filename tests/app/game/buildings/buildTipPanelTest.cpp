@@ -95,11 +95,11 @@ TEST_F(BuildTipPanelTest, CollectingBringsTheGoodsOnce) {
 }
 
 TEST_F(BuildTipPanelTest, ABoostIsPaidWithATool) {
-  const double tools = playerGoods::count(500701);
+  const double tools = playerGoods::count(501401);
   choose(BUILDID::SAWMILL);
   tap(ring().getBtnByOpName("OpBoostByTool")->button());
   step(0.5);
-  EXPECT_EQ(playerGoods::count(500701), tools - 1);
+  EXPECT_EQ(playerGoods::count(501401), tools - 1);
   choose(BUILDID::SAWMILL);
   EXPECT_FALSE(ring().getBtnByOpName("OpBoostByTool"));
   const double gold = playerGoods::count(1001);

@@ -1,3 +1,4 @@
+#include "app/constdef/mapDef.h"
 #include "app/game/warHall/allianceWarData.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
@@ -39,6 +40,37 @@ TEST_F(WarHallTest, TheDetailListsTheMembersAndClosesWithTheRally) {
   module<kingdomMapCtrl>().reqBackQueueById(505);
   step(0.2);
   EXPECT_FALSE(isShown("Text_memberValue"));
+}
+
+TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
+                .toPoint = {375, 349},
+                .rallyTime = 300});
+  const MarchQueue rally = source().ownMarches()[source().ownMarches().size()];
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  tap("Disband");
+  MarchQueue(rally).status(gMapMoveLineStatusType::moveLineStatusTypeMoving);
+  tap("Confirm");
+  EXPECT_TRUE(reads("The rally has set out."));
+  EXPECT_TRUE(source().isHasWarHallQueues(rally.id()));
+  MarchQueue(rally).status(gMapMoveLineStatusType::moveLineStatusTypeRally);
+  tap("Disband");
+  tap("Confirm");
+  EXPECT_FALSE(source().isHasWarHallQueues(rally.id()));
+}
+
+TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
+  begin({.edition = "zym"});
+  open("allianceWarHistory");
+  step(1);
+  EXPECT_FALSE(isShown("CCS_rankingsTouchSingle_node"));
+  tap(beside("(WLD)Norah Quill", "btnEnemy"));
+  step(0.2);
+  EXPECT_TRUE(isShown("CCS_rankingsTouchSingle_node"));
+  tap(beside("(WLD)Norah Quill", "btnEnemy"));
+  EXPECT_FALSE(isShown("CCS_rankingsTouchSingle_node"));
 }
 
 TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {

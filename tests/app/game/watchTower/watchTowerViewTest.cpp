@@ -1,6 +1,7 @@
 #include "app/common/language/i18n.h"
 #include "app/game/watchTower/watchTowerView.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 
@@ -94,6 +95,34 @@ TEST_F(WatchTower, ManyChangesShowTogether) {
   EXPECT_TRUE(reads("The guardians"));
   step(2.2);
   EXPECT_FALSE(reads("The guardians"));
+}
+
+TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
+  open("watchTowerView");
+  module<escortAssistCtrl>().reqAcceptAssist(1200273);
+  step(0.5);
+  ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
+  EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["toPoint"]["x"], 375);
+  module<escortAssistCtrl>().reqRejectAssist(1200487);
+  EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200487));
+  step(61);
+  EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200273)) << "nobody set out";
+}
+
+TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
+  open("watchTowerView");
+  tap("Button_soul");
+  step(0.5);
+  tap("panelTouch");
+  step(0.5);
+  EXPECT_EQ(text("textLevel"), "Wave 6");
+  tap("btnHide");
+  step(0.5);
+  tap("OK");
+  step(0.5);
+  EXPECT_FALSE(static_cast<Button&>(node("btnHide")).isEnabled());
+  open("watchTowerSoulView");
+  EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
 }
 
 TEST_F(WatchTower, TellsWhatAMarchGoesTo) {

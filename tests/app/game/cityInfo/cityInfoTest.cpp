@@ -1,0 +1,54 @@
+#include "app/constdef/buildDef.h"
+#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/game/cityInfo/cityProduction.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+
+class CityInfoTest : public ClientTest {
+ protected:
+  static int boosted() {
+    int count = 0;
+    for (const ResBuilding& farm : resBuildings(BUILDID::FARM)) count += farm.isBoosted;
+    return count;
+  }
+};
+
+// Boosted and busy buildings count neither for the tools nor for the price.
+TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    const std::vector<ResBuilding> farms = resBuildings(BUILDID::FARM);
+    ASSERT_GE(farms.size(), 2u);
+    const int tool = cityBase::boostTool(BUILDID::FARM);
+    playerGoods::pay(tool, playerGoods::count(tool));
+    playerGoods::gain(tool, 1);
+    for (const BuildCell& cell : playerCity().getBuildCellList(BUILDID::FARM))
+      if (cell.info().iid() == farms[0].iid)
+        playerCity().boostReq(cell.info(), BUILD_EXCHANGE_MODE::TOOLS);
+    step(0.2);
+    playerGoods::gain(tool, 1);
+    int plain = 0;
+    for (const ResBuilding& farm : resBuildings(BUILDID::FARM))
+      plain += !farm.isBoosted && !farm.isBusy;
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    open("cityInfoView");
+    tap(beside("Farm", "Button_addtion"));
+    edition == std::string("zym") ? tap("Button_now") : tap("OK");
+    step(0.5);
+    EXPECT_EQ(boosted(), plain + 1) << edition;
+    EXPECT_EQ(playerGoods::count(tool), 0);
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), (plain - 1) * cityBase::kBoostGold);
+  }
+}
+
+TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
+  open("cityInfoView");
+  tap(beside("Farm", "Panel_touch"));
+  step(0.5);
+  EXPECT_TRUE(reads("Output of Food"));
+  const std::vector<ResBuilding> farms = resBuildings(BUILDID::FARM);
+  double total = 0;
+  for (const ResBuilding& farm : farms) total += farm.output.total;
+  EXPECT_EQ(text("Text_Perhour"), perHour(total));
+}
