@@ -95,6 +95,7 @@ TEST_F(PyramidPlayoffsTest, RewardsByPointsAndByRank) {
   EXPECT_FALSE(reads("2000+"));
   tap("Victory");
   EXPECT_TRUE(reads("2000+"));
+  tap("Alliances");
   tap("Gift Packs");
   EXPECT_EQ(opened(), "pyramidAllianceGiftView");
 }
