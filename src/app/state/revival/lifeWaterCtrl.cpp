@@ -4,8 +4,11 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/chatDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/chat/chatCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -92,4 +95,8 @@ void lifeWaterCtrl::reqSendHelpReliveArmy() {
   answer(kBack, {{"data", Table{{"reliveRet", counts}}}});
 }
 
-void lifeWaterCtrl::reqSendHelpChat() { ownHelp().demandTime(serviceFunctions::systemTime()); }
+void lifeWaterCtrl::reqSendHelpChat() {
+  ownHelp().demandTime(serviceFunctions::systemTime());
+  module<chatCtrl>().sendAllianceMessage({{"actId", gActivityTimeActivityID::KINGDOM_BATTLE}},
+                                         gChatTypeDef::chat_content_help_resurrect_solider);
+}

@@ -57,7 +57,7 @@ TEST_F(PyramidBattleMainViewTest, NobodyGoesWithWoundedSoldiers) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   tap("Button_enter");
   EXPECT_TRUE(reads("You have wounded soldiers. Heal them before you go."));
-  tap("Heal");
+  tap("Heal now");
   step(0.1);
   EXPECT_FALSE(worldMapDefine::isInPyramid());
 

@@ -1,6 +1,9 @@
 #include "app/constdef/activityDef.h"
+#include "app/constdef/chatDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/facade/chat/chatDataMgr.h"
+#include "app/facade/chat/chatStart.h"
 #include "app/game/revival/lifeSpringsHelp.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -11,6 +14,7 @@ class RevivalTest : public ClientTest {
  protected:
   static resurrectionCtrl& tree() { return module<resurrectionCtrl>(); }
   static lifeWaterCtrl& springs() { return module<lifeWaterCtrl>(); }
+  static int messages() { return chatMgr<chatDataMgr>().getAllianceData(gChatSet::TOTAL)->size(); }
   // The items that a member got, as the next answer tells it.
   int given(int uid) {
     forget();
@@ -80,6 +84,8 @@ TEST_F(RevivalTest, TheFallenBringMedalsOnce) {
 }
 
 TEST_F(RevivalTest, MembersHelpEachOther) {
+  startChat();
+  step(1);
   playerGoods::gain(kLifeWater, 10);
   open("lifeSpringsHelpListView");
   step(0.1);
@@ -94,6 +100,13 @@ TEST_F(RevivalTest, MembersHelpEachOther) {
 
   open("lifeSpringsRequestHelpView");
   step(0.1);
+  const int asked = messages();
+  tap("btn_invite");
+  step(0.5);
+  EXPECT_EQ(messages(), asked + 1);
+  tap("btn_invite");  // too soon
+  step(0.5);
+  EXPECT_EQ(messages(), asked + 1);
   tap("btn_resurgence");
   tap("OK");
   step(0.5);
