@@ -427,7 +427,10 @@ void Monkey::goHome() {
     basePanel* top = VornDCurrentTopPanelFromManager();
     guarded([&] { goBack(); });
     pass(0.5);
-    if (top && top == VornDCurrentTopPanelFromManager()) guarded([&] { tapOnce(); });
+    // A screen that stays may want a tap, and one that asks before it goes an answer.
+    basePanel* next = VornDCurrentTopPanelFromManager();
+    if (next && (next == top || next->className() == "commonPromptBox"))
+      guarded([&] { tapOnce(); });
     pass(0.5);
     look();
   }

@@ -5,6 +5,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/kingdomMapCell.h"
 #include "clientTest.h"
 
 namespace {
@@ -46,6 +47,7 @@ TEST_F(AllianceMemberSettingTest, TheLeaderPromotesDemotesAndExpels) {
   EXPECT_TRUE(reads("from 4 to 3"));
   confirm();
   EXPECT_EQ(member.minfo().rank(), 3);
+  module<KingdomMapCell>().localQueueMgr.marches.clear();  // nobody is in a rally
   choose("Expel");
   confirm();
   EXPECT_NE(member.minfo().aid(), module<allianceMgr>().getOwnAid());
