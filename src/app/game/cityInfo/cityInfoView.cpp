@@ -147,8 +147,10 @@ class cityInfoSingle : public basePanel {
   }
 
   double price() const {
-    const double missing = std::max(0.0, plain().size() - tools());
-    return missing * cityBase::kBoostGold;
+    double gold = 0, left = tools();
+    for (const ResBuilding& building : plain())
+      if (--left < 0) gold += cityBase::boostGold(bid_, building.level);
+    return gold;
   }
 
   void boostAll() {

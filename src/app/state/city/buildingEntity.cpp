@@ -105,7 +105,9 @@ double buildingEntity::getBuffRemainTime() const {
   return std::max(0.0, building_.boostUntil() - serviceFunctions::systemTime());
 }
 
-double buildingEntity::getBoostGold() const { return cityBase::kBoostGold; }
+double buildingEntity::getBoostGold() const {
+  return cityBase::boostGold(getBuildBid(), getBuildLv());
+}
 
 double buildingEntity::getBoostToolNum() const { return playerCity().boostTools(building_.bid()); }
 

@@ -398,13 +398,17 @@ void cityBase::hireBuilder(int count) {
   answer("MESSAGE_BUILDER_OPEN");
 }
 
+double cityBase::boostGold(const Value& bid, int lv) {
+  return cityltCtrl::buildLvInfo(bid, lv, "addOutputCostGold").num();
+}
+
 void cityBase::boost(const std::vector<Boost>& boosts) {
   Table costs;  // counts by item
   double gold = 0;
   for (const Boost& one : boosts) {
     if (!one.building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
     if (one.exchangeMode != BUILD_EXCHANGE_MODE::TOOLS) {
-      gold += kBoostGold;
+      gold += boostGold(one.building->bid(), one.building->lv());
       continue;
     }
     const int tool = boostTool(one.building->bid());

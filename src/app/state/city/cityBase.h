@@ -111,8 +111,8 @@ class cityBase : public PlayerModule {
   void moveToSlotReq(const Building& building, int slotIndex);
 
   // ---- production
-  static constexpr double kBoostGold = 100;  // the price of a day's boost
-  static int boostTool(const Value& bid);    // the item that pays one instead
+  static double boostGold(const Value& bid, int lv);  // the price of a day's boost
+  static int boostTool(const Value& bid);             // the item that pays one instead
   double boostTools(const Value& bid) const;
   // What a building yields in an hour, and what adds to it.
   struct Production {

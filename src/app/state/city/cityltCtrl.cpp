@@ -57,6 +57,7 @@ Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view co
   if (column == BUILD_LVINFO::BTYPE) return row[BUILD_ATTR::BTYPE];
   if (column == BUILD_LVINFO::PRECOND) return conditions(row, bid, lv);
   if (column == BUILD_LVINFO::COSTRES) return grownCosts(row["costRes"].table(), growth, lv);
+  if (column == "addOutputCostGold") return row[column].num() * lv;
   Table levels = row["levels"].table();
   Value first = levels[column];
   if (column == "resId") return first;

@@ -29,8 +29,9 @@ TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
     step(0.2);
     playerGoods::gain(tool, 1);
     int plain = 0;
+    double price = 0;  // by level; the highest farm is paid with the tool
     for (const ResBuilding& farm : resBuildings(BUILDID::FARM))
-      plain += !farm.isBoosted && !farm.isBusy;
+      if (!farm.isBoosted && !farm.isBusy && ++plain > 1) price += 10 * farm.level;
     const double gold = playerGoods::count(gIDDef::GOLD);
     open("cityInfoView");
     tap(beside("Farm", "Button_addtion"));
@@ -38,7 +39,7 @@ TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
     step(0.5);
     EXPECT_EQ(boosted(), plain + 1) << edition;
     EXPECT_EQ(playerGoods::count(tool), 0);
-    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), (plain - 1) * cityBase::kBoostGold);
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), price);
   }
 }
 
