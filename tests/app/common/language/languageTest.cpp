@@ -29,8 +29,11 @@ class LanguageTest : public testing::Test {
   void TearDown() override {
     sdkHooks().setLanguage = nullptr;
     files::setResourceFolder(before_);
-    GameLanguageCopy = language = "en";
-    VornDSetDefaultLanguage();
+    // Texts are kept: each language read here is read anew.
+    for (const char* code : {"ar", "de", "en"}) {
+      GameLanguageCopy = language = code;
+      VornDSetDefaultLanguage();
+    }
   }
   void write(const std::string& name, const std::string& json) {
     files::write(folder_.path("res/texts/" + name), json);
