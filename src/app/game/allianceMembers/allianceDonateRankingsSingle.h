@@ -1,0 +1,34 @@
+// A member in the ranking of donations.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/state/realm/allianceRecords.h"
+#include "engine/scene/view.h"
+
+// What a gARankType ranks by, as fields of a member.
+struct DonationFields {
+  const char* points;
+  const char* honor;
+};
+DonationFields donationFields(int rankType);
+std::string memberBadge(const Member& member);
+
+class allianceDonateRankingsSingle : public View {
+ public:
+  void initData(const Member& member, int place, int rankType);
+  // The second edition shows the menu of a member in the list itself: {name, data, other}.
+  void setTouchOpenHandler(Fn<void(const Table& menu)> handler) { openHandler_ = handler; }
+
+ protected:
+  void ctor(const Args&) override;
+
+ private:
+  void showPlace(int place, bool isOwn);
+  void btnClickCallBack();
+
+  Member curMember_;
+  std::optional<Color> plainColor_;  // of the texts, except in the first three places
+  Fn<void(const Table& menu)> openHandler_;
+};

@@ -1,0 +1,77 @@
+#include "app/common/panels/backKey.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/chatConst.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceRank.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/realm/realmWorld.h"
+#include "clientTest.h"
+
+namespace {
+
+class AllianceDonateRankingsTest : public ClientTest {
+ protected:
+  void show(ClientRun run = {}) {
+    begin(run);
+    open("allianceDonateRankingsView");
+    step(0.3);
+  }
+  Member at(int place) { return module<allianceRank>().getDonateRank(gARankType::DAY)[place]; }
+  void tapRow(int place) {
+    tap(beside(at(place).getProperty("nickName").text(), "Panel_touch"));
+    step(0.3);
+  }
+};
+
+}  // namespace
+
+TEST_F(AllianceDonateRankingsTest, EachTabRanksByItsOwnPoints) {
+  show({.edition = "kest"});
+  for (auto [tab, type] : {std::pair{"This week", gARankType::WEEK},
+                           {"In total", gARankType::HISTORY},
+                           {"Today", gARankType::DAY}}) {
+    tap(tab);
+    step(0.2);
+    const Member first = module<allianceRank>().getDonateRank(type)[1];
+    EXPECT_TRUE(reads(first.getProperty("nickName").text())) << tab;
+    EXPECT_EQ(isShown("Node_time"), type != gARankType::HISTORY) << tab;
+    EXPECT_EQ(isShown("Button_info"), type == gARankType::WEEK) << tab;
+  }
+}
+
+TEST_F(AllianceDonateRankingsTest, WhatMayBeDoneFollowsFromBothRanks) {
+  show({.edition = "kest"});
+  Member own = module<realmWorld>().own();
+  struct Case {
+    int ownRank, otherRank;
+    bool isExpelled;
+  } cases[] = {{gAllianceRank::R4, gAllianceRank::R3, true},
+               {gAllianceRank::R4, gAllianceRank::R4, false},
+               {gAllianceRank::R3, gAllianceRank::R2, false}};
+  for (const Case& c : cases) {
+    own.minfo().rank(c.ownRank);
+    at(1).minfo().rank(c.otherRank);
+    tapRow(1);
+    const Table operations = opened("chatPopupMenu").back()[0]["data"].table();
+    bool isOffered = false;
+    for (const Value& id : operations.values())
+      isOffered |= id == chatConst::OpId::OnKickOutAlliance;
+    EXPECT_EQ(isOffered, c.isExpelled) << c.ownRank << " " << c.otherRank;
+    pressBackKey();
+    step(0.3);
+  }
+}
+
+TEST_F(AllianceDonateRankingsTest, TheMenuUnfoldsBelowTheRowAndFoldsAgain) {
+  show({.edition = "zym", .language = "ar"});
+  tapRow(2);
+  EXPECT_TRUE(isShown("Node_operations"));
+  tapRow(3);
+  EXPECT_TRUE(isShown("Node_operations")) << "it moves to the other row";
+  tapRow(3);
+  EXPECT_FALSE(isShown("Node_operations"));
+  tapRow(1);
+  tap("Button_weekly");
+  step(0.3);
+  EXPECT_FALSE(isShown("Node_operations"));
+}
