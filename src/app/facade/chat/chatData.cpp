@@ -113,7 +113,7 @@ Ref<ChatRows> chatData::getCurrentTypeData() const {
 void chatData::cleanChatData() {
   for (int type : kPublic) emptyList(type);
   tblReqTranslate_.clear();
-  send_.reset();
+  send_.restartChatIndex();
   tIndex2_ = 0;
 }
 void chatData::cleanEscortData() {
@@ -134,6 +134,7 @@ void chatData::removeAll() {
   cleanTranslateTimeOutData();
   cleanChatRoomData();
   isReqViewRedPacket_ = false;
+  cleanReportMsgData();
   cleanAudioData();
 }
 

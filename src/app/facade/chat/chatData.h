@@ -88,7 +88,7 @@ class chatData : public chatMsgMgr {
   void cleanAllianceMsgData() { emptyList(gChatTypeUI::allianceMsg); }
   void cleanChatRoomData() { emptyList(gChatTypeUI::chatRoom); }
   void cleanEscortData();
-  void cleanReportMsgData() { send_.reset(); }
+  void cleanReportMsgData() { send_.forgetReports(); }
   void cleanSendTimeOutData() { sendTimer_.clear(); }
   void cleanTranslateTimeOutData() { translateTimer_.clear(); }
   void cleanAudioData() { audio_->reset(); }

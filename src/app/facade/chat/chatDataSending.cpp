@@ -26,6 +26,15 @@ int chatTypeOf(const std::string& from) {
   return channel ? gChatChannel2ChatTypeUI(channel) : -1;
 }
 
+// Each answer adds its languages to those that the line has.
+void takeTranslation(ChatRecord record, const Value& translation) {
+  if (record.translation().isTable()) {
+    record.translation()["tText"].table().merge(translation["tText"].table());
+  } else {
+    record.translation(translation);
+  }
+}
+
 }  // namespace
 
 // ---- sending
@@ -146,11 +155,7 @@ void chatData::rspTranslate(const Value& translations, const Value& customData) 
     if (!list) break;
     for (ChatRecord record : *list) {
       if (record.chatId() != id) continue;
-      if (record.translation().isTable()) {
-        record.translation()["tText"].table().merge(translation["tText"].table());
-      } else {
-        record.translation(translation);
-      }
+      takeTranslation(record, translation);
       tblReqTranslate_.erase(from + std::to_string(id));
       setStatus(record, gChatNetStatus::normal);
       if (auto* row = record.rowAs<OldChatRow>()) {
@@ -176,7 +181,7 @@ void chatData::rspBoardEntry(const Value& translations, const Value& customData)
   Value translation = translations.table().size() > 0 ? translations[1] : translations;
   for (ChatRecord record : *getAllianceMsgData()) {
     if (!(record.table["tKey2"] == customData["tKey2"].view())) continue;
-    record.translation(translation);
+    takeTranslation(record, translation);
     setStatus(record, gChatNetStatus::normal);
     bool isTranslated = Translation(translation).textIn(language).has_value();
     auto* row = record.rowAs<OldChatRow>();
@@ -246,5 +251,6 @@ ChatRecord chatDataAudio::addEcho(const ChatPlace& place, const Table& recording
 
 long long chatDataAudio::newChatIndex() const { return store_.getNewChatIndex(); }
 void chatDataAudio::awaitCopy(const ChatPlace& place, long long chatIndex) const {
+  if (place.chatChannel == gChatChannel::CHATROOM) return;  // rooms send no copy that confirms
   store_.sendMsgTimeOutManage(chatIndex, gChatChannel2ChatTypeUI(place.chatChannel));
 }

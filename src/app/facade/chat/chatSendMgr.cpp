@@ -104,10 +104,9 @@ void setMessage(ChatRecord& record, const SendingMessage& param) {
 
 void chatSendMgr::reset() {
   sendTimer_.clear();
-  chatIndex_ = 0;
   tblSendInterval_.clear();
-  reported_.clear();
-  lastReport_.reset();
+  restartChatIndex();
+  forgetReports();
 }
 
 // ---- leave to send

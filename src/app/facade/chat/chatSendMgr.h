@@ -47,10 +47,15 @@ class chatSendMgr : public chatBaseMgr {
   bool checkReportMsg(const Value& chatId);
   // That message can be reported again, since the report was lost.
   void forgetReport(const Value& chatId) { reported_.erase(chatId.text()); }
+  void forgetReports() {
+    reported_.clear();
+    lastReport_.reset();
+  }
 
   // ---- sending
 
   long long getNewChatIndex() { return ++chatIndex_; }
+  void restartChatIndex() { chatIndex_ = 0; }
   ChatRecord createSendingMessage(const SendingMessage& param);
   // What the public channels receive.
   static Table wrapSendMessageContent(const Value& message, long long chatIndex,
