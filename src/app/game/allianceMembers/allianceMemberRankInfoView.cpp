@@ -119,6 +119,7 @@ void allianceMemberRankInfoView::showTable() {
 // Until the changes are known to hold, the table shows what holds.
 void allianceMemberRankInfoView::btnClickCallBack() {
   if (!isEditing()) {
+    isSaving_ = false;  // what was saved before was refused
     change_->setTag(Editing);
     change_->setTitle(i18n("common_text_195"));
     return showBlack(true);

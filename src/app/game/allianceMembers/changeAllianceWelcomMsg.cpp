@@ -3,6 +3,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -37,11 +38,20 @@ class changeAllianceWelcomMsg : public settingsEditor {
       field_->setText(welcome());
     });
     bindClick(*cancel_, [this] { showWelcome(); });
-    bindClick(*save_, [this] { save(); });
+    bindClick(*save_, [this] { module<allianceSetting>().reqModifyWelcomeMsg(written()); });
     showWelcome();
   }
 
+  // What was written stays in the field until it holds.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
+      if (field_->isVisible() && written() == welcome()) showWelcome();
+    });
+  }
+
  private:
+  // An empty message would bring back the usual one.
+  std::string written() const { return field_->text().empty() ? " " : field_->text(); }
   static std::string welcome() {
     return module<allianceMgr>().getAllianceProperty("welcome").text();
   }
@@ -49,14 +59,6 @@ class changeAllianceWelcomMsg : public settingsEditor {
   void showWelcome() {
     showField(false);
     showText(welcome().empty() ? i18n("Alliance_Welcome_mail_06") : welcome());
-  }
-
-  void save() {
-    const std::string text = field_->text();
-    showField(false);
-    showText(text);
-    module<allianceSetting>().reqModifyWelcomeMsg(text.empty() ? " " : text);
-    field_->setText("");
   }
 
   // A short text stands at the top of its view, a long one scrolls.

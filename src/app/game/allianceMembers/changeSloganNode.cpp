@@ -1,6 +1,7 @@
 // The alliance's slogan: shown, or in a field to change it.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/game/allianceMembers/settingsEditor.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -17,20 +18,29 @@ class changeSloganNode : public settingsEditor {
     save_->setTitle(i18n("common_text_195"));
     edit_->setTitle(i18n("common_text_244"));
     field_->setAlign(Align(VornDFLabelR()));
-    slogan_->setText(module<allianceMgr>().getAllianceProperty("manifesto").text());
-    showField(false);
+    showSlogan();
     bindClick(*edit_, [this] {
       showField(true);
       field_->setText(slogan_->text());
     });
-    bindClick(*save_, [this] {
-      showField(false);
-      slogan_->setText(field_->text());
-      module<allianceSetting>().reqModifyManifesto(field_->text());
+    bindClick(*save_, [this] { module<allianceSetting>().reqModifyManifesto(field_->text()); });
+  }
+
+  // What was written stays in the field until it holds.
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
+      if (field_->isVisible() && field_->text() == slogan()) showSlogan();
     });
   }
 
  private:
+  static std::string slogan() {
+    return module<allianceMgr>().getAllianceProperty("manifesto").text();
+  }
+  void showSlogan() {
+    slogan_->setText(slogan());
+    showField(false);
+  }
   void showField(bool isEditing) {
     slogan_->setVisible(!isEditing);
     field_->setVisible(isEditing);

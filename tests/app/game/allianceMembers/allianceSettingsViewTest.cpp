@@ -1,4 +1,5 @@
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -51,6 +52,13 @@ TEST_F(AllianceSettingsViewTest, SloganAndWelcomeAreWritten) {
   write("textfieldEdit", "We hold the bridge");
   press("btnSave");
   EXPECT_EQ(ofAlliance("manifesto").text(), "We hold the bridge");
+  EXPECT_EQ(text("textSlogan"), "We hold the bridge");
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  press("btnEdit");
+  write("textfieldEdit", "We hold the hill");
+  press("btnSave");
+  EXPECT_TRUE(isShown("textfieldEdit")) << "what was refused stays in its field";
+  replies({});
   show(gaSettings::WELCOME_MSG);
   press("btnEdit");
   write("Slogan", "");
