@@ -68,7 +68,12 @@ void allianceMemberRankInfoView::build() {
   change_->setY(desH + kButtonAt);
 
   double y = desH + kBelowRows + (change_->isVisible() ? kButtonRoom : 0);
+  const double bottom = y;
   for (const PermissionRow& row : module<permissionCtrl>().getShowList()) addRow(row, y);
+  for (int i = 1; Node* line = list_->inner().child("Image_line_" + std::to_string(i)); ++i) {
+    line->setSize(line->width(), y - bottom);
+    line->setY((bottom + y) / 2);
+  }
   node().at("Panel_row").setVisible(false);
   node().at("Panel_heads").setY(y);
   list_->setInnerSize({kWidth, y + kHeadHeight});

@@ -145,8 +145,16 @@ Ref<Node> allianceRelationView::createCell(const Value& entry) {
   head->setClickCallBack(own([this](int groupKey, bool isExpanded) {
     expanded_ = isExpanded ? groupKey : 0;
     build();
+    if (isExpanded) showHead(groupKey);
   }));
   return head.node();
+}
+
+// The group that was open before may have stood above, and the head have left the view with it.
+// Closed groups are one entry each.
+void allianceRelationView::showHead(int groupKey) {
+  const double top = list_->innerSize().height - kHead.height * (groupKey - 1);
+  if (top + list_->innerPosition().y > list_->height()) layout_->scrollToIndex(groupKey);
 }
 
 // Below the open invitations stands the button that turns them all down.

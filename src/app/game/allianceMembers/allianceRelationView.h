@@ -18,6 +18,7 @@ class allianceRelationView : public basePanel {
   void collect();
   void build();
   void updateIgnoreAll();
+  void showHead(int groupKey);
   void showAlliance(const Table& reply);
   Ref<Node> createCell(const Value& entry);
 

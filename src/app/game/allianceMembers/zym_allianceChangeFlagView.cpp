@@ -20,6 +20,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
+#include "engine/layout/timeline.h"
 
 namespace {
 
@@ -118,6 +119,7 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
     flagId = randomOf(allianceDesRead::new_flag().size());
     colorId = randomOf(kColours);
     showChoice();
+    playTimeline(node(), className(), {.isLooped = false});
   }
 
   void showChoice() {

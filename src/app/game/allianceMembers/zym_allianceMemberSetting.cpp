@@ -14,6 +14,7 @@
 #include "app/game/allianceMembers/allianceMemberSetting.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/world/KWKingdomCtrl.h"
+#include "engine/layout/timeline.h"
 
 namespace {
 
@@ -61,6 +62,7 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
   void playRankChange(bool isPromoted) override {
     node().at("shangsheng").setVisible(isPromoted);
     node().at("xiajiang").setVisible(!isPromoted);
+    playTimeline(node(), className(), {.isLooped = false});
     node().cancel(marks_);
     marks_ = node().after(kMarkSeconds, [this] { hideMarks(); });
     node()
