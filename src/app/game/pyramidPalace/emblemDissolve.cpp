@@ -42,15 +42,15 @@ void emblemDissolve::add(const Ref<Sprite>& sprite, bool isGray) {
   VornDSetProgramStateParam(*state, setting());
   setPictureArea(*state, *sprite->frame());
   sprite->setProgram(state);
-  runs_.push_back({sprite, isGray});
+  runs_.push_back({state, isGray});
   advance(0);
 }
 
 bool emblemDissolve::advance(double seconds) {
   for (Run& run : runs_) {
     run.progress = std::min(0.0, run.progress + seconds);
-    run.sprite->program()->setFloat("_RJ_value", run.progress);
-    run.sprite->program()->setFloat("_isGray", run.isGray);
+    run.state->setFloat("_RJ_value", run.progress);
+    run.state->setFloat("_isGray", run.isGray);
   }
   std::erase_if(runs_, [](const Run& run) { return run.progress >= 0; });
   return !runs_.empty();

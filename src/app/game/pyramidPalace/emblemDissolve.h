@@ -14,7 +14,7 @@ class emblemDissolve {
 
  private:
   struct Run {
-    Ref<Sprite> sprite;
+    Ref<ProgramState> state;  // the emblem may have got another meanwhile
     bool isGray;
     double progress = -1;  // to 0
   };

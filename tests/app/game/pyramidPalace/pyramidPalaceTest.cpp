@@ -2,6 +2,7 @@
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/pyramidWarDef.h"
 #include "app/game/pyramidPalace/allianceHonours.h"
+#include "app/game/pyramidPalace/emblemDissolve.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -153,6 +154,16 @@ TEST_F(PyramidPalaceTest, AnHonourThatNobodyHoldsOpensNothing) {
   EXPECT_TRUE(reads("Honoured for"));
   tap("Rising Star");
   EXPECT_TRUE(reads("Its first championship"));
+}
+
+// The honours may come anew while their emblems appear.
+TEST_F(PyramidPalaceTest, AnEmblemMayGetAnotherLookWhileItAppears) {
+  emblemDissolve dissolve;
+  const Ref<Sprite> emblem = make<Sprite>("icon_res_1001.png");
+  dissolve.add(emblem, false);
+  emblem->setProgram(nullptr);
+  EXPECT_TRUE(dissolve.advance(0.5));
+  EXPECT_FALSE(dissolve.advance(1));
 }
 
 }  // namespace
