@@ -357,11 +357,14 @@ void Monkey::pass(double seconds) {
   }
 }
 
-// Pictures are read beside the frames.
+// Pictures are read beside the frames. Where the reply is lost, a box offers another try.
 void Monkey::awaitLogin() {
-  for (int i = 0; i < 5000 && !g_gameFlow::getObject("gamePlay"); ++i) {
+  for (int i = 1; i < 15000 && !g_gameFlow::getObject("gamePlay"); ++i) {
     pass(kFrame);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    if (i % 300) continue;
+    if (basePanel* box = VornDSearchPanelFromManagerByName("commonPromptBox"))
+      guarded([&] { tapAt(middleOf(box->node().at("Button_yes"))); });
   }
   if (!g_gameFlow::getObject("gamePlay")) problem("the login doesn't end");
   pass(1);

@@ -97,6 +97,7 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                                               const std::string& showMsg, bool haveCancelBtn,
                                               Fn<void()> btnYesCall) {
   VornDCloseLoading();
+  VornDCloseSwitcherView();  // a quick login's would cover the box
   std::string source = failType.empty() ? "loginFail" : failType;
   if (source == "networkTimeout") sdkHooks().logEvent(TDonEvent::network_error, {});
   if (source == "loginTimeout") sdkHooks().logEvent(TDonEvent::connect_error, {});
