@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/mapPictures.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
@@ -16,8 +17,11 @@ constexpr double kOpacity = 215;
 
 worldMapPlacing::worldMapPlacing(int bid)
     : bid_(bid), size_(std::max(1, worldMapDefine::getAllianceBuildInfo(bid)["size"].integer(1))) {
-  const mapPictures::Picture& picture =
-      mapPictures::find("map_alliance_build_" + std::to_string(bid));
+  constexpr int kFirstMine = 3721;
+  const std::string name = allianceBuild::isMine(bid)
+                               ? "map_resource_" + std::to_string(2 + bid - kFirstMine)
+                               : "map_alliance_build_" + std::to_string(bid);
+  const mapPictures::Picture& picture = mapPictures::find(name);
   if (!picture.frame) return;
   Ref<Sprite> building = make<Sprite>();
   building->setFrame(picture.frame);

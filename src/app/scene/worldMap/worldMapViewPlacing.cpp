@@ -9,6 +9,7 @@
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
 #include "engine/layout/layout.h"
 
 namespace {
@@ -59,7 +60,10 @@ void worldMapView::finishPlacing() {
   VornDPlaySound();
   if (!placing_->isFree()) return VornDShowMsgTip(i18n("map_taken")), void();
   Fn<void()> place = own([this, bid = placing_->bid(), tile = placing_->tile()] {
-    module<allianceTerritoryAPI>().placeAllianceBuilding(bid, tile);
+    if (allianceBuild::isMine(bid))
+      module<allianceBuild>().placeBuilding(bid, tile);
+    else
+      module<allianceTerritoryAPI>().placeAllianceBuilding(bid, tile);
     endPlacing();
   });
   // A flag's cost is asked for here, that of the others before the map opened.

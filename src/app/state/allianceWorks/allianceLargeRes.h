@@ -29,6 +29,11 @@ class allianceLargeRes : public PlayerModule {
   // Strongholds by their id; nothing until they were asked for.
   std::optional<Table> getNeutralBuildList() const;
 
+  // Takes the cost of a building, a list that reads id, count, …, from whoever has it: the
+  // warehouse, the alliance's score or the player. False, and nothing taken, when something is
+  // missing.
+  bool payForBuilding(const Value& bid, const Table& cost);
+
   // For allianceTerritoryAPI: hands out the income and begins anew.
   struct Claim {
     Table items;  // [{id, count}]
@@ -43,6 +48,7 @@ class allianceLargeRes : public PlayerModule {
 
  private:
   double gatheredTime() const;
+  void remember(const Value& bid, const Table& spent);
 
   Table store_;
   TerritoryIncome income_;

@@ -4,6 +4,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
 
 namespace {
 
@@ -38,6 +39,17 @@ MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long 
       aid);
 }
 
+MapObject mineOf(int kingdom, const AllianceMine& mine) {
+  constexpr int kFirstBid = 3721;
+  const CityTile pos = mine.getPos();
+  MapObject object = objectOf(kingdom,
+                              {pos.x, pos.y, gMapObjTypeDef::mapObjTypeSuperResource,
+                               1 + mine.bid() - kFirstBid, mine.bid()},
+                              1, 0, module<realmWorld>().own().minfo().aid());
+  object.table.set("build", Table{{"iid", mine.iid()}});
+  return object;
+}
+
 }  // namespace
 
 realmMap::realmMap() : kingdom_(module<lordInfoCtrl>().getMapSourceKid()) {
@@ -67,6 +79,10 @@ void realmMap::visitObjects(F&& visit) const {
       if (building.isPlaced() && visit(building.getPos().x, building.getPos().y,
                                        [&] { return territoryOf(kingdom_, building, own); }))
         return;
+  for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
+    if (mine.isPlaced() &&
+        visit(mine.getPos().x, mine.getPos().y, [&] { return mineOf(kingdom_, mine); }))
+      return;
   for (const MapObject& object : wild_)
     if (visit(object.x(), object.y(), [&] { return object; })) return;
   for (const Scattered& s : scattered_)
