@@ -16,6 +16,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/realmMap.h"
 
 using namespace gMapMoveLineServerType;
@@ -185,7 +186,10 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.from(from);
   march.totalNum(total);
   march.to(targetOf(march.to(), x, y));
-  march.data(march.data());
+  Table data = march.data();
+  if (march.queueType() == moveLineTypeRoseGarden)
+    data.set("buildSpeed", allianceRoseGardenltCtrl::getPickSpeed(total));
+  march.data(data);
   if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
     march.maxMassNum(from["castleLv"].num() * kRallyPerCastleLv);
   return march;
@@ -305,6 +309,8 @@ void KingdomMapCell::turnBack(MarchQueue march) {
   bool isUnderWay = march.status() == moveLineStatusTypeMoving && march.getStatusRemainTime() > 0;
   double way = isUnderWay ? passed : double(march.moveTime());
   if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
+  if (march.isWorking() && march.queueType() == moveLineTypeRoseGarden)
+    march.data().set("gathered", module<allianceRoseGardenCtrl>().harvest(march));
   // What it was to bring comes home with it.
   if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
     march.data().set("gathered", march.data()["data"]["resourceList"]);
@@ -556,8 +562,9 @@ void KingdomMapCell::tellGarrisons(const MarchQueue& march, Change change) {
 
   bool isGone = change == Change::Removed;
   Value member = isGone ? Value(march.id()) : Value(march.getMemberRecord());
-  if (type == moveLineTypeSuperResource) announce(kMine.of(change), {{"data", member}});
-  if (type == moveLineTypeRoseGarden) announce(kGarden.of(change), {{"data", member}});
+  const Table worker{{"data", member}, {"iid", march.to()["iid"]}};
+  if (type == moveLineTypeSuperResource) announce(kMine.of(change), worker);
+  if (type == moveLineTypeRoseGarden) announce(kGarden.of(change), worker);
   if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid())
     announce(kCity.of(change),
              {{"data", Table::list({isGone ? Value(march.id()) : Value(Table{{"data", march}})})}});

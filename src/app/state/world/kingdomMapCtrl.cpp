@@ -343,12 +343,12 @@ Table kingdomMapCtrl::workers(int queueType, int x, int y, const Table& ids) con
 
 void kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
   answer("MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
-         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}});
+         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}});
 }
 
 void kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
   answer("MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
-         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}});
+         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}, {"iid", iid}});
 }
 
 void kingdomMapCtrl::reqExitAllianceWar() {
