@@ -21,7 +21,7 @@
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/overall/gametop.h"
-#include "app/state/player/dressCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "engine/system/clock.h"

@@ -18,7 +18,7 @@
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/gametop.h"
-#include "app/state/player/dressCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "engine/scene/stage.h"
 
 namespace {

@@ -27,7 +27,7 @@
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
-#include "app/state/player/dressCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "engine/layout/layout.h"
 
 VIEW_CLASS(itemSingleInfo);

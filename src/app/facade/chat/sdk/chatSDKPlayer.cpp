@@ -11,7 +11,7 @@
 #include "app/state/chat/chatSkinRead.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 #include "app/state/overall/gametop.h"
-#include "app/state/player/dressCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/KWKingdomCtrl.h"
 #include "app/state/world/worldMapDefine.h"
