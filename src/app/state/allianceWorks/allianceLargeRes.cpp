@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
