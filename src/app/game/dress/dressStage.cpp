@@ -17,7 +17,7 @@ namespace {
 
 constexpr double kBandLeft = -700, kBandRight = 1340, kSweep = 1;
 constexpr double kHalfSweep = 0.5;  // until the band hides the middle
-constexpr double kNameY = -82;
+constexpr double kNameY = -82, kLevelBelow = 26;
 constexpr double kFold = 0.2;
 constexpr int kMarch[] = {401, 501, 601, 710};  // a kind of soldier each
 constexpr int kSoldiers = 1000;
@@ -117,6 +117,7 @@ void dressStage::quieten() {
   if (castle_->image_crown) castle_->image_crown->setVisible(false);
   castle_->image_name->setY(kNameY);
   castle_->image_nameBgSkin->setY(kNameY);
+  castle_->image_level->setY(kNameY - kLevelBelow);
 }
 
 void dressStage::wearNameplate(const Value& dressId) {

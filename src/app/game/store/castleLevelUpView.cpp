@@ -77,6 +77,7 @@ VIEW_PHASE(castleLevelUpView, icon, [] { return atCastleLevel(20); });
 
 void castleLevelUpView::ctor(const Args&) {
   initCfg();
+  fromCenter = gRechargeEntranceEnumV3::ROAD31;
   isAddToPopManager = true;
   button_ = extendedChild<View>(*this, "CCS_rechargeButton_buy");
   center_panel->setScale(0);

@@ -103,3 +103,13 @@ TEST_F(OlderDressTest, TheStripStepsToWhatIsTappedBesideItsMiddle) {
   }
   EXPECT_EQ(told, 1) << "the first choice after a fill is none of the player's";
 }
+
+TEST_F(OlderDressTest, AShorterTabFollowsAScrolledOne) {
+  open("newCastle");
+  step(1);
+  drag(node("ScrollView_castle"), {-600, 0});
+  step(1);
+  tap("Frames");
+  step(0.5);
+  EXPECT_TRUE(reads("Golden Frame"));
+}

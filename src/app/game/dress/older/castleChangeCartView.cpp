@@ -63,6 +63,8 @@ class castleChangeCartView : public basePanel {
         tableBuyList_[*entry.shopItemID()] = dressEntry::price(entry);
       }
     node().at("Text_notice").setVisible(entries_.empty());
+    // Rows of a list that was longer go before its content shrinks.
+    if (entries_.size() < rows_->slots().size()) rows_->setSlots({});
     list_->setInnerSize({list_->width(), kRoomOfRow * double(entries_.size())});
     std::vector<RowSlot> slots;
     for (int i = 1; i <= int(entries_.size()); ++i)

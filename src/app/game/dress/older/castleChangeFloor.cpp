@@ -96,6 +96,8 @@ double castleChangeFloor::slotX(int index) const {
 void castleChangeFloor::updateSize(bool sameCount) {
   const int count = int(castleListData_.size());
   if (!sameCount) {
+    // Rows of a list that was longer go before its content shrinks.
+    cards_->setSlots({});
     list_->setInnerSize({kPitch * (count - 1) + list_->width(), list_->height()});
     list_->jumpToPercent(100.0 * (curI_ - 1) / count);
   }

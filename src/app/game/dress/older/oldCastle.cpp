@@ -212,6 +212,8 @@ Point oldCastle::placeOf(int index) const {
 }
 
 void oldCastle::updateScrollSize() {
+  // Rows of a list that was longer go before its content shrinks.
+  if (entries_.size() < cells_->slots().size()) cells_->setSlots({});
   list().setInnerSize(contentSize(int(entries_.size())));
   std::vector<RowSlot> slots;
   for (int i = 0; i < int(entries_.size()); ++i) slots.push_back({placeOf(i)});
