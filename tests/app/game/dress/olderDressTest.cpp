@@ -111,5 +111,5 @@ TEST_F(OlderDressTest, AShorterTabFollowsAScrolledOne) {
   step(1);
   tap("Frames");
   step(0.5);
-  EXPECT_TRUE(reads("Golden Frame"));
+  EXPECT_TRUE(reads("Cat Frame"));
 }
