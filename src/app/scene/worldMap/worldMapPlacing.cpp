@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "app/constdef/mapPlacementDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/mapPictures.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
@@ -14,10 +16,16 @@ constexpr double kOpacity = 215;
 
 }  // namespace
 
-worldMapPlacing::worldMapPlacing(int bid)
-    : bid_(bid), size_(std::max(1, worldMapDefine::getAllianceBuildInfo(bid)["size"].integer(1))) {
-  const mapPictures::Picture& picture =
-      mapPictures::find("map_alliance_build_" + std::to_string(bid));
+worldMapPlacing::worldMapPlacing(const Placement& what)
+    : what_(what),
+      size_(std::max(1, worldMapDefine::getAllianceBuildInfo(what.bid)["size"].integer(1))) {
+  constexpr int kFirstMine = 3721;
+  const std::string name = what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden
+                               ? "map_rose_garden"
+                           : allianceBuild::isMine(what.bid)
+                               ? "map_resource_" + std::to_string(2 + what.bid - kFirstMine)
+                               : "map_alliance_build_" + std::to_string(what.bid);
+  const mapPictures::Picture& picture = mapPictures::find(name);
   if (!picture.frame) return;
   Ref<Sprite> building = make<Sprite>();
   building->setFrame(picture.frame);

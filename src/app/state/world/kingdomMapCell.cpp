@@ -10,10 +10,13 @@
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/realmMap.h"
 
 using namespace gMapMoveLineServerType;
@@ -46,6 +49,7 @@ Table sideOf(const MapObject& object) {
              {"objId", object.objId()},
              {"lv", object.lv()},
              {"level", object.lv()}};
+  if (object.table.has("build")) side.set("iid", object.table["build"]["iid"]);
   if (isActivityTarget(object.objType())) side.set("bossType", object.objId());
   if (auto alliance = module<realmWorld>().alliance(object.aid())) {
     side.set("aid", object.aid());
@@ -75,6 +79,10 @@ Table targetOf(const Table& given, int x, int y) {
   target.set("id", kingdomMapUtil::joinId(place));
   target.set("mapType", given["objType"]);
   return target;
+}
+
+CityTile tileOf(const MarchQueue& march) {
+  return {march.to()["x"].integer(), march.to()["y"].integer()};
 }
 
 double soldiers(const Table& army) {
@@ -178,7 +186,10 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.from(from);
   march.totalNum(total);
   march.to(targetOf(march.to(), x, y));
-  march.data(march.data());
+  Table data = march.data();
+  if (march.queueType() == moveLineTypeRoseGarden)
+    data.set("buildSpeed", allianceRoseGardenltCtrl::getPickSpeed(total));
+  march.data(data);
   if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
     march.maxMassNum(from["castleLv"].num() * kRallyPerCastleLv);
   return march;
@@ -197,9 +208,11 @@ MarchQueue KingdomMapCell::add(MarchQueue march, const Value& uid, int x, int y)
 
 void KingdomMapCell::advance() {
   std::vector<MarchQueue> due;
-  for (const Table::Entry& e : marches_)
-    if (MarchQueue march = e.value; march.statusEndTime() > 0 && march.getStatusRemainTime() <= 0)
-      due.push_back(march);
+  for (const Table::Entry& e : marches_) {
+    MarchQueue march = e.value;
+    const bool isOver = march.statusEndTime() > 0 && march.getStatusRemainTime() <= 0;
+    if (isOver || hasLostItsBuilding(march)) due.push_back(march);
+  }
   for (const MarchQueue& march : due) {
     // One that its rally took along or that turned back meanwhile isn't due any more.
     if (march.getStatusRemainTime() > 0) continue;
@@ -217,6 +230,25 @@ void KingdomMapCell::advance() {
     announce("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
   }
   invite();
+}
+
+// Guards go home when nothing is left to guard.
+bool KingdomMapCell::hasLostItsBuilding(const MarchQueue& march) const {
+  return march.isWorking() && march.queueType() == moveLineTypeGuardAllianceBuild &&
+         march.isFromAlliance(ownAid()) && march.getToAid().num() == ownAid() &&
+         !module<allianceTerritoryAPI>().isStanding(tileOf(march));
+}
+
+// Soldiers who come or go change how fast the building grows.
+void KingdomMapCell::tellBuilding(const MarchQueue& march) {
+  if (march.queueType() != moveLineTypeGuardAllianceBuild || !march.isFromAlliance(ownAid()))
+    return;
+  double guards = 0;
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue other = e.value; other.isWorking() && other.getToId() == march.getToId() &&
+                                    other.queueType() == moveLineTypeGuardAllianceBuild)
+      guards += other.totalNum();
+  module<allianceTerritoryAPI>().setGuards(tileOf(march), guards);
 }
 
 // The leaders of rallies call the player in.
@@ -260,7 +292,8 @@ void KingdomMapCell::arrive(MarchQueue march) {
   double workTime = march.data()["workTime"].num();
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime);
-    return tell(march, Change::Updated);
+    tell(march, Change::Updated);
+    return tellBuilding(march);
   }
   if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
     for (const Value& res : march.data()["data"]["resourceList"].table().values())
@@ -276,13 +309,18 @@ void KingdomMapCell::turnBack(MarchQueue march) {
   bool isUnderWay = march.status() == moveLineStatusTypeMoving && march.getStatusRemainTime() > 0;
   double way = isUnderWay ? passed : double(march.moveTime());
   if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
+  if (march.isWorking() && march.queueType() == moveLineTypeRoseGarden)
+    march.data().set("gathered", module<allianceRoseGardenCtrl>().harvest(march));
   // What it was to bring comes home with it.
   if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
     march.data().set("gathered", march.data()["data"]["resourceList"]);
+  if (march.isWorking() && march.queueType() == moveLineTypeSuperResource)
+    march.data().set("gathered", module<allianceBuild>().dugBy(march));
   march.queueType(moveLineTypeReturn);
   march.massId(0);
   begin(march, moveLineStatusTypeMoving, std::max(1.0, way));
   tell(before, Change::Removed);
+  if (before.isWorking()) tellBuilding(before);
   if (marchKind::isRally(before.queueType()))
     for (const Table::Entry& e : localMassQueueMgr.getSlaveQueueMap(before.id())) turnBack(e.value);
 }
@@ -524,8 +562,9 @@ void KingdomMapCell::tellGarrisons(const MarchQueue& march, Change change) {
 
   bool isGone = change == Change::Removed;
   Value member = isGone ? Value(march.id()) : Value(march.getMemberRecord());
-  if (type == moveLineTypeSuperResource) announce(kMine.of(change), {{"data", member}});
-  if (type == moveLineTypeRoseGarden) announce(kGarden.of(change), {{"data", member}});
+  const Table worker{{"data", member}, {"iid", march.to()["iid"]}};
+  if (type == moveLineTypeSuperResource) announce(kMine.of(change), worker);
+  if (type == moveLineTypeRoseGarden) announce(kGarden.of(change), worker);
   if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid())
     announce(kCity.of(change),
              {{"data", Table::list({isGone ? Value(march.id()) : Value(Table{{"data", march}})})}});

@@ -29,7 +29,6 @@ constexpr double kMinMoveTime = 20;
 constexpr int kPageSize = 8;
 constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
 constexpr double kGuardsPerBuilding = 500000;
-constexpr double kDiggingPerSoldier = 2;  // an hour
 constexpr double kHeroLoadPerStar = 0.02;
 
 const ConfigTable bosses("worldBoss");
@@ -113,13 +112,13 @@ bool kingdomMapCtrl::hasArmyHelpQueue2Player(const Value& uid) const {
 
 bool kingdomMapCtrl::hasQueue2AllianceBuild(const Value& iid) const {
   return hasOwn([&](const MarchQueue& march) {
-    return march.queueType() == moveLineTypeSuperResource && march.data()["iid"].num() == iid.num();
+    return march.queueType() == moveLineTypeSuperResource && march.to()["iid"].num() == iid.num();
   });
 }
 
 bool kingdomMapCtrl::hasQueue2RoseGarden(const Value& iid) const {
   return hasOwn([&](const MarchQueue& march) {
-    return march.queueType() == moveLineTypeRoseGarden && march.data()["iid"].num() == iid.num();
+    return march.queueType() == moveLineTypeRoseGarden && march.to()["iid"].num() == iid.num();
   });
 }
 
@@ -268,7 +267,8 @@ void kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
 
 Table kingdomMapCtrl::buildOf(const MapObject& object) const {
   Table build = object.table["build"].table().copy();
-  for (const TerritoryBuilding& b : module<allianceTerritoryAPI>().getBuildings())
+  for (TerritoryBuilding b : module<allianceTerritoryAPI>().getBuildings()) {
+    b.update();
     if (b.isPlaced() && b.getPos() == CityTile{object.x(), object.y()})
       build.merge({{"id", b.id()},
                    {"buildingState", b.buildingState()},
@@ -277,6 +277,7 @@ Table kingdomMapCtrl::buildOf(const MapObject& object) const {
                    {"hpMax", b.HPMax()},
                    {"stateEndTime", b.buildStateTime()},
                    {"buildInfo", Table{{"todayBuildScore", map_["todayBuildScore"]}}}});
+  }
   List<MarchQueue> marches = garrison(object.x(), object.y());
   Table guards;
   for (const MarchQueue& march : marches)
@@ -342,12 +343,12 @@ Table kingdomMapCtrl::workers(int queueType, int x, int y, const Table& ids) con
 
 void kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
   answer("MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
-         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}});
+         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}});
 }
 
 void kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
   answer("MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
-         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}});
+         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}, {"iid", iid}});
 }
 
 void kingdomMapCtrl::reqExitAllianceWar() {
