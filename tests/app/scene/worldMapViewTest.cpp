@@ -212,6 +212,22 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   EXPECT_TRUE(isShown("Button_build"));
 }
 
+TEST_F(WorldMapTest, PlacesARoseGardenAndOpensItsMarches) {
+  Table place = jumpTo(385, 413, 0.6, false);
+  place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceRoseGarden);
+  place.set("layInstanceData", Table{{"allianceResourceBid", 3741}});
+  openMap(place);
+  tap("Button_build");
+  step(0.1);
+  EXPECT_EQ(map_->getInstanceAtTile(384, 412)["objId"], 3741);
+  map_->onShow(jumpTo(384, 412, 0.6, true));
+  step(1);
+  EXPECT_EQ(text("Text_name"), "Rose Arbour (level 1)");
+  tap("Button_building");
+  EXPECT_EQ(opened(),
+            "allianceRoseGardenBuildInfoView({\"bid\":3741,\"level\":1,\"atyType\":1},2)");
+}
+
 // From the city to the map and back, as the player goes.
 class WorldMapInGameTest : public GameTest {
  protected:

@@ -4,6 +4,7 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/tabMachine/tabDebugger.h"
 #include "app/common/tabMachine/tabException.h"
+#include "app/game/developer/printing.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/system/digest.h"
@@ -14,14 +15,8 @@ Weak<Context> g_head;
 namespace tabMachineTest {
 namespace {
 
-// One line of the log; several values are parted by tab characters.
-void print(std::initializer_list<Value> values) {
-  std::string line;
-  for (const Value& value : values) line += (line.empty() ? "" : "\t") + value.text();
-  logNote(line);
-}
-
-void print(const char* line) { logNote(line); }
+void print(const char* line) { ::print({line}); }
+using ::print;
 
 std::string repeated(std::string_view word, int times) {
   std::string text;

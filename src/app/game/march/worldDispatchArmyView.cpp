@@ -54,6 +54,10 @@ int queueTypeOf(const DispatchTarget& target) {
       return target.instanceType() == gMapObjTypeDef::mapObjTypeSuperResource
                  ? moveLineTypeSuperResource
                  : moveLineTypeCollResource;
+    case worldMapTipButtonType_jianzao:
+      return moveLineTypeSuperResource;
+    case worldMapTipButtonType_jianzaohuayuan:
+      return moveLineTypeRoseGarden;
     case worldMapTipButtonType_bangzhuyayun:
       return moveLineTypeEscortAssist;
     case worldMapTipButtonType_zhencha:

@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -148,6 +149,10 @@ std::string nameOf(const MapObject& object) {
     case mapObjTypeSuperResource:
     case mapTypeLargeResource:
       return getLargeResourceName(id);
+    case mapTypeRoseGarden:
+      return i18n(allianceRoseGardenltCtrl::getBuildingName(
+                      module<allianceRoseGardenCtrl>().getActityType(), id),
+                  {{"lv", object.lv()}});
     case mapObjTypeCastale:
       return i18n("map_palace_name");
     case mapObjTypeBattery:

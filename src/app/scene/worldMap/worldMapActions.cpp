@@ -8,6 +8,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -75,7 +76,10 @@ void showBuilding(const MapThing& thing) {
   const MapObject& object = thing.object;
   if (thing.type == mapTypeRoseGarden)
     return openPanel("allianceRoseGardenBuildInfoView",
-                     {Table{{"bid", object.objId()}, {"level", thing.level}}, object.id()}),
+                     {Table{{"bid", object.objId()},
+                            {"level", object.lv()},
+                            {"atyType", module<allianceRoseGardenCtrl>().getActityType()}},
+                      object.table["build"]["iid"]}),
            void();
   if (thing.type == mapObjTypeAllianceBuild && thing.side != MapThing::Side::Alliance) {
     const bool isOwnKingdom = object.kingdomId() == module<gametop>().getKingdomID();
@@ -114,8 +118,10 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       return {kGather};
     case mapObjTypeNpc:
       return {kAttack};
-    case mapObjTypeAllianceBuild:
     case mapTypeRoseGarden:
+      // Members march there from the garden's own list.
+      return isOurs ? std::vector<MapAction>{kBuilding} : std::vector<MapAction>();
+    case mapObjTypeAllianceBuild:
     case mapTypeNeutralBuild:
       if (isOurs) return {kBuilding, kGarrison};
       return {kBuilding, kAttack, kRally};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/constdef/mapPlacementDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/world/mapPictures.h"
 #include "app/state/world/worldMapDefine.h"
@@ -14,10 +15,13 @@ constexpr double kOpacity = 215;
 
 }  // namespace
 
-worldMapPlacing::worldMapPlacing(int bid)
-    : bid_(bid), size_(std::max(1, worldMapDefine::getAllianceBuildInfo(bid)["size"].integer(1))) {
+worldMapPlacing::worldMapPlacing(const Placement& what)
+    : what_(what),
+      size_(std::max(1, worldMapDefine::getAllianceBuildInfo(what.bid)["size"].integer(1))) {
   const mapPictures::Picture& picture =
-      mapPictures::find("map_alliance_build_" + std::to_string(bid));
+      mapPictures::find(what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden
+                            ? "map_rose_garden"
+                            : "map_alliance_build_" + std::to_string(what.bid));
   if (!picture.frame) return;
   Ref<Sprite> building = make<Sprite>();
   building->setFrame(picture.frame);

@@ -3,15 +3,23 @@
 #pragma once
 
 #include "app/constdef/zym_buildDef.h"
+#include "engine/base/value.h"
 #include "engine/gpu/canvas.h"
 #include "engine/scene/node.h"
 
+// What is being placed.
+struct Placement {
+  int kind = 0;  // worldMapLayInstanceTypeDef
+  int bid = 0;
+  Value iid = {};
+};
+
 class worldMapPlacing : public Node {
  public:
-  explicit worldMapPlacing(int bid);
+  explicit worldMapPlacing(const Placement& what);
   const char* kind() const override { return "worldMapPlacing"; }
 
-  int bid() const { return bid_; }
+  const Placement& what() const { return what_; }
   int size() const { return size_; }
   CityTile tile() const { return tile_; }
   bool isFree() const { return isFree_; }
@@ -19,7 +27,8 @@ class worldMapPlacing : public Node {
   void draw(Canvas& canvas) override;
 
  private:
-  int bid_, size_;
+  Placement what_;
+  int size_;
   CityTile tile_{-1, -1};
   bool isFree_ = false;
 };

@@ -199,12 +199,7 @@ void worldMapView::jump(const Table& to, bool isAtOnce) {
   const double zoom = to["toMapScaleData"]["toScale"].num(std::max(kUsualZoom, pane_->mapZoom()));
   const bool isSelected = to["isSelected"].isTrue() || to["isSearch"].isTrue();
   deselect();
-  endPlacing();
-  const Value placed = to["layInstanceData"];
-  if (to["layInstance"] == worldMapLayInstanceTypeDef::layInstanceAllianceManor)
-    beginPlacing(placed["buildClassID"].integer());
-  if (to["layInstance"] == worldMapLayInstanceTypeDef::layInstanceAllianceResource)
-    beginPlacing(placed["allianceResourceBid"].integer());
+  beginPlacing(to["layInstance"].integer(), to["layInstanceData"]);
   pane_->flyTo(thing ? thing->middle : worldMapPlace::of(x, y), middle(), zoom,
                isAtOnce ? 0 : kFlight, own([this, x, y, isSelected] {
                  if (isSelected) select(x, y);

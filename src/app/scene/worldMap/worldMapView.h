@@ -79,7 +79,8 @@ class worldMapView : public sceneView {
   void showPlace();
   void showWayHome();
   // ---- worldMapViewPlacing.cpp
-  void beginPlacing(int bid);
+  // `kind` is a worldMapLayInstanceTypeDef, with its data as screens hand it over.
+  void beginPlacing(int kind, const Value& data);
   void movePlacing();
   bool isFree(CityTile tile, int size) const;
   void finishPlacing();

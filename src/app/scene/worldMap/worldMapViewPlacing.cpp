@@ -9,6 +9,7 @@
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "engine/layout/layout.h"
 
 namespace {
@@ -19,9 +20,13 @@ constexpr int kLastLandTile = 4;  // what follows is water, or has a shore
 
 }  // namespace
 
-void worldMapView::beginPlacing(int bid) {
+void worldMapView::beginPlacing(int kind, const Value& data) {
+  using namespace worldMapLayInstanceTypeDef;
   endPlacing();
-  placing_ = land_->parent()->add(make<worldMapPlacing>(bid), kPlacingLayer);
+  if (kind == layInstanceNone) return;
+  const char* bid = kind == layInstanceAllianceManor ? "buildClassID" : "allianceResourceBid";
+  const Placement what{kind, data[bid].integer(), data["allianceResourceIiD"]};
+  placing_ = land_->parent()->add(make<worldMapPlacing>(what), kPlacingLayer);
   placingButtons_ = loadLayout("worldMapPlacing");
   placingButtons_->setPosition(middle().x, kButtonsHeight);
   node().addChild(placingButtons_, 3);
@@ -58,12 +63,17 @@ bool worldMapView::isFree(CityTile tile, int size) const {
 void worldMapView::finishPlacing() {
   VornDPlaySound();
   if (!placing_->isFree()) return VornDShowMsgTip(i18n("map_taken")), void();
-  Fn<void()> place = own([this, bid = placing_->bid(), tile = placing_->tile()] {
-    module<allianceTerritoryAPI>().placeAllianceBuilding(bid, tile);
+  const Placement what = placing_->what();
+  Fn<void()> place = own([this, what, tile = placing_->tile()] {
+    if (what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden) {
+      module<allianceRoseGardenCtrl>().placeRoseGarden(what.bid, tile);
+    } else {
+      module<allianceTerritoryAPI>().placeAllianceBuilding(what.bid, tile);
+    }
     endPlacing();
   });
   // A flag's cost is asked for here, that of the others before the map opened.
-  if (placing_->bid() != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup)) return place();
+  if (what.bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup)) return place();
   Handle<basePanel> popup = VornDCreatePanel(kFlagPopup);
   popup->call("setHandle", {[place](const Args&) -> Value { return place(), Value(); }});
   popup->show();

@@ -3,9 +3,18 @@
 #include <algorithm>
 
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(taskCtrl);
+MODULE_OPERATION(taskCtrl, replace);
+
+namespace {
+
+const ConfigTable kinds("task");
+
+}  // namespace
 
 taskCtrl::taskCtrl() : tasks_(realm("tasks")["tasks"].table()) {
   for (const Table::Entry& e : tasks_) TaskCell(e.value).dynamicId(parseNumber(e.key.text()));
@@ -22,6 +31,17 @@ void taskCtrl::advance(const Value& dynamicId, double by) {
   task->current(std::min(task->target(), task->current() + by));
   task->status(task->current() >= task->target() ? gTaskStatus::COMPLETE : gTaskStatus::PROCESS);
   announce("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", {{"dynamicId", dynamicId}});
+}
+
+void taskCtrl::replace(const Value& dynamicId, const Value& taskId) {
+  auto task = getTaskCellByDynamicId(dynamicId);
+  if (!task) return;
+  if (task->status() == gTaskStatus::COMPLETE) playerGoods::gainList(task->reward());
+  task->taskId(taskId.integer());
+  task->status(gTaskStatus::PROCESS);
+  task->current(0);
+  task->target(kinds.value(taskId, "num").num());
+  task->reward(kinds.value(taskId, "reward").table().copy());
 }
 
 void taskCtrl::reqGetTaskReward(const Value& dynamicId) {

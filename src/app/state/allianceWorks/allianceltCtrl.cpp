@@ -1,6 +1,7 @@
 #include "app/state/allianceWorks/allianceltCtrl.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 #include "app/constdef/allianceDef.h"
@@ -12,7 +13,7 @@ namespace {
 const ConfigTable sciences("allianceScience");
 const ConfigTable shop("allianceShop");
 
-constexpr int kLevelsOfGroup = 15;  // in all earlier ones, for each further group
+constexpr int kLevelsOfGroup = 25;  // in all earlier ones, for each further group
 
 // Higher tiers give more for more; a donation may strike lucky and count double or fivefold.
 struct Tier {
@@ -49,8 +50,8 @@ Table allianceltCtrl::scienceLvInfo(const Value& id, int lv, std::string_view co
 double allianceltCtrl::getDonateCost(const Value& id, int lv, int tier, const Value& resId) {
   int place = std::clamp(tier, gAScienceDonateType::Junior, gAScienceDonateType::Senior) - 1;
   double food = scienceLvInfo(id, lv, kTiers[place].use)[1].num();
-  if (resId.num() == gIDDef::IRON) return food / 6;
-  if (resId.num() == gIDDef::MITHRIL) return food / 25;
+  if (resId.num() == gIDDef::IRON) return std::ceil(food / 6);
+  if (resId.num() == gIDDef::MITHRIL) return std::ceil(food / 25);
   return food;
 }
 

@@ -1,5 +1,7 @@
 #include "app/state/chat/chatSkinRead.h"
 
+#include <algorithm>
+
 #include "app/state/base/configTable.h"
 
 namespace {
@@ -18,6 +20,13 @@ std::optional<int> skinOf(const ConfigTable& table, const Value& cid) {
   for (auto [id, skin] : table.rows())
     if (skin["dress"].num(-1) == cid.num()) return int(Value(id).num());
   return {};
+}
+
+std::vector<int> idsOf(const ConfigTable& table) {
+  std::vector<int> ids;
+  for (auto [id, row] : table.rows()) ids.push_back(int(Value(id).num()));
+  std::ranges::sort(ids);
+  return ids;
 }
 
 }  // namespace
@@ -43,3 +52,5 @@ std::optional<int> chatSkinRead::getHeadIDByCid(const Value& cid) {
 std::optional<int> chatSkinRead::getHeadWearIDByCid(const Value& cid) {
   return skinOf(headWears, cid);
 }
+std::vector<int> chatSkinRead::bubble_cfg() { return idsOf(bubbles); }
+std::vector<int> chatSkinRead::avatarframe_cfg() { return idsOf(avatarFrames); }

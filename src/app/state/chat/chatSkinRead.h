@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/base/geometry.h"
 #include "engine/base/record.h"
@@ -64,5 +65,8 @@ std::optional<HeadWearCfg> getHeadWearCfg(const Value& headWearId);
 std::optional<int> getBubbleIDByCid(const Value& cid);
 std::optional<int> getHeadIDByCid(const Value& cid);
 std::optional<int> getHeadWearIDByCid(const Value& cid);
+// The ids of all bubbles and of all frames, in their order.
+std::vector<int> bubble_cfg();
+std::vector<int> avatarframe_cfg();
 
 }  // namespace chatSkinRead

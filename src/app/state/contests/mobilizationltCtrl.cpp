@@ -31,7 +31,7 @@ std::string mobilizationltCtrl::getMobilizationNameByLv(int league) {
 }
 
 int mobilizationltCtrl::getActivitStage(double score, int league) {
-  int stage = 1;
+  int stage = 0;
   for (const Value& s : stagesOf(league).values())
     if (score >= s["needscore"].num()) stage = s["stage"].integer();
   return stage;

@@ -12,7 +12,7 @@ std::string getMobilizationIconByLv(int league);
 std::string getMobilizationNameByLv(int league);  // text key
 
 // ---- stages of the score
-int getActivitStage(double score, int league);  // the one that is reached, from 1
+int getActivitStage(double score, int league);  // the last that is reached; 0 before the first
 struct StageMax {
   std::optional<int> stage;
   double max = 0;

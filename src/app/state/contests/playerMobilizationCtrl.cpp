@@ -4,8 +4,11 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/mobilizationDef.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -23,11 +26,19 @@ const FeatureEntry<ActivityRewards> rewards(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
      [] { return module<playerMobilizationCtrl>().getReceiveStatusAndNum().count; }});
 
+// The realm's own rules.
 constexpr int kLogPage = 10, kRankPage = 10;
+constexpr double kDay = 86400;
+constexpr double kPreparing = kDay, kOpen = 4 * kDay, kSettling = kDay;
+constexpr double kRegeneration = 1800;  // seconds until a deleted task is replaced
+constexpr int kChangeLeague = 3;        // so many alliances of a group rise, and as many fall
+constexpr int kQuestKinds[] = {501, 502, 503, 504, 505, 506, 507};
 
 Table countdown(double seconds) {
   return {{"finishTime", serviceFunctions::systemTime() + seconds}};
 }
+
+bool isOver(const std::optional<Countdown>& time) { return time && time->getRemainTime() <= 0; }
 
 }  // namespace
 
@@ -37,25 +48,93 @@ playerMobilizationCtrl::playerMobilizationCtrl() : state_(realm("mobilization"))
 
 playerMobilizationCtrl::~playerMobilizationCtrl() { Scheduler::main().cancel(timer_); }
 
-// A task that took too long is lost; a deleted one makes room for another.
+// ---- phases
+
+void playerMobilizationCtrl::setState(int status) {
+  using namespace gMobilizationActivityStatus;
+  if (status < ACTIVITY_PREPAREING || status > ACTIVITY_CLOSE) return;
+  Table activity{{"status", status}};
+  if (status == ACTIVITY_PREPAREING) {
+    beginRound();
+    activity.set("preparetime", countdown(kPreparing));
+  } else if (status == ACTIVITY_OPEN) {
+    activity.set("calculatetime", countdown(kOpen));
+  } else if (status == ACTIVITY_CALCULATE) {
+    settle();
+    activity.set("closetime", countdown(kSettling));
+  }
+  state_.set("activity", activity);
+  const bool isClosed = status == ACTIVITY_CLOSE;
+  const int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
+  activityShowCtrl& schedule = module<activityShowCtrl>();
+  if (schedule.isActivityOpen(id) == isClosed)
+    schedule.setState(id, isClosed ? gActivityState::CLOSE : gActivityState::OPEN);
+  announce("MESSAGE_ALLIANCE_TASK_UPDATE_STATE");
+  if (status == ACTIVITY_CALCULATE) announce("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE");
+  if (isClosed) announce("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE");
+}
+
+void playerMobilizationCtrl::setPlayerStatus(int status) {
+  state_.set("playerStatus", status);
+  announce("MESSAGE_ALLIANCE_TASK_UPDATE_STATE");
+}
+
+// The league that the last round led to; nothing is left of that round's scores and tasks.
+void playerMobilizationCtrl::beginRound() {
+  Table alliance = state_["alliance"].table(), personal = getPersonalMissionData();
+  for (Table record : {alliance, personal}) record.set("matchlev", alliance["newmatchlev"]);
+  for (const char* count : {"score", "psnScore", "refresh"}) alliance.set(count, 0);
+  for (const char* count : {"buymissiontimes", "totalmissiontimes"}) personal.set(count, 0);
+  current().taskstatus(TASK_STATUS_TASK_NIL);
+  personal.set("awardInfo", Table());
+  state_.set("choices", Table());
+  for (const Value& other : state_["groupRanking"].table().values()) other.table().set("score", 0);
+  for (const Value& member : state_["memberRanking"].table().values())
+    member.table().set("score", 0);
+}
+
+void playerMobilizationCtrl::settle() {
+  Table alliance = state_["alliance"].table();
+  const std::vector<Value> group = groupRanking();
+  const int league = alliance["matchlev"].integer(), count = int(group.size());
+  int rank = 0;
+  for (int i = 1; i <= count; ++i)
+    if (group[i - 1]["aid"] == state_["originAid"]) rank = i;
+  const int change = rank == 0                      ? 0
+                     : rank <= kChangeLeague        ? 1
+                     : rank > count - kChangeLeague ? -1
+                                                    : 0;
+  alliance.set("grouprank", rank);
+  alliance.set("newmatchlev", std::clamp(league + change, gMobilizationMatchDef::MATCH_LEV_1,
+                                         gMobilizationMatchDef::MATCH_LEV_4));
+}
+
+// A phase ends by itself. A task that took too long is lost; a deleted one makes room for another.
 void playerMobilizationCtrl::follow() {
+  const MobilizationStatus activity = getActivityStatus();
+  if (isOver(activity.preparetime())) return setState(gMobilizationActivityStatus::ACTIVITY_OPEN);
+  if (isOver(activity.calculatetime()))
+    return setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
+  if (isOver(activity.closetime())) return setState(gMobilizationActivityStatus::ACTIVITY_CLOSE);
+
   bool hasChanged = false;
   MobilizationTask own = current();
-  if (own.taskstatus() == TASK_STATUS_DOING && own.endtime() &&
-      own.endtime()->getRemainTime() <= 0) {
-    own.taskstatus(TASK_STATUS_TIME_OUT);
-    hasChanged = true;
+  if (own.taskstatus() == TASK_STATUS_DOING) {
+    const bool isDone = own.curnum() >= own.conditionnum();
+    hasChanged = isDone || isOver(own.endtime());
+    if (hasChanged) own.taskstatus(isDone ? TASK_STATUS_COMPLETE : TASK_STATUS_TIME_OUT);
   }
   const Table missions = state_["alliance"]["MissionData"].table();
   for (int i = 1; i <= missions.size(); ++i) {
     MobilizationTask task = missions[i];
-    if (task.deltime() <= 0 || !task.generatetime() || task.generatetime()->getRemainTime() > 0)
-      continue;
+    if (task.deltime() <= 0 || !isOver(task.generatetime())) continue;
     replace(task);
     hasChanged = true;
   }
   if (hasChanged) announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
+
+// ---- what the screens read
 
 std::optional<Table> playerMobilizationCtrl::getAllianceMobiInfo() const {
   Value info = state_["alliance"];
@@ -64,36 +143,52 @@ std::optional<Table> playerMobilizationCtrl::getAllianceMobiInfo() const {
 
 int playerMobilizationCtrl::getUserMobiAliStatus() const {
   using namespace gMobilizationAliStatus;
-  int status = getActivityStatus().status();
-  if (status >= gMobilizationActivityStatus::ACTIVITY_CALCULATE) return END_ACTIVITY_SETTLEMENT;
+  if (getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CLOSE)
+    return END_ACTIVITY_SETTLEMENT;
+  if (const Value decided = state_["playerStatus"]; !decided.isNothing()) return decided.integer();
   if (playerCity().getCastleLv() < MOBILIZATION_CASTLE_NEED) return STATUS_NOT_CASTLE_NOTENOUGH;
-  long long aid = module<realmWorld>().own().minfo().aid();
-  if (aid == state_["originAid"].num()) return STATUS_NORMAL;
+  const double aid = double(module<realmWorld>().own().minfo().aid()),
+               origin = state_["originAid"].num();
+  if (!origin) return STATUS_NOT_JOIN_WHEN_START;
+  if (aid == origin) return STATUS_NORMAL;
   return aid ? STATUS_NOT_ORIGIN_ALLIANCE : STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI;
 }
 
+// An alliance counts unless it had too few members at the start.
 int playerMobilizationCtrl::getCurAliStatus() const {
   using namespace gMobilizationAliStatus;
-  int status = getUserMobiAliStatus();
-  // The results belong to the alliance that took part.
-  bool isOrigin = module<realmWorld>().own().minfo().aid() == state_["originAid"].num();
-  bool isActive = status == STATUS_NORMAL || (status == END_ACTIVITY_SETTLEMENT && isOrigin);
+  const int status = getUserMobiAliStatus();
+  const bool isActive = module<realmWorld>().own().minfo().aid() &&
+                        status != STATUS_ALLIANCE_UNORGANIZED &&
+                        status != STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI;
   return isActive ? gMobiCurAliStatus::CUR_ALI_ACTIVE : gMobiCurAliStatus::CUR_ALI_INVALID;
 }
 
 double playerMobilizationCtrl::getBuyCost() const { return MOBILIZATION_BUY_COST; }
 
+// {aid, score} of the league's group, the best first.
+std::vector<Value> playerMobilizationCtrl::groupRanking() const {
+  std::vector<Value> group = state_["groupRanking"].table().values();
+  for (const Value& entry : group)
+    if (entry["aid"] == state_["originAid"])
+      entry.table().set("score", state_["alliance"]["score"]);
+  std::ranges::stable_sort(
+      group, [](const Value& a, const Value& b) { return a["score"].num() > b["score"].num(); });
+  return group;
+}
+
 Table playerMobilizationCtrl::getGroupRankInfo() const {
-  Table rows, all = state_["groupRanking"].table();
-  int own = 0;
-  for (int i = 1; i <= all.size(); ++i) {
-    auto alliance = module<realmWorld>().alliance(all[i]["aid"]);
+  Table rows;
+  int rank = 0, own = 0;
+  for (const Value& entry : groupRanking()) {
+    auto alliance = module<realmWorld>().alliance(entry["aid"]);
     if (!alliance) continue;
+    ++rank;
     AllianceProperty property = alliance->property();
-    if (property.aid() == state_["originAid"].num()) own = i;
-    if (i > shownRanks_) continue;
-    rows.push(Table{{"rank", i},
-                    {"score", all[i]["score"]},
+    if (property.aid() == state_["originAid"].num()) own = rank;
+    if (rank > shownRanks_) continue;
+    rows.push(Table{{"rank", rank},
+                    {"score", entry["score"]},
                     {"aid", property.aid()},
                     {"aInfo", Table{{"kid", property.sourceKid()},
                                     {"allianceFlag", property.flag()},
@@ -107,14 +202,20 @@ Table playerMobilizationCtrl::getGroupRankInfo() const {
 Table playerMobilizationCtrl::getAllianceRankInfo() const {
   Table rows;
   int own = 0;
-  for (const Value& entry : state_["memberRanking"].table().values()) {
+  const double ownUid = double(module<realmWorld>().own().minfo().uid());
+  std::vector<Value> members = state_["memberRanking"].table().values();
+  for (const Value& entry : members)
+    if (entry["uid"].num() == ownUid) entry.table().set("score", state_["alliance"]["psnScore"]);
+  std::ranges::stable_sort(
+      members, [](const Value& a, const Value& b) { return a["score"].num() > b["score"].num(); });
+  for (const Value& entry : members) {
     auto lord = module<realmWorld>().lord(entry["uid"]);
     if (!lord) continue;
     rows.push(Table{{"rank", rows.size() + 1},
                     {"score", entry["score"]},
                     {"uid", entry["uid"]},
                     {"uInfo", Table{{"nickName", lord->uinfo().nickName()}}}});
-    if (lord->minfo().uid() == module<realmWorld>().own().minfo().uid()) own = rows.size();
+    if (entry["uid"].num() == ownUid) own = rows.size();
   }
   return {{"rankdata", rows}, {"currank", own}, {"score", state_["alliance"]["psnScore"]}};
 }
@@ -129,6 +230,17 @@ playerMobilizationCtrl::Receivable playerMobilizationCtrl::getReceiveStatusAndNu
 }
 
 // ---- tasks
+
+bool playerMobilizationCtrl::hasTask() const {
+  const int status = current().taskstatus();
+  return status == TASK_STATUS_DOING || status == TASK_STATUS_COMPLETE ||
+         status == TASK_STATUS_TIME_OUT;
+}
+
+bool playerMobilizationCtrl::isTakingPart() const {
+  return getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_OPEN &&
+         getUserMobiAliStatus() == gMobilizationAliStatus::STATUS_NORMAL;
+}
 
 std::optional<MobilizationTask> playerMobilizationCtrl::task(int index) const {
   for (const Value& value : state_["alliance"]["MissionData"].table().values())
@@ -162,9 +274,7 @@ void playerMobilizationCtrl::reqMissionAccept(int index) {
   Table personal = getPersonalMissionData();
   double left = personal["missiontimes"].num() + personal["buymissiontimes"].num() -
                 personal["totalmissiontimes"].num();
-  if (!wanted || wanted->deltime() > 0 || left < 1 ||
-      current().taskstatus() != TASK_STATUS_TASK_NIL ||
-      getCurAliStatus() != gMobiCurAliStatus::CUR_ALI_ACTIVE)
+  if (!wanted || wanted->deltime() > 0 || left < 1 || hasTask() || !isTakingPart())
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   MobilizationTask own = wanted->table.deepCopy();
   own.taskstatus(TASK_STATUS_DOING);
@@ -175,21 +285,23 @@ void playerMobilizationCtrl::reqMissionAccept(int index) {
   replace(*wanted);
   log(gMobilizationOperateType::OPERATE_ACCEPT, own.tasktypeid());
   answer("MESSAGE_ALLIANCE_TASK_ACCEPT_BACK");
+  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
 void playerMobilizationCtrl::reqMissionAbort(int tasktypeid) {
   MobilizationTask own = current();
-  if (own.tasktypeid() != tasktypeid || own.taskstatus() == TASK_STATUS_TASK_NIL)
+  if (own.tasktypeid() != tasktypeid || !hasTask() || !isTakingPart())
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   own.taskstatus(TASK_STATUS_TASK_NIL);
   log(gMobilizationOperateType::OPERATE_ABORT, tasktypeid);
   answer("MESSAGE_ALLIANCE_TASK_ABORT_BACK");
+  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
 void playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
   MobilizationTask own = current();
-  if (own.tasktypeid() != tasktypeid || own.taskstatus() == TASK_STATUS_TASK_NIL ||
-      own.taskstatus() == TASK_STATUS_TIME_OUT || own.curnum() < own.conditionnum())
+  if (own.tasktypeid() != tasktypeid || !hasTask() || own.taskstatus() == TASK_STATUS_TIME_OUT ||
+      own.curnum() < own.conditionnum() || !isTakingPart())
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   own.taskstatus(TASK_STATUS_TASK_NIL);
   Table alliance = state_["alliance"].table();
@@ -197,34 +309,51 @@ void playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
     alliance.set(score, alliance[score].num() + own.point());
   log(gMobilizationOperateType::OPERATE_COMMIT, tasktypeid);
   answer("MESSAGE_ALLIANCE_TASK_COMMIT_BACK");
+  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
   announce("MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM", {{"score", own.point()}});
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
 }
 
 void playerMobilizationCtrl::reqMissionDelete(int index) {
   auto unwanted = task(index);
-  if (!unwanted || unwanted->deltime() > 0) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!unwanted || unwanted->deltime() > 0 || !isTakingPart() ||
+      module<memberMgr>().getOwnMember().minfo().rank() < gAllianceRank::R4)
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   unwanted->deltime(serviceFunctions::systemTime());
-  unwanted->table.set("generatetime", countdown(gMobilizationMissionRegenerate));
+  unwanted->table.set("generatetime", countdown(kRegeneration));
   log(gMobilizationOperateType::OPERATE_DELETE, unwanted->tasktypeid());
   answer("MESSAGE_ALLIANCE_TASK_DELETE_BACK");
+  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
+// A player buys one in a round.
 void playerMobilizationCtrl::reqAddTimes() {
-  if (!playerGoods::pay(gIDDef::GOLD, getBuyCost()))
-    return answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK", {{"err", gErrDef::Err_GOLD_NOT_REACH}});
   Table personal = getPersonalMissionData();
-  personal.set("buymissiontimes", personal["buymissiontimes"].num() + 1);
+  std::string_view error = gErrDef::Err_None;
+  if (personal["buymissiontimes"].num() > 0 || !isTakingPart())
+    error = gErrDef::Err_CONDITION_NOT_REACH;
+  else if (!playerGoods::pay(gIDDef::GOLD, getBuyCost()))
+    error = gErrDef::Err_GOLD_NOT_REACH;
+  if (error != gErrDef::Err_None)
+    return answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK", {{"err", error}});
+  personal.set("buymissiontimes", 1);
   log(gMobilizationOperateType::OPERATE_BUYTIMES, 0);
   answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK");
 }
 
+// Quests that are done give their rewards first.
 void playerMobilizationCtrl::reqRefreshQuest() {
   Table alliance = state_["alliance"].table();
   int refresh = alliance["refresh"].integer() + 1;
   double price = mobilizationltCtrl::getRefreshPrice(alliance["matchlev"].integer(), refresh);
   if (!playerGoods::pay(gIDDef::GOLD, price)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
   alliance.set("refresh", refresh);
+  int kind = refresh * getPsnMissionDta().count();
+  for (const Table::Entry& e : getPsnMissionDta()) {
+    Table quest = e.value.table();
+    quest.set("id", kQuestKinds[kind++ % std::size(kQuestKinds)]);
+    askModule("taskCtrl", "replace", {quest["dynamicId"], quest["id"]});
+  }
   answer("MESSAGE_ALLIANCE_TASK_FRESH");
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT", {{"isComplete", false}});
 }
@@ -235,7 +364,12 @@ void playerMobilizationCtrl::reqGetStageAward(const Table& choices) {
   if (!receivable.isThere)
     return answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
                   {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
+  // Without a choice for each stage the others' rewards would be lost.
   Table options = personal["awardListInfo"].table();
+  for (int stage = 1; stage <= receivable.count; ++stage)
+    if (!choices.byId(stage).num())
+      return answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
+                    {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
   for (int stage = 1; stage <= receivable.count; ++stage)
     for (const Value& option : options[stage].table().values())
       if (option["index"].num() == choices.byId(stage).num()) {

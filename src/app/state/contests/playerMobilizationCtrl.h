@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
@@ -32,6 +33,10 @@ class playerMobilizationCtrl : public PlayerModule {
  public:
   playerMobilizationCtrl();
   ~playerMobilizationCtrl() override;
+
+  // ---- phases, with their usual lengths and all that belongs to them
+  void setState(int status);         // gMobilizationActivityStatus
+  void setPlayerStatus(int status);  // gMobilizationAliStatus, whatever the facts say
 
   MobilizationStatus getActivityStatus() const { return state_["activity"].table(); }
   // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};
@@ -68,6 +73,11 @@ class playerMobilizationCtrl : public PlayerModule {
   void reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
 
  private:
+  void beginRound();
+  void settle();
+  bool hasTask() const;
+  bool isTakingPart() const;
+  std::vector<Value> groupRanking() const;
   MobilizationTask current() const { return getPersonalMissionData()["curmission"].table(); }
   std::optional<MobilizationTask> task(int index) const;
   void replace(MobilizationTask task);

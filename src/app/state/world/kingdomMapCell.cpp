@@ -14,6 +14,7 @@
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/realmMap.h"
 
 using namespace gMapMoveLineServerType;
@@ -46,6 +47,7 @@ Table sideOf(const MapObject& object) {
              {"objId", object.objId()},
              {"lv", object.lv()},
              {"level", object.lv()}};
+  if (object.table.has("build")) side.set("iid", object.table["build"]["iid"]);
   if (isActivityTarget(object.objType())) side.set("bossType", object.objId());
   if (auto alliance = module<realmWorld>().alliance(object.aid())) {
     side.set("aid", object.aid());
@@ -178,7 +180,10 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.from(from);
   march.totalNum(total);
   march.to(targetOf(march.to(), x, y));
-  march.data(march.data());
+  Table data = march.data();
+  if (march.queueType() == moveLineTypeRoseGarden)
+    data.set("buildSpeed", allianceRoseGardenltCtrl::getPickSpeed(total));
+  march.data(data);
   if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
     march.maxMassNum(from["castleLv"].num() * kRallyPerCastleLv);
   return march;
@@ -276,6 +281,8 @@ void KingdomMapCell::turnBack(MarchQueue march) {
   bool isUnderWay = march.status() == moveLineStatusTypeMoving && march.getStatusRemainTime() > 0;
   double way = isUnderWay ? passed : double(march.moveTime());
   if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
+  if (march.isWorking() && march.queueType() == moveLineTypeRoseGarden)
+    march.data().set("gathered", module<allianceRoseGardenCtrl>().harvest(march));
   // What it was to bring comes home with it.
   if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
     march.data().set("gathered", march.data()["data"]["resourceList"]);
@@ -524,8 +531,9 @@ void KingdomMapCell::tellGarrisons(const MarchQueue& march, Change change) {
 
   bool isGone = change == Change::Removed;
   Value member = isGone ? Value(march.id()) : Value(march.getMemberRecord());
-  if (type == moveLineTypeSuperResource) announce(kMine.of(change), {{"data", member}});
-  if (type == moveLineTypeRoseGarden) announce(kGarden.of(change), {{"data", member}});
+  const Table worker{{"data", member}, {"iid", march.to()["iid"]}};
+  if (type == moveLineTypeSuperResource) announce(kMine.of(change), worker);
+  if (type == moveLineTypeRoseGarden) announce(kGarden.of(change), worker);
   if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid())
     announce(kCity.of(change),
              {{"data", Table::list({isGone ? Value(march.id()) : Value(Table{{"data", march}})})}});

@@ -113,13 +113,13 @@ bool kingdomMapCtrl::hasArmyHelpQueue2Player(const Value& uid) const {
 
 bool kingdomMapCtrl::hasQueue2AllianceBuild(const Value& iid) const {
   return hasOwn([&](const MarchQueue& march) {
-    return march.queueType() == moveLineTypeSuperResource && march.data()["iid"].num() == iid.num();
+    return march.queueType() == moveLineTypeSuperResource && march.to()["iid"].num() == iid.num();
   });
 }
 
 bool kingdomMapCtrl::hasQueue2RoseGarden(const Value& iid) const {
   return hasOwn([&](const MarchQueue& march) {
-    return march.queueType() == moveLineTypeRoseGarden && march.data()["iid"].num() == iid.num();
+    return march.queueType() == moveLineTypeRoseGarden && march.to()["iid"].num() == iid.num();
   });
 }
 
@@ -342,12 +342,12 @@ Table kingdomMapCtrl::workers(int queueType, int x, int y, const Table& ids) con
 
 void kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
   answer("MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
-         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}});
+         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}});
 }
 
 void kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
   answer("MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
-         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}});
+         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}, {"iid", iid}});
 }
 
 void kingdomMapCtrl::reqExitAllianceWar() {

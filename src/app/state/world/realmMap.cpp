@@ -4,6 +4,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 
 namespace {
 
@@ -38,6 +39,15 @@ MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long 
       aid);
 }
 
+MapObject gardenOf(int kingdom, const RoseGarden& garden, long long aid) {
+  const CityTile pos = garden.getPos();
+  MapObject object = objectOf(
+      kingdom, {pos.x, pos.y, gMapObjTypeDef::mapTypeRoseGarden, garden.bid(), garden.bid()},
+      garden.getLevel(), 0, aid);
+  object.table.set("build", Table{{"iid", garden.iid()}});
+  return object;
+}
+
 }  // namespace
 
 realmMap::realmMap() : kingdom_(module<lordInfoCtrl>().getMapSourceKid()) {
@@ -62,11 +72,16 @@ void realmMap::visitObjects(F&& visit) const {
     if (visit(lord.uinfo().table["x"].integer(), lord.uinfo().table["y"].integer(),
               [&] { return cityOf(kingdom_, lord); }))
       return;
-  if (long long own = module<realmWorld>().own().minfo().aid())
+  if (long long own = module<realmWorld>().own().minfo().aid()) {
     for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
       if (building.isPlaced() && visit(building.getPos().x, building.getPos().y,
                                        [&] { return territoryOf(kingdom_, building, own); }))
         return;
+    for (const RoseGarden& garden : module<allianceRoseGardenCtrl>().getPlaced())
+      if (visit(garden.getPos().x, garden.getPos().y,
+                [&] { return gardenOf(kingdom_, garden, own); }))
+        return;
+  }
   for (const MapObject& object : wild_)
     if (visit(object.x(), object.y(), [&] { return object; })) return;
   for (const Scattered& s : scattered_)

@@ -18,7 +18,7 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   tap(beside("The throne", "Image_join"));
   step(0.2);
   // A protected city is asked about first.
-  if (reads("Your city is protected")) tap("March");
+  if (reads("Your city is protected")) tap("Confirm");
   ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
   const Value order = opened("worldDispatchArmyView")[0][0];
   EXPECT_EQ(order["otherData"]["massId"], 601);

@@ -102,6 +102,7 @@ TEST_F(AllianceFeaturesTest, HandsOutTheTerritorysIncome) {
   tick();
   ASSERT_EQ(heard_.size(), 2u);  // what was gained comes first
   EXPECT_EQ(heard_[0]["msg"], "MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS");
+  EXPECT_EQ(heard_[0]["items"][1]["count"], 12000 + 2400 * 22) << "a day holds no more";
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food);
   EXPECT_FALSE(warehouse.isAccumulaMax());
   EXPECT_EQ(module<allianceTerritoryAPI>().getWellDestroyBuildingNum(), 1);
@@ -128,6 +129,50 @@ TEST_F(AllianceFeaturesTest, TakesMobilisationTasks) {
   reply("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK");
   mobilization.reqGroupRankInfo(15);
   EXPECT_FALSE(reply("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK")["hasMore"].isTrue());
+}
+
+TEST_F(AllianceFeaturesTest, TheMobilizationSettlesItsScores) {
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  Table alliance = *mobilization.getAllianceMobiInfo(),
+        personal = mobilization.getPersonalMissionData();
+  const Table choices{{1, 2}, {2, 1}};
+  listen("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK");
+  listen("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE");
+  listen("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE");
+  auto claim = [&] {
+    mobilization.reqGetStageAward(choices);
+    return reply("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK")["err"].text();
+  };
+  EXPECT_NE(claim(), gErrDef::Err_None) << "only once the scores are settled";
+  alliance.set("score", 50000);  // the best of the group: it rises
+  tick(5 * 86400);
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE").isEmpty());
+  EXPECT_EQ(alliance["newmatchlev"].num(), 3);
+  EXPECT_EQ(alliance["grouprank"].num(), 1);
+  EXPECT_NE(claim(), gErrDef::Err_None) << "seven stages are reached, two are chosen";
+  alliance.set("score", 3200);
+  const double owned = playerGoods::count(100003);
+  EXPECT_EQ(claim(), gErrDef::Err_None);
+  EXPECT_EQ(playerGoods::count(100003), owned + 1);
+  EXPECT_NE(claim(), gErrDef::Err_None) << "once";
+  mobilization.reqMissionAccept(1);
+  EXPECT_EQ(personal["totalmissiontimes"].num(), 3) << "no task begins after the end";
+  tick(86401);
+  EXPECT_FALSE(reply("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE").isEmpty());
+}
+
+TEST_F(AllianceFeaturesTest, NewQuestsTakeThePlaceOfTheOldOnes) {
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  const double gold = playerGoods::count(1001), prize = playerGoods::count(100002);
+  const double before = mobilization.getPsnMissionDta()["b"]["id"].num();
+  mobilization.reqRefreshQuest();
+  mobilization.reqRefreshQuest();
+  EXPECT_EQ(playerGoods::count(1001), gold - 20) << "the first is free";
+  EXPECT_EQ(playerGoods::count(100002), prize + 3) << "of the quest that was done, once";
+  const Table quest = mobilization.getPsnMissionDta()["b"].table();
+  EXPECT_NE(quest["id"].num(), before);
+  EXPECT_EQ(module<taskCtrl>().getTaskCellByDynamicId(quest["dynamicId"])->taskId(),
+            quest["id"].num());
 }
 
 TEST_F(AllianceFeaturesTest, FightsInTheLeague) {

@@ -1,0 +1,9 @@
+// Vertices whose colours are their normals.
+in vec4 a_position, a_color;
+out vec3 v_normal, v_position;
+
+void main() {
+  v_normal = uNormalMatrix * a_color.xyz;
+  v_position = a_position.xyz;
+  gl_Position = uTransform * a_position;
+}

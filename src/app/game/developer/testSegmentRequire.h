@@ -1,0 +1,4 @@
+// Reads a sorted list page by page while records go between the pages, and logs every step.
+#pragma once
+
+void testSegmentRequire();

@@ -1,0 +1,95 @@
+// The rose gardens of the player's alliance, while the event runs. An officer has one placed on the
+// map, members raise it with their marches, and pick roses there until its life is over.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
+#include "app/state/base/playerModule.h"
+#include "app/state/world/marchQueue.h"
+#include "engine/base/scheduler.h"
+
+// How much of a whole is reached.
+struct SiteProgress {
+  double value = 0, total = 0;
+};
+
+struct RoseGarden : Record {
+  RECORD(RoseGarden)
+  FIELD(int, bid)
+  FIELD(int, iid)         // 0 while the garden isn't placed
+  FIELD(int, status)      // gAllianceBuildingStatus
+  FIELD(double, built)    // points reached
+  FIELD(double, picked)   // of the harvest, brought home already
+  FIELD(double, endTime)  // of its life, once it is built
+  // {pickReward = {what is picked, how much of the harvest one of it takes},
+  //  buildInfo = {mapData = {status}}}, a gMapObjStateTypeDef
+  FIELD(Table, property)
+
+  int getBID() const { return bid(); }
+  int getIID() const { return iid(); }
+  int getLevel() const { return rules().level(); }
+  int getBuildingStatus() const { return status(); }
+  std::string getBuildingIcon() const;
+  std::string getBuildingName() const;  // text key, takes {lv}
+  CityTile getPos() const;
+  bool isBuilding() const;
+  bool isCompleted() const;
+
+  SiteProgress getBuildValueInfo() const;  // may run past the total
+  SiteProgress getPickValueInfo() const;
+  std::optional<double> getBuildRemainTime() const;  // seconds; nothing while nobody builds
+  double getRemainLifeTime() const;
+  double getCurNumOfSoldier() const;
+  double getMaxNumOfSoldier() const { return rules().maxNumOfSoldier(); }
+  int getMaxNumOfQueue() const { return rules().maxNumOfQueue(); }
+  // Whether the alliance has had the level before.
+  bool isCondEnough() const;
+  Table getCondition() const { return rules().condition().copy(); }
+
+  allianceRoseGardenltCtrl::Rules rules() const {
+    return allianceRoseGardenltCtrl::getGarden(bid());
+  }
+};
+
+class allianceRoseGardenCtrl : public PlayerModule {
+ public:
+  allianceRoseGardenCtrl();
+  ~allianceRoseGardenCtrl() override;
+
+  int getActityType() const { return state_["type"].integer(1); }
+  double getRoseSeed() const { return state_["seeds"].num(); }
+  // One of each kind, placed or not.
+  List<RoseGarden> getBuildList() const;
+  std::optional<RoseGarden> getBuilding(int bid, int level) const;
+  std::optional<RoseGarden> getBuildingByIID(const Value& iid) const;
+  List<RoseGarden> getPlaced() const { return state_["gardens"].table(); }
+  // What is known of the placed garden of that kind: {bid, iid, pos}, or empty.
+  Table getBuildInfo(int bid) const;
+  bool checkSameClassBuild(int bid) const;
+  int getEarnedLevel(int buildClass) const;
+  struct Room {
+    bool canMarch = false;
+    double soldiers = 0;  // that may still go there
+  };
+  Room canBuildingMarch(const Value& iid) const;
+
+  // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}.
+  void placeRoseGarden(int bid, CityTile tile);
+
+  // For the marches: what one that leaves a garden has picked, [{id, num}].
+  Table harvest(const MarchQueue& march);
+
+ private:
+  void advance();
+  void complete(RoseGarden garden);
+  void remove(RoseGarden garden);
+  void setStatus(RoseGarden garden, int status);
+
+  Table state_;
+  bool wasOpen_ = true;
+  double advancedAt_ = 0;
+  TimerId timer_ = 0;
+};

@@ -1,0 +1,178 @@
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/operateDef.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+#include "engine/scene/touch.h"
+
+class AllianceScienceTest : public ClientTest {
+ protected:
+  allianceScience& science() { return module<allianceScience>(); }
+  AllianceTechnology technology(int id) { return *science().getScienceData(id); }
+  DonateInfo donations() { return *science().getDonateInfo(); }
+  void setRank(int rank) { module<memberMgr>().getOwnMember().minfo().rank(rank); }
+  void endResearch() {
+    science().queryQueue(SCIENCE_RESEARCH_QUEUE)->finishTime(0);
+    step(1.1);
+  }
+  void openDonations(int id) {
+    open("allianceScienceInfoView", {technology(id)});
+    step(0.2);
+  }
+};
+
+TEST_F(AllianceScienceTest, AMemberGivesResourcesAndGold) {
+  open("allianceScienceView");
+  tap(beside("Infantry Attack", "Panel_touch"));
+  step(0.2);
+  const double points = technology(32005).point(), gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_donate");
+  step(0.2);
+  EXPECT_TRUE(reads("6/20"));
+  tap("Button_gold");
+  step(0.2);
+  EXPECT_EQ(donations().donateGlodCount(), 2);
+  EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold);
+  EXPECT_EQ(donations().donateCount(), 6);
+  EXPECT_GE(technology(32005).point(), points + 20);
+}
+
+TEST_F(AllianceScienceTest, TheLastStarLeadsToTheResearch) {
+  endResearch();
+  technology(32006).star(4);
+  technology(32006).point(7200 / 5 - 5);
+  openDonations(32006);
+  forget();
+  tap("Button_donate");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_15"));
+  EXPECT_EQ(sent("MESSAGE_ALLIACNE_DONATE_VIEW_CLOSE").size(), 1u);
+  tap("Button_15");
+  step(0.2);
+  EXPECT_EQ(science().queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 32006);
+}
+
+TEST_F(AllianceScienceTest, AHeldButtonAsksOnceAtATime) {
+  openDonations(32006);
+  playerGoods::gain(gIDDef::FOOD, 1e7);
+  const int before = donations().donateCount();
+  replies({.seconds = 1});
+  Node& button = node("Button_donate");
+  const Point at = button.toWorld({button.width() / 2, button.height() / 2});
+  TouchDispatcher::get().began(0, at);
+  step(3.9);  // asks after 0.5 s, and then as soon as it was answered
+  EXPECT_EQ(donations().donateCount(), before - 4);
+  TouchDispatcher::get().ended(0, at);
+}
+
+TEST_F(AllianceScienceTest, NeitherARefusalNorALostAnswerBlocksTheButtons) {
+  openDonations(32006);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  tap("Button_donate");
+  step(0.5);
+  replies({.times = 0});
+  const int before = donations().donateCount();
+  tap("Button_donate");
+  step(1);
+  EXPECT_EQ(donations().donateCount(), before - 1);
+  tap("Button_donate");  // still waits
+  EXPECT_EQ(donations().donateCount(), before - 1);
+  step(31);
+  replies({});
+  tap("Button_donate");
+  step(0.5);
+  EXPECT_EQ(donations().donateCount(), before - 2);
+  EXPECT_TRUE(reads(std::to_string(before - 2) + "/20"));
+}
+
+TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
+  donations().donateCount(0);
+  openDonations(32006);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_donate");
+  EXPECT_TRUE(reads("for 20 gold?"));
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(reads("20/20"));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
+  EXPECT_FALSE(isShown("Text_time"));
+}
+
+TEST_F(AllianceScienceTest, WhoChangedHisAllianceWaits) {
+  Member own = module<memberMgr>().getOwnMember();
+  own.table.set("firstAid", 1);
+  own.minfo().joinTime(serviceFunctions::systemTime());
+  openDonations(32006);
+  const int before = donations().donateCount();
+  tap("Button_donate");
+  EXPECT_TRUE(reads("240 minutes"));
+  step(0.5);
+  EXPECT_EQ(donations().donateCount(), before);
+}
+
+TEST_F(AllianceScienceTest, TheListOpensWhereDonationsAreWanted) {
+  open("allianceScienceView");
+  EXPECT_TRUE(reads("Infantry Attack"));
+  EXPECT_FALSE(reads("Shared Harvest"));
+  tap("Working Together");
+  EXPECT_TRUE(reads("Shared Harvest"));
+
+  for (int id : {32005, 33002}) technology(id).recommend(false);
+  VornDSendMessage("MESSAGE_ALLIACNE_REMMOND_SCIENCE");
+  EXPECT_TRUE(reads("Helping Hands"));  // of the first group, which takes donations
+  EXPECT_FALSE(reads("Infantry Attack"));
+
+  Handle<View> list = open("allianceScienceView");
+  list->call("jumpToSicence", {33012});
+  step(0.1);
+  tap(beside("Archer Health", "Panel_touch"));
+  EXPECT_TRUE(isShown("Button_donate"));
+}
+
+TEST_F(AllianceScienceTest, AGroupOpensWithTheLevelsOfAll) {
+  Handle<View> list = open("allianceScienceView");
+  tap("Panel_Lock");
+  EXPECT_TRUE(reads("This group opens at"));
+  step(5);
+  list->call("jumpToSicence", {36001});
+  tap(beside("Mastery of Attack", "Panel_touch"));
+  EXPECT_TRUE(reads("The group isn't open yet."));
+}
+
+TEST_F(AllianceScienceTest, OfficersResearchFromTheStrip) {
+  open("allianceScienceView");
+  tap("Working Together");
+  tap(beside("Shared Harvest", "Button_studying"));
+  EXPECT_TRUE(reads("one technology at a time"));
+  endResearch();
+  ASSERT_TRUE(isShown("Button_Expand"));
+  tap("Button_Expand");
+  drag(node("Button_Donate"), {0, 200});  // the list moves under a button
+  EXPECT_FALSE(isShown("Text_frequency2"));
+  tap(beside("Cavalry Defence", "Button_studying"));
+  step(0.2);
+  EXPECT_EQ(science().queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 33003);
+  EXPECT_FALSE(isShown("Button_Expand"));
+
+  setRank(gAllianceRank::R3);
+  open("allianceScienceView");
+  EXPECT_FALSE(isShown("Text_Tip1"));
+}
+
+TEST_F(AllianceScienceTest, TwoTechnologiesAreRecommended) {
+  openDonations(32006);
+  tap("Button_recommend");
+  EXPECT_TRUE(reads("Two technologies are recommended already."));
+  openDonations(32005);
+  tap("Button_recommend");
+  tap("Confirm");
+  step(0.2);
+  EXPECT_FALSE(technology(32005).recommend());
+  openDonations(32006);
+  tap("Button_recommend");
+  step(0.2);
+  EXPECT_TRUE(technology(32006).recommend());
+}

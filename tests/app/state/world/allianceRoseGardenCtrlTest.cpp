@@ -1,0 +1,70 @@
+#include "app/constdef/activityDef.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmTest.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+using namespace gAllianceBuildingStatus;
+
+class RoseGardens : public RealmTest {
+ protected:
+  allianceRoseGardenCtrl& gardens() { return module<allianceRoseGardenCtrl>(); }
+  int statusOf(int bid) {
+    for (const RoseGarden& garden : gardens().getBuildList())
+      if (garden.bid() == bid) return garden.status();
+    return -1;
+  }
+  void march(int count) {
+    ASSERT_EQ(module<kingdomMapCtrl>().dispatch(
+                  {.queueType = gMapMoveLineServerType::moveLineTypeRoseGarden,
+                   .toPoint = {385, 413},
+                   .army = Table::list({Table{{"id", 404}, {"num", count}}})}),
+              gErrDef::Err_None);
+  }
+};
+
+TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
+  EXPECT_EQ(statusOf(3731), COMPLETE);
+  EXPECT_EQ(statusOf(3732), FREE);
+  EXPECT_EQ(statusOf(3733), LOCK);
+  EXPECT_EQ(statusOf(3741), FREE);
+  gardens().placeRoseGarden(3732, {385, 413});
+  EXPECT_EQ(statusOf(3732), FREE) << "one of its class stands already";
+  gardens().placeRoseGarden(3741, {385, 413});
+  EXPECT_EQ(gardens().getRoseSeed(), 740);
+  RoseGarden garden = *gardens().getBuilding(3741, 1);
+  EXPECT_EQ(garden.status(), BUILD);
+  EXPECT_EQ(module<realmMap>().at(385, 413)->objType(), gMapObjTypeDef::mapTypeRoseGarden);
+
+  march(1000);
+  EXPECT_TRUE(module<kingdomMapCtrl>().hasQueue2RoseGarden(garden.iid()));
+  EXPECT_FALSE(garden.getBuildRemainTime()) << "nobody builds yet";
+  tick(120);
+  EXPECT_EQ(garden.getCurNumOfSoldier(), 1000);
+  EXPECT_EQ(gardens().canBuildingMarch(garden.iid()).soldiers, 99000);
+  garden.built(2999.99);
+  tick(2);
+  ASSERT_EQ(garden.status(), COMPLETE);
+  EXPECT_EQ(statusOf(3742), FREE);
+
+  const double before = playerGoods::count(gIDDef::ROSE_SEED);
+  tick(6001);
+  EXPECT_NEAR(garden.getPickValueInfo().value, 600, 1);
+  tick(garden.getRemainLifeTime() + 1);
+  EXPECT_FALSE(gardens().getBuildingByIID(2));
+  tick(120);
+  EXPECT_EQ(playerGoods::count(gIDDef::ROSE_SEED), before + 24) << "four hours of a tenth a second";
+}
+
+TEST_F(RoseGardens, AllGoWithTheEvent) {
+  ASSERT_EQ(gardens().getPlaced().size(), 1);
+  module<activityShowCtrl>().setState(gActivityTimeActivityID::ROSE_GARDEN, gActivityState::CLOSE);
+  tick(1);
+  tick(1);
+  EXPECT_EQ(gardens().getPlaced().size(), 0);
+  EXPECT_EQ(statusOf(3731), UNSET);
+}
