@@ -32,6 +32,7 @@ class timeTip : public View {
 
  private:
   void showTime(double seconds) {
+    if (std::exchange(shown_, int(seconds)) == int(seconds)) return;
     setChildText(node(), "Text_time", VornDConvertSecondToString(seconds));
   }
   static void moveShip(int status) {
@@ -55,6 +56,7 @@ class timeTip : public View {
 
   std::optional<Queue> queue_;
   TimerId timer_ = 0;
+  int shown_ = -1;  // seconds
 };
 VIEW_CLASS(timeTip);
 
