@@ -17,7 +17,7 @@
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/chat/mailCtrl.h"
-#include "app/state/player/dressCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "engine/devices/audio.h"
 
 CHAT_MANAGER(chatAudioMgr);

@@ -11,7 +11,7 @@
 #include "app/facade/native/recordings.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/translateCtrl.h"
-#include "app/state/player/dressCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/player/settingCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/worldMapDefine.h"

@@ -16,9 +16,9 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/gametop.h"
-#include "app/state/player/dressCtrl.h"
 #include "engine/scene/stage.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "app/facade/players/playerHeads.h"
 
 #include "app/constdef/dressDef.h"
-#include "app/state/player/dressCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/pictures/sprite.h"
 

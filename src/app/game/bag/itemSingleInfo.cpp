@@ -23,11 +23,11 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
-#include "app/state/player/dressCtrl.h"
 #include "engine/layout/layout.h"
 
 VIEW_CLASS(itemSingleInfo);

@@ -4,6 +4,10 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
 
@@ -14,7 +18,34 @@ namespace {
 constexpr double kGatheringLimit = 86400;
 constexpr double kHour = 3600;
 
+bool isInWarehouse(const Value& id) {
+  return id.num() >= gIDDef::ALLIANCE_FOOD && id.num() <= gIDDef::ALLIANCE_MITHRIL;
+}
+
 }  // namespace
+
+// ---- the income
+
+double TerritoryIncome::getGatheredTime() const {
+  const double sinceChange = serviceFunctions::systemTime() - speedChangeTime();
+  return std::min(kGatheringLimit, cumuTime() + sinceChange);
+}
+
+double TerritoryIncome::getRealOutput(int resId, int castleLv) const {
+  const double stored = output().byId(resId).num();
+  if (castleLv < gAllianceResLvLimit[resId]) return stored;
+  const double room = std::max(0.0, kGatheringLimit - cumuTime());
+  const double seconds = std::min(serviceFunctions::systemTime() - speedChangeTime(), room);
+  return stored + std::ceil(seconds * outputSpeed().byId(resId).num() / kHour);
+}
+
+bool TerritoryIncome::isCumutime(int castleLv) const {
+  return std::ranges::any_of(gAllianceResLvLimit.entries, [&](const auto& limit) {
+    return castleLv >= limit.value && outputSpeed().byId(limit.key).num() > 0;
+  });
+}
+
+// ---- the warehouse
 
 allianceLargeRes::allianceLargeRes()
     : store_(realm("allianceWarehouse")), income_(store_["income"].table()) {}
@@ -28,30 +59,60 @@ bool allianceLargeRes::checkEnoughRes(const Table& costList) const {
   });
 }
 
-double allianceLargeRes::gatheredTime() const {
-  double sinceChange = serviceFunctions::systemTime() - income_.speedChangeTime();
-  return std::min(kGatheringLimit, income_.cumuTime() + sinceChange);
-}
-
 bool allianceLargeRes::isAccumulaMax() const {
-  return module<realmWorld>().own().minfo().aid() && gatheredTime() >= kGatheringLimit;
+  return module<realmWorld>().own().minfo().aid() && income_.getGatheredTime() >= kGatheringLimit;
 }
 
 std::optional<Table> allianceLargeRes::getNeutralBuildList() const {
   return areStrongholdsKnown_ ? std::optional(store_["strongholds"].table()) : std::nullopt;
 }
 
+bool allianceLargeRes::payForBuilding(const Value& bid, const Table& cost) {
+  Table stocks = getLargeResDetail();
+  for (int i = 1; i < cost.size(); i += 2) {
+    // The warehouse is never emptied: what a building takes must leave something.
+    const bool isEnough = isInWarehouse(cost[i]) ? stocks.byId(cost[i]).num() > cost[i + 1].num()
+                                                 : playerGoods::count(cost[i]) >= cost[i + 1].num();
+    if (!isEnough) return false;
+  }
+  Table spent;
+  for (int i = 1; i < cost.size(); i += 2) {
+    if (!isInWarehouse(cost[i])) {
+      playerGoods::pay(cost[i], cost[i + 1].num());
+      continue;
+    }
+    stocks.setById(cost[i], stocks.byId(cost[i]).num() - cost[i + 1].num());
+    spent.set(cost[i].text(), cost[i + 1]);
+  }
+  if (!spent.isEmpty()) remember(bid, spent);
+  return true;
+}
+
+void allianceLargeRes::remember(const Value& bid, const Table& spent) {
+  const Member own = module<realmWorld>().own();
+  Table history = store_["history"].table();
+  history.set(std::to_string(history.count() + 1),
+              Table{{"timestamp", serviceFunctions::systemTime()},
+                    {"nickName", own.uinfo().nickName()},
+                    {"bid", bid},
+                    {"headPic1", own.uinfo().iconID()},
+                    {"headPic2", own.uinfo().avatar()},
+                    {"avatarFrameId", 0},
+                    {"uid", own.minfo().uid()},
+                    {"reses", spent}});
+  announce("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
+}
+
 allianceLargeRes::Claim allianceLargeRes::claimIncome() {
   Claim claim;
-  double hours = (gatheredTime() - income_.cumuTime()) / kHour;
-  Table left;
-  for (const Table::Entry& e : income_.outputSpeed()) {
-    double count = std::floor(income_.output().byId(e.key).num() + e.value.num() * hours);
-    if (count < 1) continue;
-    playerGoods::gain(parseNumber(e.key.text()), count);
-    claim.items.push(Table{{"id", parseNumber(e.key.text())}, {"count", count}});
+  const int castleLv = playerCity().getCastleLv();
+  for (const auto& [id, level] : gAllianceResLvLimit.entries) {
+    const double count = income_.getRealOutput(id, castleLv);
+    if (count <= 0) continue;
+    playerGoods::gain(id, count);
+    claim.items.push(Table{{"id", id}, {"count", count}});
   }
-  income_.output(left);
+  income_.output(Table());
   income_.cumuTime(0);
   income_.speedChangeTime(serviceFunctions::systemTime());
   claim.left = income_.table.deepCopy();
@@ -66,7 +127,28 @@ void allianceLargeRes::reqAllianceConsumeHistory(const Value& aid) {
   answer("MESSAGE_ALLIANCE_TERRITORY_COMSUME_HISTORY", {{"data", store_["history"].table()}});
 }
 
+// Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
+// peace first.
+void allianceLargeRes::advanceStrongholds() {
+  using namespace gNeutralBuildState;
+  constexpr double kProtected = 8 * kHour, kHeld = 24 * kHour, kWar = kHour;
+  const double now = serviceFunctions::systemTime();
+  for (const Table::Entry& e : store_["strongholds"].table()) {
+    Table stronghold = e.value.table();
+    while (stronghold["stateEndTime"].num() <= now) {
+      const int state = stronghold["state"].integer();
+      const int next = state == protect ? occupy : state == occupy ? war : protect;
+      stronghold.set("state", next);
+      stronghold.set("stateEndTime",
+                     stronghold["stateEndTime"].num() + (next == protect  ? kProtected
+                                                         : next == occupy ? kHeld
+                                                                          : kWar));
+    }
+  }
+}
+
 void allianceLargeRes::reqAllianceNeutralBuild(const Value& aid) {
   areStrongholdsKnown_ = true;
+  advanceStrongholds();
   answer("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", {{"data", store_["strongholds"].table()}});
 }

@@ -14,6 +14,11 @@ struct TerritoryIncome : Record {
   FIELD(Table, outputSpeed)       // by the hour
   FIELD(double, speedChangeTime)  // server time
   FIELD(double, cumuTime)         // seconds gathered until then, a day at most
+
+  // By now, for a castle of that level: a resource gathers from a level on.
+  double getRealOutput(int resId, int castleLv) const;
+  double getGatheredTime() const;       // seconds, a day at most
+  bool isCumutime(int castleLv) const;  // whether anything gathers
 };
 
 class allianceLargeRes : public PlayerModule {
@@ -24,10 +29,16 @@ class allianceLargeRes : public PlayerModule {
   Table getLargeResOutputSpeed() const;  // by the hour
   // Whether the warehouse covers every {itemid, count}.
   bool checkEnoughRes(const Table& costList) const;
+  TerritoryIncome getIncome() const { return income_.table.deepCopy(); }
   // Whether the player's income of the territory has filled up.
   bool isAccumulaMax() const;
   // Strongholds by their id; nothing until they were asked for.
   std::optional<Table> getNeutralBuildList() const;
+
+  // Takes the cost of a building, a list that reads id, count, …, from whoever has it: the
+  // warehouse, the alliance's score or the player. False, and nothing taken, when something is
+  // missing.
+  bool payForBuilding(const Value& bid, const Table& cost);
 
   // For allianceTerritoryAPI: hands out the income and begins anew.
   struct Claim {
@@ -42,7 +53,8 @@ class allianceLargeRes : public PlayerModule {
   void reqAllianceNeutralBuild(const Value& aid);    // …_TERRITORY_NEUTRAL
 
  private:
-  double gatheredTime() const;
+  void remember(const Value& bid, const Table& spent);
+  void advanceStrongholds();
 
   Table store_;
   TerritoryIncome income_;

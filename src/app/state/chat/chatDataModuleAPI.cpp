@@ -10,7 +10,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
-#include "app/state/player/dressCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/realm/realmWorld.h"

@@ -43,6 +43,8 @@ bool isOver(const std::optional<Countdown>& time) { return time && time->getRema
 }  // namespace
 
 playerMobilizationCtrl::playerMobilizationCtrl() : state_(realm("mobilization")) {
+  const Table log = state_["log"].table();
+  for (int i = 1; i <= std::min(log.size(), kLogPage); ++i) shownLog_.push(log[i]);
   timer_ = Scheduler::main().every(1, [this](double) { follow(); });
 }
 

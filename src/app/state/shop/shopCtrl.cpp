@@ -5,10 +5,15 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
+#include "app/state/dress/dressCtrl.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
+#include "app/state/shop/dressShopltCtrl.h"
 
 PLAYER_MODULE(shopCtrl);
 
@@ -99,60 +104,60 @@ void shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useA
 
 // ---- dresses
 
-Table shopCtrl::getDressShopList() const {
-  Table lists;
+std::optional<shopCtrl::DressSale> shopCtrl::dressSale(const Value& shopItemID) const {
+  const Value sale = shop_["dressSales"].table().byId(shopItemID);
+  const double seconds = sale["endTime"].num() - serviceFunctions::systemTime();
+  if (!sale.isTable() || seconds <= 0) return {};
+  return DressSale{sale["gold"].num(), seconds};
+}
+
+shopCtrl::DressShop shopCtrl::getDressShopList() const {
+  DressShop shop;
   for (const Table::Entry& e : dresses.rows()) {
-    ShopItem item = e.value.table().copy();
-    item.shopItemID(int(parseNumber(e.key.text()).value_or(0)));
-    int category = item.table["category"].integer();
-    if (!lists.has(category)) lists.set(category, Table());
-    lists[category].table().push(item);
+    const Value id = e.value["dressId"];
+    DressRecord record = Table{{"dressID", id}};
+    record.shopItemID(int(*parseNumber(e.key.text())));
+    record.gold(e.value["price"].num());
+    record.isOwn(module<dressCtrl>().ownDress(id));
+    record.inCart(shop_["cart"].table().byId(record.table["shopItemID"]).isTrue());
+    if (auto sale = dressSale(record.table["shopItemID"])) {
+      record.saleGold(sale->gold);
+      record.saleTime(sale->seconds);
+    }
+    const int category = int(parseNumber(dressltCtrl::getDressType(id)).value_or(0));
+    if (!shop.lists.has(category)) {
+      shop.lists.set(category, Table());
+      shop.looks.set(category, Table());
+    }
+    if (dressShopltCtrl::inSale(record.table["shopItemID"]))
+      shop.lists[category].table().push(record);
+    // The last dress of a look is the one that lasts longest.
+    shop.looks[category].table().set(dressltCtrl::skinOf(id), record);
   }
-  return lists;
-}
-
-Table shopCtrl::getDressShopList_new() const {
-  Table byDress;
-  for (const Table::Entry& category : getDressShopList()) {
-    Table records;
-    for (const Value& item : category.value.table().values())
-      records.set(Key::of(item["dressId"]), item);
-    byDress.set(category.key, records);
-  }
-  return byDress;
-}
-
-std::optional<ShopItem> shopCtrl::dress(const Value& dressId) const {
-  for (const Table::Entry& category : getDressShopList())
-    for (const Value& item : category.value.table().values())
-      if (item["dressId"].num() == dressId.num()) return ShopItem(item);
-  return {};
+  return shop;
 }
 
 Value shopCtrl::getShopId(const Value& dressId) const {
-  auto item = dress(dressId);
-  return item ? Value(item->shopItemID()) : Value();
+  return dressShopltCtrl::getShopId(dressId);
 }
 Value shopCtrl::getShopOriginal(const Value& dressId) const {
-  auto item = dress(dressId);
-  return item ? item->table["originalPrice"] : Value();
+  const Value entry = getShopId(dressId);
+  return dressSale(entry) ? dresses.value(entry, "price") : Value();
 }
 double shopCtrl::getShopGold(const Value& dressId) const {
-  auto item = dress(dressId);
-  return item ? item->price() : 0;
+  return dressShopltCtrl::getCurrentPrice(getShopId(dressId)).num();
 }
 Value shopCtrl::getDressId(const Value& itemId) const {
-  for (const Table::Entry& e : dresses.rows())
-    if (e.value["id"].num() == itemId.num()) return e.value["dressId"];
-  return {};
+  if (backpackltCtrl::getResultType(itemId) != gItemEffectDef::DRESS) return {};
+  return backpackltCtrl::getResult(itemId);
 }
 
 shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
   Cart cart;
-  for (const Table::Entry& category : getDressShopList()) {
+  for (const Table::Entry& category : getDressShopList().lists) {
     Table records;
-    for (const Value& item : category.value.table().values())
-      if (shop_["cart"].table().byId(item["shopItemID"]).isTrue()) records.push(item);
+    for (const Value& dress : category.value.table().values())
+      if (dress["inCart"].isTrue()) records.push(dress);
     if (records.isEmpty()) continue;
     cart.records.push(records);
     cart.count += records.size();
@@ -169,36 +174,29 @@ void shopCtrl::removeFromShoppingCart(const Value& shopItemID) {
   announce("MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }
 
-std::string_view shopCtrl::buyDress(const Value& shopItemID, double count) {
-  Table row = dresses.row(shopItemID);
-  if (row.isEmpty()) return gErrDef::Err_ILLEGAL_PARAMS;
-  int currency = row["currencyType"].integer(gIDDef::GOLD);
-  if (!playerGoods::pay(currency, row["price"].num() * count)) return gErrDef::Err_GOLD_NOT_REACH;
-  playerGoods::gain(row["dressId"], count);
+std::string_view shopCtrl::buyDress(const Value& shopItemID, double count, bool andWear) {
+  if (!dressShopltCtrl::inSale(shopItemID) || count < 1) return gErrDef::Err_ILLEGAL_PARAMS;
+  if (!playerGoods::pay(gIDDef::GOLD, dressShopltCtrl::getCurrentPrice(shopItemID).num() * count))
+    return gErrDef::Err_GOLD_NOT_REACH;
+  module<dressCtrl>().gain(dresses.value(shopItemID, "dressId"), count, andWear);
   shop_["cart"].table().setById(shopItemID, {});
   return gErrDef::Err_None;
 }
 
 void shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool andWear) {
-  std::string_view error = buyDress(shopItemID, count);
+  std::string_view error = buyDress(shopItemID, count, andWear);
   if (error != gErrDef::Err_None) return refuse(error);
   answer("MESSAGE_ITEM_CASTLE_CART_CHANGE");
-  announce("MESSAGE_ITEM_CASTLE_DRESS_CHANGE",
-           {{"dressId", dresses.value(shopItemID, "dressId")}, {"isWorn", andWear}});
 }
 
 // All or nothing: a cart that the player can't pay stays as it is.
 void shopCtrl::buyInDressShoppingCart(const Table& counts) {
-  Table sums;
+  double gold = 0;
   for (const Table::Entry& e : counts) {
-    Table row = dresses.row(e.key);
-    Value currency = row["currencyType"].integer(gIDDef::GOLD);
-    double price = row["price"].num() * e.value.num();
-    sums.setById(currency, sums.byId(currency).num() + price);
+    if (!dressShopltCtrl::inSale(e.key)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+    gold += dressShopltCtrl::getCurrentPrice(e.key).num() * e.value.num();
   }
-  for (const Table::Entry& e : sums)
-    if (playerGoods::count(e.key) < e.value.num()) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  for (const Table::Entry& e : counts) buyDress(e.key, e.value.num());
+  if (playerGoods::count(gIDDef::GOLD) < gold) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  for (const Table::Entry& e : counts) buyDress(e.key, e.value.num(), false);
   answer("MESSAGE_ITEM_CASTLE_CART_CHANGE");
-  announce("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
 }

@@ -23,13 +23,22 @@ class shopCtrl : public PlayerModule {
   Table checkHotNew(const Table& hotList) const;
   void updateLastReadTime(const Table& record);  // {typeList}: he has seen these
 
-  // ---- dresses, by their category
-  Table getDressShopList() const;
-  Table getDressShopList_new() const;  // by category, then by dress
+  // ---- dresses. The records are DressRecords; categories are gDressTypes as numbers.
+  struct DressShop {
+    Table lists;  // by category, an array with a record of every dress on sale
+    Table looks;  // by category and then by skin, one record of every look
+  };
+  DressShop getDressShopList() const;
+  Table getDressShopList_new() const { return getDressShopList().looks; }
   Value getShopId(const Value& dressId) const;
   Value getShopOriginal(const Value& dressId) const;  // the price before a discount, or nothing
   double getShopGold(const Value& dressId) const;
-  Value getDressId(const Value& itemId) const;
+  Value getDressId(const Value& itemId) const;  // that an item gives
+  struct DressSale {
+    double gold;
+    double seconds;  // left
+  };
+  std::optional<DressSale> dressSale(const Value& shopItemID) const;
   struct Cart {
     Table records;  // lists of cart records
     int count = 0;
@@ -42,12 +51,12 @@ class shopCtrl : public PlayerModule {
   // MESSAGE_MALL_BUY_SUCCESS, or MESSAGE_MALL_SUCCESS when it is used at once, {shopItemID}.
   void reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce = false,
                         bool isDiscount = false);
+  // MESSAGE_ITEM_CASTLE_CART_CHANGE; what it was follows with MESSAGE_ITEM_CASTLE_DRESS_CHANGE.
   void buyInDressShop(const Value& shopItemID, double count, bool andWear = false);
   void buyInDressShoppingCart(const Table& counts);  // by shopItemID
 
  private:
-  std::optional<ShopItem> dress(const Value& dressId) const;
-  std::string_view buyDress(const Value& shopItemID, double count);
+  std::string_view buyDress(const Value& shopItemID, double count, bool andWear);
 
   Table shop_;
 };

@@ -29,7 +29,6 @@ constexpr double kMinMoveTime = 20;
 constexpr int kPageSize = 8;
 constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
 constexpr double kGuardsPerBuilding = 500000;
-constexpr double kDiggingPerSoldier = 2;  // an hour
 constexpr double kHeroLoadPerStar = 0.02;
 
 const ConfigTable bosses("worldBoss");
@@ -268,7 +267,8 @@ void kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
 
 Table kingdomMapCtrl::buildOf(const MapObject& object) const {
   Table build = object.table["build"].table().copy();
-  for (const TerritoryBuilding& b : module<allianceTerritoryAPI>().getBuildings())
+  for (TerritoryBuilding b : module<allianceTerritoryAPI>().getBuildings()) {
+    b.update();
     if (b.isPlaced() && b.getPos() == CityTile{object.x(), object.y()})
       build.merge({{"id", b.id()},
                    {"buildingState", b.buildingState()},
@@ -277,6 +277,7 @@ Table kingdomMapCtrl::buildOf(const MapObject& object) const {
                    {"hpMax", b.HPMax()},
                    {"stateEndTime", b.buildStateTime()},
                    {"buildInfo", Table{{"todayBuildScore", map_["todayBuildScore"]}}}});
+  }
   List<MarchQueue> marches = garrison(object.x(), object.y());
   Table guards;
   for (const MarchQueue& march : marches)

@@ -33,6 +33,7 @@ class kingdomMapCtrl : public PlayerModule {
   void setCastleAppearance(const Value& id, double seconds);
   bool canGetBossAttackRewards(const Value& objId) const;
   bool canGetBossKillRewards(const Value& objId) const;
+  static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine by the hour
   // Who gathers from an alliance's mine: their soldiers, and what they dig by the hour.
   struct Gathering {
     double num = 0, speed = 0;

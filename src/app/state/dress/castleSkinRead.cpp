@@ -1,0 +1,100 @@
+#include "app/state/dress/castleSkinRead.h"
+
+#include "app/common/language/i18n.h"
+#include "app/constdef/dressDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/dress/dressltCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+
+READER_OPERATION(castleSkinRead, getName);
+READER_OPERATION(castleSkinRead, isSkinProp);
+
+namespace {
+
+const ConfigTable skins("dress");
+
+Value valueOf(const Value& id, Key column) { return skins.value(dressltCtrl::skinOf(id), column); }
+
+// One column of the ways to a dress.
+Table sourceColumn(const Value& id, Key column) {
+  Table values;
+  const Table sources = valueOf(id, "sources").table();
+  for (int i = 1; i <= sources.size(); ++i) values.set(i, sources[i][column]);
+  return values;
+}
+
+}  // namespace
+
+std::string castleSkinRead::getName(const Value& id) {
+  const int skin = dressltCtrl::skinOf(id);
+  return skins.has(skin) ? configText("dress_name_", skin) : "";
+}
+std::string castleSkinRead::getDes(const Value& id) {
+  const int skin = dressltCtrl::skinOf(id);
+  return skins.has(skin) ? configText("dress_des_", skin) : "";
+}
+std::string castleSkinRead::getIcon(const Value& id) { return valueOf(id, "picture").text(); }
+int castleSkinRead::getDegree(const Value& id) { return valueOf(id, "degree").integer(); }
+int castleSkinRead::getDressDegreeDes(const Value& id) { return getDegree(id); }
+
+Value castleSkinRead::getDressTime(const Value& id) {
+  const int skin = dressltCtrl::skinOf(id);
+  if (!skins.has(skin)) return {};
+  Table types, lifetimes;
+  for (const Value& dress : dressltCtrl::getSameDressList(skin).values()) {
+    const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
+    types.push(lifetime == 0 ? gDressLifeType::FOREVER : gDressLifeType::TIMING);
+    lifetimes.push(lifetime);
+  }
+  return Table{{"timeType", types}, {"lifetime", lifetimes}};
+}
+
+Table castleSkinRead::getCastleList(const Value& id) { return dressltCtrl::getSameDressList(id); }
+
+// ---- the look itself
+
+int castleSkinRead::getCastleType(const Value& id) { return valueOf(id, "castleType").integer(); }
+double castleSkinRead::getZoomValue(const Value& id) { return valueOf(id, "zoom").num(); }
+bool castleSkinRead::isWorldDress(const Value& id) {
+  return dressltCtrl::getDressType(id) == gDressType::CASTLE;
+}
+int castleSkinRead::getMarchType(const Value& id) { return dressltCtrl::getSubType(id); }
+int castleSkinRead::getChatFrameType(const Value& id) { return valueOf(id, "frame").integer(); }
+std::string castleSkinRead::getSenceImage(const Value& id) { return getIcon(id); }
+
+Value castleSkinRead::getValueByKey(const Value& id, Key key) {
+  if (key == Key("RGB")) return valueOf(id, "color");
+  return valueOf(id, "bubble");
+}
+
+Table castleSkinRead::getScenesDress() {
+  Table scenes;
+  for (const Table::Entry& e : dressltCtrl::getDressByType(gDressType::SCENE))
+    scenes.set(e.key, Table{{"dressID", e.value[1]["dressID"]}});
+  return scenes;
+}
+
+// ---- where it can be had
+
+std::string castleSkinRead::getConditionTrigger(const Value& id) {
+  const Value key = valueOf(id, "trigger");
+  return key.isText() ? i18n(key.text()) : "";
+}
+Table castleSkinRead::getDressSource(const Value& id) { return sourceColumn(id, "text"); }
+Table castleSkinRead::getDressJumpType(const Value& id) { return sourceColumn(id, "jump"); }
+Table castleSkinRead::getDressJumpActivity(const Value& id) { return sourceColumn(id, "activity"); }
+Table castleSkinRead::getDressJumpRewardType(const Value& id) { return sourceColumn(id, "reward"); }
+Table castleSkinRead::getDressJumpActivityIcon(const Value& id) { return sourceColumn(id, "icon"); }
+
+Table castleSkinRead::getDisplayProps(const Value& id) {
+  Table items;
+  for (const Value& dress : dressltCtrl::getSameDressList(id).values())
+    if (auto item = backpackltCtrl::getDressItemID(dress)) items.push(*item);
+  return items;
+}
+
+bool castleSkinRead::isSkinProp(const Value& itemId) {
+  return backpackltCtrl::getResultType(itemId) == gItemEffectDef::DRESS;
+}

@@ -1,0 +1,66 @@
+// The player's dresses: what the castle, its name, the marches and the chat lines wear.
+//
+// MESSAGE_ITEM_CASTLE_DRESS_CHANGE follows every change of what is owned or worn.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
+
+// A dress that is sold or owned, as lists hand it out. Which fields there are tells what it is.
+struct DressRecord : Record {
+  RECORD(DressRecord)
+  FIELD(int, dressID)
+  FIELD(bool, isOwn)
+  // ---- sold
+  FIELD(std::optional<int>, shopItemID)
+  FIELD(std::optional<double>, gold)
+  FIELD(std::optional<double>, saleGold)  // the price while there is a sale
+  FIELD(std::optional<double>, saleTime)  // seconds left of it
+  FIELD(bool, inCart)                     // whoever changes the cart writes it, too
+  // ---- owned, or held as an item that gives it
+  FIELD(bool, forever)
+  FIELD(std::optional<double>, remainTime)  // seconds, when the list was made
+  FIELD(std::optional<int>, itemID)
+  FIELD(std::optional<double>, itemNum)
+};
+
+class dressCtrl : public PlayerModule {
+ public:
+  dressCtrl();
+  ~dressCtrl() override;
+
+  // The id of the dress of a gDressType that the player wears; nothing for the classic look.
+  Value getCurDressID(std::string_view type) const;
+  bool isCurrentSetting(const Value& dressId) const;
+  bool ownDress(const Value& dressId) const;
+  bool isClassic(const Value& dressId) const;
+  double getRemainTimeOfDress(const Value& dressId) const;  // seconds; 0 for ever, too
+  // By gDressType as a number: lists of DressRecord, the worn dress first, items last. A dress may
+  // stand there twice, owned and as an item. Every kind has a list.
+  Table getDressWardrobeData() const;
+  // What all of the player's dresses add, by the attribute's id.
+  Table getAllDressBuff() const;
+  int getCityStyle() const;  // gCityStyle
+
+  // ---- requests
+  void selectDress(const Value& dressId);
+  // Wears what there was in the beginning; the id is that of the classic dress.
+  void restoreAchiDress(const Value& dressId);
+  Table getGatherReward() const;        // the rewards that were claimed, by their number of castles
+  void receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
+
+  // What a server does after a purchase or the use of an item. A dress that lasts only for a time
+  // lasts longer with every one more.
+  void gain(const Value& dressId, double count = 1, bool andWear = false);
+
+ private:
+  void changed();
+  void endFinished();
+  int castlesForEver() const;
+
+  Table worn_;     // by gDressType
+  Table owned_;    // until when, server time, by id; 0 is for ever
+  Table claimed_;  // rewards, by their number of castles
+  int cityStyle_;
+  TimerId timer_;
+};

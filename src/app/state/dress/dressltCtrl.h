@@ -1,0 +1,50 @@
+// The rules of dresses.
+//
+// A skin is a look; its dresses differ in how long they last. A dress's id is its skin's with one
+// digit more, which is 0 for the dress that lasts for ever: 80510210 is that of the skin 8051021.
+// What the chat wears is a skin and a dress in one.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/value.h"
+
+inline constexpr int DEFAULT_CASTLE = 80510000;  // left out where dresses are counted
+
+namespace dressltCtrl {
+
+// The skin of a dress; a skin's own id stays as it is.
+int skinOf(const Value& id);
+std::string getDressType(const Value& dressId);  // gDressType, or ""
+int getSubType(const Value& dressId);            // gDressSubType: what a march looks like
+int getObtainType(const Value& dressId);         // gDressObtainType
+bool isClassic(const Value& dressId);            // what is worn while nothing else is
+// Of a gDressType that has one, the classic dress's id.
+Value classicDress(std::string_view type);
+
+// ---- how long a dress lasts, in seconds; 0 is for ever
+std::optional<double> getDressLifetime(const Value& dressId);
+bool isForever(const Value& dressId);
+// The skin's dress that lasts so long, or nothing.
+Value getDreesIdByTimeAndId(const Value& skinId, const Value& lifetime);
+// The gold that an item gives whose skin the player has for ever.
+double getDressGold(const Value& type, const Value& lifetime);
+
+// ---- what it does: lists of bonuses, [attribute, _, value]
+Table getUseBuff(const Value& dressId);  // while it is worn
+Table getOwnBuff(const Value& dressId);  // while it is owned
+// [{desc, value}] while it is worn; `desc` is a text to show. Nothing for most.
+Value getMoraleEffect(const Value& dressId);
+
+// ---- collecting
+Table getHonourBuff();      // [{score, buffID}]: a bonus for so many points, the lowest first
+Table getHaveCastleBuff();  // [{num, rewards}]: what so many castles for ever bring
+
+// ---- lists: by skin, its dresses as [{dressID}]
+Table getDressByType(const Value& type);
+Table getAllCastleDress();
+Table getAllCastleEffectDress();
+Table getSameDressList(const Value& dressId);  // the ids of all dresses of the same skin
+
+}  // namespace dressltCtrl

@@ -1,0 +1,82 @@
+#include "app/common/rules/serviceFunctions.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/items/backpackCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+class TerritoryPageTest : public ClientTest {
+ protected:
+  void openOutside() {
+    TerritoryIncome income = module<allianceLargeRes>().getIncome();
+    income.isInTerr(false);
+    open("allianceTerritoryNode", Args{income});
+  }
+  void setItem(int id, double count) {
+    backpackCtrl& bag = module<backpackCtrl>();
+    bag.addItem(id, count - bag.getItemCount(id));
+  }
+};
+
+TEST_F(TerritoryPageTest, TheIncomeCanBeClaimedAfterAnHour) {
+  struct Case {
+    double gathered, speed, stored;
+    const char *amount, *time;
+    bool canClaim;
+  };
+  const Case cases[] = {
+      {3598, 1, 0, "1", "00:59:59", false},         {3599, 1, 0, "1", "01:00:00", true},
+      {86400, 7, 0, "0", "24:00:00", false},  // full, and claimed already
+      {86400 - 3600, 60, 5, "6", "23:00:01", true}, {0, 0, 5, "5", "yields nothing", true},
+      {0, 0, 0, "0", "yields nothing", false},
+  };
+  for (const Case& c : cases) {
+    const Table food{{"1022", c.speed}}, stored{{"1022", c.stored}};
+    open("allianceTerritoryNode", {Table{{"isInTerr", true},
+                                         {"outputSpeed", food},
+                                         {"output", stored},
+                                         {"cumuTime", c.gathered},
+                                         {"speedChangeTime", serviceFunctions::systemTime() - 1}}});
+    EXPECT_EQ(text("Text_food_num"), c.amount) << c.time;
+    EXPECT_NE(text("Text_Claim_Time").find(c.time), std::string::npos) << text("Text_Claim_Time");
+    EXPECT_EQ(node("Button_Claim").isTouchEnabled(), c.canClaim) << c.time;
+    EXPECT_FALSE(isShown("Panel_TransferCity"));
+  }
+}
+
+TEST_F(TerritoryPageTest, ShowsWhatWasClaimedAndBeginsAnew) {
+  open("allianceTerritoryNode");
+  EXPECT_EQ(text("Text_food_num"), "26.4K");
+  forget();
+  tap("Button_Claim");
+  step(0.1);
+  const std::string gained = opened();
+  EXPECT_NE(gained.find(R"("iid":1022,"itemCount":26400)"), std::string::npos) << gained;
+  step(1);
+  EXPECT_EQ(text("Text_food_num"), "0");
+  EXPECT_FALSE(node("Button_Claim").isTouchEnabled());
+}
+
+TEST_F(TerritoryPageTest, LeadsTheCityIntoTheTerritory) {
+  setItem(301501, 0);
+  setItem(300103, 0);
+  openOutside();
+  tap("Button_Transfer");
+  tap("OK");
+  EXPECT_EQ(opened(), "commonPromptBox allianceShopView");
+  EXPECT_EQ(sent("MESSAGE_ALLIANCE_ALLIANCE_BUILD_VIEW_CLOSE").size(), 1u);
+
+  begin();
+  setItem(300103, 1);
+  openOutside();
+  tap("Button_Transfer");
+  EXPECT_EQ(opened(), "") << "nothing is missing for the move";
+}
+
+TEST_F(TerritoryPageTest, TheWarehouseTellsWhoBuiltWithIt) {
+  open("allianceWarehouseUsedHistroyView");
+  step(0.1);
+  EXPECT_TRUE(reads("8.4M/50M"));
+  const Node& newest = beside("DonRamiro built: Flag", "Node_res_num_3");
+  EXPECT_EQ(text(newest), "-0");
+  EXPECT_FALSE(isShown("Text_tip"));
+}

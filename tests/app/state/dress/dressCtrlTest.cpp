@@ -1,0 +1,105 @@
+#include "app/constdef/dressDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressCtrl.h"
+#include "app/state/dress/dressltCtrl.h"
+#include "app/state/dress/skinCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmTest.h"
+#include "app/state/shop/dressShopltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
+
+namespace {
+
+constexpr int kGoldenPalaceDays = 80510211, kGoldenPalaceWeeks = 80510212, kFrostForEver = 80510100,
+              kScarletForEver = 80510120;
+constexpr int kDay = 86400;
+
+class DressTest : public RealmTest {
+ protected:
+  static dressCtrl& dresses() { return module<dressCtrl>(); }
+  static shopCtrl& shop() { return module<shopCtrl>(); }
+};
+
+TEST_F(DressTest, AsksForEachLookAndDuration) {
+  EXPECT_EQ(dressltCtrl::getDreesIdByTimeAndId(8051021, 7 * kDay), kGoldenPalaceDays);
+  EXPECT_EQ(dressltCtrl::getDreesIdByTimeAndId(8051021, 0), 80510210);
+  EXPECT_TRUE(dressltCtrl::getDreesIdByTimeAndId(8051021, 5).isNothing());
+  EXPECT_FALSE(dressltCtrl::isForever(kGoldenPalaceWeeks));
+  EXPECT_TRUE(dressltCtrl::isForever(9002109));  // a dress of the chat is its own skin
+  EXPECT_EQ(castleSkinRead::getIcon(8051021), "dress_castle_7.png");
+  EXPECT_EQ(castleSkinRead::getIcon(kGoldenPalaceDays), "dress_castle_7.png");
+  EXPECT_TRUE(dressShopltCtrl::getCurrentPrice({}).isNothing());
+  EXPECT_FALSE(dressShopltCtrl::inSale({}));
+}
+
+TEST_F(DressTest, SellsAtADiscountAndPutsOn) {
+  playerGoods::gain(gIDDef::GOLD, 10000);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  const Value entry = dressShopltCtrl::getShopId(kFrostForEver);
+  EXPECT_EQ(shop().getShopOriginal(kFrostForEver), 6720);
+  shop().buyInDressShop(entry, 1, true);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 4700);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kFrostForEver);
+  tick(10 * 3600);  // the discount has ended
+  EXPECT_TRUE(shop().getShopOriginal(kFrostForEver).isNothing());
+  EXPECT_EQ(dressShopltCtrl::getCurrentPrice(entry), 6720);
+  shop().buyInDressShop(dressShopltCtrl::getShopId(80510370), 1, true);  // isn't sold
+  EXPECT_FALSE(dresses().ownDress(80510370));
+}
+
+TEST_F(DressTest, TakesOffWhatHasRunOut) {
+  dresses().selectDress(kFrostForEver);  // isn't his
+  EXPECT_NE(dresses().getCurDressID(gDressType::CASTLE), kFrostForEver);
+  dresses().selectDress(kGoldenPalaceDays);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceDays);
+  listen("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
+  tick(kDay);
+  EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
+  EXPECT_FALSE(dresses().ownDress(kGoldenPalaceDays));
+  EXPECT_FALSE(reply("MESSAGE_ITEM_CASTLE_DRESS_CHANGE").isEmpty());
+}
+
+TEST_F(DressTest, ItemsGiveADressOrGold) {
+  constexpr int kFrostWeek = 830007, kScarletWeek = 830010;
+  skinCtrl& marks = module<skinCtrl>();
+  EXPECT_TRUE(marks.isNewSkin(kFrostForEver));
+  EXPECT_TRUE(marks.isNewDressType(gDressType::CASTLE));
+  marks.readSkinRed(Table::list({kFrostWeek}));
+  EXPECT_FALSE(marks.isNewSkin(kFrostForEver));
+
+  module<backpackCtrl>().addItem(kFrostWeek, 1);
+  module<backpackCtrl>().reqUseItem(kFrostWeek, 2);
+  EXPECT_EQ(dresses().getRemainTimeOfDress(80510101), 14 * kDay);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  EXPECT_TRUE(dresses().ownDress(kScarletForEver));
+  module<backpackCtrl>().addItem(kScarletWeek, 1);
+  module<backpackCtrl>().reqUseItem(kScarletWeek, 1);
+  EXPECT_FALSE(dresses().ownDress(80510121));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 150);
+}
+
+TEST_F(DressTest, RewardsCastlesForEverOnce) {
+  const double items = playerGoods::count(100104);
+  dresses().receiveAward(3);  // he has two
+  dresses().receiveAward(1);  // claimed before
+  EXPECT_EQ(dresses().getGatherReward().count(), 1);
+  dresses().receiveAward(2);
+  dresses().receiveAward(2);
+  EXPECT_EQ(playerGoods::count(100104), items + 1);
+}
+
+// The worn dress first, then the others, then those that lie in the bag.
+TEST_F(DressTest, ListsTheWardrobe) {
+  std::string castles;
+  for (const Value& dress : dresses().getDressWardrobeData()[1].table().values())
+    castles += dress["dressID"].text() + (dress["itemID"].isNothing() ? " " : "* ");
+  EXPECT_EQ(castles, "80510010 80510211 80510120 80510021 80510000 80510101* 80510201* ");
+  const shopCtrl::DressShop sold = shop().getDressShopList();
+  EXPECT_EQ(sold.lists[1].table().size(), 18);
+  EXPECT_EQ(sold.looks[1].table().count(), 8);
+  EXPECT_EQ(sold.looks[1][8051021]["dressID"], 80510210);
+}
+
+}  // namespace
