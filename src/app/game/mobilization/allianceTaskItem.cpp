@@ -86,7 +86,7 @@ void allianceTaskItem::showState(const std::string& text, Color color) {
 }
 
 void allianceTaskItem::showOwn(const MobilizationTask& mission) {
-  title_->setText(i18n("common_text_3563"));
+  VornDAutoFitLabel(*title_)->setAutoFitString(i18n("common_text_3563"));
   VornDSetNodeArrayVisible({&*left_, &*right_}, true);
   const int status = mission.taskstatus();
   if (status == TASK_STATUS_TASK_NIL) {
@@ -118,7 +118,7 @@ void allianceTaskItem::showDeleted(const MobilizationTask& mission) {
   icon_->setFrame("huodong_wenhao.png");
   VornDSetNodeArrayVisible({&*waiting_, &*tip_, &*tipGround_, ring_.get()}, true);
   showScore(0);
-  title_->setText(i18n("common_text_3564"));
+  VornDAutoFitLabel(*title_)->setAutoFitString(i18n("common_text_3564"));
   tip_->setTextColor(kGood);
   tip_->setText(taskTimeLeft(mission.generatetime()));
   updateTime();
@@ -129,7 +129,7 @@ void allianceTaskItem::showOffer(const MobilizationTask& mission) {
   accept_->setEnabled(acceptsLeft() != 0);
   tipGround_->setVisible(true);
   showScore(mission.point());
-  title_->setText(taskDescription(mission.tasktypeid()));
+  VornDAutoFitLabel(*title_)->setAutoFitString(taskDescription(mission.tasktypeid()));
   updateIcon(mission.tasktypeid());
   time_->setVisible(true);
   time_->setText(VornDConvertSecondToString(mission.lasttime()));

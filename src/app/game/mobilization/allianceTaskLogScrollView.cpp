@@ -14,6 +14,7 @@ class allianceTaskLogScrollView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
+  void initData(const Args&) override { init(); }
   void init();
 
  private:
@@ -27,6 +28,7 @@ class allianceTaskLogScrollView : public basePanel {
 
 VIEW_CLASS(allianceTaskLogScrollView, .isPart = true);
 VIEW_OPERATION(allianceTaskLogScrollView, init);
+VIEW_SAMPLE(allianceTaskLogScrollView, [] { return Args{}; });
 
 namespace {
 

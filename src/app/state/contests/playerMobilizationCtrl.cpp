@@ -118,6 +118,12 @@ void playerMobilizationCtrl::follow() {
   if (isOver(activity.calculatetime()))
     return setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
   if (isOver(activity.closetime())) return setState(gMobilizationActivityStatus::ACTIVITY_CLOSE);
+  if (activity.status() == gMobilizationActivityStatus::ACTIVITY_CLOSE) {
+    const int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
+    if (module<activityShowCtrl>().isActivityOpen(id))
+      setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+    return;
+  }
 
   bool hasChanged = false;
   MobilizationTask own = current();

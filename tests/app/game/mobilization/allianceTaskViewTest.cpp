@@ -139,7 +139,7 @@ TEST_F(AllianceTaskViewTest, TheLogStandsInPlaceOfTheTasks) {
   press("log_bg2");
   EXPECT_FALSE(isShown("ScrollView_events"));
   ScrollView& list = static_cast<ScrollView&>(node("ScrollView_Log"));
-  EXPECT_TRUE(reads("has finished Late Nights."));
+  EXPECT_TRUE(reads("has finished Late Nights"));
   EXPECT_EQ(mobilization().getOperateLog().size(), 10);
   for (int pages = 0; pages < 3; ++pages) {
     list.jumpToBottom();
