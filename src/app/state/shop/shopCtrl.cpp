@@ -129,7 +129,8 @@ shopCtrl::DressShop shopCtrl::getDressShopList() const {
       shop.lists.set(category, Table());
       shop.looks.set(category, Table());
     }
-    shop.lists[category].table().push(record);
+    if (dressShopltCtrl::inSale(record.table["shopItemID"]))
+      shop.lists[category].table().push(record);
     // The last dress of a look is the one that lasts longest.
     shop.looks[category].table().set(dressltCtrl::skinOf(id), record);
   }
