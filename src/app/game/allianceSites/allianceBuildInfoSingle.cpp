@@ -46,9 +46,8 @@ void allianceBuildInfoSingle::ctor(const Args& params) {
 }
 
 void allianceBuildInfoSingle::showMember() {
-  setChildText(node(), "Text_troops",
-               i18n("common_text_297", {{"cur", ""}}) + thousandsText(soldiers()));
-  setChildText(node(), "Text_state", i18n(isBuilding() ? "common_text_043" : "common_text_830"));
+  showText("Text_troops", i18n("common_text_297", {{"cur", ""}}) + thousandsText(soldiers()));
+  showText("Text_state", i18n(isBuilding() ? "common_text_043" : "common_text_830"));
 }
 
 void allianceBuildInfoSingle::fillTroops(commonTroopsPanel& troops, TroopsData data) {

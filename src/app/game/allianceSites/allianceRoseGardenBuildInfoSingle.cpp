@@ -52,8 +52,8 @@ void allianceRoseGardenBuildInfoSingle::ctor(const Args& params) {
 }
 
 void allianceRoseGardenBuildInfoSingle::showMember() {
-  setChildText(node(), "Text_troops", thousandsText(soldiers()));
-  setChildText(node(), "Text_state", isBuilding() ? i18n("common_text_043") : "");
+  showText("Text_troops", thousandsText(soldiers()));
+  showText("Text_state", isBuilding() ? i18n("common_text_043") : "");
   counter_->setVisible(!isBuilding());
   if (isPicking()) showPicked();
   if (isPicking() && c() && !c()->hasSub("update_pick")) c()->call(tabUpdatePick(), "update_pick");

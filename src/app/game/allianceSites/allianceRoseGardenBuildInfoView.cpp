@@ -166,8 +166,15 @@ VIEW_SAMPLE(allianceRoseGardenBuildInfoView, [] {
 });
 VIEW_PHASE(allianceRoseGardenBuildInfoView, building, [] {
   RoseGarden garden = module<allianceRoseGardenCtrl>().getPlaced()[1];
-  garden.status(gAllianceBuildingStatus::BUILD);
+  module<allianceRoseGardenCtrl>().setBuildingStatus(garden, BUILD);
   garden.built(2460);
   return Args{Table{{"bid", garden.bid()}, {"level", garden.getLevel()}, {"atyType", 1}},
               garden.iid()};
+});
+VIEW_PHASE(allianceRoseGardenBuildInfoView, free, [] {
+  constexpr int kArbour = 3741;
+  allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
+  gardens.placeRoseGarden(kArbour, {385, 413});
+  return Args{Table{{"bid", kArbour}, {"level", 1}, {"atyType", 1}},
+              gardens.getBuildInfo(kArbour)["iid"]};
 });

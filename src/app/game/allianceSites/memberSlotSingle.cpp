@@ -49,6 +49,10 @@ void memberSlotSingle::initMaxCount(double maxMassNum, double massNum) {
   updateOpenShow(maxMassNum > 0 && room <= 0);
 }
 
+void memberSlotSingle::showText(const char* label, const std::string& text) {
+  setChildText(node().at("Panel_touch"), label, text);
+}
+
 bool memberSlotSingle::isBuilding() const { return site_.status == gAllianceBuildingStatus::BUILD; }
 
 void memberSlotSingle::initData(const Table& data, int type, const MemberSite& site) {
@@ -66,7 +70,7 @@ void memberSlotSingle::initData(const Table& data, int type, const MemberSite& s
     setState(isLaunched_);
     icon_->setSize({look_.headSize, look_.headSize});
     VornDGetHeadFromManager(icon_.get(), data["headid"], data["avatar"], false, data["uid"]);
-    setChildText(node(), "Text_name", data["name"].text());
+    showText("Text_name", data["name"].text());
     return showMember();
   }
   isCaptain_ = false;
@@ -82,14 +86,14 @@ void memberSlotSingle::initData(const Table& data, int type, const MemberSite& s
 void memberSlotSingle::showPlace(const char* picture, Size size, const std::string& notice) {
   icon_->setFrame(picture);
   icon_->setSize(size);
-  setChildText(node(), "Text_notice", notice);
+  showText("Text_notice", notice);
 }
 
 void memberSlotSingle::updateOpenShow(bool isFull) {
   if (type_ != OPEN) return;
   const bool isClosed = isFull && isBuilding();
   VornDSetNodeGray(icon_.get(), isClosed);
-  setChildText(node(), "Text_notice", isClosed ? i18n("common_text_2141") : openText());
+  showText("Text_notice", isClosed ? i18n("common_text_2141") : openText());
 }
 
 // ---- his troops

@@ -58,6 +58,8 @@ class memberSlotSingle : public basePanel {
   virtual void turnArrow() = 0;
   virtual bool hasTapSound() const { return true; }
 
+  // The unfolded troops have texts of their own.
+  void showText(const char* label, const std::string& text);
   bool isBuilding() const;
   Table listOf(const char* lists) const;  // of the member: "heros", "pets"
   double soldiers() const;

@@ -33,6 +33,8 @@ class MemberSlots {
   bool hasMore() const { return !queueIds_.isEmpty(); }
   const Table& queueIds() const { return queueIds_; }  // whose records are still to come
   Table nextPage() const;
+  // Whether the place is known: its march has come, or it is the free one at the top.
+  bool isLoaded(int place) const { return place >= int(slots_.size()) - curLoad_; }
   std::vector<MemberSlot>& slots() { return slots_; }  // the lowest first
 
  private:

@@ -13,7 +13,7 @@ constexpr double kReach = 3;  // rows stand within so many heights of the list
 }  // namespace
 
 void memberSlotsView::ctor(const Args&) {
-  notice_ = createView<nextPageNotice>(&node().at("Text_notice"));
+  notice_ = createView<nextPageNotice>(&node().at("Text_more"));
   notice_->watch(*list_, own([this] {
     request(slots_.nextPage());
     showLoading();
@@ -87,7 +87,7 @@ std::vector<RowSlot> memberSlotsView::rowSlots() {
   shown_.clear();
   double height = notice_->room();
   for (std::size_t i = 0; i < all.size(); ++i) {
-    if (isWaiting && all[i].data.isEmpty()) continue;
+    if (isWaiting && !slots_.isLoaded(int(i))) continue;
     rows.push_back({{0, height}, {kWidth, all[i].singleH}});
     shown_.push_back(int(i));
     height += all[i].singleH;

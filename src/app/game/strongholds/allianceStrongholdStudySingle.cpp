@@ -50,7 +50,7 @@ void allianceStrongholdStudySingle::ctor(const Args&) {
   setChildText(node(), "Text_invalid", i18n("AllianceArea_text_55"));
   node().at("Node_invalid").setVisible(false);
   node().at("Node_tip").setVisible(false);
-  Button& jump = node().at<Button>("Button_jump");
+  Button& jump = node().at<Button>("Button_view");
   jump.setTitle(i18n("common_text_829"));
   jump.setSwallowsTouches(false);
   // A drag sounds, too, but opens nothing.

@@ -1,3 +1,4 @@
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/state/alliance/memberMgr.h"
@@ -17,6 +18,14 @@ class AllianceSitesTest : public ClientTest {
     module<kingdomMapCtrl>().dispatch({.queueType = queueType,
                                        .toPoint = to,
                                        .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  }
+  // Pulls the list up beyond its end.
+  void loadMore() {
+    auto& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_list"));
+    list.jumpToBottom();
+    drag(node("Text_more"), {0, 200});
+    step(0.5);
+    list.jumpToBottom();
   }
   void setRank(int rank) { module<memberMgr>().getOwnMember().minfo().rank(rank); }
 };
@@ -39,6 +48,7 @@ TEST_F(AllianceSitesTest, AMemberDigsInAMineOnceAndAnOfficerSendsOthersHome) {
   EXPECT_FALSE(isShown("Button_repatriate")) << "of the same rank";
   tap("Haruka");
   tap("رستم");
+  dynamic_cast<ScrollView&>(node("Size_ScrollView_list")).setOffset({0, 500});
   tap("Button_repatriate");
   step(1.2);
   EXPECT_FALSE(reads("رستم"));
@@ -47,13 +57,14 @@ TEST_F(AllianceSitesTest, AMemberDigsInAMineOnceAndAnOfficerSendsOthersHome) {
 TEST_F(AllianceSitesTest, AFullBuildingTakesNobody) {
   open("allianceBuildInfoView/building");
   step(1.2);
+  loadMore();
   ASSERT_TRUE(reads("Help to build the Alliance Farm"));
   VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE",
                    {{"massNum", 5}, {"maxMassNum", 5}, {"indexID", 501}});
   EXPECT_TRUE(reads("Help to build the Alliance Farm")) << "a rally's message is none of its own";
   VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", {{"massNum", 5}, {"maxMassNum", 5}});
   EXPECT_FALSE(reads("Help to build the Alliance Farm"));
-  tap("No room for more soldiers");
+  tapAt({320, 300});  // one of many free places
   EXPECT_EQ(opened(), "");
 }
 
@@ -76,19 +87,16 @@ TEST_F(AllianceSitesTest, AGardensMarchesComePageByPage) {
   step(0.2);
   EXPECT_TRUE(reads("March here to pick roses"));
   EXPECT_TRUE(reads("Pull up to load more"));
-  auto& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_list"));
-  list.jumpToBottom();
   EXPECT_FALSE(reads("Jo March"));
-  drag(list, {0, 200});
-  step(0.5);
-  list.jumpToBottom();
+  loadMore();
   EXPECT_TRUE(reads("Jo March"));
   EXPECT_FALSE(reads("Pull up to load more"));
 }
 
 TEST_F(AllianceSitesTest, NewMembersWaitForTheRosesButMayBuild) {
-  MemberInfo own = module<memberMgr>().getOwnMember().minfo();
-  own.joinTime(serviceFunctions::systemTime() - 3600);
+  Member own = module<memberMgr>().getOwnMember();
+  own.table.set("firstAid", 1);
+  own.minfo().joinTime(serviceFunctions::systemTime() - 3600);
   open("allianceRoseGardenBuildInfoView");
   step(0.2);
   tap("March here to pick roses");
@@ -100,6 +108,7 @@ TEST_F(AllianceSitesTest, NewMembersWaitForTheRosesButMayBuild) {
 
   open("allianceRoseGardenBuildInfoView/building");
   step(0.2);
+  loadMore();
   forget();
   tap("Help to build the Rose Garden (level 1)");
   const std::string dispatch = opened();
