@@ -5,6 +5,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/state/city/buildLogic.h"
 
@@ -29,6 +30,12 @@ List<GemStack> gemsForHole(int color) {
 bool canMergeFurther(int gemId) {
   const int next = warGemltCtrl::getGemMaterialIDAfterMerge(gemId);
   return next != 0 && warGemltCtrl::isGemMergeMaterialEnough(next);
+}
+
+void openOverview(std::string_view screen) {
+  Handle<basePanel> panel = VornDCreatePanel(screen);
+  panel->initData(Args());
+  panel->show();
 }
 
 void showGemRefusal(const Table& reply) { coreHooks().showRefusal(reply["err"].text()); }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
@@ -23,6 +24,9 @@ std::vector<HolePlace> holePlaces();  // as they are listed
 List<GemStack> gemsForHole(int color);
 // Whether the bag could make the next level of the gem.
 bool canMergeFurther(int gemId);
+
+// Opens a screen whose `initData` needs nothing.
+void openOverview(std::string_view screen);
 
 // The player hears why a request was refused.
 void showGemRefusal(const Table& reply);

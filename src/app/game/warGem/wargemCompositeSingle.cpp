@@ -16,7 +16,6 @@ VIEW_CLASS(wargemCompositeSingle);
 
 namespace {
 
-constexpr int kTipGroup = 300;
 constexpr double kTipX = 350, kTipXRA = -200;
 constexpr double kOvershoot = 5;
 constexpr const char* kEmptyDisc = "qijijianzhu_circle16.png";

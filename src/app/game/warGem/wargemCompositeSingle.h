@@ -8,6 +8,8 @@
 
 class wargemCompositeSingle : public baseView {
  public:
+  static constexpr int kTipGroup = 300;  // the tips are drawn above all slots
+
   void initData(int gemId, bool needMore, bool lock);
   // The slot turns in, in so many seconds.
   void enterAction(double delay);

@@ -56,6 +56,7 @@ void wargemCompositeView::ctor(const Args&) {
   mergeAll_->onClick([this] { btnClickCallBack(true); });
   for (const char* name : kSlots)
     slots_.push_back(extendedChild<wargemCompositeSingle>(*this, name));
+  node().at("Node_group").setGroupID(wargemCompositeSingle::kTipGroup, true);
   slots_[kLeft]->toggleTipsPos();
   if (Node* glow = node().find("Image_glow")) glow->run(repeatForever(rotateBy(kGlowTurn, -360)));
   strip_->setInertia(0.8);

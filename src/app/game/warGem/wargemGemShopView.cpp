@@ -77,8 +77,9 @@ class wargemGemShopView : public touchBaseView {
   void refreshSingle(Node& cell, const Table& data) {
     const Value id = data["itemId"];
     const double count = data["count"].num();
-    cellChild<rewardEventItem>(cell, "CCS_rewardEventItem_item")
-        ->initData({{"itemID", id}, {"count", count}});
+    auto item = cellChild<rewardEventItem>(cell, "CCS_rewardEventItem_item");
+    item->hideItemCount(count <= 0);
+    item->initData({{"itemID", id}, {"count", count}});
     setChildText(cell, "Text_item_name", publicRead::getName(id));
     setChildText(cell, "Text_item_des", publicRead::getDes(id));
 

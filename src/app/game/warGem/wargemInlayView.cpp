@@ -44,7 +44,7 @@ void wargemInlayView::ctor(const Args&) {
     Button& button = node().at<Button>(name);
     button.setTitle(i18n(title));
     VornDAutoSizeButtonTextScale(&button);
-    bindClick(button, [screen = screen] { openPanel(screen); });
+    bindClick(button, [screen = screen] { openOverview(screen); });
   }
   bindClick(node().at("Button_help"), [] { VornDShowHelpMsgTip(i18n("common_text_4038")); });
   fitScreen();

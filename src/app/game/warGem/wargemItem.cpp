@@ -23,6 +23,7 @@ constexpr double kBagWidth = 620, kBelowTitle = 140;
 constexpr double kInfoHeight = 215, kRaised = 5, kLowered = 150;
 constexpr double kInfoAboveRow = 30, kInfoAboveRowInlay = 10;
 constexpr int kMirroredZ = 999;
+constexpr Point kFramePlace{78, -77};  // in the chosen cell
 
 int rounded(int count) { return (count + kColumns - 1) / kColumns * kColumns; }
 
@@ -153,7 +154,9 @@ void wargemItem::keepSelection() {
 void wargemItem::showFrame(bool isShown) {
   frameNode_->removeFromParent();
   frameNode_->setVisible(isShown);
-  if (isShown) cells_[std::size_t(selected_)]->node().addChild(frameNode_);
+  if (!isShown) return;
+  frameNode_->setPosition(kFramePlace);
+  cells_[std::size_t(selected_)]->node().addChild(frameNode_);
 }
 
 void wargemItem::tapped(wargemItemSingle& cell) {

@@ -72,7 +72,7 @@ void wargemLevelUpView::ctor(const Args&) {
   bindClick(*levelUp_, [this] { onLevelUp(); });
   bindClick(*fastSelect_, [this] { onFastSelect(); });
   bindClick(*shop_, [] { VornDCreatePanel("wargemGemShopView")->show(); });
-  bindClick(node().at("Button_help"), [] { openPanel("wargemLevelUpHelpView"); });
+  bindClick(node().at("Button_help"), [] { openOverview("wargemLevelUpHelpView"); });
   scroll_->setInertia(0.8);
   blocker_->setVisible(false);
   barLight_->setOpacity(0);

@@ -8,7 +8,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/state/warGems/warGemCtrl.h"
+#include "app/game/warGem/gemHole.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/stage.h"
 
@@ -30,7 +30,7 @@ void wargemPalaceMain::ctor(const Args&) {
   Button& detail = node().at<Button>("Button_Detail");
   detail.setTitle(i18n("soulstone_hall_text_10"));
   VornDButtonMultiLineFit(detail, kDetailWidth, {}, detailHeight());
-  bindClick(detail, [] { openPanel("wargemPalaceAllHallAttributes"); });
+  bindClick(detail, [] { openOverview("wargemPalaceAllHallAttributes"); });
   bindClick(node().at("Button_help"), [this] { showHelp(); });
   setChildText(node(), "Text_Tip", i18n("soulstone_hall_text_46"));
   for (int hall = 1; hall <= kHalls; ++hall)

@@ -53,6 +53,29 @@ TEST_F(WargemViewTest, AGemGoesInRisesIsReplacedAndComesOut) {
   EXPECT_EQ(gems().getItemCount(930305), 1);
 }
 
+TEST_F(WargemViewTest, OverviewsAreFilledWhenTheyOpen) {
+  open("wargemView");
+  step(0.5);
+  for (auto [button, row] : {std::pair("Button_preview", "White Holes"),
+                             std::pair("Button_gem_shop", "Jeweller's Box")}) {
+    tap(button);
+    step(0.5);
+    EXPECT_TRUE(reads(row)) << button;
+    tap("Button_close");
+    step(0.5);
+  }
+  tap("Button_palace");
+  step(0.5);
+  tap("Button_Detail");
+  step(0.5);
+  EXPECT_TRUE(reads("Sword Guard"));
+  open("wargemLevelUpView");
+  step(0.5);
+  tap("Button_help");
+  step(0.5);
+  EXPECT_TRUE(reads("Worth in gems of Lv. 1"));
+}
+
 TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
   open("wargemInfo");
   step(0.5);
