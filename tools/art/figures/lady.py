@@ -337,7 +337,7 @@ def crown(mesh, stone):
         a = 2 * math.pi * i / 8
         p = on_head(8 + 0.6 * math.cos(a), a, 1.9)
         out = 1.16
-        gem(mesh, (HEAD[0] + (p[0] - HEAD[0]) * out, p[1] + 7.2, HEAD[2] + (p[2] - HEAD[2]) * out), 1.1, "pearl")
+        gem(mesh, (HEAD[0] + (p[0] - HEAD[0]) * out, p[1] + 6.7, HEAD[2] + (p[2] - HEAD[2]) * out), 1.1, "pearl")
         gem(mesh, add(p, (math.sin(a) * 0.9, 1.6, math.cos(a) * 0.9)), 1.1, stone)
 
 

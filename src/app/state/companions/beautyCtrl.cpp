@@ -97,7 +97,8 @@ void beautyCtrl::follow() {
       !serviceFunctions::isSameDayByServerTimeZone(state_["day"].num(), now))
     state_.merge({{"patronized", 0}, {"quickTributes", 0}});
   state_.set("day", now);
-  if (isTributeTold_ || getNextRefreshTime() > now) return;
+  // Countdowns end a second later.
+  if (isTributeTold_ || getNextRefreshTime() + 1 > now) return;
   isTributeTold_ = true;
   announce("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }
