@@ -7,6 +7,7 @@
 Needs rsvg-convert and pngquant. The castles stand on the same place of pictures of the same size:
 cityBuilding knows it. drawWorld.py draws them for the map.
 """
+import base64
 import math
 import pathlib
 import sys
@@ -104,7 +105,7 @@ KINDS = [
     (drawNameplate, 5, {"dress_nameplate": 1.5, "map_nameplate": 1}),
     (drawMarch, 5, {"dress_march": 1}),
     (drawEffect, 5, {"dress_effect": 1.3}),
-    (drawScene, 4, {"dress_scene": 0.22, "dress_land": 1}),
+    (drawScene, 4, {"dress_scene": 0.16, "dress_land": 1}),
     (drawBubble, 3, {"dress_bubble": 1}),
 ]
 
@@ -114,3 +115,14 @@ for draw, count, pictures in KINDS:
         for name, size in pictures.items():
             if not sys.argv[1:] or f"{name}_{i}" in sys.argv[1:]:
                 render(f'<g transform="scale({size})">{svg}</g>', round(width * size), round(height * size), ART / "pictures" / f"{name}_{i}.png")
+
+
+def ground(edition, name):
+    """A piece of the world map's grass, behind what is tried on."""
+    data = base64.b64encode((ART.parent / "tileMaps" / "World_png" / f"{edition}.png").read_bytes()).decode()
+    render(f'<image href="data:image/png;base64,{data}" width="1904" height="1632"/>', 272, 272, ART / "pictures" / f"{name}.png")
+
+
+if not sys.argv[1:]:
+    ground("kest", "tiledmap")
+    ground("zym", "Bj001_761")
