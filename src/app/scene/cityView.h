@@ -82,6 +82,7 @@ class cityView : public sceneView {
   void refreshMarks();
   void refreshMarks(cityBuilding& building);
   void endBar(cityBuilding& building, bool isCancelled);
+  void showArrival(cityBuilding& dock);
   void showBadge(cityBuilding& building, const Ref<buildingEntity>& entity);
   // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
   void visit(cityBuilding* building);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/nameWords.h"
+#include "engine/layout/layoutKind.h"
 #include "engine/system/files.h"
 #include "engine/system/json.h"
 
@@ -197,3 +198,9 @@ void ParticleSystem::copyFrom(const Node& other) {
   total_ = o.total_;
   removesItself_ = o.removesItself_;
 }
+
+LAYOUT_KIND(ParticleSystem, "", [](LayoutLine& line) {
+  Ref<ParticleSystem> system = ParticleSystem::load(line.word("file"));
+  if (!system) line.report("there is no effect \"" + line.word("file") + "\"");
+  return system ? system : make<ParticleSystem>();
+});

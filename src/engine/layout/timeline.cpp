@@ -177,7 +177,7 @@ void Timeline::tellEvents(double after, double upTo) {
     const TimelineTrack& track = data->tracks[i];
     if (track.property != Property::Event) continue;
     for (const TimelineKey& key : track.keys) {
-      if (key.frame <= after || key.frame > upTo + kTolerance) continue;
+      if (key.frame <= after + kTolerance || key.frame > upTo + kTolerance) continue;
       Node* node = i < targets_.size() ? targets_[i].node.get() : nullptr;
       tellEvent(key.text, node ? *node : *node_.get());
       if (round != round_ || !node_) return;

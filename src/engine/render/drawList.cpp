@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/models/modelNode.h"
 #include "engine/render/meshNode.h"
 #include "engine/scene/hiddenMask.h"
 
@@ -19,8 +20,8 @@ Transform onWholePixels(Transform t) {
 }
 
 bool isSolid(const Node& node) {
-  auto* mesh = dynamic_cast<const MeshNode*>(&node);
-  return mesh && mesh->mesh().dimensions == 3;
+  if (auto* mesh = dynamic_cast<const MeshNode*>(&node)) return mesh->mesh().dimensions == 3;
+  return dynamic_cast<const ModelNode*>(&node) != nullptr;
 }
 
 // To the parent; what is tilted out of the screen's plane is seen narrower. Solid things turn

@@ -3,25 +3,10 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
-#include "engine/gpu/opengl_ext.h"
+#include "engine/gpu/meshBuffers.h"
 #include "engine/gpu/program.h"
 #include "engine/scene/node.h"
-
-// Flat lists, a few numbers a vertex. Parts that are empty aren't handed to the program.
-struct Mesh {
-  std::vector<float> positions;                   // x, y; or x, y, z
-  std::vector<float> texCoords;                   // u, v
-  std::vector<float> colors;                      // r, g, b, a from 0 to 1
-  std::vector<float> normals;                     // as many numbers as a position
-  std::vector<float> tangents, binormals;         // x, y, z
-  std::vector<float> blendWeights, blendIndices;  // of up to four joints that move the vertex
-  std::vector<std::uint16_t> triangles;  // places of vertices, from 0; empty: all in their order
-  int dimensions = 2;
-  bool isStrip = false;  // each vertex makes a triangle with the two before it
-  int vertexCount() const { return int(positions.size()) / dimensions; }
-};
 
 class MeshNode : public Node {
  public:
@@ -50,25 +35,22 @@ class MeshNode : public Node {
   // are made again when it is next drawn.
   void setAutoClean(bool isOn) { cleansItself_ = isOn; }
   bool autoClean() const { return cleansItself_; }
-  void clean();
+  void clean() { buffers_.clean(); }
 
   void draw(Canvas& canvas) override;
 
  protected:
-  ~MeshNode() override;
   Ref<Node> blank() const override { return make<MeshNode>(); }
   void copyFrom(const Node& other) override;
   void onExit() override;
 
  private:
-  void build();
   void drawOnDevice(const float* projection, const float* modelView, Color tint);
 
   Mesh mesh_;
   Ref<ProgramState> program_;
   Ref<Texture> texture_;
-  std::vector<unsigned> buffers_;
-  gl::VertexArray arrays_;
+  MeshBuffers buffers_;
   int source_ = 1, destination_ = 1;
   unsigned cameraMask_ = 1;
   bool cleansItself_ = true;

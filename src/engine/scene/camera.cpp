@@ -1,5 +1,6 @@
 #include "engine/scene/camera.h"
 
+#include <algorithm>
 #include <cmath>
 #include <vector>
 
@@ -19,6 +20,17 @@ Vec3 unit(Vec3 v) {
   return length > 0 ? Vec3{v.x / length, v.y / length, v.z / length} : v;
 }
 
+// What the node's tilt does to its own points. It turns about the anchor, in the parent's space.
+Matrix4 ownTilt(const Node& node) {
+  const Vec3 turn = node.rotation3D();
+  if (turn.x == 0 && turn.y == 0) return {};
+  Matrix4 flat(node.toParent());
+  flat.m[10] = std::sqrt(std::abs(flat.m[0] * flat.m[5] - flat.m[1] * flat.m[4]));
+  const Vec4 pivot = flat({node.anchor().x * node.width(), node.anchor().y * node.height()});
+  return flat.inverse() * Matrix4::moved({pivot.x, pivot.y}) * Matrix4::turnedAboutX(turn.x) *
+         Matrix4::turnedAboutY(turn.y) * Matrix4::moved({-pivot.x, -pivot.y}) * flat;
+}
+
 }  // namespace
 
 Camera::Camera(double fieldOfView, double aspect, double near, double far) {
@@ -35,6 +47,22 @@ Camera* Camera::seeing(unsigned mask) {
   for (auto camera = onStage().rbegin(); camera != onStage().rend(); ++camera)
     if ((*camera)->flag_ & mask) return *camera;
   return nullptr;
+}
+
+void Camera::show(const Node& node, unsigned mask, float* projection, float* modelView) {
+  Matrix4 view, own;
+  std::copy_n(modelView, 16, view.m.begin());
+  if (const Camera* camera = seeing(mask)) {
+    // Solid things grow in depth as they do to the sides.
+    const Transform flat = node.toWorld();
+    own.m[10] = std::sqrt(std::abs(flat.a * flat.d - flat.b * flat.c));
+    view = camera->view() * spaceToWorld(node);
+    std::copy_n(camera->projection().m.begin(), 16, projection);
+  } else {
+    own = ownTilt(node);
+  }
+  view = view * own;
+  std::copy_n(view.m.begin(), 16, modelView);
 }
 
 void Camera::onEnter() { onStage().push_back(this); }

@@ -16,6 +16,9 @@ class Camera : public Node {
 
   // The last to have entered the stage of those whose flag is in the mask; null when none has.
   static Camera* seeing(unsigned mask);
+  // Makes the matrices with which a solid node is drawn, 4 x 4 by columns, from those of a flat
+  // one: through the camera that the mask finds, or else straight from the front.
+  static void show(const Node& node, unsigned mask, float* projection, float* modelView);
   void setFlag(unsigned flag) { flag_ = flag; }
   unsigned flag() const { return flag_; }
 

@@ -200,10 +200,16 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   map_->onShow(place);
   step(0.1);
   tap("Button_build");
+  EXPECT_EQ(opened().find("allianceBuildFlagBuildView"), 0u) << "a flag's cost is asked for last";
+  tap("Button_close");
+
+  place.set("layInstanceData", Table{{"buildClassID", gAllianceBuilding::HEIGHT_CANNON}});
+  map_->onShow(place);
+  step(0.1);
+  tap("Button_build");
   EXPECT_FALSE(isShown("Button_build"));
   step(0.1);
-  EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before + 1);
-  EXPECT_EQ(map_->getInstanceAtTile(408, 418)["objId"], gAllianceBuilding::FLAG);
+  EXPECT_EQ(map_->getInstanceAtTile(407, 417)["objId"], gAllianceBuilding::HEIGHT_CANNON);
 
   place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceResource);
   place.set("layInstanceData", Table{{"allianceResourceBid", gAllianceBuilding::ALTAR}});

@@ -49,7 +49,10 @@ Tab tabPress(Node& btn, const PressFunction& triggerFunc, const Tab& repeat) {
   };
   auto touched = [=](Context& c, const Touch& touch) {
     if (touch.phase == TouchPhase::Began) return c.call(press, "press");
-    if (touch.phase != TouchPhase::Moved) return triggerFunc(stopPress(c), true);
+    if (touch.phase != TouchPhase::Moved) {
+      const bool isHeld = stopPress(c);  // a list that moves takes the finger away
+      return triggerFunc(isHeld && !touch.isTaken, true);
+    }
     if (std::hypot(touch.at.x - touch.begin.x, touch.at.y - touch.begin.y) > kSlack) stopPress(c);
   };
   return {{"s1",

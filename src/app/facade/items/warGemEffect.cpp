@@ -6,7 +6,7 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/state/items/warGemltCtrl.h"
+#include "app/state/warGems/warGemltCtrl.h"
 #include "engine/pictures/sprite.h"
 
 namespace {

@@ -74,8 +74,9 @@ void castleChangeView::ctor(const Args&) {
   node().at("Button_left").onClick(own([this] { scrollBy(-1); }));
   node().at("Button_right").onClick(own([this] { scrollBy(1); }));
   bindClick(node().at("Button_jump"), [this] {
-    showMask(!isInWorld());
-    changeWorld(!isInWorld());
+    const bool toWorld = !stage_->isWorld();
+    showMask(toWorld);
+    changeWorld(toWorld);
   });
   bindClick(node().at("Button_Illustration"), [] { openPanel("castleIllustrationView"); });
   VornDCreatAnimation("castleChangeView", &node());

@@ -58,9 +58,7 @@ class castleChangeView : public basePanel {
   void showMask(bool isShown);
   void refreshCastleSkin(const Table& message);
   void fileDownloadByKey(const Table& message);
-  void tryNameplate(const Value& dressId);
-  void shine();
-  bool isInWorld() const { return isWorld_; }
+  double heightOf(std::string_view part) const;  // on the screen
 
   // ---- what is known of the dress, and what can be done with it: castleChangeInfo.cpp
   void prepareInfo();
@@ -81,8 +79,7 @@ class castleChangeView : public basePanel {
   bool isBuilding_ = false;  // the strip, which has no chosen dress until it is whole
   bool skip_ = false;
 
-  dressStage stage_;
-  bool isWorld_ = false;
+  Ref<dressStage> stage_;
 
   double buyDressType_ = 0;  // the seconds that the dress is to last
   Value curItemId_;          // the item that "Activate" uses

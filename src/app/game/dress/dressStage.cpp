@@ -1,92 +1,185 @@
 #include "app/game/dress/dressStage.h"
 
+#include "app/common/effects/effectNodes.h"
 #include "app/constdef/dressDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/player/ownUid.h"
+#include "engine/scene/action.h"
+#include "engine/scene/stage.h"
 
 namespace {
 
-// Behind the layout, and behind the dark around the castle.
-constexpr int kGroundZ = -3, kArmyZ = -2;
-constexpr double kNameBelow = 82, kEffectSize = 0.5;
+constexpr double kBandLeft = -700, kBandRight = 1340, kSweep = 1;
+constexpr double kHalfSweep = 0.5;  // until the band hides the middle
+constexpr double kFade = 0.5;
+constexpr double kNameY = -82, kLevelBelow = 26;
+constexpr double kFold = 0.2;
+constexpr int kMarch[] = {401, 501, 601, 710};  // a kind of soldier each
+constexpr int kSoldiers = 1000;
 
-Table troops() {
-  auto group = [](int id, double num) { return Table{{"id", id}, {"num", num}}; };
-  return Table::list({Table{{"armyList", Table::list({group(401, 2000), group(501, 2000),
-                                                      group(601, 2000), group(710, 1000)})}}});
+// Begins the effect anew, or makes it.
+void restart(Ref<Node>& effect, Node& parent, int z, const std::vector<ParticleEffect>& parts,
+             const char* folder) {
+  if (effect) return VornDResetEffectNode(effect.get());
+  effect = VornDCreateEffectNode(parts, folder);
+  if (effect) parent.addChild(effect, z);
+}
+
+Table ownCity() {
+  const dressCtrl& dresses = module<dressCtrl>();
+  const allianceMgr& alliance = module<allianceMgr>();
+  return {{"isSafe", false},
+          {"playerID", module<gametop>().getPlayerID()},
+          {"cityLevel", gGetCastleLv()},
+          {"leagueFlag", alliance.getAllianceProperty("flag")},
+          {"leagueID", alliance.getOwnAid()},
+          {"nameBox", dresses.getCurDressID(gDressType::CASTLE_NAMEPLATE)},
+          {"castleSkin", dresses.getCurDressID(gDressType::CASTLE)},
+          {"official", module<lordInfoCtrl>().getLordInfo().official()}};
 }
 
 }  // namespace
 
-void dressStage::build(Node& screen, const Ground& how) {
-  if (ground_) ground_->removeFromParent();
-  ground_ = make<Image>(how.frame);
-  ground_->setFill(Image::Fill::Tile);
-  ground_->setAnchor(0, 0);
-  ground_->setPosition(how.area.corner());
-  ground_->setSize({how.area.width, how.area.height});
-  ground_->setOpacity(0);
-  screen.addChild(ground_, kGroundZ);
+dressStage::dressStage(double height, Node* band) : band_(band), halfSweep_(kHalfSweep) {
+  const Display& display = Stage::get().display();
+  setSize(display.width, height);
+  setPosition(0, display.height - height);
+  setOpacity(0);
+}
+
+void dressStage::build(const Places& places) {
+  Ref<Image> ground = make<Image>(places.ground);
+  ground->setFill(Image::Fill::Tile);
+  ground->setAnchor(0, 0);
+  ground->setSize(size());
+  addChild(ground);
 
   castle_ = make<worldMapBuilding>();
-  castle_->initCityData(
-      {{"isSafe", false},
-       {"playerID", ownUid()},
-       {"cityLevel", gGetCastleLv()},
-       {"leagueFlag", module<allianceMgr>().getAllianceProperty("flag")},
-       {"leagueID", module<allianceMgr>().getOwnAid()},
-       {"nameBox", module<dressCtrl>().getCurDressID(gDressType::CASTLE_NAMEPLATE)},
-       {"castleSkin", how.castleSkin},
-       {"official", module<lordInfoCtrl>().getLordInfo().official()}});
-  if (castle_->image_crown) castle_->image_crown->setVisible(false);
-  for (const Ref<Node>& part :
-       {Ref<Node>(castle_->image_name), Ref<Node>(castle_->image_nameBgSkin)})
-    part->setY(-kNameBelow);
-  castle_->image_level->setVisible(false);
-  castle_->setPosition(how.castle);
-  castle_->setVisible(false);
-  ground_->addChild(castle_);
-}
+  castle_->setPosition(places.castle);
+  Table city = ownCity();
+  if (!places.castleSkin.isNothing()) city.set("castleSkin", places.castleSkin);
+  castle_->initCityData(city);
+  addChild(castle_);
+  quieten();
 
-void dressStage::buildArmy(Node& screen, const March& how) {
-  army_ = make<Node>("armyNode");
-  army_->setPosition(how.middle);
-  army_->setVisible(false);
-  screen.addChild(army_, kArmyZ);
-  Ref<worldMapMoveLine> line = make<worldMapMoveLine>(how.begin, how.end);
+  troops_ = make<Node>();
+  troops_->setPosition(places.troops);
+  addChild(troops_);
+  Table army;
+  for (int id : kMarch) army.push(Table{{"id", id}, {"num", kSoldiers}});
+  march_ = make<troopsMatrixPreview>();
+  march_->initData(places.begin, places.end, Table::list({Table{{"armyList", army}}}));
+  march_->setScale(places.scale);
+  march_->setPosition(places.begin * (1 - places.scale));
+  troops_->addChild(march_);
+  Ref<worldMapMoveLine> line = make<worldMapMoveLine>(places.begin, places.end);
   line->setMoveLineColor(gMapMoveLineColor::moveLineColorGreen);
   line->showMoveline(0);
-  army_->addChild(line);
-  troops_ = make<troopsMatrixPreview>();
-  troops_->initData(how.begin, how.end, troops());
-  troops_->setMoveLine(line);
-  troops_->setMoveTimeData({{"currentMoveTime", how.time}, {"moveTimeSpan", how.spans}});
-  troops_->beginMove(0);
-  army_->addChild(troops_);
+  troops_->addChild(line, -1);
+  march_->setMoveLine(line);
+  const Table usual = Table::list({Table{{"distancePrecent", 30}, {"time", 10}},
+                                   Table{{"distancePrecent", 100}, {"time", 9999}}});
+  march_->setMoveTimeData(
+      {{"currentMoveTime", 10}, {"moveTimeSpan", places.spans.isEmpty() ? usual : places.spans}});
+  march_->beginMove(0);
+  show(Nothing);
 }
 
-void dressStage::show(bool castle, bool army) {
-  castle_->setVisible(castle);
-  army_->setVisible(army);
+void dressStage::show(Content content) {
+  castle_->setVisible(content == Castle);
+  troops_->setVisible(content == Troops);
 }
 
-void dressStage::wear(const Value& dressId) {
-  const std::string type = dressltCtrl::getDressType(dressId);
-  if (type == gDressType::CASTLE_NAMEPLATE) {
-    castle_->updateCityData({{"nameBox", dressId}});
-  } else if (type == gDressType::MARCH) {
-    troops_->marchEffect(dressltCtrl::isClassic(dressId) ? 0 : dressltCtrl::getSubType(dressId),
-                         true, kEffectSize);
-  } else if (type == gDressType::CASTLE_EFFECT) {
-    castle_->updateCityData(
-        {{"castleSkin", DEFAULT_CASTLE}, {"castleRuneEffect", dressId}, {"fromChangeView", true}});
-  } else if (type == gDressType::CASTLE) {
-    castle_->updateCityData({{"castleSkin", dressId}});
+dressStage::Content dressStage::content() const {
+  return castle_->isVisible() ? Castle : troops_->isVisible() ? Troops : Nothing;
+}
+
+void dressStage::changeWorld(bool toWorld, Content content) {
+  if (!castle_) return;
+  if (toWorld == isWorld_) {
+    if (toWorld) show(content);
+    return;
   }
+  stopActions();
+  if (sweeps_) sweeps_(toWorld);
+  auto change = [this, toWorld, content] {
+    isWorld_ = toWorld;
+    show(toWorld ? content : Nothing);
+  };
+  const Action fade = fadeTo(kFade, toWorld ? 255 : 0);
+  if (halfSweep_ > 0) {
+    run(sequence({delay(halfSweep_), change, fade}));
+  } else {
+    change();
+    run(fade);
+  }
+  if (!band_) return;
+  band_->stopActions();
+  band_->setX(kBandLeft);
+  band_->run(moveTo(kSweep, {kBandRight, band_->y()}));
+}
+
+// The preview tells whose castle it is by the name alone.
+void dressStage::quieten() {
   if (castle_->image_crown) castle_->image_crown->setVisible(false);
+  castle_->image_name->setY(kNameY);
+  castle_->image_nameBgSkin->setY(kNameY);
+  castle_->image_level->setY(kNameY - kLevelBelow);
+}
+
+void dressStage::wearNameplate(const Value& dressId) {
+  if (!castle_) return;
+  castle_->updateCityData({{"nameBox", dressId}});
+  quieten();
+  if (isPlain_) return;
+  Node& plate = *castle_->image_nameBgSkin;
+  plate.stopActions();
+  plate.run(sequence(
+      {scaleTo(kFold, 1, 0),
+       [this] {
+         restart(plateEffect_, *castle_, 5,
+                 {{.plist = "et_tishi_button_01.plist", .pos = {0, -80}, .scale = {0.4, 0.6}},
+                  {.plist = "et_tishi_button_02.plist", .pos = {0, -80}, .scale = {2.5, 1.2}}},
+                 "Effect/MainCity_effect/");
+       },
+       delay(kFold), scaleTo(kFold, 1, 1)}));
+}
+
+void dressStage::wearCastle(const Value& dressId) {
+  if (!castle_) return;
+  castle_->updateCityData({{"castleSkin", dressId}});
+  quieten();
+  if (troops_->isVisible()) show(Castle);
+  if (isPlain_) return;
+  restart(castleEffect_, *castle_, 99,
+          {{.plist = "et_chengbaoqh_01.plist", .scale = {3.55, 1.92}},
+           {.plist = "et_chengbaoqh_01.plist", .pos = {0, 42}, .scale = {2.97, 1.92}, .rotate = 90},
+           {.plist = "et_chengbaoqh_02.plist", .pos = {0, 16}, .scale = 2.88},
+           {.plist = "et_chengbaoqh_03.plist", .pos = {0, 30}, .scale = {2.3, 2.26}},
+           {.plist = "et_chengbaoqh_04.plist", .pos = {0, 55}, .scale = {1.1, 2.3}}},
+          "Effect/UI_effect/");
+}
+
+void dressStage::wearEffect(const Value& dressId) {
+  if (!castle_) return;
+  castle_->updateCityData(
+      {{"castleSkin", DEFAULT_CASTLE}, {"castleRuneEffect", dressId}, {"fromChangeView", true}});
+  quieten();
+}
+
+// The king's troops look like it while they wear nothing else.
+void dressStage::wearMarch(const Value& dressId) {
+  if (!castle_) return;
+  const bool isClassic = module<dressCtrl>().isClassic(dressId);
+  march_->marchEffect(!isClassic          ? castleSkinRead::getMarchType(dressId)
+                      : VornDIsSelfKing() ? gDressSubType::KING_MOVING
+                                          : gDressSubType::NONE,
+                      true, 0.5);
 }

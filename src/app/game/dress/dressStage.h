@@ -1,42 +1,58 @@
-// The ground on which a dress-up screen shows dresses as the world map has them: the player's own
-// castle, or troops on a march.
+// The land behind a dress screen, where the player sees a look as on the world map: his castle with
+// its nameplate, or troops on the march. While the stage shows the city, it is clear, and the city
+// behind the screen can be seen. A band may sweep over the stage while it changes.
 #pragma once
 
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapBuilding.h"
 
-class dressStage {
+class dressStage : public Node {
  public:
-  struct Ground {
-    Rect area;  // on the screen
-    const char* frame;
-    Point castle;    // on the ground
-    int castleSkin;  // until a dress is tried on
+  enum Content { Nothing, Castle, Troops };
+  struct Places {
+    const char* ground;  // the picture that is laid out like tiles
+    Point castle;
+    Point troops, begin, end;  // of the march, from `troops`
+    double scale = 1;          // of the troops
+    Value castleSkin = {};     // at first; without one that which the player wears
+    Table spans = {};          // how far the troops are, see troopsMatrixPreview
   };
-  // Makes it anew, clear and with its castle hidden, behind all else on the screen.
-  void build(Node& screen, const Ground& how);
 
-  struct March {
-    Point middle, begin, end;
-    double time;  // seconds that they have marched
-    Table spans;  // see troopsMatrixPreview
-  };
-  // Hidden at first.
-  void buildArmy(Node& screen, const March& how);
+  // Covers the top of the screen, that high. `band` rests left of the screen.
+  dressStage(double height, Node* band);
+  const char* kind() const override { return "dressStage"; }
+  void build(const Places& places);
 
-  bool isBuilt() const { return bool(castle_); }
-  Node& ground() const { return *ground_; }
+  bool isWorld() const { return isWorld_; }
+  Content content() const;
   worldMapBuilding& castle() const { return *castle_; }
-  Node& army() const { return *army_; }
-  bool showsCastle() const { return castle_->isVisible(); }
-  bool showsArmy() const { return army_->isVisible(); }
-  void show(bool castle, bool army);
-  // Lets the castle or the troops try a dress on, by its gDressType.
-  void wear(const Value& dressId);
+  // Changes at once, and not when the band has reached the middle.
+  void setChangesAtOnce() { halfSweep_ = 0; }
+  // No lights around what is tried on.
+  void setPlain() { isPlain_ = true; }
+  // Sweeps over to the other side; where the stage shows that side already, only what stands on it
+  // changes.
+  void changeWorld(bool toWorld, Content content);
+  // Hears of each sweep as it begins.
+  void onSweep(Fn<void(bool toWorld)> handler) { sweeps_ = std::move(handler); }
+
+  void wearNameplate(const Value& dressId);
+  void wearCastle(const Value& dressId);
+  void wearMarch(const Value& dressId);
+  // An effect around the classic castle.
+  void wearEffect(const Value& dressId);
+  void show(Content content);
 
  private:
-  Ref<Image> ground_;
+  void quieten();
+
+  Ref<Node> band_;
   Ref<worldMapBuilding> castle_;
-  Ref<Node> army_;
-  Ref<troopsMatrixPreview> troops_;
+  Ref<Node> troops_;
+  Ref<troopsMatrixPreview> march_;
+  Ref<Node> plateEffect_, castleEffect_;
+  Fn<void(bool)> sweeps_;
+  double halfSweep_;  // seconds
+  bool isWorld_ = false;
+  bool isPlain_ = false;
 };

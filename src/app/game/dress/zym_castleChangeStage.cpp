@@ -7,14 +7,13 @@
 #include "app/game/dress/zym_castleChangeView.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
-#include "engine/scene/action.h"
 #include "engine/scene/stage.h"
 
 namespace {
 
 constexpr int kFirstCastle = 80510010;
-constexpr double kFadeTime = 0.5, kLowScreen = 960, kHighScreen = 1136;
-constexpr int kMaskZ = -1, kSceneZ = -2;
+constexpr double kLowScreen = 960, kHighScreen = 1136;
+constexpr int kMaskZ = -1, kSceneZ = -2, kStageZ = -3;
 constexpr double kMost = 450, kShare = 0.85;  // the side of the mask's window
 constexpr const char* kBorder = "common_troopdetail_frame_black.png";
 
@@ -24,11 +23,20 @@ double screenHeight() { return Stage::get().display().height; }
 
 void zym_castleChangeView::buildStage() {
   const Rect area = previewArea();
-  stage_.build(node(), {.area = area,
-                        .frame = "worldMap/Bj001_761.png",
-                        .castle = {320, area.height / 2},
-                        .castleSkin = kFirstCastle});
-  isWorld_ = false;
+  if (stage_) stage_->removeFromParent();
+  stage_ = make<dressStage>(area.height, nullptr);
+  stage_->setPosition(area.corner());
+  stage_->setChangesAtOnce();
+  stage_->setPlain();
+  stage_->build({.ground = "worldMap/Bj001_761.png",
+                 .castle = {320, area.height / 2},
+                 .troops = {320, area.height / 2},
+                 .begin = {-400, 400},
+                 .end = {400, -400},
+                 .castleSkin = kFirstCastle,
+                 .spans = Table::list({Table{{"distancePrecent", 50}, {"time", 1}},
+                                       Table{{"distancePrecent", 100}, {"time", 99999}}})});
+  node().addChild(stage_, kStageZ);
   placeCastle();
   if (scene_) return;
   scene_ = make<Image>("dress_land_1.png");
@@ -39,48 +47,28 @@ void zym_castleChangeView::buildStage() {
   node().addChild(scene_, kSceneZ);
 }
 
-void zym_castleChangeView::buildArmy() {
-  const Rect area = previewArea();
-  stage_.buildArmy(node(),
-                   {.middle = {320, area.y + area.height / 2},
-                    .begin = {-400, 400},
-                    .end = {400, -400},
-                    .time = 10,
-                    .spans = Table::list({Table{{"distancePrecent", 50}, {"time", 1}},
-                                          Table{{"distancePrecent", 100}, {"time", 99999}}})});
-}
-
 void zym_castleChangeView::placeCastle() {
   const double low = screenHeight() < kLowScreen ? 0.8 : 1;
   const bool isLarge = curDressData_ && castleSkinRead::getCastleType(curDressData_->dressID()) ==
                                             ZYM_BUILD_CASTLE_MODEL::JuLong;
-  worldMapBuilding& castle = stage_.castle();
-  castle.setPosition(320, stage_.ground().height() / 2 - (isLarge ? 30 : 0));
-  castle.setScale(isLarge ? 0.7 * low : low);
+  stage_->castle().setPosition(320, stage_->height() / 2 - (isLarge ? 30 : 0));
+  stage_->castle().setScale(isLarge ? 0.7 * low : low);
 }
 
 // Some looks are larger than others.
 void zym_castleChangeView::zoomCastle() {
-  if (!stage_.isBuilt() || !curDressData_) return;
+  if (!stage_ || !curDressData_) return;
   const double zoom = castleSkinRead::getZoomValue(curDressData_->dressID());
   const double scale = (zoom > 0 ? zoom / 1000 : 1) * std::min(1.0, screenHeight() / kHighScreen);
-  stage_.castle().setScale(scale);
-  stage_.castle().setY(stage_.ground().height() / 2 - (1 - scale) * 50);
+  stage_->castle().setScale(scale);
+  stage_->castle().setY(stage_->height() / 2 - (1 - scale) * 50);
 }
 
 void zym_castleChangeView::changeWorld(bool toWorld) {
-  if (!stage_.isBuilt()) return;
+  if (!stage_) return;
   const std::string category = std::to_string(curDressType_);
-  const bool isMarch = category == gDressType::MARCH;
-  const bool isShown = stage_.showsCastle() || stage_.showsArmy();
-  if (isShown == toWorld) {
-    if (toWorld) stage_.show(!isMarch, isMarch);
-    return;
-  }
-  isWorld_ = toWorld;
-  stage_.ground().stopActions();
-  toWorld ? stage_.show(!isMarch, isMarch) : stage_.show(false, false);
-  stage_.ground().run(fadeTo(kFadeTime, toWorld ? 255 : 0));
+  stage_->changeWorld(toWorld,
+                      category == gDressType::MARCH ? dressStage::Troops : dressStage::Castle);
   node()
       .at("Tab_day_night")
       .setVisible(!toWorld && category == gDressType::CASTLE && VornDIsInMainCity());
@@ -91,25 +79,27 @@ void zym_castleChangeView::refreshCastleSkin(const Table& message) {
   if (dress.isNothing()) return;
   const std::string type = dressltCtrl::getDressType(dress);
   refreshMask();
-  if (!stage_.isBuilt()) return;
-  scene_->setVisible(false);
+  if (!stage_) return;
+  scene_->setVisible(type == gDressType::SCENE);
   if (type == gDressType::SCENE) {
     changeWorld(false);
-    scene_->setVisible(true);
     scene_->showFrame(castleSkinRead::getSenceImage(dress));
-    return;
-  }
-  const bool isOnMap = type == gDressType::CASTLE_NAMEPLATE || type == gDressType::MARCH ||
-                       type == gDressType::CASTLE_EFFECT;
-  if (isOnMap || isWorld_ || !VornDIsInMainCity()) changeWorld(true);
-  stage_.wear(dress);
-  if (type == gDressType::CASTLE) {
-    if (stage_.showsArmy()) stage_.show(true, false);
+  } else if (type == gDressType::CASTLE_NAMEPLATE) {
+    changeWorld(true);
+    stage_->wearNameplate(dress);
+  } else if (type == gDressType::MARCH) {
+    changeWorld(true);
+    stage_->wearMarch(dress);
+  } else if (type == gDressType::CASTLE_EFFECT) {
+    changeWorld(true);
+    stage_->wearEffect(dress);
+  } else if (type == gDressType::CASTLE) {
+    if (stage_->isWorld() || !VornDIsInMainCity()) changeWorld(true);
+    stage_->wearCastle(dress);
     placeCastle();
+  } else {
+    stage_->show(dressStage::Nothing);  // the chat's have no place here
   }
-  if (type == gDressType::CASTLE_NAMEPLATE && stage_.showsArmy()) stage_.show(true, false);
-  if (type == gDressType::CHAT_TEXT_FRAME || type == gDressType::CHAT_AVATAR_FRAME)
-    stage_.show(false, false);
 }
 
 // Dark around a clear square in the middle of the preview.

@@ -79,7 +79,7 @@ void zym_castleChangeView::selectCategory(int chosen) {
   const bool isCityCastle = chosen == kCastles && VornDIsInMainCity();
   node().at("Button_jump").setVisible(isCityCastle);
   node().at("Button_Illustration").setVisible(isCityCastle);
-  node().at("Tab_day_night").setVisible(isCityCastle && !isWorld_);
+  node().at("Tab_day_night").setVisible(isCityCastle && !(stage_ && stage_->isWorld()));
 }
 
 void zym_castleChangeView::tapCategory(int category) {

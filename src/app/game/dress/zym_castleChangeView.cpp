@@ -68,13 +68,12 @@ void zym_castleChangeView::ctor(const Args&) {
     if (!isBuilding_) select(item, index);
   });
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
-  buildArmy();
 
   node().at("Button_left").onClick(own([this] { scrollBy(-1); }));
   node().at("Button_right").onClick(own([this] { scrollBy(1); }));
   bindClick(node().at("Button_jump"), [this] {
     refreshMask();
-    changeWorld(!isWorld_);
+    changeWorld(!stage_->isWorld());
   });
   bindClick(node().at("Tab_day_night"), [this] { toggleNight(); });
   bindClick(node().at("Image_Show"), [this] {

@@ -65,7 +65,6 @@ class zym_castleChangeView : public basePanel {
 
   // ---- the preview: zym_castleChangeStage.cpp
   void buildStage();
-  void buildArmy();
   void placeCastle();
   void zoomCastle();
   void changeWorld(bool toWorld);
@@ -96,8 +95,7 @@ class zym_castleChangeView : public basePanel {
   std::vector<DressRecord> strip_;
   Handle<commonPromptTip> msgTip_;
 
-  dressStage stage_;
+  Ref<dressStage> stage_;
   Ref<Image> scene_;
   Ref<sidesScale9Node> mask_;
-  bool isWorld_ = false;
 };

@@ -21,7 +21,8 @@ using namespace gMapObjTypeDef;
 namespace {
 
 int sizeOf(const MapObject& object) {
-  if (object.objType() == mapObjTypeAllianceBuild || object.objType() == mapTypeRoseGarden)
+  if (object.objType() == mapObjTypeAllianceBuild || object.objType() == mapTypeRoseGarden ||
+      object.objType() == mapObjTypeSuperResource)
     return std::max(1, worldMapDefine::getAllianceBuildInfo(object.objId())["size"].integer(1));
   return serviceFunctions::getMapObjSizeByMapType(object.objType());
 }
@@ -54,6 +55,7 @@ std::string pictureName(const MapObject& object) {
     case mapObjTypeFortress:
       return numbered("map_stronghold_", worldMapDefine::getNeutralBuildingLv(object.objId()));
     case mapObjTypeSuperResource:
+      return numbered("map_resource_", 1 + object.subMapType());
     case mapTypeLargeResource:
       return "map_alliance_build_11";
     case mapTypeRoseGarden:
@@ -149,6 +151,7 @@ std::string nameOf(const MapObject& object) {
     case mapTypeFamousCity:
       return getNeutralBuildingName(id);
     case mapObjTypeSuperResource:
+      return getAllianceResourceNameByType(object.subMapType());
     case mapTypeLargeResource:
       return getLargeResourceName(id);
     case mapTypeRoseGarden:

@@ -4,6 +4,7 @@
 
 #include "app/constdef/mapPlacementDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/mapPictures.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
@@ -18,10 +19,13 @@ constexpr double kOpacity = 215;
 worldMapPlacing::worldMapPlacing(const Placement& what)
     : what_(what),
       size_(std::max(1, worldMapDefine::getAllianceBuildInfo(what.bid)["size"].integer(1))) {
-  const mapPictures::Picture& picture =
-      mapPictures::find(what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden
-                            ? "map_rose_garden"
-                            : "map_alliance_build_" + std::to_string(what.bid));
+  constexpr int kFirstMine = 3721;
+  const std::string name = what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden
+                               ? "map_rose_garden"
+                           : allianceBuild::isMine(what.bid)
+                               ? "map_resource_" + std::to_string(2 + what.bid - kFirstMine)
+                               : "map_alliance_build_" + std::to_string(what.bid);
+  const mapPictures::Picture& picture = mapPictures::find(name);
   if (!picture.frame) return;
   Ref<Sprite> building = make<Sprite>();
   building->setFrame(picture.frame);

@@ -9,6 +9,7 @@
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "engine/layout/layout.h"
 
@@ -67,6 +68,8 @@ void worldMapView::finishPlacing() {
   Fn<void()> place = own([this, what, tile = placing_->tile()] {
     if (what.kind == worldMapLayInstanceTypeDef::layInstanceRoseGarden) {
       module<allianceRoseGardenCtrl>().placeRoseGarden(what.bid, tile);
+    } else if (allianceBuild::isMine(what.bid)) {
+      module<allianceBuild>().placeBuilding(what.bid, tile);
     } else {
       module<allianceTerritoryAPI>().placeAllianceBuilding(what.bid, tile);
     }

@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
@@ -16,6 +17,10 @@ namespace {
 
 constexpr double kGatheringLimit = 86400;
 constexpr double kHour = 3600;
+
+bool isInWarehouse(const Value& id) {
+  return id.num() >= gIDDef::ALLIANCE_FOOD && id.num() <= gIDDef::ALLIANCE_MITHRIL;
+}
 
 }  // namespace
 
@@ -60,6 +65,42 @@ bool allianceLargeRes::isAccumulaMax() const {
 
 std::optional<Table> allianceLargeRes::getNeutralBuildList() const {
   return areStrongholdsKnown_ ? std::optional(store_["strongholds"].table()) : std::nullopt;
+}
+
+bool allianceLargeRes::payForBuilding(const Value& bid, const Table& cost) {
+  Table stocks = getLargeResDetail();
+  for (int i = 1; i < cost.size(); i += 2) {
+    // The warehouse is never emptied: what a building takes must leave something.
+    const bool isEnough = isInWarehouse(cost[i]) ? stocks.byId(cost[i]).num() > cost[i + 1].num()
+                                                 : playerGoods::count(cost[i]) >= cost[i + 1].num();
+    if (!isEnough) return false;
+  }
+  Table spent;
+  for (int i = 1; i < cost.size(); i += 2) {
+    if (!isInWarehouse(cost[i])) {
+      playerGoods::pay(cost[i], cost[i + 1].num());
+      continue;
+    }
+    stocks.setById(cost[i], stocks.byId(cost[i]).num() - cost[i + 1].num());
+    spent.set(cost[i].text(), cost[i + 1]);
+  }
+  if (!spent.isEmpty()) remember(bid, spent);
+  return true;
+}
+
+void allianceLargeRes::remember(const Value& bid, const Table& spent) {
+  const Member own = module<realmWorld>().own();
+  Table history = store_["history"].table();
+  history.set(std::to_string(history.count() + 1),
+              Table{{"timestamp", serviceFunctions::systemTime()},
+                    {"nickName", own.uinfo().nickName()},
+                    {"bid", bid},
+                    {"headPic1", own.uinfo().iconID()},
+                    {"headPic2", own.uinfo().avatar()},
+                    {"avatarFrameId", 0},
+                    {"uid", own.minfo().uid()},
+                    {"reses", spent}});
+  announce("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
 }
 
 allianceLargeRes::Claim allianceLargeRes::claimIncome() {

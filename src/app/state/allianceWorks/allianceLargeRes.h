@@ -35,6 +35,11 @@ class allianceLargeRes : public PlayerModule {
   // Strongholds by their id; nothing until they were asked for.
   std::optional<Table> getNeutralBuildList() const;
 
+  // Takes the cost of a building, a list that reads id, count, …, from whoever has it: the
+  // warehouse, the alliance's score or the player. False, and nothing taken, when something is
+  // missing.
+  bool payForBuilding(const Value& bid, const Table& cost);
+
   // For allianceTerritoryAPI: hands out the income and begins anew.
   struct Claim {
     Table items;  // [{id, count}]
@@ -48,6 +53,7 @@ class allianceLargeRes : public PlayerModule {
   void reqAllianceNeutralBuild(const Value& aid);    // …_TERRITORY_NEUTRAL
 
  private:
+  void remember(const Value& bid, const Table& spent);
   void advanceStrongholds();
 
   Table store_;

@@ -14,6 +14,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
 #include "engine/system/digest.h"
@@ -174,6 +175,7 @@ void allianceScience::reqDonateSci(const Value& id, int type) {
     member.set(given, member[given].num() + points);
     member.set(earned, member[earned].num() + honor);
   }
+  tellDeed(PlayerDeed::Donate);
   answer("MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}});
   if (crit > 1) announce("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", crit}});
   announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_SCIENCE}});

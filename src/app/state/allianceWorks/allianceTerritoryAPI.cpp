@@ -4,25 +4,67 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/mapDef.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceBuildingltCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/kingdomMapUtil.h"
 
 PLAYER_MODULE(allianceTerritoryAPI);
 
 namespace {
 
-constexpr double kWellDestroyed = 0.3;  // of the hit points
-constexpr double kBuildTime = 3600;     // seconds, without any help
+constexpr double kWellDestroyed = 0.3;     // of the hit points
+constexpr double kWorkOfSoldier = 0.0005;  // hit points a second
+constexpr double kLeastWork = 1;
 constexpr double kFlagHP = 30000;
+constexpr double kHour = 3600;
 
 CityTile tileOf(const Value& pos) { return {pos["x"].integer(), pos["y"].integer()}; }
 
+bool isTornDown(const TerritoryBuilding& building) {
+  return building.buildingState() == gAllianceBuildingWorldState::dismantle;
+}
+
 bool isWellDestroyed(const TerritoryBuilding& building) {
-  return building.isPlaced() && building.buildSpeed() < 0 &&
+  return building.isPlaced() && isTornDown(building) &&
          building.currentHP() < building.HPMax() * kWellDestroyed;
+}
+
+bool needsSoldiers(const TerritoryBuilding& building) {
+  if (!building.isPlaced()) return false;
+  if (building.buildingState() == gAllianceBuildingWorldState::build)
+    return building.buildSpeed() <= 0;
+  return building.currentHP() < building.HPMax();
+}
+
+bool isPalace(int bid) {
+  return bid == gAllianceBuilding::PALACE || bid == gAllianceBuilding::LOW_PALACE;
+}
+
+// Who may place such a building, and take it down again.
+int permissionFor(int bid) {
+  switch (bid) {
+    case gAllianceBuilding::PALACE:
+    case gAllianceBuilding::LOW_PALACE:
+      return gAPermission::BANDD_PALACE;
+    case gAllianceBuilding::CANNON:
+    case gAllianceBuilding::HEIGHT_CANNON:
+      return gAPermission::BANDD_CANNON;
+    case gAllianceBuilding::FLAG:
+      return gAPermission::BANDD_FLAG;
+    default:
+      return gAPermission::SET_BUILDING;
+  }
+}
+
+bool mayTakeDown(int bid) {
+  return isPalace(bid) ? module<realmWorld>().own().minfo().rank() == gAllianceRank::R6
+                       : module<permissionCtrl>().hasPlayerPermission(permissionFor(bid));
 }
 
 }  // namespace
@@ -30,16 +72,91 @@ bool isWellDestroyed(const TerritoryBuilding& building) {
 CityTile TerritoryBuilding::getPos() const { return tileOf(table["pos"]); }
 
 void TerritoryBuilding::update() {
-  double now = serviceFunctions::systemTime();
-  double from = updateTime() > 0 ? updateTime() : now;
-  currentHP(std::clamp(currentHP() + buildSpeed() * (now - from), 0.0, HPMax()));
-  updateTime(now);
+  const double now = serviceFunctions::systemTime();
+  if (isPlaced() && buildSpeed() > 0) {
+    const double left = std::min(HPMax(), std::max(0.0, buildStateTime() - now) * buildSpeed());
+    currentHP(isTornDown(*this) ? left : HPMax() - left);
+  }
   remainCDTime(std::max(0.0, cdEndTime() - now));
 }
 
 allianceTerritoryAPI::allianceTerritoryAPI()
     : territory_(realm("allianceTerritory")), buildings_(territory_["buildings"].table()) {
-  for (TerritoryBuilding building : buildings_) building.update();
+  for (TerritoryBuilding building : buildings_)
+    if (building.isPlaced()) begin(building, building.buildingState(), building.buildSpeed());
+  timer_ = Scheduler::main().every(1, [this](double) { advance(); });
+}
+
+allianceTerritoryAPI::~allianceTerritoryAPI() { Scheduler::main().cancel(timer_); }
+
+// Its hit points change at that speed from now on.
+void allianceTerritoryAPI::begin(TerritoryBuilding building, int state, double speed) {
+  building.buildingState(state);
+  building.buildSpeed(speed);
+  const double way =
+      isTornDown(building) ? building.currentHP() : building.HPMax() - building.currentHP();
+  building.buildStateTime(speed > 0 ? serviceFunctions::systemTime() + way / speed : 0);
+}
+
+void allianceTerritoryAPI::advance() {
+  const double now = serviceFunctions::systemTime();
+  for (TerritoryBuilding building : buildings_) {
+    if (!building.isPlaced() || building.buildSpeed() <= 0 || building.buildStateTime() > now)
+      continue;
+    building.update();
+    if (isTornDown(building)) {
+      takeDown(building);
+      continue;
+    }
+    building.status(gAllianceBuildingStatus::COMPLETE);
+    begin(building, gAllianceBuildingWorldState::complete, 0);
+    tell(building, "complete");
+  }
+}
+
+void allianceTerritoryAPI::tell(const TerritoryBuilding& building, const char* change) {
+  announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+           {{"bid", building.bid()}, {"id", building.id()}, {"notifyType", change}});
+}
+
+void allianceTerritoryAPI::takeDown(TerritoryBuilding building) {
+  const CityTile tile = building.getPos();
+  building.table.set("pos", {});
+  building.status(gAllianceBuildingStatus::NONE);
+  building.buildingState(gAllianceBuildingWorldState::NONE);
+  building.buildSpeed(0);
+  building.currentHP(0);
+  if (isPalace(building.bid()))
+    building.cdEndTime(serviceFunctions::systemTime() + TIME_LIMITED_4_HOURS * kHour);
+  tell(building, "destroy");
+  const kingdomMapUtil::SplitId place{tile.x, tile.y, gMapObjTypeDef::mapObjTypeAllianceBuild,
+                                      building.bid(), building.bid()};
+  announce("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
+           {{"data", Table::list({Table{{"id", kingdomMapUtil::joinId(place)}}})}});
+}
+
+void allianceTerritoryAPI::setGuards(CityTile tile, double soldiers) {
+  auto building = buildingAt(tile);
+  if (!building) return;
+  building->update();
+  const int state = building->buildingState();
+  const double speed = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
+  if (state == gAllianceBuildingWorldState::build) {
+    begin(*building, state, speed);
+  } else if (speed > 0 && building->currentHP() < building->HPMax()) {
+    begin(*building, gAllianceBuildingWorldState::recovering, speed);
+  } else if (state == gAllianceBuildingWorldState::recovering) {
+    begin(*building, gAllianceBuildingWorldState::complete, 0);
+  } else {
+    return;
+  }
+  tell(*building, "update");
+}
+
+std::optional<TerritoryBuilding> allianceTerritoryAPI::buildingAt(CityTile tile) const {
+  for (const TerritoryBuilding& building : buildings_)
+    if (building.isPlaced() && building.getPos() == tile) return building;
+  return {};
 }
 
 List<TerritoryBuilding> allianceTerritoryAPI::select(std::initializer_list<int> bids) const {
@@ -76,11 +193,13 @@ Table allianceTerritoryAPI::getAllianceFlagInfo() const {
 
 Table allianceTerritoryAPI::getBurningBuildingList() const {
   Table burning;
-  for (const TerritoryBuilding& building : buildings_)
-    if (building.isPlaced() && building.buildSpeed() < 0)
+  for (TerritoryBuilding building : buildings_) {
+    building.update();
+    if (needsSoldiers(building))
       burning.push(Table{{"bid", building.bid()},
                          {"pos", building.table["pos"]},
                          {"state", building.buildingState()}});
+  }
   return burning;
 }
 
@@ -106,7 +225,10 @@ std::optional<CityTile> allianceTerritoryAPI::getAlliancePlacePos() const {
 allianceTerritoryAPI::WellDestroyed allianceTerritoryAPI::getWellDestroyBuildingNum() const {
   WellDestroyed result;
   if (!module<realmWorld>().own().minfo().aid()) return result;
-  for (const TerritoryBuilding& building : buildings_) result.count += isWellDestroyed(building);
+  for (TerritoryBuilding building : buildings_) {
+    building.update();
+    result.count += isWellDestroyed(building);
+  }
   result.isBurning = result.count > 0;
   return result;
 }
@@ -134,39 +256,37 @@ std::optional<TerritoryBuilding> allianceTerritoryAPI::unplaced(int bid) {
     last = std::max(last, (long long)building.id().num());
   }
   if (bid != gAllianceBuilding::FLAG || getAllianceFlagCount() >= getCurrentFlagLimit()) return {};
-  buildings_.push(Table{{"id", last + 1}, {"bid", bid}, {"HPMax", kFlagHP}});
+  buildings_.push(Table{{"id", last + 1}, {"bid", bid}, {"HPMax", kFlagHP}, {"remainCDTime", 0}});
   return buildings_[buildings_.size()];
 }
 
 void allianceTerritoryAPI::placeAllianceBuilding(int bid, CityTile tile) {
-  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))
+  if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   std::optional<TerritoryBuilding> building = unplaced(bid);
   if (!building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-  const double now = serviceFunctions::systemTime();
+  building->update();
+  if (building->remainCDTime() > 0) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
+      bid, isPalace(bid) ? Value() : Value(countOf(bid) + 1));
+  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
+    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
   building->table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
   building->status(gAllianceBuildingStatus::BUILD);
-  building->buildingState(gAllianceBuildingWorldState::build);
   building->currentHP(0);
-  building->buildSpeed(building->HPMax() / kBuildTime);
-  building->buildStateTime(now + kBuildTime);
-  building->updateTime(now);
+  begin(*building, gAllianceBuildingWorldState::build, 0);
   answer("MESSAGE_ALLIANCE_BUILDING_CHANGE",
          {{"bid", bid}, {"id", building->id()}, {"notifyType", "build"}});
 }
 
 void allianceTerritoryAPI::demolishAllianceBuilding(const Value& id, const Value& bid) {
-  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!mayTakeDown(bid.integer())) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   for (TerritoryBuilding building : buildings_) {
-    if (!(building.id().num() == id.num()) || !building.isPlaced()) continue;
-    building.table.set("pos", {});
-    building.status(gAllianceBuildingStatus::NONE);
-    building.buildingState(gAllianceBuildingWorldState::NONE);
-    building.buildSpeed(0);
+    if (building.id().num() != id.num() || !building.isPlaced()) continue;
+    if (isTornDown(building)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
     module<allianceLog>().add(gALogType::RECYCLING_BUILDING, {{"bid", bid}});
-    return answer("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-                  {{"bid", bid}, {"id", id}, {"notifyType", "destroy"}});
+    takeDown(building);
+    return answer();
   }
   refuse(gErrDef::Err_BUILD_NOT_FOUND);
 }

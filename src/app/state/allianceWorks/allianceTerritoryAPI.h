@@ -7,6 +7,7 @@
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
 
 struct TerritoryBuilding : Record {
   RECORD(TerritoryBuilding)
@@ -16,11 +17,12 @@ struct TerritoryBuilding : Record {
   FIELD(int, buildingState)  // gAllianceBuildingWorldState; NONE while not placed
   FIELD(double, currentHP)
   FIELD(double, HPMax)
-  FIELD(double, buildSpeed)      // hit points a second; 0 while nothing changes them
+  // Hit points a second: won while it is built or recovers, lost while enemies tear it down. 0 when
+  // nothing changes them.
+  FIELD(double, buildSpeed)
   FIELD(double, buildStateTime)  // server time at which the state ends
   FIELD(double, remainCDTime)    // seconds until the building can be placed again
   FIELD(double, cdEndTime)
-  FIELD(double, updateTime)
   bool isPlaced() const { return table.has("pos"); }
   CityTile getPos() const;
   // Brings the fields up to the server's clock.
@@ -30,12 +32,13 @@ struct TerritoryBuilding : Record {
 class allianceTerritoryAPI : public PlayerModule {
  public:
   allianceTerritoryAPI();
+  ~allianceTerritoryAPI() override;
 
   // ---- buildings
   List<TerritoryBuilding> getAllianceMainBuildingInfo() const;
   List<TerritoryBuilding> getAllianceCannonBuildingInfo() const;
   Table getAllianceFlagInfo() const;     // who set the most flags: [{uid, nickname, iconID, count}]
-  Table getBurningBuildingList() const;  // [{bid, pos, state}]
+  Table getBurningBuildingList() const;  // what needs soldiers: [{bid, pos, state}]
   Table getPlacedBuildings() const;      // [{bid, pos}]
   List<TerritoryBuilding> getBuildings() const { return buildings_; }
   std::optional<CityTile> getMainBuildingPos(int bid) const;
@@ -70,15 +73,24 @@ class allianceTerritoryAPI : public PlayerModule {
   void demolishAllianceBuilding(const Value& id, const Value& bid);
   // Begins an alliance's building of that `bid` on the tile.
   void placeAllianceBuilding(int bid, CityTile tile);
+  // Soldiers build and repair where they stand. For the marches.
+  void setGuards(CityTile tile, double soldiers);
+  bool isStanding(CityTile tile) const { return buildingAt(tile).has_value(); }
   void reqAllianceGetTerritoryIncome();
   void allocateTaxes(const Value& resId);
   void loadTaxRecordList(const Value& nextFlag, int count);
 
  private:
   int countOf(int bid) const;
+  std::optional<TerritoryBuilding> buildingAt(CityTile tile) const;
+  void begin(TerritoryBuilding building, int state, double speed);
+  void advance();
+  void takeDown(TerritoryBuilding building);
+  void tell(const TerritoryBuilding& building, const char* change);
   std::optional<TerritoryBuilding> unplaced(int bid);
   List<TerritoryBuilding> select(std::initializer_list<int> bids) const;
 
   Table territory_;
   List<TerritoryBuilding> buildings_;
+  TimerId timer_ = 0;
 };

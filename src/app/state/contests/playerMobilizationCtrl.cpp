@@ -43,6 +43,8 @@ bool isOver(const std::optional<Countdown>& time) { return time && time->getRema
 }  // namespace
 
 playerMobilizationCtrl::playerMobilizationCtrl() : state_(realm("mobilization")) {
+  const Table log = state_["log"].table();
+  for (int i = 1; i <= std::min(log.size(), kLogPage); ++i) shownLog_.push(log[i]);
   timer_ = Scheduler::main().every(1, [this](double) { follow(); });
 }
 
@@ -116,6 +118,12 @@ void playerMobilizationCtrl::follow() {
   if (isOver(activity.calculatetime()))
     return setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
   if (isOver(activity.closetime())) return setState(gMobilizationActivityStatus::ACTIVITY_CLOSE);
+  if (activity.status() == gMobilizationActivityStatus::ACTIVITY_CLOSE) {
+    const int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
+    if (module<activityShowCtrl>().isActivityOpen(id))
+      setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+    return;
+  }
 
   bool hasChanged = false;
   MobilizationTask own = current();

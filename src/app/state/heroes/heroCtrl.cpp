@@ -10,6 +10,20 @@ double Hero::getCombat() const {
   return heroRead::getBasePower(id()) * (1 + 0.1 * lv()) * (1 + 0.25 * star());
 }
 
+Table Hero::getHeroAwakeSkillList() const { return heroRead::getAwakenSkillArray(id()); }
+
+Table Hero::getHeroAwakeSkillIdList() const {
+  Table ids;
+  for (const Value& skill : getHeroAwakeSkillList().values()) ids.push(skill["id"]);
+  return ids;
+}
+
+int Hero::getAwakeSkillLv(const Value& skillId) const {
+  for (const Value& skill : getHeroAwakeSkillList().values())
+    if (skill["id"].num() == skillId.num()) return skill["lv"].integer();
+  return 0;
+}
+
 heroCtrl::heroCtrl() {
   Table records = realm("heroes");
   heroes_ = records["heroes"].table();

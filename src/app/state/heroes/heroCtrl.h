@@ -15,6 +15,10 @@ struct Hero : Record {
   int getHeroLevel() const { return lv(); }
   int getHeroStar() const { return star(); }
   double getCombat() const;  // power
+  // The skills that he has by being awakened, [{id, lv}].
+  Table getHeroAwakeSkillList() const;
+  Table getHeroAwakeSkillIdList() const;
+  int getAwakeSkillLv(const Value& skillId) const;  // 0 for one that he lacks
 };
 
 class heroCtrl : public PlayerModule {

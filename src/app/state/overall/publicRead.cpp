@@ -1,5 +1,6 @@
 #include "app/state/overall/publicRead.h"
 
+#include "app/common/language/valueTexts.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -9,16 +10,19 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
+#include "app/state/warGems/warGemltCtrl.h"
+#include "app/state/warGems/wargemResRead.h"
 #include "engine/pictures/sprite.h"
 
 namespace {
 
-enum class Kind { Resource, Item, Army, Build };
+enum class Kind { Resource, Item, Army, Build, WarGem };
 
 Kind kindOf(const Value& id) {
   if (resDesRead::has(id)) return Kind::Resource;
   if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id)) return Kind::Army;
   if (serviceFunctions::getIDType(id) == gIDType::BUILD) return Kind::Build;
+  if (warGemltCtrl::getGemCfg(id)) return Kind::WarGem;
   return Kind::Item;
 }
 
@@ -38,6 +42,9 @@ std::string publicRead::getName(const Value& id) {
       return armyDesRead::getName(id);
     case Kind::Build:
       return buildDescribeRead::getName(id);
+    case Kind::WarGem:
+      return wargemResRead::getName(id.integer()) + " " +
+             levelText(wargemResRead::getLevel(id.integer()));
     case Kind::Item:
       break;
   }
@@ -52,6 +59,8 @@ std::string publicRead::getDes(const Value& id) {
       return armyDesRead::getDes(id);
     case Kind::Build:
       return buildDescribeRead::getDes(id);
+    case Kind::WarGem:
+      return wargemResRead::getAttrByID(id.integer());
     case Kind::Item:
       break;
   }
@@ -66,6 +75,8 @@ std::string publicRead::getIcon(const Value& id) {
       return armyDesRead::getIcon(id);
     case Kind::Build:
       return buildDescribeRead::getIcon(id);
+    case Kind::WarGem:
+      return wargemResRead::getIcon(id.integer());
     case Kind::Item:
       break;
   }
@@ -79,7 +90,9 @@ std::string publicRead::getSIcon(const Value& id) {
 std::string publicRead::getBg(const Value& id) { return itemDesRead::getBgByLv(getQuality(id)); }
 
 int publicRead::getQuality(const Value& id) {
-  return resDesRead::has(id) ? resDesRead::getQuality(id) : backpackltCtrl::getItemQuality(id);
+  if (resDesRead::has(id)) return resDesRead::getQuality(id);
+  if (auto gem = warGemltCtrl::getGemCfg(id)) return gem->quality() + 1;  // the first is green
+  return backpackltCtrl::getItemQuality(id);
 }
 
 Color publicRead::getQualityColor(const Value& id) {

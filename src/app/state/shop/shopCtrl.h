@@ -25,7 +25,7 @@ class shopCtrl : public PlayerModule {
 
   // ---- dresses. The records are DressRecords; categories are gDressTypes as numbers.
   struct DressShop {
-    Table lists;  // by category, an array with a record of every dress
+    Table lists;  // by category, an array with a record of every dress on sale
     Table looks;  // by category and then by skin, one record of every look
   };
   DressShop getDressShopList() const;

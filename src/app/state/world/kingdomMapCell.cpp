@@ -10,10 +10,12 @@
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/mapDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/realmMap.h"
 
@@ -77,6 +79,10 @@ Table targetOf(const Table& given, int x, int y) {
   target.set("id", kingdomMapUtil::joinId(place));
   target.set("mapType", given["objType"]);
   return target;
+}
+
+CityTile tileOf(const MarchQueue& march) {
+  return {march.to()["x"].integer(), march.to()["y"].integer()};
 }
 
 double soldiers(const Table& army) {
@@ -202,9 +208,11 @@ MarchQueue KingdomMapCell::add(MarchQueue march, const Value& uid, int x, int y)
 
 void KingdomMapCell::advance() {
   std::vector<MarchQueue> due;
-  for (const Table::Entry& e : marches_)
-    if (MarchQueue march = e.value; march.statusEndTime() > 0 && march.getStatusRemainTime() <= 0)
-      due.push_back(march);
+  for (const Table::Entry& e : marches_) {
+    MarchQueue march = e.value;
+    const bool isOver = march.statusEndTime() > 0 && march.getStatusRemainTime() <= 0;
+    if (isOver || hasLostItsBuilding(march)) due.push_back(march);
+  }
   for (const MarchQueue& march : due) {
     // One that its rally took along or that turned back meanwhile isn't due any more.
     if (march.getStatusRemainTime() > 0) continue;
@@ -222,6 +230,26 @@ void KingdomMapCell::advance() {
     announce("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
   }
   invite();
+}
+
+// Guards go home when nothing is left to guard.
+bool KingdomMapCell::hasLostItsBuilding(const MarchQueue& march) const {
+  return march.isWorking() && march.queueType() == moveLineTypeGuardAllianceBuild &&
+         march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild &&
+         march.isFromAlliance(ownAid()) && march.getToAid().num() == ownAid() &&
+         !module<allianceTerritoryAPI>().isStanding(tileOf(march));
+}
+
+// Soldiers who come or go change how fast the building grows.
+void KingdomMapCell::tellBuilding(const MarchQueue& march) {
+  if (march.queueType() != moveLineTypeGuardAllianceBuild || !march.isFromAlliance(ownAid()))
+    return;
+  double guards = 0;
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue other = e.value; other.isWorking() && other.getToId() == march.getToId() &&
+                                    other.queueType() == moveLineTypeGuardAllianceBuild)
+      guards += other.totalNum();
+  module<allianceTerritoryAPI>().setGuards(tileOf(march), guards);
 }
 
 // The leaders of rallies call the player in.
@@ -265,7 +293,8 @@ void KingdomMapCell::arrive(MarchQueue march) {
   double workTime = march.data()["workTime"].num();
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime);
-    return tell(march, Change::Updated);
+    tell(march, Change::Updated);
+    return tellBuilding(march);
   }
   if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
     for (const Value& res : march.data()["data"]["resourceList"].table().values())
@@ -286,10 +315,13 @@ void KingdomMapCell::turnBack(MarchQueue march) {
   // What it was to bring comes home with it.
   if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
     march.data().set("gathered", march.data()["data"]["resourceList"]);
+  if (march.isWorking() && march.queueType() == moveLineTypeSuperResource)
+    march.data().set("gathered", module<allianceBuild>().dugBy(march));
   march.queueType(moveLineTypeReturn);
   march.massId(0);
   begin(march, moveLineStatusTypeMoving, std::max(1.0, way));
   tell(before, Change::Removed);
+  if (before.isWorking()) tellBuilding(before);
   if (marchKind::isRally(before.queueType()))
     for (const Table::Entry& e : localMassQueueMgr.getSlaveQueueMap(before.id())) turnBack(e.value);
 }

@@ -84,6 +84,8 @@ class KingdomMapCell : public PlayerModule {
   void setOut(MarchQueue rally);
   void arrive(MarchQueue march);
   void comeHome(const MarchQueue& march);
+  bool hasLostItsBuilding(const MarchQueue& march) const;
+  void tellBuilding(const MarchQueue& march);
   void invite();
   int countOf(int classType) const;
 

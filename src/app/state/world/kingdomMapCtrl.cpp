@@ -29,7 +29,6 @@ constexpr double kMinMoveTime = 20;
 constexpr int kPageSize = 8;
 constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
 constexpr double kGuardsPerBuilding = 500000;
-constexpr double kDiggingPerSoldier = 2;  // an hour
 constexpr double kHeroLoadPerStar = 0.02;
 
 const ConfigTable bosses("worldBoss");
@@ -266,9 +265,10 @@ void kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
 
 // ---- buildings and their garrisons
 
-Table kingdomMapCtrl::buildOf(const MapObject& object) const {
+Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   Table build = object.table["build"].table().copy();
-  for (const TerritoryBuilding& b : module<allianceTerritoryAPI>().getBuildings())
+  for (TerritoryBuilding b : module<allianceTerritoryAPI>().getBuildings()) {
+    b.update();
     if (b.isPlaced() && b.getPos() == CityTile{object.x(), object.y()})
       build.merge({{"id", b.id()},
                    {"buildingState", b.buildingState()},
@@ -277,6 +277,7 @@ Table kingdomMapCtrl::buildOf(const MapObject& object) const {
                    {"hpMax", b.HPMax()},
                    {"stateEndTime", b.buildStateTime()},
                    {"buildInfo", Table{{"todayBuildScore", map_["todayBuildScore"]}}}});
+  }
   List<MarchQueue> marches = garrison(object.x(), object.y());
   Table guards;
   for (const MarchQueue& march : marches)
@@ -303,7 +304,7 @@ void kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value& k
     return answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
                   {{"data", Table::list({Table{{"id", id}}})}});
   Table data = object->table.copy();
-  data.set("build", buildOf(*object));
+  data.set("build", getBuild(*object));
   answer("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", {{"data", data}});
 }
 
@@ -314,7 +315,7 @@ void kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
   if (!object || !isGuard) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   captains_.set(object->id(), uid);
   Table changed = object->table.copy();
-  changed.set("build", buildOf(*object));
+  changed.set("build", getBuild(*object));
   answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({changed})}});
   announce("MESSAGE_WORLD_BUILD_CAPTAIN_CHANGED", {{"uid", uid}});
 }

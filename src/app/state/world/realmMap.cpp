@@ -4,6 +4,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 
 namespace {
@@ -37,6 +38,17 @@ MapObject territoryOf(int kingdom, const TerritoryBuilding& building, long long 
       kingdom,
       {pos.x, pos.y, gMapObjTypeDef::mapObjTypeAllianceBuild, building.bid(), building.bid()}, 1, 0,
       aid);
+}
+
+MapObject mineOf(int kingdom, const AllianceMine& mine) {
+  constexpr int kFirstBid = 3721;
+  const CityTile pos = mine.getPos();
+  MapObject object = objectOf(kingdom,
+                              {pos.x, pos.y, gMapObjTypeDef::mapObjTypeSuperResource,
+                               1 + mine.bid() - kFirstBid, mine.bid()},
+                              1, 0, module<realmWorld>().own().minfo().aid());
+  object.table.set("build", Table{{"iid", mine.iid()}});
+  return object;
 }
 
 MapObject gardenOf(int kingdom, const RoseGarden& garden, long long aid) {
@@ -80,6 +92,10 @@ void realmMap::visitObjects(F&& visit) const {
     for (const RoseGarden& garden : module<allianceRoseGardenCtrl>().getPlaced())
       if (visit(garden.getPos().x, garden.getPos().y,
                 [&] { return gardenOf(kingdom_, garden, own); }))
+        return;
+    for (const AllianceMine& mine : module<allianceBuild>().getBuildingList())
+      if (mine.isPlaced() &&
+          visit(mine.getPos().x, mine.getPos().y, [&] { return mineOf(kingdom_, mine); }))
         return;
   }
   for (const MapObject& object : wild_)

@@ -42,7 +42,7 @@ TEST_F(SmallEffectsTest, AGemShowsItsQualityAndEffectOnce) {
   node->add(make<Node>())->setName("effect_bottom");
   node->add(make<Node>())->setName("effect_top");
   VornDWarGemItemEffect(930301, *node);
-  VornDWarGemItemEffect(930703, *node, true);
+  VornDWarGemItemEffect(930706, *node, true);
   Node* bottom = node->child("effect_bottom");
   ASSERT_EQ(bottom->children().size(), 1u);
   Node* layer = bottom->childByTag(1);

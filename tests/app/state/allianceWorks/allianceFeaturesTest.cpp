@@ -159,6 +159,11 @@ TEST_F(AllianceFeaturesTest, TheMobilizationSettlesItsScores) {
   EXPECT_EQ(personal["totalmissiontimes"].num(), 3) << "no task begins after the end";
   tick(86401);
   EXPECT_FALSE(reply("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE").isEmpty());
+  tick(8 * 86400 + 60);
+  tick(1);
+  EXPECT_EQ(mobilization.getActivityStatus().status(),
+            gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+  EXPECT_EQ(alliance["score"].num(), 0);
 }
 
 TEST_F(AllianceFeaturesTest, NewQuestsTakeThePlaceOfTheOldOnes) {

@@ -97,7 +97,7 @@ TEST_F(DressTest, ListsTheWardrobe) {
     castles += dress["dressID"].text() + (dress["itemID"].isNothing() ? " " : "* ");
   EXPECT_EQ(castles, "80510010 80510211 80510120 80510021 80510000 80510101* 80510201* ");
   const shopCtrl::DressShop sold = shop().getDressShopList();
-  EXPECT_EQ(sold.lists[1].table().size(), 24);
+  EXPECT_EQ(sold.lists[1].table().size(), 18);
   EXPECT_EQ(sold.looks[1].table().count(), 8);
   EXPECT_EQ(sold.looks[1][8051021]["dressID"], 80510210);
 }

@@ -78,7 +78,8 @@ TEST_F(AreaOutlineTest, ACardTurnsOver) {
   face->fillRectangle({0, 0, 30, 60}, kGreen);
   face->fillRectangle({30, 0, 30, 60}, kBlue);
   int ended = 0;
-  VornDShowFlipOverEffect({face}, {60, 60}, {.parent = scene_.get(), .position = {50, 50}},
+  VornDShowFlipOverEffect({face}, {60, 60},
+                          {.parent = scene_.get(), .scale = {0.6, 0.6}, .position = {50, 50}}, {},
                           [&] { ++ended; });
   auto step = [](int frames) {
     for (int i = 0; i < frames; ++i) Stage::get().frame(1 / 60.0);

@@ -1,0 +1,79 @@
+// A companion who stands in space: lit, with her shadow, turning under the finger.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/effects/renderTexture.h"
+#include "engine/models/modelNode.h"
+#include "engine/scene/matrix4.h"
+#include "engine/scene/touch.h"
+#include "engine/scene/view.h"
+
+class beauty3dScene : public View {
+ public:
+  // A silhouette shows her shape in one colour, for as long as the scene lives.
+  void init(bool isSilhouette = false);
+  // The model of an outfit stage, 1 to 3. A broken one is told in the log, and nobody is seen.
+  void setModel(const std::string& baseName, int phase);
+  // Before the scene is first drawn.
+  void setModelScale(double scale);
+  // By its name in her model's table; once, it is followed by the idle loop and then by `onFinish`.
+  void playAnimation(const std::string& ani, bool isRepeat, const Fn<void()>& onFinish = {});
+  void setShadowEnabled(bool enabled);
+  void setShadowVisible(bool isVisible);
+  void setRotationY(double degrees);
+  void switchTouch(bool flag) { touchPanel_->setTouchEnabled(flag); }
+  // Hears of taps on her, with "up" or "down".
+  void setClickedHandle(Fn<void(std::string_view type)> handle) { clickedHandle_ = handle; }
+
+  bool isIdle() const { return isIdle_; }
+  Size getModelSize() const { return modelSize_; }
+  double getModelScale() const { return modelRoot_->scale(); }
+  ModelNode* sprite3d() const { return sprite3d_.get(); }
+  // Runs with each frame while the shadow is on.
+  void onShadowUpdate();
+
+  void onEnter() override;
+  void onExit() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  struct MeshStates {
+    Ref<ProgramState> normal, shadow;
+  };
+  void onSceneTouched(const Touch& touch);
+  void captureModelView();
+  void showHeadwear(const std::string& baseName, int phase, bool isOldFasion);
+  void setupNormalShader(std::size_t mesh);
+  void setupSilhouetteShader(ModelMesh& mesh);
+  void setupShadowShaders(std::size_t mesh, double rotateY);
+  void runShadow();
+  void releaseRef() { states_.clear(); }
+
+  double modelHeight_ = 890, modelWidth_ = 0;
+  double modelBottomPercent_ = 0.7;  // of her height, that counts as the lower part
+  double modelScale_ = 1;
+  Size modelSize_;
+  Rect modelRectDown_, modelRectUp_;
+  bool isSilhouette_ = false, isIdle_ = true;
+  bool isShadowEnabled_ = false, isShadowVisible_ = true, isShadowPlaced_ = false;
+
+  Ref<Node> modelRoot_, glNode_, touchPanel_;
+  Ref<ModelNode> sprite3d_;
+  std::string modelName_, modelPath_;
+  Table modelCfg_;
+  std::vector<MeshStates> states_;  // of the model's meshes
+  bool hasMatMV_ = false;
+  Matrix4 matMV_;
+  Ref<RenderTexture> renderTexture_;
+  TimerId shadowTimer_ = 0;
+  Vec3 oldRotation_;
+  bool isMoved_ = false;
+  Fn<void(std::string_view)> clickedHandle_;
+};
+
+// The picture that tells where a surface shines, beside the one with its colours.
+std::string getSpecularTex(std::string path);

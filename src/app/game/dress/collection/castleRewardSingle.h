@@ -1,0 +1,33 @@
+// One reward of the collection: so many castles for ever bring one thing.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+class castleRewardSingle : public basePanel {
+ public:
+  using basePanel::initData;
+  enum State { Receivable = 1, Locked = 2, Received = 3 };
+
+  void ctor(const Args& params) override;
+  // The row's number on the screen, {num, rewards}, how many castles the player has for ever, and
+  // the rewards that he has claimed, by their `num`.
+  void initData(int index, const Table& tier, int permanentCount, const Table& claimedTiers);
+  State state() const { return state_; }
+  int num() const { return num_; }
+
+ private:
+  void showReward(const Value& itemId, const Value& count);
+  void showState();
+  void showTip(const Touch& touch);
+
+  State state_ = Locked;
+  int num_ = 0;
+  Value itemId_;
+  Handle<View> worth_;
+  Weak<Node> tip_;
+  Child<Image> frame_{this, "Image_frame"}, icon_{this, "Image_item"};
+  Child<Button> receive_{this, "Button_receive"};
+  Child<Text> received_{this, "Text_received"};
+};

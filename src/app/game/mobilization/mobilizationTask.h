@@ -1,0 +1,32 @@
+// A task of the mobilization as the screens hand it to each other, and what all of them say of it.
+#pragma once
+
+#include <string>
+
+#include "app/state/contests/playerMobilizationCtrl.h"
+
+struct TaskEntry : Record {
+  RECORD(TaskEntry)
+  FIELD(MobilizationTask, mission)
+  FIELD(int, taskType)  // gMobilizationTaskType
+};
+TaskEntry taskEntry(const MobilizationTask& mission, int taskType);
+// What can be done with it.
+void openTaskDetail(const TaskEntry& entry);
+
+// How many more tasks the player may accept.
+int acceptsLeft();
+std::string taskScoreText(double point);      // "Points +80"
+std::string taskDescription(int tasktypeid);  // "Gather 200,000 food"
+std::string taskTimeLeft(const std::optional<Countdown>& time);
+// The alliance for which the player takes part, with its tag.
+std::string originAllianceName();
+
+// How far a score is in its league.
+struct StageProgress {
+  int stage = 1;
+  double percent = 0;  // of the stage
+  std::string text;    // "120/800", or "MAX" beyond the last stage
+  bool isLast = false;
+};
+StageProgress stageProgress(double score, int league);

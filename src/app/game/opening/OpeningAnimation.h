@@ -1,0 +1,53 @@
+// The cutscene that a new player sees first: a city falls, and its people found another. One
+// timeline plays it; its events open what the advisers say, let stones fly and soldiers march. The
+// player can skip it at any moment.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/facade/guide/guideDialogue.h"
+#include "engine/layout/timeline.h"
+#include "engine/widgets/button.h"
+
+class OpeningAnimation : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void onCloseByReturnBtn() override { didFinish(); }
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void retired() override;
+
+ private:
+  void skipDialog();
+  void play(int fromFrame);
+  void playAnimation(Node& groupNode);
+  void layGround();
+  void onFrameEvent(const std::string& name, Node& node);
+
+  // The last line's end runs `then`.
+  struct Line {
+    GuideLine line;
+    int step = 0;  // of the guide, told when the line before has ended
+  };
+  void talk(std::vector<Line> lines, Fn<void()> then);
+  void showDialog1();
+  void showText();
+  void showDialog2();
+  void showDialog3();
+  void showMigrate(Node& cityNode);
+  void didFinish();
+
+  void actionPause() { main_->pause(); }
+  void actionResume() { main_->resume(); }
+  void playEFX1();
+  void playEFX2();
+  void stopEFX(std::string& path);
+  void stopBGM();
+
+  Child<Node> stage_{this, "Panel_main"}, touch_{this, "Panel_touch"};
+  Child<Button> skip_{this, "Button_skip"};
+  Ref<Timeline> main_;
+  Point cityCenter_;  // in the world
+  std::string firstSound_, secondSound_;
+  bool isFinished_ = false;
+};

@@ -1,0 +1,46 @@
+// Offers the gift of the castle's new level, once. Closes by itself when there is none.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/facade/items/rewardEventItem.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class castleLevelUpView : public touchBaseView {
+ public:
+  using touchBaseView::initData;
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  // The gRechargeEntranceEnumV3 at which the player came, for the analytics.
+  void initFromCenter(const Value& entrance) { fromCenter = entrance; }
+
+ protected:
+  // ---- what the second edition has otherwise
+  virtual void initCfg() { bwSingleH = 125; }
+  virtual void initUi();
+  virtual void initData();
+  virtual void layoutNodeAtOnce();
+  virtual void initAwards(const Table& rewards);  // id, count, id, count, …
+
+  void initView();
+  void setPriceDisplay();
+  Handle<rewardEventItem> getSingleAward() const { return createView<rewardEventItem>(); }
+  // The cells for the awards, in rows of four: the first at `left`, each row's middle that far
+  // from its lower edge.
+  void placeAwards(const Table& rewards, double left, double pitch, double aboveRow);
+
+  double bwSingleH = 0;  // between two rows of awards
+  int castleLv = 0;
+  Value curGiftID, fromCenter;
+  Child<Node> center_panel{this, "Center_Panel_touch"};
+  Child<Text> text_atonce{this, "Text_atonce"}, text_gold{this, "Text_gold"};
+  Child<Node> sprite_gold{this, "Sprite_gold"};
+  Child<Image> img_castle{this, "Image_castle"};
+  Child<ScrollView> scroll{this, "ScrollView_goods"};
+
+ private:
+  void showDiscount(const Table& discount);
+  void readyBuy();
+
+  Handle<View> button_;
+};

@@ -1,0 +1,17 @@
+// What a candidate for a seat would add, beside what the hero who sits there adds now.
+#pragma once
+
+#include "app/state/warGems/warGemCtrl.h"
+
+struct ComparedAttribute : HallAttribute {
+  using HallAttribute::HallAttribute;
+  FIELD(std::optional<int>, cmpResult)  // 1 for more than now, 0 for the same, -1 for less
+};
+
+// Both lists then hold the same attributes in the order of their ids; only the candidate's are
+// marked.
+struct AttributeComparison {
+  List<ComparedAttribute> candidate, current;
+};
+AttributeComparison compareAttributes(const List<HallAttribute>& candidate,
+                                      const List<HallAttribute>& current);

@@ -1,0 +1,35 @@
+// What the screens of war gems share about holes, and about the answers to their requests.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/common/panels/basePanel.h"
+#include "app/state/warGems/warGemCtrl.h"
+#include "app/state/warGems/wargemResRead.h"
+
+// A hole as one screen hands it to the next.
+struct GemHoleRecord : Record {
+  RECORD(GemHoleRecord)
+  FIELD(int, tid)  // the gem in it, 0 for none
+  FIELD(int, lv)   // the war level that opens it; with `idx` it names the hole
+  FIELD(int, idx)
+  FIELD(bool, lock)
+};
+
+int miracleWarLevel();
+std::vector<HolePlace> holePlaces();  // as they are listed
+// The gems of the bag that fit a hole of that colour, in the bag's order.
+List<GemStack> gemsForHole(int color);
+// Whether the bag could make the next level of the gem.
+bool canMergeFurther(int gemId);
+
+// Opens a screen whose `initData` needs nothing.
+void openOverview(std::string_view screen);
+
+// The player hears why a request was refused.
+void showGemRefusal(const Table& reply);
+// Takes the waiting mark away and tells how the request ended; after a success the screen is hidden
+// at once and closes with the next tick.
+void endGemRequest(basePanel& screen, const Table& reply, const std::string& success);

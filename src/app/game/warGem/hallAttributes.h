@@ -1,0 +1,14 @@
+// What the halls of the gem palace add, as its screens list it.
+#pragma once
+
+#include <string>
+
+#include "app/state/warGems/warGemCtrl.h"
+#include "engine/scene/node.h"
+
+std::string hallAttributeName(const HallAttribute& attribute);
+std::string hallAttributeValue(const HallAttribute& attribute);  // "+3.5%"
+// Fills the lines Node_Attri_1, Node_Attri_2, … below the node; those without an attribute hide.
+void showHallAttributes(Node& node, const List<HallAttribute>& attributes, int lines);
+// "30%"
+std::string hallRateText(int subHallType);

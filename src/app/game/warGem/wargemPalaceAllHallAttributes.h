@@ -1,0 +1,22 @@
+// What all sub-halls of the gem palace add.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/state/warGems/warGemCtrl.h"
+
+class wargemPalaceAllHallAttributes : public touchBaseView {
+ public:
+  void initData(const Args& data) override;
+
+ protected:
+  void ctor(const Args& params) override;
+  virtual void showAttributes(Node& row, const List<HallAttribute>& attributes);
+  static constexpr int kLines = 5;
+
+ private:
+  Ref<Node> fill(int subHallType, Node* reused);
+
+  Child<Node> template_{this, "Panel_Template"};
+  Handle<dynamicScroll> list_;
+};

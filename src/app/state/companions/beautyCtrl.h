@@ -1,0 +1,107 @@
+// The player's companions: their love, names and skills, the coffee and presents they get, and the
+// tribute that they bring.
+#pragma once
+
+#include <string>
+
+#include "app/state/base/playerModule.h"
+
+struct Beauty : Record {
+  RECORD(Beauty)
+  FIELD(int, id)
+  FIELD(std::string, name)  // that the player gave; "" for her own
+  FIELD(double, love)
+  FIELD(int, giftCount)
+  FIELD(int, renameCount)
+  FIELD(Table, skills)  // of the open slots, by their numbers
+  FIELD(bool, isKnown)  // the player was told that she has come
+
+  bool getIsLocked() const;
+  std::string getName() const;
+  double getLove() const { return love(); }
+  double getStage1Love() const { return rule("stage1Love"); }  // from here on, love stage 2
+  double getStage2Love() const { return rule("stage2Love"); }  // the most
+  double getCloth2Love() const { return rule("cloth2Love"); }
+  double getCloth3Love() const { return rule("cloth3Love"); }
+  int getCurMaxClothStage() const;
+  int getGiftCount() const { return giftCount(); }
+  int getMaxPresentCount() const { return int(rule("maxPresentCount")); }
+  double getMaxPresentLove() const { return rule("maxPresentLove"); }
+  double getPatronizeNeedLove() const { return rule("patronizeNeedLove"); }
+  Table getSkillList() const { return skills(); }
+  int getRenameCount() const { return renameCount(); }
+
+ private:
+  double rule(Key name) const;
+};
+
+// All companions, also those that haven't come yet.
+class BeautyMgr {
+ public:
+  explicit BeautyMgr(Table records) : records_(std::move(records)) {}
+  Table getAllbeautyId() const;
+  Beauty getBeauty(const Value& id) const { return records_.byId(id); }
+
+ private:
+  Table records_;
+};
+
+struct TributeGoods : Record {
+  RECORD(TributeGoods)
+  FIELD(int, nTributeId)
+  FIELD(int, nLastCount)  // still for sale
+};
+
+class beautyCtrl : public PlayerModule {
+ public:
+  beautyCtrl();
+  ~beautyCtrl() override;
+
+  BeautyMgr getBeautyMgr() const { return BeautyMgr(state_["companions"].table()); }
+  bool firstBeautyUnlocked() const;
+  // One who has come and whom the player hasn't met; nothing when there is none.
+  Value newBeauty() const;
+  void setKnown(const Value& id);
+
+  // ---- what was done today
+  int getTdyPtrCnt() const { return state_["patronized"].integer(); }
+  int getBuyDivineCount() const;
+  int getTodayQuickCount() const { return state_["quickTributes"].integer(); }
+
+  struct GuideScene {
+    bool isForGuide = false;
+    int sceneId = 0;
+  };
+  GuideScene getDivineSceneIdForGuide(const Value& beautyId) const;
+
+  // ---- requests; the love has changed before their messages come
+  // MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT, then MESSAGE_UI_BEAUTY_REFRESH_VIEW, {data}.
+  void reqDivine(const Value& beautyId, int sceneId, int optionId);
+  // MESSAGE_UI_BEAUTY_REFRESH_VIEW {data} for the next three.
+  void reqSendPresent(const Value& beautyId, const Value& itemId);
+  void reqResetPresentCount(const Value& beautyId);
+  void reqRename(const Table& named);  // {nTypeId, sName}
+  // MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
+  void reqPatronize(const Value& beautyId);
+  // The skill takes the place of another of its kind: MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
+  void reqLearnSkill(const Value& beautyId, const Value& skillId);
+
+  // ---- the tribute shop; its requests bring MESSAGE_UI_BEAUTY_TRIBUTE_VIEW
+  List<TributeGoods> getAryTributes() const { return state_["tributes"].table(); }
+  double getNextRefreshTime() const { return state_["nextTribute"].num(); }
+  enum Tribute { Info = 1, Free = 2, Quick = 3 };
+  void reqRefreshTribute(int kind);
+  void reqBuyTribute(const Value& tributeId);
+
+ private:
+  void follow();
+  // Raises her love, opens what it opens, and sends the change.
+  void addLove(Beauty beauty, double love, int refreshType);
+  void answerChange(const Beauty& beauty);
+  void drawTributes();
+  std::string_view payTribute(int kind);
+
+  Table state_;
+  TimerId timer_ = 0;
+  bool isTributeTold_ = false;  // that the next one is free
+};

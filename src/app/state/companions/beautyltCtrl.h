@@ -1,0 +1,99 @@
+// The configuration of companions: who they are, what they say, learn and bring.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/record.h"
+
+// What a companion does on an occasion; an absent part is "".
+struct BeautyActionLine : Record {
+  RECORD(BeautyActionLine)
+  FIELD(std::string, action)  // of her model
+  FIELD(std::string, sound)
+  FIELD(std::string, line)  // the key of what she says
+  FIELD(double, delay)      // seconds until sound and line
+};
+
+// An answer to a question, as her coffee cup brings it.
+struct BeautyTalkOption : Record {
+  RECORD(BeautyTalkOption)
+  FIELD(int, optionID)
+  FIELD(std::string, optionDes)
+  FIELD(int, result)                    // her reply
+  FIELD(std::optional<int>, condition)  // gBeautyCondition: how she takes it
+  FIELD(Table, love)                    // {least, most} that it earns
+};
+
+struct BeautyTalk : Record {
+  RECORD(BeautyTalk)
+  FIELD(int, dialogueType)  // 1 a statement, 2 a question
+  FIELD(std::string, dialogueDes)
+  FIELD(double, showTime)
+  FIELD(std::string, talkerName)  // "" for the narrator
+  FIELD(List<BeautyTalkOption>, arrOptions)
+};
+
+struct BeautySkill : Record {
+  RECORD(BeautySkill)
+  FIELD(int, skillType)          // gHeroSkillType; 0 is a companion's own
+  FIELD(std::string, skillIcon)  // a frame
+  FIELD(std::string, skillName)  // a text's key
+};
+
+// One thing of the tribute shop, and its price.
+struct BeautyTribute : Record {
+  RECORD(BeautyTribute)
+  FIELD(int, itemId)
+  FIELD(double, itemCount)
+  FIELD(int, costId)
+  FIELD(double, costCount)
+};
+
+namespace beautyltCtrl {
+
+Table ids();
+
+// ---- a companion
+Table row(const Value& id);  // her row as it stands
+bool isOpen(const Value& id);
+int getUnlockLevel(const Value& id);  // of the castle
+std::string getDefaultName(const Value& id);
+std::string getDes(const Value& id);
+std::string getSkillTypeDes(const Value& id);
+std::string getBeautyBg(const Value& id);
+std::string getBeautyBGM(const Value& id);
+std::string getBeautyModel(const Value& id);
+// {first, last} frame of each movement, by its name.
+Table getModelCfg(const std::string& modelName);
+BeautyActionLine getBeautyActionLineCfg(const Value& id, int condition);
+
+// ---- coffee
+int getMaxNumOneDay(int castleLevel);
+bool isPlayerOwnCoffeeItem();  // something to brew coffee from
+// What the shop still sells of it today, {cur, max}; nothing when it sells none.
+std::optional<Table> coffeeLimit();
+int getMaxDivineBuyCount();
+// The coffee of a day by the castle's level, as rows of a table of cells {text, kind}.
+Table getFreeItemInfoList();
+// Begins a talk, or goes on with the one whose answer never came.
+int createDateScene(const Value& id);
+void setSceneState(const Value& id, bool isOver);
+List<BeautyTalk> getTalkData(int sceneId, const std::string& name);
+BeautyTalk getTalkDataById(int recordId, const std::string& name);
+BeautyTalkOption getTalkOption(int optionId);
+
+// ---- skills
+BeautySkill getSkillConfigClient(const Value& skillId);
+int getSkillType(const Value& skillId);
+// What the skill does, or without one when the slot opens. Markup.
+std::string getSkillDes(const Value& id, int slot, const Value& skillId, bool isColored);
+// {unlockisActive, initiativeSkillID}: 2 shows that skill while the slot is closed.
+Table getSkillConfigFromBeauty(const Value& id, int slot);
+
+// ---- the tribute shop
+Table tributeIds();
+BeautyTribute getTributeData(const Value& tributeId);
+double getFastTributeCost(int n);  // gold for the day's n-th
+
+}  // namespace beautyltCtrl

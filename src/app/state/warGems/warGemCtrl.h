@@ -1,0 +1,80 @@
+// The player's war gems: those in holes, those in the bag, and the heroes who sit in the halls of
+// the gem palace.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+#include "app/state/warGems/warGemltCtrl.h"
+
+// What a sub-hall adds. Shares are kept per mille.
+struct HallAttribute : Record {
+  RECORD(HallAttribute)
+  FIELD(int, attrId)
+  FIELD(double, attrValue)
+};
+
+class warGemCtrl : public PlayerModule {
+ public:
+  warGemCtrl();
+
+  // ---- gems
+  Table getGemData() const { return data_; }  // empty until the gems have arrived
+  // [hole's unlock level as text][index]: the gem there, 0 or nothing for none.
+  Table getGemPanel() const { return panel_; }
+  static int gemIn(const Table& panel, int lv, int idx);
+  List<GemStack> getGemBagList() const;  // the highest levels first
+  double getItemCount(const Value& gemId) const;
+  int getGemListMax() const;  // levels of a kind
+  void addGem(int gemId, double count);
+
+  // ---- gems that the player hasn't seen, by their ids as texts
+  Table getNewItems() const { return newGems_; }
+  void removeItemsByID(const Value& gemId);
+  void removeNewItems();
+
+  // ---- the palace
+  int getSoulHallLv(int hallType) const;
+  double getHallConversionRate(int subHallType) const;  // a fraction of 1
+  // Seats 1 to 6: a hero, 0 for an open one, nothing for a locked one.
+  Table getSoulHallHerosBySubHallType(int subHallType) const;
+  bool anyHeroInSoulHallHerosBySubHallType(int subHallType) const;
+  Table getHeroIdsInSubHall(int subHallType) const;
+  // The sub-hall of each hero who sits elsewhere, by his id as text.
+  Table getHeroIdsInOtherSubHall(int subHallType) const;
+  List<HallAttribute> getSubHallAttrOverView(int subHallType) const;
+  // What a hero's own strength and his awakened skills add there: now, and if he were appointed.
+  List<HallAttribute> getHeroBaseAttrAddtion(int subHallType, const Value& heroId) const;
+  List<HallAttribute> getHeroAwakeSkillAddtion(int subHallType, const Value& heroId) const;
+  List<HallAttribute> calcuOneHeroWarAttr(int subHallType, const Value& heroId) const;
+  List<HallAttribute> calcuOneHeroBingFaAttr(int subHallType, const Value& heroId) const;
+
+  // ---- sub-halls with seats that have just opened
+  Table getNewUnlockedSubHall() const { return newSubHalls_; }
+  bool ifNewHallUnlocked(int hallType) const;
+  void checkNewUnlockedSubHall(int hallType);
+
+  // ---- requests; all answers tell {err}
+  void reqMountInPanel(int gemId, int lv, int idx);    // MESSAGE_UI_WARGEM_MOUNT_RSP
+  void reqDismountFromPanel(int lv, int idx);          // MESSAGE_UI_WARGEM_DISMOUNT_RSP
+  void ReqReplaceToPanel(int lv, int idx, int gemId);  // MESSAGE_UI_WARGEM_REPLACE_RSP
+  void reqMergeInBag(int toMid);                       // MESSAGE_UI_WARGEM_MERGE_RSP
+  void reqMergeAllInBag(int toMid);                    // the same
+  void reqMergeInPanel(int lv, int idx);               // the same
+  // For `tabRequest`. The materials read id, count, id, count, …
+  void ReqLevelUpGemInPanel(int lv, int idx, const Table& materials);
+  // MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE follows.
+  void reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos);
+  void reqWarGemHallDisappointHero(int subHallType, int subHallPos);
+
+ private:
+  int getGemInHole(int lv, int idx) const;
+  std::string_view refusalOf(int gemId, int lv, int idx) const;
+  void changeBag(int gemId, double count);
+  void putIntoHole(int lv, int idx, int gemId);
+  void mergeInBag(int toMid, double most);
+  int openSeats(int subHallType) const;
+  void raiseHalls();
+  void setSeat(int subHallType, int position, int heroId);
+
+  Table data_, bag_, panel_, newGems_;  // the bag by id
+  Table hallLevels_, seats_, newSubHalls_;
+};

@@ -1,0 +1,41 @@
+// The rules of war gems. A gem's id is its kind's, a multiple of 100, plus its level.
+#pragma once
+
+#include <optional>
+
+#include "engine/base/record.h"
+
+struct WarGemCfg : Record {
+  RECORD(WarGemCfg)
+  FIELD(int, level)
+  FIELD(int, quality)      // 1 to 4
+  FIELD(int, effect_type)  // 1 to 8
+  FIELD(std::optional<double>, gem_scale)
+};
+
+struct GemStack : Record {
+  RECORD(GemStack)
+  FIELD(int, id)
+  FIELD(double, count)
+};
+
+namespace warGemltCtrl {
+
+constexpr int gemLevel(int gemId) { return gemId % 100; }
+constexpr int gemKind(int gemId) { return gemId - gemLevel(gemId); }
+
+std::optional<WarGemCfg> getGemCfg(const Value& gemId);
+
+// The colour of a hole: 0 takes every gem but universal ones, others take gems of that type.
+int getGemHoleColor(int lv, int idx);
+bool fitsHole(int gemId, int holeColor);
+
+// ---- a merge makes one gem of the next level from some of one level
+int getGemMaterialIDAfterMerge(int gemId);  // 0 for the highest level
+List<GemStack> getGemMaterialList(int toMid);
+int getGemMaterialCount(int toMid, int gemId);
+bool isGemMergeMaterialEnough(int toMid);  // in the bag
+// Whether the bag holds a better gem for the hole of this one.
+bool isReplaceBestGem(int gemId);
+
+}  // namespace warGemltCtrl

@@ -1,0 +1,87 @@
+// How war gems, their holes and the halls of their palace look and are called.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/record.h"
+
+// A hole opens with that war level of the Miracle; both numbers together name it.
+struct GemHole : Record {
+  RECORD(GemHole)
+  FIELD(int, castleLv)
+  FIELD(int, idx)
+};
+
+struct HolePlace : Record {
+  RECORD(HolePlace)
+  FIELD(int, rank)   // the highest first
+  FIELD(int, color)  // gWarGemColor
+  FIELD(std::string, bg)
+  FIELD(std::string, iconBg)
+  FIELD(std::string, desc)  // text key of its name
+  FIELD(std::string, titleColor)
+  FIELD(List<GemHole>, data)
+};
+
+// What a gem raises. Shares are kept per mille.
+struct GemBonus : Record {
+  RECORD(GemBonus)
+  FIELD(int, type)
+  FIELD(double, count)
+};
+
+namespace wargemResRead {
+
+List<HolePlace> getWarStonePlaceCfg();
+
+// ---- gems
+std::string getName(int gemId);
+int getLevel(int gemId);
+std::string getIcon(int gemId);
+int getGemID(int gemId);               // the same for all levels of a kind
+int getGemType(int gemId);             // the colour of the holes that take it
+std::string getAttrByID(int gemId);    // "Attack +3.5%"
+std::string getColorBgNew(int gemId);  // the ring around it in a hole
+std::string getBgRound(int gemId);     // the ground inside that ring
+std::string getColorBgRound(int color);
+std::string getColorBgByQuality(int quality);  // the ground in a bag
+std::string getFrameBgNew(int gemId);          // and the frame there
+std::string getFrameBgNewLvColor(int gemId);   // of the level in that frame, "#rrggbb"
+
+// Universal gems are material for every kind.
+bool isUniversalWargemId(int gemId);
+int getUniversalWargemBaseId();
+int getMinUniversalWargemId();
+int getMaxUniversalWargemId();
+
+// ---- attributes
+std::optional<GemBonus> getAttrBuff(int gemId);
+struct NameAndValue {
+  std::string name, value;  // the name's text key
+};
+NameAndValue getAttrNameEx(int type, double amount);
+std::string convertToPercent(double perMille);
+
+// ---- levelling
+// How many gems of level 1 one of that level is worth; 0 for no level.
+int getWarStoneLevelUpStoneCount(int level);
+// The help table: rows of cells {text, kind}, the header first.
+Table getWarStoneLevelUpConfig();
+
+// ---- the palace: halls 1 to 5, sub-halls of gWarGemHallSmallType, six seats in each
+int getSoulHallCount();
+std::optional<int> getSoulHallTypeByColor(int color);
+std::string getSoulHallNameByType(int hallType);  // text keys
+std::string getSoulHallIconByType(int hallType);
+std::string getSoulHallBgIconByType(int hallType);
+std::string getSoulHallRuleByType(int hallType);
+Table getAllSubHallType(int hallType);
+int getSuperHallType(int subHallType);
+std::string getSubSoulHallNameByType(int subHallType);
+std::string getSubSoulHallIconByType(int subHallType);
+int getSubHallUnlockLevels(int subHallType, int position);  // the level of the hall
+// Those of the skills that count in that sub-hall.
+Table filterUnvalidSkillId(int subHallType, const Table& skillIds);
+
+}  // namespace wargemResRead

@@ -1,0 +1,74 @@
+// The alliance's mines: members build one on the map together, and then dig there until it is gone.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "app/constdef/zym_buildDef.h"
+#include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
+
+struct MarchQueue;
+
+struct AllianceMine : Record {
+  RECORD(AllianceMine)
+  FIELD(int, bid)
+  FIELD(int, iid)
+  FIELD(int, status)          // gAllianceBuildingStatus; NONE while it doesn't stand on the map
+  FIELD(double, buildValue)   // work that soldiers have done
+  FIELD(double, finishTime)   // server time at which it was finished
+  FIELD(double, lifeEndTime)  // and at which it will be gone
+
+  int getBID() const { return bid(); }
+  int getIID() const { return iid(); }
+  bool isPlaced() const { return table.has("pos"); }
+  // A mine that doesn't stand is locked by conditions, barred by another mine, or free to build.
+  int getBuildingStatus() const;
+  CityTile getPos() const;
+
+  double getNeedBonus() const;    // alliance score
+  Table getNeedBuildRes() const;  // [{itemid, count}]
+  struct Work {
+    double current = 0, total = 0;
+  };
+  Work getBuildValueInfo() const;
+  double getCurNumOfSoldier() const;
+  double getMaxNumOfSoldier() const;  // who build at once; 0 is no limit
+  int getMaxNumOfQueue() const;
+  double getBuildRemainTime() const;   // seconds, 0 while nobody builds
+  double getRemainLifeTime() const;    // seconds
+  Table getCondOfSetBuilding() const;  // [{id, aim, cur}]
+};
+
+class allianceBuild : public PlayerModule {
+ public:
+  allianceBuild();
+  ~allianceBuild() override;
+
+  List<AllianceMine> getBuildingList() const;
+  struct Found {
+    std::string_view err;  // gErrDef
+    AllianceMine building;
+  };
+  Found getBuilding(const Value& bid, const Value& iid) const;
+  static bool isMine(const Value& bid);
+  // What a march that leaves a finished mine takes home: [{id, num}].
+  Table dugBy(const MarchQueue& march) const;
+
+  // Puts a mine into a phase: NONE, BUILD or COMPLETE.
+  void setBuildingStatus(const Value& bid, int status, std::optional<CityTile> tile = {});
+
+  // ---- requests
+  void placeBuilding(const Value& bid, CityTile tile);
+  // …_INFOLIST_DEMOLISH {data = {bid, iid}}
+  void demolishBuilding(const Value& bid, const Value& iid);
+
+ private:
+  std::optional<AllianceMine> find(const Value& bid) const;
+  void advance(double seconds);
+  void takeDown(AllianceMine mine);
+  void tell(const AllianceMine& mine, const char* change);
+
+  List<AllianceMine> mines_;
+  TimerId timer_ = 0;
+};

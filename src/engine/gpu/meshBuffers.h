@@ -1,0 +1,40 @@
+// The vertices of a mesh, and their buffers on the graphics device.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/gpu/opengl_ext.h"
+
+// Flat lists, a few numbers a vertex. Parts that are empty aren't handed to the program.
+struct Mesh {
+  std::vector<float> positions;                   // x, y; or x, y, z
+  std::vector<float> texCoords;                   // u, v
+  std::vector<float> colors;                      // r, g, b, a from 0 to 1
+  std::vector<float> normals;                     // as many numbers as a position
+  std::vector<float> tangents, binormals;         // x, y, z
+  std::vector<float> blendWeights, blendIndices;  // of up to four joints that move the vertex
+  std::vector<std::uint16_t> triangles;  // places of vertices, from 0; empty: all in their order
+  int dimensions = 2;
+  bool isStrip = false;  // each vertex makes a triangle with the two before it
+  int vertexCount() const { return int(positions.size()) / dimensions; }
+};
+
+// Made when the mesh is first drawn. Drawing needs an open device; the rest doesn't.
+class MeshBuffers {
+ public:
+  MeshBuffers() = default;
+  ~MeshBuffers() { clean(); }
+  MeshBuffers(const MeshBuffers&) = delete;
+  MeshBuffers& operator=(const MeshBuffers&) = delete;
+
+  // With the program that the device uses now. Always the same mesh until `clean`.
+  void draw(const Mesh& mesh);
+  void clean();
+
+ private:
+  void build(const Mesh& mesh);
+
+  std::vector<unsigned> buffers_;
+  gl::VertexArray arrays_;
+};

@@ -1,0 +1,122 @@
+#include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressCtrl.h"
+#include "app/state/dress/skinCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/shop/shopCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+class DressCollectionTest : public ClientTest {
+ protected:
+  dressCtrl& dresses() { return module<dressCtrl>(); }
+};
+
+TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
+  struct Way {
+    int skin;
+    const char *source, *screen;
+    const char* tip = "";
+    bool staysOpen = true;
+  };
+  for (const Way& way : {
+           Way{8051002, "Exchanged in the redemption mall",
+               "eventUIShowView(9001054).jumpToActivity(9001054)", "", false},
+           Way{8051010, "A prize of the Strongest Lord contest", "", "This event isn't open.",
+               false},
+           Way{8051012, "A reward of the VIP centre", "vipCenterViewV2.setDefaultShowVipLevel(10)"},
+           Way{8051037, "Earned on the wall of honour", "honourWallView.switchScroll(false)"},
+           Way{8051037, "A thank-you for flowers", "flowerOwnView"},
+       }) {
+    SCOPED_TRACE(way.source);
+    begin();
+    Handle<View> sources = open("castleSourceView", {way.skin, 830001});
+    step(0.5);
+    tap(beside(way.source, "Button_go"));
+    EXPECT_EQ(opened(), way.screen);
+    if (*way.tip) EXPECT_TRUE(reads(way.tip));
+    step(0.5);
+    EXPECT_EQ(sources->isOnStage(), way.staysOpen);
+  }
+  begin();
+  open("castleSourceView", {8051001, 830001});
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_go")) << "the dress shop is where he comes from";
+}
+
+TEST_F(DressCollectionTest, TheBookCountsWhatIsOwned) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("castleIllustrationView");
+    step(0.5);
+    EXPECT_EQ(text("textBMFontHave"), "4");
+    EXPECT_EQ(text("textBMFontForever"), "2");
+    EXPECT_EQ(text("Text_ownPoint"), "85");
+    tap("btnlimited");
+    EXPECT_TRUE(reads("Moon Temple"));
+    EXPECT_FALSE(reads("Scarlet Fortress"));
+    tap(beside("Dragon's Lair", "Button_items"));
+    const std::vector<Args> pages = opened("castleDressInfo");
+    ASSERT_EQ(pages.size(), 1u);
+    EXPECT_EQ(pages[0][0], 8051025);
+    EXPECT_EQ(pages[0][1].table().count(), 2) << "the pages are those of the tab";
+    EXPECT_TRUE(opened().find("setPageIndex(2)") != std::string::npos) << opened();
+  }
+}
+
+TEST_F(DressCollectionTest, CastlesForEverBringRewards) {
+  open("castleRewardInfo");
+  step(0.5);
+  const double owned = playerGoods::count(100104);
+  tap(beside("Own 2 permanent castles", "Button_receive"));
+  step(1);
+  EXPECT_EQ(playerGoods::count(100104), owned + 1);
+  EXPECT_FALSE(isShown("Button_receive") &&
+               beside("Own 2 permanent castles", "Button_receive").isShown());
+  EXPECT_FALSE(
+      static_cast<Button&>(beside("Own 3 permanent castles", "Button_receive")).isEnabled());
+  EXPECT_LT(beside("Own 1 permanent castles", "Text_need").worldBox().y,
+            beside("Own 8 permanent castles", "Text_need").worldBox().y)
+      << "what was claimed stands last";
+}
+
+TEST_F(DressCollectionTest, AnItemIsUsedBoughtOrLookedFor) {
+  open("castleExchangeDressView", {8051020});  // two items of 7 days lie in the bag
+  step(0.5);
+  tap("Button_use");
+  EXPECT_TRUE(reads("Use Emerald Court (7 days)?"));
+  tap("OK");
+  step(1);
+  EXPECT_TRUE(dresses().ownDress(80510201));
+  EXPECT_EQ(playerGoods::count(830013), 1);
+
+  const double gold = playerGoods::count(1001);
+  tap("30 d");
+  tap("Button_buy");
+  tap("Button_yes");
+  step(1);
+  EXPECT_EQ(playerGoods::count(1001), gold - 1372);
+  EXPECT_EQ(dresses().getCurDressID("1"), 80510202);
+
+  open("castleExchangeDressView", {8051025});
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_buy"));
+  forget();
+  tap("Button_source");
+  EXPECT_EQ(opened(), "castleSourceView(8051025,830019)");
+}
+
+TEST_F(DressCollectionTest, AReducedPriceIsThePriceThatIsAsked) {
+  open("castleExchangeDressView", {8051010});
+  step(0.5);
+  tap("Permanent");
+  EXPECT_EQ(text("Text_original"), "6,720");
+  EXPECT_EQ(text("Text_gold"), "4,700");
+  const double gold = playerGoods::count(1001);
+  playerGoods::gain(1001, 10000);
+  tap("Button_buy");
+  EXPECT_TRUE(reads("4,700"));
+  tap("Button_yes");
+  step(1);
+  EXPECT_EQ(playerGoods::count(1001), gold + 5300);
+}

@@ -1,0 +1,47 @@
+#include "app/common/messages/gameMessageManager.h"
+#include "app/state/activities/fbTreasureCtrl.h"
+#include "clientTest.h"
+#include "engine/system/json.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+class FriendChestTest : public ClientTest {
+ protected:
+  FriendChest chest() { return module<fbTreasureCtrl>().getData(); }
+};
+
+TEST_F(FriendChestTest, HelpingFriendsFillsItAndItOpensOnce) {
+  open("faceTreasureView");
+  step(1);
+  EXPECT_EQ(text("Text_boxLv"), "Level 3");
+  for (const char* helped : {"Layla Haddad", "Noor Rahman", "Noor Rahman"}) {
+    tap(beside(helped, "Image_player"));
+    step(1);
+  }
+  EXPECT_EQ(chest().state(), 1);
+  tap("Button_box");
+  step(1);
+  EXPECT_EQ(chest().lv(), 4);
+  EXPECT_EQ(chest().cur(), 0);
+}
+
+TEST_F(FriendChestTest, OnlyChosenFriendsThatTheSearchShowsAreAsked) {
+  FakeNative phone("ios");
+  open("faceTreasureInviteView");
+  const Table friends{{"flag", "1"},
+                      {"friendList", Table{{"11", Table{{"fID", "11"}, {"fName", "Jonas Weber"}}},
+                                           {"12", Table{{"fID", "12"}, {"fName", "Layla"}}}}}};
+  VornDSendMessage("MESSAGE_FACEBOOK_FLAGBACK_ALLFRIENDS", {{"redata", json::write(friends)}});
+  tap("Bottom_Button_cancel");
+  static_cast<TextField&>(node("Top_TextField_search")).setText("WEBER");
+  tap("Top_Button_search");
+  EXPECT_FALSE(reads("Layla"));
+  tap("Bottom_Button_help");
+  std::string asked;
+  for (const FakeNative::Call& call : phone.calls)
+    if (call.name == "KTBGameCenter.call4HelpFB") asked += call.arguments["friendsList"].text();
+  EXPECT_EQ(asked, "11");
+}
+
+}  // namespace

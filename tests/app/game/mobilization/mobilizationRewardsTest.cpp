@@ -1,0 +1,102 @@
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/mobilizationDef.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+
+class MobilizationRewardsTest : public ClientTest {
+ protected:
+  playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
+  // One of the three rewards of a stage, 1 to 3.
+  void choose(std::string_view stage, int option) {
+    tap(beside(stage, "item_" + std::to_string(option)).at("Button_show"));
+    step(0.2);
+  }
+};
+
+TEST_F(MobilizationRewardsTest, EachStageReachedNeedsAChoice) {
+  open("allianceTaskReward");  // stage 1 is chosen already, 3 are reached
+  step(0.5);
+  tap("btn_award");
+  EXPECT_TRUE(reads("Choose a reward for each stage"));
+  step(1);
+  choose("Stage 2", 1);
+  choose("Stage 3", 1);
+  choose("Stage 4", 1);
+  EXPECT_EQ(mobilization().getSelectInfo().count(), 3);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  tap("btn_award");
+  step(1);
+  EXPECT_EQ(text("Text_btnTitle"), "Claim") << "a refusal is no success";
+}
+
+TEST_F(MobilizationRewardsTest, ChoicesOutliveTheScreen) {
+  open("allianceTaskReward");
+  step(0.5);
+  choose("Stage 2", 3);
+  choose("Stage 3", 1);
+  tap("Button_close");
+  step(0.5);
+  const double prize = playerGoods::count(300401), time = playerGoods::count(200102);
+  openPanel("allianceTaskReward");
+  step(0.5);
+  tap("btn_award");
+  step(1);
+  EXPECT_EQ(text("Text_btnTitle"), "Claimed");
+  EXPECT_EQ(playerGoods::count(300401), prize + 2);
+  EXPECT_EQ(playerGoods::count(200102), time + 3);
+}
+
+TEST_F(MobilizationRewardsTest, BeforeTheSettlementNothingIsChosen) {
+  open("allianceTaskReward/preview");
+  step(0.5);
+  EXPECT_FALSE(isShown("btn_award"));
+  choose("Stage 1", 1);
+  EXPECT_TRUE(mobilization().getSelectInfo().isEmpty());
+}
+
+TEST_F(MobilizationRewardsTest, TheResultTellsWhereTheAllianceGoes) {
+  for (auto [sample, says] : {std::pair{"allianceTaskResult", "rises to the Gold League!"},
+                              {"allianceTaskResult/falls", "falls to the Silver League."},
+                              {"allianceTaskResult/stays", "stays in the Bronze League."}}) {
+    open(sample);
+    EXPECT_TRUE(reads(says)) << says;
+    forget();
+    tap("btn_award");
+    EXPECT_EQ(opened(), "allianceTaskReward");
+  }
+  mobilization().setPlayerStatus(gMobilizationAliStatus::STATUS_NOT_ORIGIN_ALLIANCE);
+  open("allianceTaskResult");
+  forget();
+  tap("btn_award");
+  EXPECT_EQ(opened(), "");
+  EXPECT_TRUE(reads("You take part with [HBL] Harbour Lights."));
+}
+
+TEST_F(MobilizationRewardsTest, RankingsComePageByPage) {
+  open("allianceTaskRankingsView");
+  tap("btn_player");  // the first page of alliances comes behind it
+  step(0.5);
+  EXPECT_TRUE(reads("Your place: 1"));
+  EXPECT_TRUE(reads("7.55%"));
+  tap("btn_alliance");
+  EXPECT_TRUE(reads("[MRA] Maré Alta#12"));
+  EXPECT_TRUE(reads("Your alliance: rank 8"));
+  ScrollView& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_alliance"));
+  list.jumpToBottom();
+  step(0.1);
+  EXPECT_FALSE(reads("2,540"));
+  drag(node("Text_notice"), {0, 300});
+  step(2);
+  list.jumpToBottom();
+  step(0.1);
+  EXPECT_TRUE(reads("2,540"));
+  drag(node("Text_notice"), {0, 300});
+  step(2);
+  EXPECT_EQ(text("Text_notice"), "That's all");
+  forget();
+  tap("2,540");
+  step(0.5);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
+}

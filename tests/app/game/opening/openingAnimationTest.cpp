@@ -1,0 +1,36 @@
+#include "app/common/panels/panelFactory.h"
+#include "clientTest.h"
+
+namespace {
+
+class OpeningAnimationTest : public ClientTest {
+ protected:
+  std::string steps() {
+    std::string told;
+    for (const Table& message : sent("MESSAGE_SERVER_GUIDE_STEP_ON"))
+      told += message["step"].text() + " ";
+    return told;
+  }
+  int ends() { return int(sent("MESSAGE_SERVER_GUIDE_STEP_END").size()); }
+};
+
+TEST_F(OpeningAnimationTest, PlaysToItsEndByItself) {
+  openPanel("OpeningAnimation");
+  for (int second = 0; second < 90 && ends() == 0; ++second) step(1);
+  EXPECT_EQ(steps(), "1002 1003 1004 1005 1006 ");
+  EXPECT_EQ(ends(), 1);
+  EXPECT_FALSE(isShown("Panel_main"));
+}
+
+TEST_F(OpeningAnimationTest, CanBeSkippedWhileSomebodySpeaks) {
+  openPanel("OpeningAnimation");
+  step(6);
+  EXPECT_EQ(steps(), "1002 ");
+  tap("Button_skip");
+  step(20);
+  EXPECT_EQ(steps(), "1002 ");
+  EXPECT_EQ(ends(), 1);
+  EXPECT_FALSE(isShown("Text_msg"));
+}
+
+}  // namespace

@@ -1,0 +1,44 @@
+#include "app/constdef/buildDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/playerGoods.h"
+#include "gameTest.h"
+
+class CastleLevelUpViewTest : public GameTest {
+ protected:
+  // The castle's work ends with that level.
+  void reach(int level) {
+    playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(level);
+    VornDSendMessage("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", {{"bid", BUILDID::CASTLE}});
+    step(2);
+  }
+};
+
+TEST_F(CastleLevelUpViewTest, ANewLevelOffersItsGiftOnce) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    reach(19);
+    EXPECT_FALSE(isShown("CCS_rechargeButton_buy")) << "no gift belongs to that level";
+    reach(17);
+    EXPECT_FALSE(isShown("CCS_rechargeButton_buy")) << "the castle hasn't grown";
+    reach(20);
+    ASSERT_TRUE(isShown("CCS_rechargeButton_buy"));
+    EXPECT_TRUE(reads("Your castle has reached level 20!"));
+  }
+}
+
+TEST_F(CastleLevelUpViewTest, ThePaidGiftComesAndTheOfferCloses) {
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  reach(17);
+  tap("Button_buy");
+  step(0.5);
+  tap("Button_no");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_buy")) << "who doesn't buy may think it over";
+  tap("Button_buy");
+  step(0.5);
+  tap("Button_yes");
+  step(1);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 1200);
+  EXPECT_FALSE(isShown("CCS_rechargeButton_buy"));
+}
