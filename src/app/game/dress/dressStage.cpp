@@ -19,7 +19,7 @@ namespace {
 constexpr double kBandLeft = -700, kBandRight = 1340, kSweep = 1;
 constexpr double kHalfSweep = 0.5;  // until the band hides the middle
 constexpr double kFade = 0.5;
-constexpr double kNameY = -82, kLevelBelow = 26;
+constexpr double kNameY = -82, kLevelBelow = 26, kLevelFont = 19;
 constexpr double kFold = 0.2;
 constexpr int kMarch[] = {401, 501, 601, 710};  // a kind of soldier each
 constexpr int kSoldiers = 1000;
@@ -132,6 +132,7 @@ void dressStage::quieten() {
   castle_->image_name->setY(kNameY);
   castle_->image_nameBgSkin->setY(kNameY);
   castle_->image_level->setY(kNameY - kLevelBelow);
+  castle_->image_level->setFontSize(kLevelFont);  // readable on small castles, too
 }
 
 void dressStage::wearNameplate(const Value& dressId) {

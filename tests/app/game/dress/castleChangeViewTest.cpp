@@ -40,7 +40,7 @@ TEST_F(CastleChangeTest, BuysAndWearsForAWeek) {
 
 TEST_F(CastleChangeTest, WearsFromTheWardrobe) {
   open("castleChangeView", {});
-  tap("Wardrobe");
+  tap("Button_bag");
   EXPECT_EQ(previewed(), 80510211);  // the highest that he has: an item of the same look is lower
   EXPECT_EQ(text("Text_curDressDes"), "21:00:00");
   step(60);
