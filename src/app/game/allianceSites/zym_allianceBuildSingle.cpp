@@ -25,7 +25,7 @@ class zym_allianceBuildSingle : public allianceBuildSingle {
     VornDAutoScaleLabel(notice_.get(), 200);
     info_->setVisible(true);
     const double half = notice_->width() * notice_->scale() / 2;
-    info_->setX(notice_->x() + (VornDFIsRA() ? half + 10 : -half) - (VornDFIsRA() ? 0 : 20));
+    info_->setX(notice_->x() + (VornDFIsRA() ? half + 30 : -half - 24));
   }
 
   void showFree() override {
