@@ -59,6 +59,7 @@ void playerMobilizationCtrl::setState(int status) {
   if (status == ACTIVITY_PREPAREING) {
     beginRound();
     activity.set("preparetime", countdown(kPreparing));
+    activity.set("calculatetime", countdown(kPreparing + kOpen));
   } else if (status == ACTIVITY_OPEN) {
     activity.set("calculatetime", countdown(kOpen));
   } else if (status == ACTIVITY_CALCULATE) {
