@@ -51,7 +51,7 @@ void nodeMoney::ctor(const Args&) {
   initPacketMessage(*message_);
   bindClick(node().at("Button_good"), [] { openPanel("itemDetailView", {kGoods}); });
   node().at("sprite_btn").showFrame(itemDesRead::getIcon(kGoods));
-  payment_ = createView<paidPacket>(&node());
+  payment_ = createView<paidPacket>(node().add(make<Node>()));
   payment_->init(receivers_, [this] { closeScreen(); });
 }
 

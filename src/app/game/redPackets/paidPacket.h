@@ -6,7 +6,7 @@
 #include "app/common/panels/baseView.h"
 #include "app/game/redPackets/packetReceivers.h"
 
-// Made over the form's node; it hears the answers while that is on the stage.
+// Made over a node within the form; it hears the answers while that is on the stage.
 class paidPacket : public baseView {
  public:
   // `sent` runs when the packet is in the chat.

@@ -48,7 +48,7 @@ void sendRedPacketRechargeNext::ctor(const Args&) {
                 [this] { send_->setTouchEnabled(!shares_->isEmpty()); });
   shares_->setCapsAtOnce();
   initPacketMessage(*message_);
-  payment_ = createView<paidPacket>(&node());
+  payment_ = createView<paidPacket>(node().add(make<Node>()));
   payment_->init(receivers_, [this] { closePanel(); });
   send_->setTitle(i18n("common_text_073"));
   send_->setTouchEnabled(false);
