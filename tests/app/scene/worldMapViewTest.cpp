@@ -234,6 +234,26 @@ TEST_F(WorldMapTest, PlacesARoseGardenAndOpensItsMarches) {
             "allianceRoseGardenBuildInfoView({\"bid\":3741,\"level\":1,\"atyType\":1},2)");
 }
 
+TEST_F(WorldMapTest, BuildingsOpenWhatBelongsToThem) {
+  struct {
+    int x, y;
+    const char* opened;
+  } cases[] = {{396, 410, "allianceBuildMainArmyView"},
+               {418, 380, "allianceNeutralBuildMainArmyView"},
+               {404, 411, "allianceBuildInfoView"},
+               {531, 469, "allianceBuildNoticeView"}};
+  for (const auto& c : cases) {
+    openMap(jumpTo(c.x, c.y, 0.6));
+    step(1);
+    forget();
+    tap("Button_building");
+    step(0.2);
+    EXPECT_EQ(opened(c.opened).size(), 1u) << c.opened;
+    VornDRemoveAllPanelFromManager();
+    step(0.1);
+  }
+}
+
 // From the city to the map and back, as the player goes.
 class WorldMapInGameTest : public GameTest {
  protected:
