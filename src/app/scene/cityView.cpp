@@ -122,6 +122,7 @@ void cityView::refreshBuildings() {
     b->remove();
   }
   refreshPlots();
+  areUpgradesNew_ = true;
   refreshMarks();
 }
 

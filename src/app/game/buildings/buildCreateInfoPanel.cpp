@@ -66,7 +66,7 @@ VIEW_SAMPLE(buildCreateInfoPanel, [] {
 VIEW_PHASE(buildCreateInfoPanel, castle, [] {
   return Args{upgradeOf(BUILDID::CASTLE), BUILD_OPERATE_TYPE::UPGRADE};
 });
-VIEW_PHASE(buildCreateInfoPanel, area, [] { return Args{1, BUILD_OPERATE_TYPE::UNLOCK}; });
+VIEW_PHASE(buildCreateInfoPanel, area, [] { return Args{4, BUILD_OPERATE_TYPE::UNLOCK}; });
 VIEW_PHASE(buildCreateInfoPanel, build, [] {
   return Args{Table{{"buildID", Table{{"bid", BUILDID::SAWMILL}}},
                     {"buildData", buildLogic::isCanBuild(BUILDID::SAWMILL, true).data.value()},
