@@ -122,7 +122,7 @@ void cityView::refreshBuildings() {
     b->remove();
   }
   refreshPlots();
-  areUpgradesNew_ = true;
+  areOffersNew_ = true;
   refreshMarks();
 }
 

@@ -92,7 +92,9 @@ class cityView : public sceneView {
   void showHand(cityBuilding& building);
   // Goods that rise from the building.
   void floatGoods(const cityBuilding& building, const Table& items);
-  void refreshUpgrades();
+  void showDailyReward(cityBuilding& centre);
+  // What the player can have now: upgrades, gifts, news.
+  void refreshOffers();
   // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
   void visit(cityBuilding* building);
   void moveTapped(cityBuilding& tapped);
@@ -113,7 +115,7 @@ class cityView : public sceneView {
   Handle<cityBuildMoveTip> moveTip_;
   bool isMoveMode_ = false;
   bool isGiftSeen_ = false;  // the castle's offer, since the player came home
-  bool areUpgradesNew_ = true;
+  bool areOffersNew_ = true;
   int messageCount_ = 0, shownMessageCount_ = 0;  // that wait in the community centre
-  std::optional<Camera> before_;  // a feature moved the camera
+  std::optional<Camera> before_;                  // a feature moved the camera
 };

@@ -77,6 +77,7 @@ void cityView::hearMarks() {
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_EFFECT", [this](const Table& m) {
     if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer())) refreshMarks(*building);
+    areOffersNew_ = true;
   });
   for (MessageName change : {MessageName("MESSAGE_MAINCITYVIEW_ADD_BUILD_TOP_TIP"),
                              MessageName("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP")})
@@ -85,7 +86,8 @@ void cityView::hearMarks() {
         refreshMarks(*building);
     });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", [this](const Table& m) {
-    cityBuilding* building = m["index"].isNothing() ? nullptr : buildingInSlot(m["index"].integer());
+    cityBuilding* building =
+        m["index"].isNothing() ? nullptr : buildingInSlot(m["index"].integer());
     if (!building) return;
     refreshMarks(*building);
     if (m["isResReturnBack"].isTrue()) return floatGoods(*building, costsOf(building->building()));
@@ -101,7 +103,7 @@ void cityView::refreshMarks() {
   // The end of a demolition takes a building away.
   for (std::size_t i = 0; i < buildings_.size(); ++i)
     refreshMarks(*Ref<cityBuilding>(buildings_[i]));
-  if (std::exchange(areUpgradesNew_, false)) refreshUpgrades();
+  if (std::exchange(areOffersNew_, false)) refreshOffers();
 }
 
 void cityView::refreshMarks(cityBuilding& building) {

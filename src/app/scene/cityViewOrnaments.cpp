@@ -13,7 +13,7 @@
 #include "app/facade/costs/giftOffers.h"
 #include "app/scene/cityView.h"
 #include "app/state/activities/loginRewardCtrl.h"
-#include "app/state/city/cityltCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
 #include "engine/pictures/sprite.h"
@@ -70,13 +70,13 @@ void cityView::hearOrnaments() {
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_CASTLE_GIFT_TOP_TIP", [this](const Table&) {
     isGiftSeen_ = true;
-    refreshMarks();
+    refreshOffers();
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COMMUNITYCENTER_MSG", [this](const Table& m) {
     messageCount_ = m["msgCount"].integer();
-    refreshMarks();
+    refreshOffers();
   });
-  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { areUpgradesNew_ = true; });
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { areOffersNew_ = true; });
 }
 
 void cityView::showOrnaments(cityBuilding& building, const buildingEntity& entity) {
@@ -92,14 +92,14 @@ void cityView::showOrnaments(cityBuilding& building, const buildingEntity& entit
   } else if (!blessing) {
     hangAt<blessToptip>(building, Slot::Level, {-kAside / 2, 0}).setToptip("cityBless");
   }
-  if (entity.getBuildBid() == BUILDID::CASTLE) showGift(building);
-  if (entity.getBuildBid() == BUILDID::HELP) showMessageCount(building);
-  if (entity.getBuildBid() != BUILDID::EVENT_CENTER) return;
-  // The day's reward waits there.
-  auto* effect = shownAt<cityBuildEffect>(building, Slot::Work);
+}
+
+// A light where the day's reward waits.
+void cityView::showDailyReward(cityBuilding& centre) {
+  auto* effect = shownAt<cityBuildEffect>(centre, Slot::Work);
   const bool isWaiting =
       module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::notReceive;
-  if (isWaiting && !effect) hangAt<cityBuildEffect>(building, Slot::Work);
+  if (isWaiting && !effect) hangAt<cityBuildEffect>(centre, Slot::Work);
   if (!isWaiting && effect) effect->hideEffect();
 }
 
@@ -174,8 +174,12 @@ void cityView::floatGoods(const cityBuilding& building, const Table& items) {
   }
 }
 
-void cityView::refreshUpgrades() {
-  for (const Ref<cityBuilding>& building : buildings_)
-    building->setIsCanUpgrade(
-        module<cityBuildMgr>().entityOf(building->building())->canBeUpgrade());
+void cityView::refreshOffers() {
+  for (const Ref<cityBuilding>& building : buildings_) {
+    const Building& record = building->building();
+    building->setIsCanUpgrade(buildLogic::isCanUpgrade(record.bid(), record.iid()).isPossible);
+    if (record.bid() == BUILDID::CASTLE) showGift(*building);
+    if (record.bid() == BUILDID::HELP) showMessageCount(*building);
+    if (record.bid() == BUILDID::EVENT_CENTER) showDailyReward(*building);
+  }
 }

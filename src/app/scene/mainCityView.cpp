@@ -99,7 +99,8 @@ class mainCityView : public cityView {
     constexpr int kBeats = 12;
     for (const Ref<Node>& plot : plots_)
       if (plot->tag() == area)
-        plot->run(repeat(kBeats, sequence({tintTo(kBeat, {255, 255, 255}), tintTo(kBeat, kClosed)})));
+        plot->run(
+            repeat(kBeats, sequence({tintTo(kBeat, {255, 255, 255}), tintTo(kBeat, kClosed)})));
   }
 
   // How a building would look on a free slot.

@@ -17,9 +17,7 @@ void cityBuildLvTip::setLv(int level) {
   level_->setText(i18n("common_text_034", {{"commonStr", std::to_string(level)}}));
 }
 
-void cityBuildTopTip::setTipText(const std::string& text) {
-  setChildText(node(), "tipText", text);
-}
+void cityBuildTopTip::setTipText(const std::string& text) { setChildText(node(), "tipText", text); }
 
 void cityBuildTopTip::showTopTipEffect() {
   node().stopActions();

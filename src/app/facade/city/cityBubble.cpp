@@ -19,7 +19,8 @@ namespace {
 using namespace cityBuildConstDef;
 
 constexpr Size kLeast{125, 75};
-constexpr Point kTail{12, -6}, kText{18, 13};  // from the middle, and from the corner, of the bubble
+constexpr Point kTail{12, -6},
+    kText{18, 13};  // from the middle, and from the corner, of the bubble
 constexpr double kFontSize = 20;
 constexpr Color kInk{40, 20, 9}, kPale{159, 168, 176};
 
@@ -129,7 +130,8 @@ void cityBuildTipBox::startTimer(Node& follow) {
   static constexpr Point kBeside{4, 17};
   stopTimer();
   following_ = node().every(kEach, [this, guard = Weak<Node>(&follow)](double) {
-    if (guard && guard->name() == "soldier_guard_2") node().setPosition(guard->position() + kBeside);
+    if (guard && guard->name() == "soldier_guard_2")
+      node().setPosition(guard->position() + kBeside);
   });
 }
 

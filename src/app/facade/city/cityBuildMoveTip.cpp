@@ -8,6 +8,7 @@ VIEW_CLASS(cityBuildMoveTip);
 VIEW_SAMPLE(cityBuildMoveTip, [] { return Args{}; });
 
 void cityBuildMoveTip::ctor(const Args&) {
+  node().setTouchEnabled(false);  // the city hears the taps beside it
   bindClick(node().at("btnClose"), [this] {
     if (callback_) callback_();
   });

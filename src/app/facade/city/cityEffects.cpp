@@ -21,7 +21,7 @@ void cityEffect::ctor(const Args&) {
   }
 }
 
-void cityEffect::play() { playTimeline(node(), node().name()); }
+void cityEffect::play() { playTimeline(node(), layout_); }
 
 void cityEffect::hide() {
   node().stopActions();

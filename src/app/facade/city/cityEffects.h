@@ -11,7 +11,8 @@
 // the first number that is missing.
 class cityEffect : public View {
  protected:
-  cityEffect(const char* places, const char* particles) : places_(places), plist_(particles) {}
+  cityEffect(const char* layout, const char* places, const char* particles)
+      : layout_(layout), places_(places), plist_(particles) {}
   void ctor(const Args& params) override;
   void play();
   void hide();
@@ -21,24 +22,25 @@ class cityEffect : public View {
   std::vector<Ref<ParticleSystem>> particles_;
 
  private:
-  const char *places_, *plist_;
+  const char *layout_, *places_, *plist_;
 };
 
 class cityBuildWorker : public cityEffect {
  public:
-  cityBuildWorker() : cityEffect("buildParticle", "puff_work") {}
+  cityBuildWorker() : cityEffect("cityBuildWorker", "buildParticle", "puff_work") {}
   void onEnter() override { showAnimatinWorker(); }
   void showAnimatinWorker();
   void hideAnimBuildWorker() { hide(); }
   void setIsHideHammer(bool isHidden);
 };
 
-// The same over a layout that its owner chooses.
+// The same in the second edition.
 class builders : public cityBuildWorker {};
 
 class cityBuildWorkDoneEffect : public cityEffect {
  public:
-  cityBuildWorkDoneEffect() : cityEffect("buildParticleWorkDone", "complete_work") {}
+  cityBuildWorkDoneEffect()
+      : cityEffect("cityBuildWorkDoneEffect", "buildParticleWorkDone", "complete_work") {}
   void onEnter() override { showAnimation(); }
   void showAnimation() { showParticles(); }
   void hideAnimation() { hide(); }
@@ -46,7 +48,7 @@ class cityBuildWorkDoneEffect : public cityEffect {
 
 class cityBuildEffect : public cityEffect {
  public:
-  cityBuildEffect() : cityEffect("effectNode", "light_building") {}
+  cityBuildEffect() : cityEffect("cityBuildEffect", "effectNode", "light_building") {}
   void onEnter() override { showEffect(); }
   void showEffect();
   void hideEffect() { hide(); }
