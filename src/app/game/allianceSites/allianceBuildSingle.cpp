@@ -58,6 +58,7 @@ void allianceBuildSingle::ctor(const Args&) {
 // Another mine may have stood here before.
 void allianceBuildSingle::reset() {
   time_->endTime();
+  des_->setScale(1);
   for (const char* part : {"Node_state", "Button_pos", "Button_build", "Node_des", "Button_info"})
     node().at(part).setVisible(false);
 }

@@ -9,9 +9,9 @@ class zym_allianceBuildSingle : public allianceBuildSingle {
  protected:
   void showGray(bool isGray) override {
     VornDSetNodeGray(picture_.get(), isGray);
-    node()
-        .at<Image>("Image_bg")
-        .setFrame(isGray ? "zym_lianmeng_bg004.png" : "zym_lianmeng_bg003.png");
+    Image& ground = node().at<Image>("Image_bg");
+    ground.setFrame(isGray ? "zym_lianmeng_bg004.png" : "zym_lianmeng_bg003.png");
+    VornDSetNodeGray(&ground, isGray);
     const Color color = isGray ? Color{65, 65, 65} : Color{0, 100, 1};
     des_->setTextColor(color);
     notice_->setTextColor(color);
@@ -25,7 +25,7 @@ class zym_allianceBuildSingle : public allianceBuildSingle {
     VornDAutoScaleLabel(notice_.get(), 200);
     info_->setVisible(true);
     const double half = notice_->width() * notice_->scale() / 2;
-    info_->setX(notice_->x() + (VornDFIsRA() ? half + 10 : -half) - (VornDFIsRA() ? 0 : 20));
+    info_->setX(notice_->x() + (VornDFIsRA() ? half + 30 : -half - 24));
   }
 
   void showFree() override {

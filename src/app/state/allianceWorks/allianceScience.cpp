@@ -147,6 +147,9 @@ void allianceScience::reqDonateSci(const Value& id, int type) {
   auto info = getDonateInfo();
   if (!technology || !info) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   int lv = technology->lv();
+  if (lv >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXLV).num() ||
+      technology->star() >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXSTAR).num())
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   if (type == gAScienceDonateNewType::Gold) {
     double gold = allianceDesRead::getGoldDante(info->donateGlodCount() + 1)["Goldprice"].num();
     if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
