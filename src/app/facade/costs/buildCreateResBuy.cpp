@@ -114,9 +114,8 @@ class buildCreateResBuy : public touchBaseView {
     cells_->removeAllChildren();
     NodeArray row;
     for (const Wanted& wanted : wanted_) {
-      Handle<newBuildCreateResBuySingle> cell = gzym()
-                                                    ? createView<newBuildCreateResBuySingle>()
-                                                    : createView<buildCreateResBuySingle>();
+      Handle<newBuildCreateResBuySingle> cell =
+          gzym() ? createView<newBuildCreateResBuySingle>() : createView<buildCreateResBuySingle>();
       cell->initData({{"resid", wanted.id}, {"rescount", wanted.missing()}}, true);
       cell->node().setAnchor(0.5, 0.5);
       cells_->addChild(&cell->node());

@@ -11,11 +11,11 @@
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/shop/badgeExchangeCtrl.h"
 
 namespace {
 
@@ -57,7 +57,8 @@ BuildData dataOf(const Value& bid, int lv) {
     const bool isItem = serviceFunctions::getIDType(costs[i].integer()) == gIDType::ITEM;
     const bool isBadge = costs[i] == gBadgeItemID::COMMON_BADGE_ID;
     if (owned < needed && isBadge)
-      badgeGold += module<badgeExchangeCtrl>().getCostGoldByCount(needed - owned, costs[i]);
+      badgeGold +=
+          askModule("badgeExchangeCtrl", "getCostGoldByCount", {needed - owned, costs[i]}).num();
     else if (owned < needed)
       resourceGold += serviceFunctions::resConvertToGold(costs[i], needed - owned);
     (isBadge  ? badges
