@@ -7,12 +7,16 @@
 #include "app/facade/city/cityBuildName.h"
 #include "app/scene/cityArt.h"
 #include "app/state/city/buildDescribeRead.h"
+#include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "engine/scene/action.h"
 
 namespace {
 
 // Half the width of the ground that a building covers, in points.
 constexpr double kPlot = 88, kCastlePlot = 176;
+constexpr Point kDressedAnchor{0.5, 0.2514};  // where the plot's middle lies in a dress's picture
+constexpr double kEffectSize = 1.9;
 constexpr Color kLocked{120, 120, 130};
 constexpr Color kGlow{255, 236, 170};
 
@@ -60,7 +64,7 @@ Node& cityBuilding::slot(Slot which) {
   if (slot) return *slot;
   double top = picture_->height() * (1 - picture_->anchor().y), bottom = -plotOf(building_) / 2;
   // In the order of the slots.
-  const double heights[] = {bottom + 14, bottom + 40, top + 4, top + 12, top * 0.4};
+  const double heights[] = {bottom + 24, bottom + 14, bottom + 40, top + 4, top + 12};
   slot = (which < Slot::Name ? marks_ : labels_)->add(make<Node>(), int(which));
   slot->setY(heights[int(which)]);
   return *slot;
@@ -77,14 +81,10 @@ void cityBuilding::refresh() {
 void cityBuilding::showLevel() {
   shownLevel_ = building_.lv();
   if (!level_) {
-    Node& place = slot(Slot::Level);
-    place.add(cityArt::picture("level"));
-    level_ = place.add(make<Text>("", 15));
-    level_->setAnchor(0.5, 0.5);
-    level_->setTextColor({255, 244, 214});
-    level_->setOutline({58, 32, 16}, 1);
+    level_ = createView<cityBuildLvTip>();
+    slot(Slot::Level).addChild(level_.node());
   }
-  level_->setText(std::to_string(shownLevel_));
+  level_->setLv(shownLevel_);
   slot(Slot::Level).setVisible(shownLevel_ > 0);
 }
 
@@ -106,6 +106,25 @@ void cityBuilding::setSelected(bool isSelected) {
   picture_->run(sequence({scaleTo(0.08, 1.05, 0.96), scaleTo(0.1, 0.98, 1.04), scaleTo(0.1, 1)}));
   if (building_.state() != BUILD_STATE::LOCK)
     picture_->run(repeatForever(sequence({tintTo(0.6, kGlow), tintTo(0.6, {255, 255, 255})})));
+}
+
+void cityBuilding::wear(const Value& dressId, const Value& effectId) {
+  // "dress_castle_4.png" is "city_castle_4.png" here.
+  const std::string icon = dressltCtrl::isClassic(dressId) ? "" : castleSkinRead::getIcon(dressId);
+  if (const std::size_t at = icon.find('_'); at != std::string::npos) {
+    picture_->setFrame("city" + icon.substr(at));
+    picture_->setAnchor(kDressedAnchor);
+  } else {
+    const Ref<Sprite> usual = cityArt::picture(std::to_string(building_.bid()));
+    picture_->setFrame(usual->frame());
+    picture_->setAnchor(usual->anchor());
+  }
+  if (effect_) effect_->removeFromParent();
+  effect_ = nullptr;
+  if (effectId.isNothing() || dressltCtrl::isClassic(effectId)) return;
+  effect_ = add(make<Sprite>(castleSkinRead::getIcon(effectId)), -1);
+  effect_->setScale(kEffectSize);
+  effect_->run(repeatForever(sequence({fadeTo(1.2, 150), fadeTo(1.2, 255)})));
 }
 
 // The ground it stands on, and what rises from there: the corners of the picture are free.

@@ -1,12 +1,15 @@
 // What hangs over the buildings: the bars of their works, and the badges that ask for a tap.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/operateDef.h"
 #include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityBuildCoolingTip.h"
 #include "app/scene/cityView.h"
+#include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
@@ -14,15 +17,26 @@
 namespace {
 
 // What the badge over a building offers.
-enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest };
+enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo };
 
 Offer offerOf(const buildingEntity& entity) {
   const auto work = entity.getBuildQueue();
+  if (entity.getBuildBid() == BUILDID::HARBOR && !work && module<timeRewardCtrl>().isReady())
+    return kCargo;
   if (work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime()) return kFreeSpeedUp;
   if (work && entity.getIsNeedReqHelp() && playerCity().isInAlliance()) return kHelp;
   const bool isFull =
       entity.getHarvestState() == CITYBUILD_HARVESTSTATE::CITYBUILD_HARVESTSTATE_MUCH;
   return isFull ? kHarvest : kNothing;
+}
+
+// What comes back of a work that was given up.
+Table costsOf(const Building& building) {
+  const Table costs =
+      cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
+  Table items;
+  for (int i = 1; i < costs.size(); i += 2) items.push(Table{{"id", costs[i]}});
+  return items;
 }
 
 buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity) {
@@ -39,6 +53,10 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
       return {.imgIcon = "ring_op_help.png", .topType = offer, .callback = [entity] {
                 entity->building().requestAllianceHelp();
               }};
+    case kCargo:
+      return {.imgIcon = "ring_op_time_reward.png", .topType = offer, .callback = [] {
+                openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail");
+              }};
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),
@@ -51,6 +69,16 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
 }  // namespace
 
 void cityView::hearMarks() {
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHIP_MOVE",
+                  [this](const Table& m) { life_->setBoatAway(m["status"] == 1); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_DELETE_MATOU_TIP", [this](const Table&) {
+    if (cityBuilding* dock = getBuildingByBuildId(BUILDID::HARBOR))
+      dock->slot(cityBuilding::Slot::Name).removeAllChildren();
+  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_EFFECT", [this](const Table& m) {
+    if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer())) refreshMarks(*building);
+    areOffersNew_ = true;
+  });
   for (MessageName change : {MessageName("MESSAGE_MAINCITYVIEW_ADD_BUILD_TOP_TIP"),
                              MessageName("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP")})
     VornDAddMessage(this, change, [this](const Table& m) {
@@ -58,7 +86,12 @@ void cityView::hearMarks() {
         refreshMarks(*building);
     });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", [this](const Table& m) {
-    if (cityBuilding* building = buildingInSlot(m["index"].integer())) refreshMarks(*building);
+    cityBuilding* building =
+        m["index"].isNothing() ? nullptr : buildingInSlot(m["index"].integer());
+    if (!building) return;
+    refreshMarks(*building);
+    if (m["isResReturnBack"].isTrue()) return floatGoods(*building, costsOf(building->building()));
+    floatGoods(*building, Table::list({Table{{"id", m["resId"]}, {"num", m["count"]}}}));
   });
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
     if (m["optype"] != QUEUE_OPERATE_TYPE::CANCLE) return;
@@ -70,6 +103,7 @@ void cityView::refreshMarks() {
   // The end of a demolition takes a building away.
   for (std::size_t i = 0; i < buildings_.size(); ++i)
     refreshMarks(*Ref<cityBuilding>(buildings_[i]));
+  if (std::exchange(areOffersNew_, false)) refreshOffers();
 }
 
 void cityView::refreshMarks(cityBuilding& building) {
@@ -84,7 +118,16 @@ void cityView::refreshMarks(cityBuilding& building) {
     bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});
     bar->beginCooling();
   }
+  if (building.building().bid() == BUILDID::HARBOR) showArrival(building);
   showBadge(building, entity);
+  showOrnaments(building, *entity);
+}
+
+// Over the dock, how long its ship is on the way.
+void cityView::showArrival(cityBuilding& dock) {
+  Node& place = dock.slot(cityBuilding::Slot::Name);
+  if (place.children().empty() && !module<timeRewardCtrl>().isReady())
+    place.addChild(createView<View>("timeTip", "timeTip").node());
 }
 
 void cityView::endBar(cityBuilding& building, bool isCancelled) {
@@ -94,6 +137,7 @@ void cityView::endBar(cityBuilding& building, bool isCancelled) {
   const Ref<Node> bar(place.children().front());
   bar->removeFromParent();
   bar->as<cityBuildCoolingTip>().endCooling(isCancelled);
+  if (!isCancelled) showWorkDone(building);
 }
 
 void cityView::showBadge(cityBuilding& building, const Ref<buildingEntity>& entity) {

@@ -98,8 +98,9 @@ void VornDFAutoAlignHeroSkillTipsEx(View& parent, const Node& target, View& tip,
   layer.setVisible(true);
   layer.onTouch([node = Weak<Node>(&layer), groupTag](const Touch& touch) {
     if (touch.phase != TouchPhase::Ended) return;
-    VornDSendMessage("MESSAGE_UI_COMMON_SKILL_TIP",
-                     {{"groupTag", groupTag}, {"item", node.lock()}});
+    VornDSendMessage(
+        "MESSAGE_UI_COMMON_SKILL_TIP",
+        {{"groupTag", groupTag}, {"item", node.lock()}, {"x", touch.at.x}, {"y", touch.at.y}});
   });
 
   Point origin = parent.node().toWorld(Point{0, 0});

@@ -27,6 +27,6 @@ Point VornDFReposCommonItemTipsEx(Point at, Size target, View& tip, const Node& 
 // Adds such a tip above all screens; its place is left to the caller.
 void VornDFAutoAlignCommonSortTipsEx(Node& parent, const Node& target, View& tip);
 // In the middle of the screen, with its arrow under the target. A tap anywhere then sends
-// MESSAGE_UI_COMMON_SKILL_TIP with the tag.
+// MESSAGE_UI_COMMON_SKILL_TIP with the tag and the tap's point.
 void VornDFAutoAlignHeroSkillTipsEx(View& parent, const Node& target, View& tip,
                                     const Value& groupTag = {});

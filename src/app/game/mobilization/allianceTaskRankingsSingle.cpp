@@ -1,8 +1,5 @@
 #include "app/game/mobilization/allianceTaskRankingsSingle.h"
 
-#include <algorithm>
-#include <cstdio>
-
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -10,6 +7,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/mobilizationDef.h"
+#include "app/game/mobilization/mobilizationShare.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/chat/mailFunctions.h"
@@ -23,15 +21,6 @@ namespace {
 
 constexpr double kTopScale = 0.8;
 constexpr double kNoScoreSize = 20;
-
-// Of the alliance's score; without one it is all.
-std::string shareText(double score) {
-  const auto alliance = module<playerMobilizationCtrl>().getAllianceMobiInfo();
-  const double total = alliance ? (*alliance)["score"].num() : 0;
-  char text[16];
-  std::snprintf(text, sizeof text, "%.2f%%", total > 0 ? std::min(1.0, score / total) * 100 : 100);
-  return i18n("alliance_task_text_03", {{"percentage", text}});
-}
 
 }  // namespace
 
@@ -62,7 +51,7 @@ void allianceTaskRankingsSingle::initUser(Node& row) {
   Text &name = row.at<Text>("Text_name"), &score = row.at<Text>("Text_score");
   name.setText(itemData["uInfo"]["nickName"].text());
   score.setText(thousandsText(itemData["score"]));
-  setChildText(row, "Text_Proportion", shareText(itemData["score"].num()));
+  setChildText(row, "Text_Proportion", mobilizationShareText(itemData["score"].num()));
   showRank(row, scalesUserImg);
   fitTexts(name, score);
 }

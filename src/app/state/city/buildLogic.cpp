@@ -25,6 +25,10 @@ constexpr int kFirstMarch = 1;
 constexpr double kMarchBase = 2000, kMarchPerCastleLv = 1500;  // soldiers
 constexpr double kMarchPerStar = 0.02;  // the share that each star of a hero adds
 
+constexpr double kHelpPerEmbassyLv = 5000, kGatheredPerHallLv = 10000;  // soldiers
+constexpr double kLoadPerMarketLv = 25000;
+constexpr double kHighestRate = 0.3, kRatePerMarketLv = 0.01, kLowestRate = 0.05;
+
 int researchedMarches() {
   return int(std::ranges::count_if(kMarchTechnologies, [](int tid) {
     auto technology = module<technologyCtrl>().getTechnoDataByID(tid);
@@ -50,6 +54,20 @@ buildLogic::MarchSize buildLogic::getExpArmyCount(const Table& heroIds) {
   if (auto buff = module<buffCtrl>().queryCityBuff(gBuffEffect::MARCH_LIMIT_BOOST))
     share += buff->property().value() / 1000;
   return {std::floor(base * (1 + share)), base};
+}
+
+buildLogic::BuildingSum buildLogic::getEmbassyReinforcements() {
+  return {playerCity().getBuildMaxLv(BUILDID::EMBASSY) * kHelpPerEmbassyLv};
+}
+buildLogic::BuildingSum buildLogic::getHallofwarCapacity() {
+  return {playerCity().getBuildMaxLv(BUILDID::HALL_OF_WAR) * kGatheredPerHallLv};
+}
+buildLogic::BuildingSum buildLogic::getMarketRate() {
+  const double saved = playerCity().getBuildMaxLv(BUILDID::MARKET) * kRatePerMarketLv;
+  return {std::max(kLowestRate, std::round((kHighestRate - saved) * 100) / 100)};
+}
+buildLogic::BuildingSum buildLogic::getMarketWeight() {
+  return {playerCity().getBuildMaxLv(BUILDID::MARKET) * kLoadPerMarketLv};
 }
 
 buildLogic::MarchCapacity buildLogic::getExpQueueCount() {

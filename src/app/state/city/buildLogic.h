@@ -82,6 +82,14 @@ struct MarchSize {
   double total = 0, unchangesize = 0;
 };
 MarchSize getExpArmyCount(const Table& heroIds = {});
+// What follows from the level of one building: 0 without it, but for the market's rate.
+struct BuildingSum {
+  double total = 0;
+};
+BuildingSum getEmbassyReinforcements();  // soldiers of others that the city takes in
+BuildingSum getHallofwarCapacity();      // soldiers that the hall of war gathers
+BuildingSum getMarketRate();             // the share of sent resources that is lost
+BuildingSum getMarketWeight();           // what can be sent at once, by weight
 // The research that brings a march more than that many; nothing after the last.
 std::optional<int> marchTechnology(int techAdd);
 

@@ -235,6 +235,7 @@ void KingdomMapCell::advance() {
 // Guards go home when nothing is left to guard.
 bool KingdomMapCell::hasLostItsBuilding(const MarchQueue& march) const {
   return march.isWorking() && march.queueType() == moveLineTypeGuardAllianceBuild &&
+         march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild &&
          march.isFromAlliance(ownAid()) && march.getToAid().num() == ownAid() &&
          !module<allianceTerritoryAPI>().isStanding(tileOf(march));
 }

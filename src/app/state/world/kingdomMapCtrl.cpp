@@ -265,7 +265,7 @@ void kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
 
 // ---- buildings and their garrisons
 
-Table kingdomMapCtrl::buildOf(const MapObject& object) const {
+Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   Table build = object.table["build"].table().copy();
   for (TerritoryBuilding b : module<allianceTerritoryAPI>().getBuildings()) {
     b.update();
@@ -304,7 +304,7 @@ void kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value& k
     return answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
                   {{"data", Table::list({Table{{"id", id}}})}});
   Table data = object->table.copy();
-  data.set("build", buildOf(*object));
+  data.set("build", getBuild(*object));
   answer("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", {{"data", data}});
 }
 
@@ -315,7 +315,7 @@ void kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
   if (!object || !isGuard) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   captains_.set(object->id(), uid);
   Table changed = object->table.copy();
-  changed.set("build", buildOf(*object));
+  changed.set("build", getBuild(*object));
   answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({changed})}});
   announce("MESSAGE_WORLD_BUILD_CAPTAIN_CHANGED", {{"uid", uid}});
 }

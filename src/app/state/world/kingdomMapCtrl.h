@@ -34,6 +34,8 @@ class kingdomMapCtrl : public PlayerModule {
   bool canGetBossAttackRewards(const Value& objId) const;
   bool canGetBossKillRewards(const Value& objId) const;
   static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine by the hour
+  // A building as reqMapObjInfo tells of it, with its garrison.
+  Table getBuild(const MapObject& object) const;
   // Who gathers from an alliance's mine: their soldiers, and what they dig by the hour.
   struct Gathering {
     double num = 0, speed = 0;
@@ -87,7 +89,6 @@ class kingdomMapCtrl : public PlayerModule {
   template <class F>
   bool hasAny(F&& test) const;
   List<MarchQueue> garrison(int x, int y) const;
-  Table buildOf(const MapObject& object) const;
   Table workers(int queueType, int x, int y, const Table& ids) const;
 
   Table map_;

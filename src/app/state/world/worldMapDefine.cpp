@@ -147,6 +147,12 @@ int worldMapDefine::getNeutralBuildingLv(const Value& bid) {
 std::string worldMapDefine::getNeutralBuildingModel(const Value& bid) {
   return picture("map_stronghold_", getNeutralBuildingLv(bid));
 }
+std::string worldMapDefine::getAllianceBuildModel(const Value& bid) {
+  constexpr int kFirstMine = 3721, kLastMine = 3724;
+  if (bid.integer() < kFirstMine || bid.integer() > kLastMine)
+    return picture("map_alliance_build_", bid);
+  return picture("map_resource_", 2 + bid.integer() - kFirstMine);
+}
 std::string worldMapDefine::getNeutralBuildTypeIcon(const Value& bid) {
   return "icon_stronghold_" + std::to_string(getNeutralBuildingLv(bid)) + ".png";
 }

@@ -70,6 +70,7 @@ Table getChestpackShow(const Value& objId, int level);  // {name}
 std::string getNeutralBuildingName(const Value& bid);
 int getNeutralBuildingLv(const Value& bid);
 std::string getNeutralBuildingModel(const Value& bid);
+std::string getAllianceBuildModel(const Value& bid);  // a mine's too
 std::string getNeutralBuildTypeIcon(const Value& bid);
 int getNeutralBuildingMaxTeamCount(const Value& bid);
 int getPyramidbuildingType(const Value& objId);

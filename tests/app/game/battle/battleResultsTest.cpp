@@ -50,8 +50,8 @@ TEST_F(BattleResultsTest, ALostEventBattleShowsWaysToGrow) {
     bool isFull;
     std::vector<std::string> tiles;
   };
-  for (const Case& c : {Case{false, {"Rescue", "Train troops", "Train heroes", "Drill grounds"}},
-                        Case{true, {"Train heroes", "Drill grounds", "Rescue", "Train troops"}}}) {
+  for (const Case& c : {Case{false, {"Relief", "Train troops", "Train heroes", "Drill grounds"}},
+                        Case{true, {"Train heroes", "Drill grounds", "Relief", "Train troops"}}}) {
     begin({.edition = "zym"});
     open("eventBattleResultView",
          {Table{{"eventId", 42004}, {"isSuccess", false}, {"isArmyFull", c.isFull}}});

@@ -1,0 +1,42 @@
+// What an alliance's own building is, how it stands, and its end: the player can take it down.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class allianceBuildMainInfoView : public basePanel {
+ public:
+  void initData(const Args& data) override;  // a TerritoryBuilding
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+  virtual void fit();
+  virtual void showFlag();
+
+  std::string statusColor = "#beaa8c";
+  Child<Button> recycle_{this, "Button_recycle"};
+  Child<ScrollView> about_{this, "Top_Size_ScrollView_des"};
+  Child<Node> flag_{this, "Node_flag"};
+
+ private:
+  void showMissing();
+  void showStanding();
+  void showStatus(const char* key, std::optional<double> points = {}, std::string color = {});
+  void showTime(const char* caption, double seconds);
+  void tickWait();
+  void tickHP();
+  void stop();
+  void askToRecycle();
+
+  Child<Text> status_{this, "Text_status"};
+  Child<Node> time_{this, "Node_time"};
+  TerritoryBuilding entry_;
+  int state_ = 0;  // as it is shown
+  double speed_ = 0, left_ = 0;
+  const char* caption_ = "";
+  TimerId timer_ = 0;
+};

@@ -1,0 +1,64 @@
+// A building of another alliance on the map: what it is, and the way to its owner.
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/constdef/allianceDef.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+constexpr double kTitleWidth = 180;
+
+}  // namespace
+
+class allianceBuildNoticeView : public touchBaseView {
+ public:
+  // The building's kind, its alliance, and whether it stands in the player's own kingdom.
+  void initData(const Args& data) override {
+    aid_ = data[1];
+    showTitle(*this, allianceDesRead::getBuildName(data[0]));
+    setChildText(node(), "Text_des", allianceDesRead::getBuildDes(data[0]));
+    look_->setTouchEnabled(data[2].isTrue());
+    look_->setBright(data[2].isTrue());
+  }
+
+  void onMessageListener() override {
+    if (isWaiting_) listen();
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    look_->setTitle(i18n("common_text_082"));
+    VornDSingleLineScaleBtn(*look_, kTitleWidth);
+    bindClick(*look_, [this] {
+      if (!isWaiting_) listen();
+      isWaiting_ = true;
+      module<allianceQuery>().reqAllianceByID(aid_);
+    });
+  }
+
+ private:
+  // To the first answer after the tap.
+  void listen() {
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& message) {
+      // After a refusal the player can ask again.
+      if (!std::exchange(isWaiting_, false) || !message["alliance"].isTable()) return;
+      openPanel("allianceInfoView", {message["alliance"]});
+      closePanel();
+    });
+  }
+
+  Child<Button> look_{this, "Button_look"};
+  Value aid_;
+  bool isWaiting_ = false;
+};
+
+VIEW_CLASS(allianceBuildNoticeView);
+VIEW_SAMPLE(allianceBuildNoticeView, [] { return Args{gAllianceBuilding::PALACE, 3106, true}; });

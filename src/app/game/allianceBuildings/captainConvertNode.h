@@ -1,0 +1,17 @@
+// The button that makes another player the captain of a garrison.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+
+class captainConvertNode : public baseView {
+ public:
+  static constexpr int kAllianceBuilding = 1;  // a kind of place; any other is another kind
+  void initData(const Value& uid, int posX, int posY, int mType);
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  Value uid_;
+  int x_ = 0, y_ = 0, type_ = kAllianceBuilding;
+};

@@ -1,0 +1,30 @@
+// The mark of a garrison's captain. It tells what he does for the others, and what the garrison
+// amounts to under him.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+
+class captainLogoNode : public baseView {
+ public:
+  struct Mass {
+    double massNum = 0, power = 0;
+  };
+  void setCaptainUid(const Value& uid) { uid_ = uid; }
+  void setMassInfo(const Mass& mass) { mass_ = mass; }
+  void setHero(const Table& heroes) { heroes_ = heroes; }
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void openTip();
+  void openDetail();
+  Tab tabOpenDetail();
+
+  Child<Node> leader_{this, "Image_leader"};
+  Value uid_;
+  Mass mass_;
+  Table heroes_;
+  Weak<Node> tip_;
+};

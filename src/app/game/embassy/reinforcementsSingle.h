@@ -1,0 +1,56 @@
+// Troops of an ally that stand in the player's city: folded a line, unfolded all that belongs to
+// them. The row's origin is its upper edge.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "engine/scene/touch.h"
+#include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
+
+struct StationedTroops : Record {
+  RECORD(StationedTroops)
+  FIELD(Value, qid)  // of their march
+  FIELD(Value, uid)
+  FIELD(std::string, name)
+  FIELD(Value, headIcon)
+  FIELD(std::string, avatar)
+  FIELD(double, totalPower)
+  FIELD(Table, armylist)  // [{id, num}]
+  FIELD(Table, heros)
+  FIELD(Table, pets)
+  FIELD(Table, pos)  // {x, y} of the sender's city
+};
+
+class reinforcementsSingle : public basePanel {
+ public:
+  using basePanel::initData;
+  void ctor(const Args& params) override;
+  void initData(const StationedTroops& troops, bool isFold);
+  void setScroll(ScrollView* scroll) { scroll_ = scroll; }
+  // Runs when the row has changed its height.
+  void setRepatriateCallBack(Fn<void()> callback) { resized_ = std::move(callback); }
+  double getSingleHeight() const { return height_; }
+  const Value& getQid() const { return qid_; }
+  double getTotalArmyCount() const;
+
+ protected:
+  // How much lower the troops stand in the unfolded row.
+  virtual double extraHeight() const { return 0; }
+  virtual void showPicture(bool isShown) {}
+
+ private:
+  void toggle(const Touch& touch);
+  void fold();
+  void unfold();
+  void gotoHome();
+
+  StationedTroops troops_;
+  Value qid_;
+  bool isFold_ = true;
+  double height_ = 0;
+  Weak<ScrollView> scroll_;
+  Ref<Node> panel_;
+  Fn<void()> resized_;
+  Child<Node> frame_{this, "Image_frm"}, arrow_{this, "Image_arrow"}, ground_{this, "Image_item"};
+  Child<Node> bottom_{this, "Node_bottom"}, line_{this, "FLIP_Image_line"};
+};

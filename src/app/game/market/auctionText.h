@@ -1,0 +1,19 @@
+// What the auction's lists say of an item and of a time.
+#pragma once
+
+#include <string>
+
+#include "app/common/language/directionMarks.h"
+#include "app/common/language/timeText.h"
+#include "app/state/overall/publicRead.h"
+
+namespace auctionText {
+
+inline std::string item(int id, int count) {
+  return publicRead::getName(id) + _q("x") + std::to_string(count);
+}
+inline std::string time(double serverTime) {
+  return VornDConvertTimeToDate(serverTime, false, true, true);
+}
+
+}  // namespace auctionText

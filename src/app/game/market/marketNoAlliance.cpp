@@ -1,0 +1,22 @@
+// The market of a player without an alliance: whom should he send something?
+#include "app/common/language/i18n.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+
+class marketNoAlliance : public basePanel {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("common_text_180"));
+    setChildText(node(), "Text_des", i18n("common_text_856"));
+    Button& join = node().at<Button>("Button_join");
+    join.setTitle(i18n("common_text_857"));
+    VornDSingleLineScaleBtn(join, 200);
+    bindClick(join, [] { openPanel("allianceJoinView"); });
+  }
+};
+
+VIEW_CLASS(marketNoAlliance);
+VIEW_SAMPLE(marketNoAlliance, [] { return Args{}; });

@@ -1,0 +1,48 @@
+// An offer of the auction: what it is, what it costs by now, and the player's bid.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/state/shop/salesRoomAgCtrl.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+
+struct AuctionBid {
+  int id = 0;  // of the offer
+  std::string price;
+  int itemID = 0, itemNum = 0;
+};
+
+class tradeBoardViewSingle : public basePanel {
+ public:
+  using basePanel::initData;
+  void ctor(const Args& params) override;
+  void setUid(const Value& uid) { uid_ = uid; }
+  void setBuyHandl(Fn<void(const AuctionBid& bid)> handler) { buy_ = std::move(handler); }
+  void initData(const AuctionOffer& offer);
+
+ protected:
+  // ---- what the second edition has otherwise
+  virtual void initUi();
+  virtual void initView();
+  virtual void showTime();
+
+  const AuctionOffer& offer() const { return offer_; }
+  bool isOwnTop() const { return isOwnTop_; }
+  double secondsLeft() const;
+
+  Child<Button> button_{this, "Button_buy"};
+  Child<TextField> field_{this, "TextField_price"};
+
+ private:
+  void showTip(const Touch& touch);
+  void cleanAmount();
+  void bid();
+  double leastBid() const { return offer_.currSaleGold() + offer_.plus(); }
+
+  AuctionOffer offer_;
+  Value uid_;
+  bool isOwnTop_ = false;
+  Fn<void(const AuctionBid&)> buy_;
+  Weak<Node> tip_;
+};

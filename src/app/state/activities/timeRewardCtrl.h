@@ -1,0 +1,15 @@
+// The reward that a ship brings to the dock, and a train to the station, from time to time.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class timeRewardCtrl : public PlayerModule {
+ public:
+  // {itemID, num}: what waits, or will.
+  Table getReward() const;
+  bool isReady() const;
+  void receiveReward();  // the next one is then under way
+
+ private:
+  int next_ = 1;
+};

@@ -1,0 +1,73 @@
+#include "app/constdef/mapDef.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+
+using ReinforcementsTest = ClientTest;
+
+TEST_F(ReinforcementsTest, AlliesTroopsAreLookedAtAndSentHome) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("reinforcementsView");
+    step(0.5);
+    EXPECT_EQ(text("Text_total"), "27,000/55,000");
+    EXPECT_FALSE(isShown("Button_home"));
+    const double below = beside("Boris_V", "Text_name").worldBox().y;
+    tap(beside("Ola", "Text_power"));
+    step(0.2);
+    EXPECT_LT(beside("Boris_V", "Text_name").worldBox().y, below - 100) << "it makes room";
+    VornDSendMessage("MESSAGE_REINFORCEMENTS_ADD", {{"data", Table()}});
+    EXPECT_TRUE(isShown("Button_home")) << "nothing new has come";
+    tap("Button_home");
+    step(1);
+    EXPECT_FALSE(reads("Ola"));
+    EXPECT_EQ(text("Text_total"), "11,000/55,000");
+  }
+}
+
+TEST_F(ReinforcementsTest, TheBoxTellsHowManyMayGo) {
+  struct Case {
+    Table room;
+    int type;
+    const char* says;
+    bool canSend;
+  };
+  for (const Case& c : {
+           Case{{{"curNum", 4000}, {"maxNum", 9000}}, 0, "4,000/9,000", true},
+           Case{{{"curNum", 9000}, {"maxNum", 9000}}, 0, "No more troops fit in here.", false},
+           Case{{{"curNum", 0}, {"maxNum", 0}}, 0, "This city can't take in any troops.", false},
+           Case{{{"curNum", 7}, {"maxNum", 0}},
+                gMapObjTypeDef::mapTypeFamousCity,
+                "0/110,000",
+                true},
+           Case{{{"curNum", 9}, {"maxNum", 9}, {"totalPlayerNum", 3}, {"totalMaxPlayerNum", 3}},
+                0,
+                "No more players can join this rally.",
+                false},
+       }) {
+    SCOPED_TRACE(c.says);
+    begin();
+    replies({.times = 0});
+    open("reinforcementsMsgBox",
+         {Table{{"uid", 1200173},
+                {"dispatchType", worldMapDefine::worldMapTipButtonType_shibingYuabzhu},
+                {"instanceType", c.type}}});
+    step(0.2);
+    EXPECT_FALSE(isShown("Button_send"));
+    VornDSendMessage("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA", {{"data", c.room}});
+    EXPECT_TRUE(reads(c.says));
+    EXPECT_EQ(static_cast<Button&>(node("Button_send")).isEnabled(), c.canSend);
+    if (!c.canSend) continue;
+    tap("Button_send");
+    ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
+    EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["maxCount"], c.type ? 110000 : 5000);
+  }
+}
+
+TEST_F(ReinforcementsTest, ALostAnswerLeavesNothingBehind) {
+  replies({.times = 0});
+  Handle<View> box = open("reinforcementsMsgBox");
+  step(31);
+  EXPECT_FALSE(box->isOnStage());
+}

@@ -1,0 +1,76 @@
+#include "app/constdef/gameIDDef.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+
+class MarketViewTest : public ClientTest {
+ protected:
+  void write(std::string_view resource, std::string_view count) {
+    auto& field = static_cast<TextField&>(beside(resource, "TextField_count"));
+    field.openKeyboard();
+    field.setText(count);
+    field.closeKeyboard();
+  }
+  std::string count(std::string_view resource) {
+    return static_cast<TextField&>(beside(resource, "TextField_count")).text();
+  }
+  void targetLevel(int level) {
+    VornDSendMessage(
+        "MESSAGE_MARKET_GETUSERINFO",
+        {{"data",
+          Table{{"nickName", "Ally"}, {"x", 400}, {"y", 400}, {"id", 1}, {"level", level}}}});
+  }
+};
+
+TEST_F(MarketViewTest, ASmallCityTakesNoIron) {
+  open("marketView");
+  step(0.5);
+  for (auto [level, iron, mithril] :
+       {std::tuple{9, true, true}, {10, false, true}, {15, false, false}}) {
+    targetLevel(level);
+    EXPECT_FALSE(beside("food", "Panel_lock").isShown());
+    EXPECT_EQ(beside("iron", "Panel_lock").isShown(), iron) << level;
+    EXPECT_EQ(beside("mithril", "Panel_lock").isShown(), mithril) << level;
+  }
+}
+
+TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
+  open("marketView");  // 300,000 by load, 18 percent tax
+  step(0.5);
+  targetLevel(30);
+  EXPECT_FALSE(static_cast<Button&>(node("Button_trade")).isEnabled());
+  write("iron", "40000");
+  EXPECT_EQ(text("Text_loadValue"), "240,000/300,000");
+  EXPECT_EQ(text(node("Node_res1004").at("Text_count")), "32,800");
+  write("food", "1,000,000");
+  EXPECT_EQ(count("food"), "60,000") << "as much as there is room for";
+  tap(beside("food", "Button_sub"));
+  EXPECT_EQ(count("food"), "59,999");
+  write("iron", "none");
+  EXPECT_EQ(count("iron"), "0");
+  EXPECT_EQ(text("Text_loadValue"), "59,999/300,000");
+}
+
+TEST_F(MarketViewTest, ResourcesGoOutOnce) {
+  open("marketView");
+  step(0.5);
+  targetLevel(30);
+  write("food", "1000");
+  VornDSendMessage("MESSAGE_MARKET_REQ_OTHERINFO_BACK",
+                   {{"err", gErrDef::Err_None}, {"leftCanGetRes", Table{{"1002", 800}}}});
+  const double food = playerGoods::count(gIDDef::FOOD);
+  const int marches = module<kingdomMapCtrl>().getDispatchQueueCount();
+  tap("Button_trade");
+  EXPECT_TRUE(reads("the rest would be lost"));
+  tap("Button_no");
+  step(0.5);
+  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), marches);
+  tap("Button_trade");
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), marches + 1);
+  EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), food - 1000, 10);
+  EXPECT_FALSE(isShown("Button_trade"));
+}

@@ -1,0 +1,77 @@
+#include "app/constdef/activityDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/salesRoomDef.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/shop/salesRoomAgCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/textField.h"
+
+class TradeBoardTest : public ClientTest {
+ protected:
+  double gold() { return playerGoods::count(gIDDef::GOLD); }
+  void write(std::string_view item, std::string_view amount) {
+    auto& field = static_cast<TextField&>(beside(item, "TextField_price"));
+    field.openKeyboard();
+    field.setText(amount);
+    field.closeKeyboard();
+  }
+  std::string written(std::string_view item) {
+    return static_cast<TextField&>(beside(item, "TextField_price")).text();
+  }
+};
+
+TEST_F(TradeBoardTest, BidsArePaidAndTopped) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("tradeBoardView");
+    step(0.5);
+    for (auto [amount, read] :
+         {std::pair{"0", ""}, {"no", ""}, {"12a34", "12"}, {"000700", "700"}, {"499", "499"}}) {
+      write("3-Hour Speed-Up", amount);
+      EXPECT_EQ(written("3-Hour Speed-Up"), read);
+    }
+    const double before = gold();
+    tap(beside("3-Hour Speed-Up", "Button_buy"));
+    EXPECT_TRUE(reads("Your bid is too low."));
+    write("3-Hour Speed-Up", "");
+    tap(beside("3-Hour Speed-Up", "Button_buy"));
+    EXPECT_TRUE(reads("Bid 500 gold for 3-Hour Speed-Upx5?"));
+    tap("Button_yes");
+    step(1);
+    EXPECT_EQ(gold(), before - 500);
+    EXPECT_TRUE(beside("3-Hour Speed-Up", "Text_ownTop").isShown());
+    tap(beside("3-Hour Speed-Up", "Button_buy"));
+    EXPECT_TRUE(reads("Nobody has topped your bid yet."));
+    EXPECT_EQ(gold(), before - 500);
+  }
+}
+
+TEST_F(TradeBoardTest, ReturnedGoldIsCollectedOnce) {
+  open("tradeBoardMoneyView");
+  step(0.5);
+  const double before = gold();
+  tap(beside("420", "Button_gain"));
+  step(0.5);
+  EXPECT_EQ(gold(), before + 420);
+  EXPECT_FALSE(reads("420"));
+  tap("Button_all");
+  step(0.5);
+  EXPECT_EQ(gold(), before + 5760);
+  EXPECT_FALSE(isShown("Button_all"));
+  EXPECT_TRUE(reads("Nothing here yet"));
+}
+
+TEST_F(TradeBoardTest, TheAuctionRestsAndBeginsAnew) {
+  Handle<View> board = open("tradeBoardView/waiting");
+  step(0.5);
+  EXPECT_FALSE(reads("3-Hour Speed-Up"));
+  EXPECT_TRUE(reads("Begins in"));
+  clock_.step(4 * 3600 - 5);
+  step(6);
+  EXPECT_TRUE(reads("Ends in"));
+  module<activityShowCtrl>().setState(gActivityTimeActivityID::SALESROOM_ACTIVITY,
+                                      gActivityState::CLOSE);
+  step(0.5);
+  EXPECT_FALSE(board->isOnStage());
+}

@@ -1,0 +1,98 @@
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/activities/taskCtrl.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+
+class AllianceTaskMainViewTest : public ClientTest {
+ protected:
+  playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
+  double gold() { return playerGoods::count(gIDDef::GOLD); }
+  void openMain() {
+    open("allianceTaskMainView");
+    step(0.2);
+  }
+  void refreshQuests() {
+    tap("btnRewar");
+    tap("OK");
+    step(0.5);
+  }
+};
+
+TEST_F(AllianceTaskMainViewTest, TheActivityCentreLeadsToQuestsAndRankings) {
+  open("eventUIShowView");
+  drag(node("Top_Size_ScrollView_list"), {0, 400});
+  step(1);
+  tap("Mobilization Quests");
+  step(0.2);
+  EXPECT_TRUE(reads("Defeat 10 monsters."));
+  tap("Members");
+  step(0.2);
+  EXPECT_FALSE(reads("Defeat 10 monsters."));
+  EXPECT_EQ(text("Text_Proportion"), "7.55%");
+  tap("btnRewar");
+  EXPECT_TRUE(reads("Stage 1"));
+}
+
+TEST_F(AllianceTaskMainViewTest, RankingsAreShutToWhoTakesNoPart) {
+  using namespace gMobilizationAliStatus;
+  for (auto [status, isOpen] : {std::pair{STATUS_NORMAL, true},
+                                {STATUS_NOT_CASTLE_NOTENOUGH, true},
+                                {STATUS_ALLIANCE_UNORGANIZED, false},
+                                {STATUS_NOT_ORIGIN_ALLIANCE, false},
+                                {STATUS_NOT_JOIN_WHEN_START, false}}) {
+    mobilization().setPlayerStatus(status);
+    openMain();
+    EXPECT_EQ(node("Top_btnRank").isTouchEnabled(), isOpen) << status;
+    EXPECT_EQ(isShown("rankLock"), !isOpen) << status;
+  }
+  mobilization().setPlayerStatus(STATUS_NORMAL);
+  openMain();
+  tap("Alliances");
+  mobilization().setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+  VornDSendMessage("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH");
+  step(0.2);
+  EXPECT_TRUE(isShown("rankLock"));
+  EXPECT_FALSE(isShown("Top_Size_ScrollView_alliance"));
+}
+
+TEST_F(AllianceTaskMainViewTest, TheRankingOfAlliancesGrowsPageByPage) {
+  openMain();
+  tap("Alliances");
+  step(0.2);
+  EXPECT_TRUE(reads("[LTN] Small Lantern#12"));
+  const std::size_t before = mobilization().getGroupRankInfo()["rankdata"].table().size();
+  for (int i = 0; i < 3; ++i) {
+    drag(beside("[LTN] Small Lantern#12", "Panel_touch"), {0, 300});
+    step(1);
+  }
+  EXPECT_GT(mobilization().getGroupRankInfo()["rankdata"].table().size(), int(before));
+}
+
+TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {
+  openMain();
+  const double food = playerGoods::count(100002);
+  replies({.refusal = gErrDef::Err_GOLD_NOT_REACH});
+  forget();
+  refreshQuests();
+  EXPECT_TRUE(sent("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH").empty());
+
+  begin();
+  openMain();
+  forget();
+  refreshQuests();
+  EXPECT_EQ(sent("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH").size(), 1u);
+  EXPECT_EQ(playerGoods::count(100002), food + 3);
+  EXPECT_FALSE(reads("Defeat 10 monsters."));
+}
+
+TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
+  openMain();
+  const double food = playerGoods::count(100002);
+  tap(beside("Upgrade a building 1 time.", "Button_claim"));
+  step(3);
+  EXPECT_EQ(playerGoods::count(100002), food + 3);
+  EXPECT_FALSE(isShown("Button_claim"));
+}
