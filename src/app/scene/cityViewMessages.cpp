@@ -40,6 +40,7 @@ void cityView::onShow(const Table& otherData) {
 void cityView::onMessageListener() {
   hearJumps();
   hearMarks();
+  hearDresses();
   auto refresh = own([this](const Table&) { refreshBuildings(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", refresh);

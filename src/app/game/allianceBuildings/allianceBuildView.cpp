@@ -193,7 +193,9 @@ void allianceBuildView::setBuildPos(const Value& pos, const Value& category) {
     reload();
     showPage();
   }
-  alliancePlacing::getParam().buildMovePos = CityTile{pos["x"].integer(), pos["y"].integer()};
+  auto& chosen = alliancePlacing::getParam().buildMovePos;
+  chosen.reset();
+  if (!pos["x"].isNothing()) chosen = CityTile{pos["x"].integer(), pos["y"].integer()};
 }
 
 // ---- the buildings

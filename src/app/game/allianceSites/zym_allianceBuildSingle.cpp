@@ -24,8 +24,8 @@ class zym_allianceBuildSingle : public allianceBuildSingle {
     showNotice(text);
     VornDAutoScaleLabel(notice_.get(), 200);
     info_->setVisible(true);
-    const double way = (notice_->width() * notice_->scale() + info_->width()) / 2 + 1;
-    info_->setX(notice_->x() + (VornDFIsRA() ? way : -way));
+    const double half = notice_->width() * notice_->scale() / 2;
+    info_->setX(notice_->x() + (VornDFIsRA() ? half + 30 : -half - 24));
   }
 
   void showFree() override {

@@ -109,7 +109,7 @@ void beautyView::bindButtons() {
   auto bind = [](Node& parent, const char* button, Fn<void()> act) {
     bindClick(parent.at(button), std::move(act));
   };
-  bind(*topNode_, "Button_close", [this] { onBtnClose(); });
+  topNode_->at("Button_close").onClick([this] { onBtnClose(); });
   bind(*topNode_, "Button_left", [this] { jumpTo(VornDFIsRA() ? 1 : -1); });
   bind(*topNode_, "Button_right", [this] { jumpTo(VornDFIsRA() ? -1 : 1); });
   bind(*topNode_, "Button_rename", [this] { openPanel("beautyRenameView", {beautyId_}); });
@@ -447,6 +447,7 @@ void beautyView::switchToAllowTouch(bool flag) {
 
 void beautyView::onBtnClose() {
   if (VornDIsGameGuide()) return;
+  VornDPlaySound();
   if (!isLocked()) VornDConfigSet(kStored, beautyId_, {.byUID = true});
   closePanel();
 }

@@ -26,7 +26,6 @@ class beautyView : public basePanel {
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {}) override;
   void onMessageListener() override;
   void onExitPanel() override;
-  void onCloseByReturnBtn() override { onBtnClose(); }
 
  protected:
   void ctor(const Args& params) override;
