@@ -22,6 +22,7 @@ class dailyAwardBoxDetail : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_2658"));
+    if (gzym()) claim_->setY(93);
     bindClick(*claim_, [this] { claim(); });
   }
 
@@ -70,7 +71,7 @@ class dailyAwardBoxDetail : public touchBaseView {
       rows.addChild(line);
       showChestReward({*line, reward.table(), ++place, gzym()});
     }
-    const double height = 420 + (row + gap) * place;
+    const double height = gzym() ? 480 + row * place + gap * (place - 1) : 420 + row * place;
     Node& box = node().at("Panel_touch");
     const double higher = height - box.height();
     box.setSize(Size{box.width(), height});

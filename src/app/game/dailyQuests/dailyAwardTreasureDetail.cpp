@@ -121,6 +121,7 @@ void dailyAwardTreasureDetail::flip() {
   panel.run(sequence(
       {scaleTo(0.2, 1.3), scaleTo(13 / 60.0, 0.001, 1.3), [this, &panel, &name] {
          initData({record_});
+         refilled();
          panel.run(sequence({scaleTo(4 / 60.0, 1.3), scaleTo(0.1, 1), scaleTo(0.1, 1.1),
                              scaleTo(8 / 60.0, 1), [this] { flipped(); }}));
          name.run(sequence(

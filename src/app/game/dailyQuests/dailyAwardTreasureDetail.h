@@ -17,6 +17,7 @@ class dailyAwardTreasureDetail : public touchBaseView {
   virtual void updateItemAndDiscount(const TreasureOffer& offer);
   virtual void showRefresh();
   virtual void flip();
+  virtual void refilled() {}  // half way
   virtual void flipped() {}
   virtual void buy();
   bool isReached() const;

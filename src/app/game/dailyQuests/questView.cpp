@@ -5,6 +5,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/constdef/edition.h"
 #include "app/facade/rewards/rewardPanels.h"
 #include "app/game/dailyQuests/dailyAwardBox.h"
 #include "app/game/dailyQuests/dailyAwardItem.h"
@@ -46,7 +47,7 @@ class questView : public basePanel {
     VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_CLOSE_DAILYAWARDVIEW",
                     [this](const Table&) { closePanel(); });
     VornDAddMessage(this, "MESSAGE_MERIT_DAILY_CHEST_CLAIMED", [this](const Table& m) {
-      fill(true);
+      fill(gzym());  // the second edition opens the lid first
       VornDShowRewardPanel(m["index"], m["rewards"]);
     });
   }

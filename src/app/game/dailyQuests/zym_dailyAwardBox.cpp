@@ -1,4 +1,5 @@
 // The second edition: a tap opens a chest that is full, and what it held shows when it stands open.
+#include "app/common/effects/grayNodes.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/uidParams.h"
@@ -44,6 +45,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
   void setIsShowEffect(bool isShown) override {
     if (!isShown) return lid_->hold(0);
     if (std::exchange(isOpening_, true)) return;
+    VornDSetNodeGray(&node().at("img_box"), false);
     gSetUidParam(kRewardForceWait, true);
     lid_->play({.isLooped = false});
     lid_->onEvent("playOver", [this] {

@@ -83,6 +83,8 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
   void flip() override {
     VornDShowLoading(this, {.isTransparent = true});
     dailyAwardTreasureDetail::flip();
+  }
+  void refilled() override {
     VornDCreatAnimation("dailyAwardTreasureRefreshEff", &node().at("dailyAwardTreasureRefreshEff"),
                         false);
   }

@@ -41,7 +41,7 @@ void castleChangeView::prepareInfo() {
        {std::pair{"Text_back", "common_text_2264"}, {"Text_illustration", "common_text_2935"}}) {
     Text& caption = node().at<Text>(name);
     caption.setText(i18n(text));
-    VornDSingleLineScale(caption, 130);
+    VornDAutoScaleLabel(&caption, 110);
   }
   showPanelSort_ = createView<dressDurations>(&node().at("Panel_Sort"));
   showPanelSort_->close();

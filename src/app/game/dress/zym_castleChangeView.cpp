@@ -58,7 +58,8 @@ void zym_castleChangeView::ctor(const Args&) {
                             {"Text_back", "common_text_2264"}})
     node().at<Text>(name).setText(i18n(text));
   VornDCustomSizeLabel(node().at<Text>("Text_Acquisition"), 180, 40);
-  VornDSingleLineScale(node().at<Text>("Text_back"), 130);
+  for (const char* caption : {"Text_back", "Text_btnName", "Text_tabName"})
+    VornDAutoScaleLabel(&node().at(caption), 110);
   node().at<Button>("Button_uesing").setTitle(i18n("common_text_314"));
   node().at<Button>("Button_obtain").setTitle(i18n("beauty_title_24"));
 

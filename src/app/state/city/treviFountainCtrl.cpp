@@ -32,7 +32,7 @@ std::string_view throwCoins(const Value& itemId, double count, const Value&) {
   module<treviFountainCtrl>().addFreeWishes(count);
   return gErrDef::Err_None;
 }
-const FeatureEntry<ItemEffect> coin({gItemEffectDef::SCRIPT, &throwCoins});
+const FeatureEntry<ItemEffect> coin({gItemEffectDef::EFFECT, &throwCoins});
 
 }  // namespace
 

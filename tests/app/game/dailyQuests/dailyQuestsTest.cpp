@@ -38,6 +38,7 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
     if (!day().isDaiylChestClaimed(2) && std::string_view(edition) == "kest") tap("btn_ok");
     step(3);
     EXPECT_TRUE(day().isDaiylChestClaimed(2)) << edition;
+    EXPECT_TRUE(chest.at("imgRight").isVisible()) << edition;
     day().requestDailyReward(2);
     step(0.1);
     EXPECT_EQ(sent("MESSAGE_MERIT_DAILY_CHEST_CLAIMED").size(), 1u) << edition;

@@ -1,8 +1,16 @@
 // Dressing up, in both editions' ways.
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/services/gameFlow.h"
+#include "app/constdef/buildDef.h"
 #include "app/constdef/dressDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/sceneViewDef.h"
+#include "app/facade/city/gamePlay.h"
+#include "app/facade/progress/dayAndNight.h"
 #include "app/game/dress/castleChangeView.h"
 #include "app/game/dress/zym_castleChangeView.h"
+#include "app/scene/cityBuilding.h"
 #include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -86,6 +94,30 @@ TEST_F(CastleChangeTest, GivesTheCityBack) {
   EXPECT_EQ(sent("MESSAGE_CASTLE_PREVIEW_END").size(), 1u);
   ASSERT_EQ(sent("MESSAGE_MAINCITYVIEW_OFFSET_BUILD").size(), 1u);
   EXPECT_EQ(sent("MESSAGE_MAINCITYVIEW_OFFSET_BUILD")[0]["scale"], 0.9);
+}
+
+// The castle in the city tries the dress on, and keeps what was bought.
+TEST_F(CastleChangeTest, ShowsTheDressInTheCity) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
+    g_gameFlow::getObject()->invoke("startGamePlay");
+    step(0.5);
+    VornDRemoveAllPanelFromManager();  // what the game offers at its start
+    auto castle = askCity("getBuildingByBuildId", {BUILDID::CASTLE}).object<cityBuilding>();
+    ASSERT_TRUE(castle);
+    auto look = [&] { return dynamic_cast<Sprite&>(*castle->children().front()).frameName(); };
+    EXPECT_EQ(look(), "city_castle_2.png");
+    open(gzym() ? "zym_castleChangeView" : "castleChangeView", {});
+    step(0.5);
+    EXPECT_TRUE(castle->isShown());
+    VornDSendMessage("MESSAGE_CASTLE_PREVIEW", {{"skinID", 80510200}});
+    EXPECT_EQ(look(), "city_castle_6.png");
+    tap("Button_close");
+    step(0.5);
+    EXPECT_EQ(look(), "city_castle_2.png");
+    EXPECT_FALSE(g_debugNight.has_value());
+  }
 }
 
 // ---- the second edition's
