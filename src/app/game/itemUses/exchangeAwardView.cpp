@@ -104,7 +104,7 @@ class exchangeAwardView : public touchBaseView {
     Text& need = counts.at<Text>("Text_count");
     need.setDirectionMark(TextDirectionMark::None);
     need.setText("/" + thousandsText(row.from["count"].num()));
-    const double length = VornDToCenter(&counts, 0).length + 5;
+    const double length = VornDToCenter(&counts, 3).length + 2;
     counts.setX(VornDFPosX(length / 2 + 5, kButtonWidth));
     setChildText(row.node->at("Button_to"), "Text_count", thousandsText(row.to["count"].num()));
     Button& button = row.node->at<Button>("Button_exchange");

@@ -9,8 +9,12 @@
 #include "app/constdef/allianceDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/player/lordLocalData.h"
+#include "app/state/realm/realmWorld.h"
 
 VIEW_CLASS(halloweenSendSingle, .isPart = true);
+VIEW_SAMPLE(halloweenSendSingle, [] {
+  return Args{nullptr, module<realmWorld>().lords()[3].uinfo()};
+});
 
 namespace {
 

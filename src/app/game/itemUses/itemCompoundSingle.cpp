@@ -14,7 +14,7 @@
 #include "engine/scene/touch.h"
 #include "engine/widgets/scrollView.h"
 
-VIEW_CLASS(itemCompoundSingle, .isPart = true);
+VIEW_CLASS(itemCompoundSingle);
 
 namespace {
 

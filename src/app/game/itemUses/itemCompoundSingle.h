@@ -1,13 +1,13 @@
 // One of the things that are used up: how many there are, and how many it takes.
 #pragma once
 
-#include "app/common/panels/basePanel.h"
+#include "app/common/panels/baseView.h"
 #include "app/facade/items/commonItems.h"
 #include "app/game/itemUses/itemTip.h"
 
 class ScrollView;
 
-class itemCompoundSingle : public basePanel {
+class itemCompoundSingle : public baseView {
  public:
   // {id, count}; the screen over which the item's tip shows, and the list around the cell.
   void setMaterial(const Value& material, View& screen, ScrollView& scroll);

@@ -36,7 +36,7 @@ void materialView::fill(const Value& itemId, const Table& materials, double name
   list_->setInnerSize({std::max(kRowWidth, kPitch * materials.size()), list_->height()});
   const double left = std::max(0.0, (kRowWidth - kPitch * materials.size()) / 2);
   for (const Value& material : materials.values()) {
-    materials_.push_back(VornDCreatePanel("itemCompoundSingle").as<itemCompoundSingle>());
+    materials_.push_back(createView<itemCompoundSingle>());
     list_->addChild(materials_.back().node());
     materials_.back()->node().setPosition(left + (double(materials_.size()) - 0.5) * kPitch, kRowY);
     materials_.back()->setMaterial(material, *this, *list_);

@@ -29,7 +29,7 @@
 namespace {
 
 constexpr double kMostOfScreen = 0.9, kNoticeWidth = 520;
-constexpr Color kGray{200, 200, 200}, kWhite{255, 255, 255};
+constexpr Color kGray{200, 200, 200}, kWhite{255, 255, 255}, kInk{65, 65, 65};
 
 Value convertToNormalId(const Value& id) {
   constexpr std::pair<int, int> kSafe[] = {{gIDDef::FOOD_SAFE, gIDDef::FOOD},
@@ -54,7 +54,11 @@ class optionalPropsView : public touchBaseView {
     confirm_->setTitle(i18n("common_text_204"));
     showConfirm(false);
     hideNotice();
-    if (gzym()) VornDChangeTextToHtml(*notice_);
+    if (gzym()) {
+      VornDChangeTextToHtml(*notice_);
+      noticeGround_->showFrame("itemuse_notice_paper.png");
+      notice_->setTextColor(kInk);
+    }
     template_ = &node().at("Node_single");
     template_->removeFromParent();
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
@@ -206,7 +210,7 @@ class optionalPropsView : public touchBaseView {
       notice_->setMarkup(false);
       showNotice(i18n("common_text_4545", words));
     }
-    noticeGround_->setVisible(!gzym());
+    noticeGround_->setVisible(true);
   }
 
   void onBtnConfirm() {

@@ -36,7 +36,7 @@ void choosePlayer(const Value& letter, double, const Table&) {
     });
     openPanel("waxLetterView");
   });
-  openPanel("searchInKingdomView");
+  openPanel("searchInKingdomView", {""});
 }
 const FeatureEntry<ItemScreen> letter({.open = &choosePlayer, .effect = gItemEffectDef::GIVE_ITEM});
 
