@@ -7,15 +7,17 @@
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/gameFlow.h"
 #include "app/state/activities/evaluationCtrl.h"
+#include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/overall/gametop.h"
 
 void GameTest::play(ClientRun run) {
   run.isPlayed = true;
   begin(run);
-  // What the game asks a newcomer was answered.
+  // What the game asks a newcomer was answered, and the day's reward claimed.
   VornDConfigSet("Game:IOSNoticePush:saveTime~integer", 1);
   gametop::EnterGame();
   module<evaluationCtrl>().setAsked();
+  module<loginRewardCtrl>().receiveReward();
   waitForGame();
 }
 

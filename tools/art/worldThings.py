@@ -3,6 +3,7 @@ the map is TILE units long; each thing stands around the middle of its own tiles
 import math
 
 from buildings import DRAWN, PROPS, chimney, house, person, tower
+from dressCastles import CASTLES, MARCHES, light
 from isometric import Drawing, mix, project
 
 TILE = 1.5
@@ -17,11 +18,11 @@ def thing(*names):
     return note
 
 
-def smaller(name, scale, shift=(0, 0)):
+def smaller(name, scale, shift=(0, 0), drawn=None):
     """A building of the city, as it looks from afar."""
     def draw(d, look):
         inner = Drawing(f"{d.name}_{name}")
-        (PROPS.get(name) or DRAWN[name])(inner, look)
+        (drawn or PROPS.get(name) or DRAWN[name])(inner, look)
         x, y = project((*shift, 0))
         d.reach([(x + inner.box[i] * scale, y + inner.box[i + 1] * scale) for i in (0, 2)])
         d.put(f'<g transform="translate({x:.1f} {y:.1f}) scale({scale})">{inner.svg()}</g>')
@@ -29,6 +30,12 @@ def smaller(name, scale, shift=(0, 0)):
 
 
 # ---- the players' cities, greater with every five levels
+
+for number, dressed in enumerate(CASTLES, 1):
+    THINGS[f"map_castle_{number}"] = smaller(f"castle_{number}", 0.55, drawn=lambda d, look, draw=dressed: draw(d))
+for number, *colors in MARCHES[1:]:
+    THINGS[f"map_march_{number}"] = light(*colors)
+
 
 def hut(d, look, x, y, size=0.62, roof=None):
     house(d, look, x, y, size, size * 0.85, size * 0.5, roof or look.roof4, size * 0.62, surface="planks")

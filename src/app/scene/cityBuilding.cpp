@@ -7,12 +7,16 @@
 #include "app/facade/city/cityBuildName.h"
 #include "app/scene/cityArt.h"
 #include "app/state/city/buildDescribeRead.h"
+#include "app/state/dress/castleSkinRead.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "engine/scene/action.h"
 
 namespace {
 
 // Half the width of the ground that a building covers, in points.
 constexpr double kPlot = 88, kCastlePlot = 176;
+constexpr Point kDressedAnchor{0.5, 0.2514};  // where the plot's middle lies in a dress's picture
+constexpr double kEffectSize = 1.9;
 constexpr Color kLocked{120, 120, 130};
 constexpr Color kGlow{255, 236, 170};
 
@@ -106,6 +110,25 @@ void cityBuilding::setSelected(bool isSelected) {
   picture_->run(sequence({scaleTo(0.08, 1.05, 0.96), scaleTo(0.1, 0.98, 1.04), scaleTo(0.1, 1)}));
   if (building_.state() != BUILD_STATE::LOCK)
     picture_->run(repeatForever(sequence({tintTo(0.6, kGlow), tintTo(0.6, {255, 255, 255})})));
+}
+
+void cityBuilding::wear(const Value& dressId, const Value& effectId) {
+  // "dress_castle_4.png" is "city_castle_4.png" here.
+  const std::string icon = dressltCtrl::isClassic(dressId) ? "" : castleSkinRead::getIcon(dressId);
+  if (const std::size_t at = icon.find('_'); at != std::string::npos) {
+    picture_->setFrame("city" + icon.substr(at));
+    picture_->setAnchor(kDressedAnchor);
+  } else {
+    const Ref<Sprite> usual = cityArt::picture(std::to_string(building_.bid()));
+    picture_->setFrame(usual->frame());
+    picture_->setAnchor(usual->anchor());
+  }
+  if (effect_) effect_->removeFromParent();
+  effect_ = nullptr;
+  if (effectId.isNothing() || dressltCtrl::isClassic(effectId)) return;
+  effect_ = add(make<Sprite>(castleSkinRead::getIcon(effectId)), -1);
+  effect_->setScale(kEffectSize);
+  effect_->run(repeatForever(sequence({fadeTo(1.2, 150), fadeTo(1.2, 255)})));
 }
 
 // The ground it stands on, and what rises from there: the corners of the picture are free.

@@ -23,6 +23,8 @@ class cityBuilding : public Node {
   Node& slot(Slot slot);
   bool has(Slot slot) const { return bool(slots_[int(slot)]); }
 
+  // A castle's dress and the effect around it; nothing for none.
+  void wear(const Value& dressId, const Value& effectId);
   // Takes over what has changed in the game state.
   void refresh();
   void setSelected(bool isSelected);
@@ -40,6 +42,7 @@ class cityBuilding : public Node {
 
   Building building_;
   Ref<Sprite> picture_;
+  Ref<Sprite> effect_;        // of the castle
   Ref<Node> marks_, labels_;  // all labels lie above all marks
   std::array<Ref<Node>, 5> slots_;
   Ref<Text> level_;

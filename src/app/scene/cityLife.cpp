@@ -74,6 +74,7 @@ void cityLife::addSmoke(Point chimney) {
 
 void cityLife::addBoat(Node& objects) {
   Ref<Sprite> boat = cityArt::picture("boat");
+  boat_ = boat;
   Walker sailor;
   sailor.node = boat;
   sailor.steps[0] = sailor.steps[1] = boat->frame();
@@ -130,6 +131,11 @@ void cityLife::addBirds() {
     })));
     bird->run(repeatForever(sequence({scaleTo(0.25, 1, 0.6), scaleTo(0.25, 1, 1.1)})));
   }
+}
+
+void cityLife::setBoatAway(bool isAway) {
+  if (boat_ && std::exchange(isBoatAway_, isAway) != isAway)
+    boat_->run(fadeTo(2, isAway ? 0 : 255));
 }
 
 void cityLife::setPeopleShown(bool areShown) {

@@ -12,6 +12,8 @@ class cityLife : public Node {
   explicit cityLife(Node& objects);
   const char* kind() const override { return "cityLife"; }
   void setPeopleShown(bool areShown);
+  // The boat leaves the river for the sea, or is back.
+  void setBoatAway(bool isAway);
   void setBirdsShown(bool areShown) { birds_->setVisible(areShown); }
 
  private:
@@ -36,5 +38,6 @@ class cityLife : public Node {
   std::vector<std::vector<Point>> streets_, river_;
   std::vector<Walker> walkers_;
   std::vector<Ref<Node>> clouds_;
-  Ref<Node> birds_;
+  Ref<Node> birds_, boat_;
+  bool isBoatAway_ = false;
 };

@@ -34,6 +34,7 @@ void cityView::ctor(const Args&) {
   cityArt::load();
   makeCamera();
   pane_->map().add(cityArt::ground(), kGround);
+  land_ = pane_->map().add(makeLandColor(), kGround);
   objects_ = pane_->map().add(make<Node>("objects"), kObjects);
   addScenery();
   life_ = pane_->map().add(make<cityLife>(*objects_), kAir);
@@ -123,6 +124,7 @@ void cityView::refreshBuildings() {
   }
   refreshPlots();
   refreshMarks();
+  refreshDresses();
 }
 
 cityBuilding* cityView::getBuildingByBuildId(const Value& bid, const Value& iid) const {

@@ -72,6 +72,9 @@ class cityView : public sceneView {
   void rememberCamera();
   void addScenery();
   void refreshNight();
+  void hearDresses();
+  void refreshDresses();
+  static Ref<Sprite> makeLandColor();
   void showNames(bool areShown);
   void hearJumps();
   void hearMarks();
@@ -79,6 +82,7 @@ class cityView : public sceneView {
   void refreshMarks();
   void refreshMarks(cityBuilding& building);
   void endBar(cityBuilding& building, bool isCancelled);
+  void showArrival(cityBuilding& dock);
   void showBadge(cityBuilding& building, const Ref<buildingEntity>& entity);
   // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
   void visit(cityBuilding* building);
@@ -92,7 +96,9 @@ class cityView : public sceneView {
   Ref<mapPane> pane_;
   Ref<Node> objects_;  // all that stands, the nearest last
   Ref<cityLife> life_;
-  Ref<Node> night_;  // by night
+  Ref<Node> night_;   // by night
+  Ref<Sprite> land_;  // the colour of a scene that the player has dressed the city in
+  Value previewed_;   // a dress that a screen shows on the castle, not yet worn
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
   Weak<cityBuilding> selected_;

@@ -1,12 +1,15 @@
 // What hangs over the buildings: the bars of their works, and the badges that ask for a tap.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/operateDef.h"
 #include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityBuildCoolingTip.h"
 #include "app/scene/cityView.h"
+#include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
@@ -14,10 +17,12 @@
 namespace {
 
 // What the badge over a building offers.
-enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest };
+enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo };
 
 Offer offerOf(const buildingEntity& entity) {
   const auto work = entity.getBuildQueue();
+  if (entity.getBuildBid() == BUILDID::HARBOR && !work && module<timeRewardCtrl>().isReady())
+    return kCargo;
   if (work && work->getRemainTime() <= buildLogic::getFreeSpeedUpTime()) return kFreeSpeedUp;
   if (work && entity.getIsNeedReqHelp() && playerCity().isInAlliance()) return kHelp;
   const bool isFull =
@@ -39,6 +44,10 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
       return {.imgIcon = "ring_op_help.png", .topType = offer, .callback = [entity] {
                 entity->building().requestAllianceHelp();
               }};
+    case kCargo:
+      return {.imgIcon = "ring_op_time_reward.png", .topType = offer, .callback = [] {
+                openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail");
+              }};
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),
@@ -51,6 +60,15 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
 }  // namespace
 
 void cityView::hearMarks() {
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHIP_MOVE",
+                  [this](const Table& m) { life_->setBoatAway(m["status"] == 1); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_DELETE_MATOU_TIP", [this](const Table&) {
+    if (cityBuilding* dock = getBuildingByBuildId(BUILDID::HARBOR))
+      dock->slot(cityBuilding::Slot::Name).removeAllChildren();
+  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_EFFECT", [this](const Table& m) {
+    if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer())) refreshMarks(*building);
+  });
   for (MessageName change : {MessageName("MESSAGE_MAINCITYVIEW_ADD_BUILD_TOP_TIP"),
                              MessageName("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP")})
     VornDAddMessage(this, change, [this](const Table& m) {
@@ -84,7 +102,15 @@ void cityView::refreshMarks(cityBuilding& building) {
     bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});
     bar->beginCooling();
   }
+  if (building.building().bid() == BUILDID::HARBOR) showArrival(building);
   showBadge(building, entity);
+}
+
+// Over the dock, how long its ship is on the way.
+void cityView::showArrival(cityBuilding& dock) {
+  Node& place = dock.slot(cityBuilding::Slot::Name);
+  if (place.children().empty() && !module<timeRewardCtrl>().isReady())
+    place.addChild(createView<View>("timeTip", "timeTip").node());
 }
 
 void cityView::endBar(cityBuilding& building, bool isCancelled) {

@@ -7,6 +7,10 @@
 
 namespace {
 
+// A screen over the lower half of the city wants its castle high up. Seen from as far away as it
+// asks for, the land would end above the screen's lower edge.
+constexpr double kOverLowerHalf = 2;
+
 std::optional<double> given(const Value& number) {
   if (number.isNothing()) return {};
   return number.num();
@@ -40,6 +44,7 @@ void cityView::onShow(const Table& otherData) {
 void cityView::onMessageListener() {
   hearJumps();
   hearMarks();
+  hearDresses();
   auto refresh = own([this](const Table&) { refreshBuildings(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", refresh);
@@ -74,8 +79,10 @@ void cityView::hearJumps() {
     Table place = m["toPosInParent"].table();
     // A kind of building alone only moves the camera, often under a screen that opens there.
     if (m["action"] == "hand" || m.has("dynamicId")) return visit(meant);
+    std::optional<double> scale = given(m["toScale"]);
+    if (scale && m.has("fmScale")) *scale *= kOverLowerHalf;
     // Whoever asks for no time reads the camera right after.
-    lookAt(*meant, {.scale = given(m["toScale"]),
+    lookAt(*meant, {.scale = scale,
                     .x = given(place["x"]),
                     .y = given(place["y"]),
                     .seconds = m["duration"].num(0.4)});

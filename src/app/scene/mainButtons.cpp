@@ -132,12 +132,4 @@ const FeatureEntry<MainButton> help(
                   : 0;
      }});
 
-const FeatureEntry<MainButton> dress({.key = "dress",
-                                      .place = MainButton::Left,
-                                      .order = 30,
-                                      .icon = "icon_activity_skin.png",
-                                      .text = "mainUI_dress",
-                                      .view = "castleChangeView",
-                                      .openLv = 4});
-
 }  // namespace

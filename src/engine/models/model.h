@@ -22,7 +22,7 @@ class Model : public Object {
 
   struct Part {
     std::string name, picture;  // of the mesh; the picture's file
-    Ref<Texture> texture;       // null without a picture
+    Ref<Texture> texture;       // of a picture within the file
     Mesh mesh;
     int skin = 0;
     bool hasTwoSides = false;

@@ -5,7 +5,15 @@
 #include <algorithm>
 
 #include "engine/gpu/deviceTexture.h"
+#include "engine/pictures/spriteFrames.h"
 #include "engine/scene/camera.h"
+
+const Ref<Texture>& ModelMesh::texture() {
+  if (!texture_ && !isRead_ && !picture().empty())
+    texture_ = SpriteFrames::get().texture(picture());
+  isRead_ = true;
+  return texture_;
+}
 
 void ModelMesh::setDepth(bool isTested, bool isWritten) {
   isTested_ = isTested;
@@ -63,7 +71,8 @@ void ModelNode::drawOnDevice(const float* projection, const float* modelView, Co
 
 void ModelNode::drawMesh(ModelMesh& mesh, const float* lens, const float* view, Color tint) {
   static const Key kColor("u_color"), kPalette("u_matrixPalette");
-  const unsigned texture = mesh.texture_ ? static_cast<DeviceTexture&>(*mesh.texture_).name() : 0;
+  const Ref<Texture>& picture = mesh.texture();
+  const unsigned texture = picture ? static_cast<DeviceTexture&>(*picture).name() : 0;
   Program& program = mesh.program_->program();
   if (!program.use()) return;
   program.setMatrices(lens, view);

@@ -16,7 +16,8 @@ class ModelMesh : public Object {
   const std::string& name() const { return part_.name; }
   // The file of its picture, "" without one.
   const std::string& picture() const { return part_.picture; }
-  const Ref<Texture>& texture() const { return texture_; }
+  // Read when it is first asked for, or drawn.
+  const Ref<Texture>& texture();
   void setTexture(Ref<Texture> texture) { texture_ = std::move(texture); }
   // A mesh without a program isn't drawn.
   void setProgram(Ref<ProgramState> program) { program_ = std::move(program); }
@@ -35,7 +36,7 @@ class ModelMesh : public Object {
   Ref<Texture> texture_;
   Ref<ProgramState> program_;
   int order_ = 0;
-  bool isVisible_ = true, isTested_ = true, isWritten_ = true;
+  bool isVisible_ = true, isTested_ = true, isWritten_ = true, isRead_ = false;
 };
 
 class ModelNode : public Node {

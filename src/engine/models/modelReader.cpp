@@ -9,7 +9,6 @@
 #include "engine/gpu/deviceTexture.h"
 #include "engine/models/model.h"
 #include "engine/pictures/pictureFile.h"
-#include "engine/pictures/spriteFrames.h"
 #include "engine/system/files.h"
 
 namespace {
@@ -310,7 +309,6 @@ class ModelReader {
     const tinygltf::Image& image = at(file_.images, texture.source, "image");
     if (!image.uri.empty()) {
       part.picture = folder_.empty() ? image.uri : folder_ + "/" + image.uri;
-      part.texture = SpriteFrames::get().texture(part.picture);
     } else if (!image.image.empty()) {
       part.picture = image.name;
       part.texture = Texture::fromPixels(image.width, image.height, image.image.data());

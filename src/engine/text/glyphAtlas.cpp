@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <cmath>
+
+#include "engine/base/utf8.h"
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_STROKER_H
@@ -136,7 +138,10 @@ GlyphAtlas::Bitmap GlyphAtlas::colored(const Glyph& glyph, float pixels) {
 
 std::vector<std::uint8_t> GlyphAtlas::squareOf(std::string_view text, int side) {
   std::vector<std::uint8_t> square(std::size_t(side * side));
-  Word* word = Word::shape(Font::standard().bolder(), text, false);
+  std::size_t start = 0;
+  const char32_t first = text.empty() ? 0 : utf8::next(text, start);
+  const bool isRightToLeft = first >= 0x590 && first < 0x900;  // Hebrew, Arabic and their kin
+  Word* word = Word::shape(Font::standard().bolder(), text, isRightToLeft);
   if (word->width() <= 0) return square;
   float wide = float(side) * kEm / float(word->width());
   float pixels = std::min(wide, float(side) * 1.3f);  // digits are somewhat lower than the font

@@ -200,10 +200,16 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   map_->onShow(place);
   step(0.1);
   tap("Button_build");
+  EXPECT_EQ(opened().find("allianceBuildFlagBuildView"), 0u) << "a flag's cost is asked for last";
+  tap("Button_close");
+
+  place.set("layInstanceData", Table{{"buildClassID", gAllianceBuilding::HEIGHT_CANNON}});
+  map_->onShow(place);
+  step(0.1);
+  tap("Button_build");
   EXPECT_FALSE(isShown("Button_build"));
   step(0.1);
-  EXPECT_EQ(module<allianceTerritoryAPI>().getAllianceFlagCount(), before + 1);
-  EXPECT_EQ(map_->getInstanceAtTile(408, 418)["objId"], gAllianceBuilding::FLAG);
+  EXPECT_EQ(map_->getInstanceAtTile(407, 417)["objId"], gAllianceBuilding::HEIGHT_CANNON);
 
   place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceResource);
   place.set("layInstanceData", Table{{"allianceResourceBid", gAllianceBuilding::ALTAR}});
@@ -226,6 +232,26 @@ TEST_F(WorldMapTest, PlacesARoseGardenAndOpensItsMarches) {
   tap("Button_building");
   EXPECT_EQ(opened(),
             "allianceRoseGardenBuildInfoView({\"bid\":3741,\"level\":1,\"atyType\":1},2)");
+}
+
+TEST_F(WorldMapTest, BuildingsOpenWhatBelongsToThem) {
+  struct {
+    int x, y;
+    const char* opened;
+  } cases[] = {{396, 410, "allianceBuildMainArmyView"},
+               {418, 380, "allianceNeutralBuildMainArmyView"},
+               {404, 411, "allianceBuildInfoView"},
+               {531, 469, "allianceBuildNoticeView"}};
+  for (const auto& c : cases) {
+    openMap(jumpTo(c.x, c.y, 0.6));
+    step(1);
+    forget();
+    tap("Button_building");
+    step(0.2);
+    EXPECT_EQ(opened(c.opened).size(), 1u) << c.opened;
+    VornDRemoveAllPanelFromManager();
+    step(0.1);
+  }
 }
 
 // From the city to the map and back, as the player goes.

@@ -205,7 +205,7 @@ def sleeve(dress, cloth, trim, letter, side):
     path = [add(sided(SHOULDER, side), sided(p, side)) for p in ((-5.5, -0.6, 0), (-3.4, 0.1, 0), (-1.4, 0.2, 0))] + [sided(add(SHOULDER, mul(ARM, whole * length * i / 15)), side) for i in range(16)]
     radii = [1.6, 3.2, 4.1] + [along(form, length * i / 15)[0] for i in range(16)]
     cloth.tube(path, radii, Folded(SLEEVE, 2), weight, 14, closes=False)
-    end, r = path[-1], radii[-1]
+    end, r = add(path[-1], sided(mul(ARM, -1.6), side)), radii[-1] * 0.97
     rim = unit(cross(ARM, (0, 0, 1)))
     ring = [add(end, sided(add(mul(rim, math.sin(2 * math.pi * i / 14) * r), (0, 0, math.cos(2 * math.pi * i / 14) * r)), side)) for i in range(15)]
     trim.tube(ring, lambda t: 1.3 if dress.get("fur") else 0.5, CLOTHS["fur" if dress.get("fur") else "trim"], weight, 5, 1, (0, 1, 0))
@@ -337,7 +337,7 @@ def crown(mesh, stone):
         a = 2 * math.pi * i / 8
         p = on_head(8 + 0.6 * math.cos(a), a, 1.9)
         out = 1.16
-        gem(mesh, (HEAD[0] + (p[0] - HEAD[0]) * out, p[1] + 7.2, HEAD[2] + (p[2] - HEAD[2]) * out), 1.1, "pearl")
+        gem(mesh, (HEAD[0] + (p[0] - HEAD[0]) * out, p[1] + 6.7, HEAD[2] + (p[2] - HEAD[2]) * out), 1.1, "pearl")
         gem(mesh, add(p, (math.sin(a) * 0.9, 1.6, math.cos(a) * 0.9)), 1.1, stone)
 
 

@@ -59,7 +59,9 @@ void VornDSetNodeGray(Node* node, bool isGray, bool isSpecialGray,
       VornDNormalSprite(sprite);
     }
   } else if (isOfKind(*node, "Image") || isOfKind(*node, "Button")) {
-    static_cast<Image*>(node)->setGray(isGray);
+    auto* image = static_cast<Image*>(node);
+    image->setGray(isGray && !isSpecialGray);
+    if (isSpecialGray) image->setProgram(isGray ? specialGray(specialParam) : nullptr);
   } else if (isPlainText(*node)) {
     static_cast<Text*>(node)->setTextColor(isGray ? kGrayText : Color{});
   } else {

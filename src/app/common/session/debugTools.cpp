@@ -178,8 +178,8 @@ void VornDUpdateTest(const std::string& address, const std::string& moduleName,
   });
 }
 
-void VornDTestButton(Node& parent, const Fn<void()>& fun, bool forceShow) {
-  if (Native::current().platform() != "mac" && !forceShow) return;
+Button* VornDTestButton(Node& parent, const Fn<void()>& fun, bool forceShow) {
+  if (Native::current().platform() != "mac" && !forceShow) return nullptr;
   Ref<Button> button =
       make<Button>("btn_green_small_01.png", "btn_green_small_02.png", "btn_gray_small.png");
   button->setPosition(320, Stage::get().display().height - 25);
@@ -187,5 +187,5 @@ void VornDTestButton(Node& parent, const Fn<void()>& fun, bool forceShow) {
   button->onTouch([fun](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended) fun();
   });
-  parent.add(button, 99);
+  return parent.add(button, 99);
 }

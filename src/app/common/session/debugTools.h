@@ -6,6 +6,7 @@
 
 #include "engine/base/value.h"
 #include "engine/scene/node.h"
+#include "engine/widgets/button.h"
 
 // Whether screens show what only developers need: on the desktop, in beta builds, and while the
 // player has the developer mode on.
@@ -25,5 +26,5 @@ void VornDShowFightDetail(const std::string& detail);
 void VornDUpdateTest(const std::string& address, const std::string& moduleName,
                      const std::string& expectedDigest);
 
-// For developers: on the desktop, or anywhere with `forceShow`.
-void VornDTestButton(Node& parent, const Fn<void()>& fun = {}, bool forceShow = false);
+// For developers: on the desktop, or anywhere with `forceShow`; else null.
+Button* VornDTestButton(Node& parent, const Fn<void()>& fun = {}, bool forceShow = false);

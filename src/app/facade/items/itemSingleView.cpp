@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/effects/grayNodes.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/language/valueTexts.h"
@@ -63,6 +64,7 @@ const itemSingleView::Look& itemSingleView::look() const {
                               .countFontScale = 0.52,
                               .time = {"common_castlewall_frame01.png", {131, 33}},
                               .timeY = 0,
+                              .expiryAside = 34,
                               .timeSize = 20,
                               .expirySize = 24,
                               .timeColor = {255, 23, 23}};
@@ -195,7 +197,7 @@ void itemSingleView::initData(const Table& record) {
   addFrameEffect(id);
   item->setVisible(true);
   countDown(entry);
-  showExpiry(entry.invalidtime().value_or(0));
+  showExpiry(entry);
   showCenterNumber(id);
 }
 
@@ -205,15 +207,25 @@ void itemSingleView::showCenterNumber(const Value& itemId) {
   if (number) centerNumber_->setText(shortDurationText(*number));
 }
 
-void itemSingleView::showExpiry(double invalidtime) {
-  double left = invalidtime - serviceFunctions::systemTime();
-  bool isShown = left > 0 && !remainTime_->isVisible();  // they stand in the same place
+void itemSingleView::showExpiry(const BagItem& entry) {
+  double left = entry.invalidtime().value_or(0) - serviceFunctions::systemTime();
+  // What a voucher counts down is its end.
+  bool isToldAlready =
+      remainTime_->isVisible() && backpackltCtrl::getTimeConfigType(entry.id()) == kVoucher;
+  bool isShown = left > 0 && !isToldAlready;
   expiry_->setVisible(isShown);
+  placeExpiry();
   if (isShown) {
     expiryTime_->beginTime(left);
   } else {
     expiryTime_->endTime();
   }
+}
+
+// Next to the other countdown while there is one.
+void itemSingleView::placeExpiry() {
+  double aside = remainTime_->isVisible() ? look().expiryAside : 0;
+  expiry_->setY(middleOf(*btnItem).y + look().timeY + aside);
 }
 
 // Things with a time of their own tell how long and how often; shields wait together.
@@ -248,6 +260,7 @@ void itemSingleView::startCountdown(Fn<double()> secondsLeft, bool withDays) {
     remainText_->setText(withDays ? VornDConvertSecondToString(left)
                                   : VornDConvertSecondToStringNoDay(left));
     remainTime_->setVisible(left > 0);
+    placeExpiry();
   };
   show();
   timeHandle_ = node().every(1, [show](double) { show(); });
@@ -273,7 +286,8 @@ void itemSingleView::setDark(bool isDark) {
   Color color = isDark ? kDark : kWhite;
   centerNumber_->setColor(color);
   if (!item) return;
-  for (const char* name : {"Image_bg", "Image_item"}) item->at<Image>(name).setGray(isDark);
+  for (const char* name : {"Image_bg", "Image_item"})
+    VornDSetNodeGray(&item->at(name), isDark, true);
   count_->setColor(color);
 }
 

@@ -46,7 +46,7 @@ class itemSingleView : public baseView {
     const char* countFont;  // of the number over the picture
     double countFontScale;
     Plate time;
-    double timeY, timeSize, expirySize;
+    double timeY, expiryAside, timeSize, expirySize;
     Color timeColor;
   };
   virtual const Look& look() const;
@@ -60,7 +60,8 @@ class itemSingleView : public baseView {
   void initUi();
   void initItemUi();
   void showCenterNumber(const Value& itemId);
-  void showExpiry(double invalidtime);
+  void showExpiry(const BagItem& entry);
+  void placeExpiry();
   // Counts down what the function tells.
   void startCountdown(Fn<double()> secondsLeft, bool withDays);
   void countDown(const BagItem& entry);

@@ -27,7 +27,7 @@ void itemUseView::ctor(const Args&) {
 }
 
 void itemUseView::initData(const Args& data) {
-  itemType_ = data[0].integer();
+  if (!data[0].isNothing()) itemType_ = data[0].integer();
   extra_ = data[1];
   refresh();
 }
@@ -108,10 +108,13 @@ class physicalBuyView : public itemUseView {
 VIEW_CLASS(physicalBuyView, .layout = "itemUseView");
 VIEW_SAMPLE(physicalBuyView, [] { return Args(); });
 
-// The same for a player who has nothing to drink: the shop has.
+// The same for a player who has nothing to drink, or no coffee: the shop has.
 class physicalExchangeView : public itemUseView {
  public:
-  void initData(const Args&) override { itemUseView::initData({gItemType::STAMINA}); }
+  void initData(const Args& data) override {  // gPhysicalExchangeType
+    const bool isCoffee = data[0] == gPhysicalExchangeType::coffeeItem;
+    itemUseView::initData({isCoffee ? gItemEffectDef::BEAUTY_DIVINE : gItemType::STAMINA});
+  }
 };
 VIEW_CLASS(physicalExchangeView, .layout = "itemUseView");
 VIEW_SAMPLE(physicalExchangeView, [] { return Args(); });

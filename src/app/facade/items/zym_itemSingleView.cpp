@@ -14,6 +14,7 @@ class zym_itemSingleView : public itemSingleView {
                                 .countFontScale = 0.75,
                                 .time = {"zym_common_beibaodibian.png", {128, 33}},
                                 .timeY = 44,
+                                .expiryAside = -34,
                                 .timeSize = 18,
                                 .expirySize = 18,
                                 .timeColor = {254, 253, 197}};

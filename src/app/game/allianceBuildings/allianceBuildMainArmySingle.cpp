@@ -39,8 +39,8 @@ namespace World = gAllianceBuildingWorldState;
 namespace {
 
 constexpr double kCountWidth = 280, kNameWidth = 260, kGap = 5;
-constexpr double kTroopsWidth = 600, kTroopsFoot = 170;
-constexpr Point kTroopsAt{20, 150};
+constexpr double kTroopsWidth = 600, kTroopsFoot = 30;
+constexpr Point kTroopsAt{20, 12};
 constexpr const char* kNobody = "common_head03.png";
 
 double constant(const char* key) { return constantRead::getValueByKey(key).num(); }

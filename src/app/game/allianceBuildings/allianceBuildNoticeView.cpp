@@ -48,8 +48,9 @@ class allianceBuildNoticeView : public touchBaseView {
   // To the first answer after the tap.
   void listen() {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& message) {
-      if (!std::exchange(isWaiting_, false)) return;
-      if (message["alliance"].isTable()) openPanel("allianceInfoView", {message["alliance"]});
+      // After a refusal the player can ask again.
+      if (!std::exchange(isWaiting_, false) || !message["alliance"].isTable()) return;
+      openPanel("allianceInfoView", {message["alliance"]});
       closePanel();
     });
   }

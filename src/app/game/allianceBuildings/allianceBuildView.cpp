@@ -36,6 +36,9 @@ VIEW_OPERATION(allianceBuildView, setBuildPos);
 VIEW_SAMPLE(allianceBuildView, [] { return Args{}; });
 VIEW_PHASE(allianceBuildView, buildings, [] { return Args{gAllianceBuildUIListType::MAIN_BUILD}; });
 VIEW_PHASE(allianceBuildView, cannons, [] { return Args{gAllianceBuildUIListType::CANNON}; });
+VIEW_PHASE(allianceBuildView, mines, [] { return Args{gAllianceBuildUIListType::RESOURCE}; });
+VIEW_PHASE(allianceBuildView, gardens, [] { return Args{gAllianceBuildUIListType::ROSE_GUARD}; });
+VIEW_PHASE(allianceBuildView, flags, [] { return Args{gAllianceBuildUIListType::FLAG}; });
 VIEW_PHASE(allianceBuildView, danger, [] { return Args{gAllianceBuildUIListType::STATE}; });
 
 using namespace gAllianceBuildUIListType;
@@ -190,7 +193,9 @@ void allianceBuildView::setBuildPos(const Value& pos, const Value& category) {
     reload();
     showPage();
   }
-  alliancePlacing::getParam().buildMovePos = CityTile{pos["x"].integer(), pos["y"].integer()};
+  auto& chosen = alliancePlacing::getParam().buildMovePos;
+  chosen.reset();
+  if (!pos["x"].isNothing()) chosen = CityTile{pos["x"].integer(), pos["y"].integer()};
 }
 
 // ---- the buildings

@@ -6,6 +6,7 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -183,8 +184,10 @@ void allianceScienceInfoView::showPublic() {
       module<permissionCtrl>().checkPermission(gAPermission::RECOMMENT_SCIENCE))
     recommend_->setVisible(true);
   setChildText(node(), "Text_frequency2",
-               donationsText(std::to_string(donateCount) + "/" + std::to_string(kDonations),
-                             donateCount == 0 ? "#7D0000" : "#4B1902"));
+               donationsText((donateCount == 0 ? VornDWrapHtmlTagByStyle(0, inColor("#7D0000"))
+                                               : std::to_string(donateCount)) +
+                                 "/" + std::to_string(kDonations),
+                             "#4B1902"));
 }
 
 void allianceScienceInfoView::showCosts() {

@@ -83,10 +83,9 @@ void allianceScienceView::updateData() {
 
 void allianceScienceView::refreshDataAndView() {
   readGroups();
-  const std::size_t before = tableSingle.size();
   for (std::size_t i = 0; i < tableScienceList.size(); ++i)
     rowOf(int(i) + 1).initData(int(i) + 1, tableScienceList[i]);
-  if (tableSingle.size() > before) updateScrollView();
+  updateScrollView();
 }
 
 void allianceScienceView::initScroll() {

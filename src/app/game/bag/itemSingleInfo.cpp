@@ -193,7 +193,7 @@ void itemSingleInfo::refreshDes() {
 void itemSingleInfo::showUse() {
   const Value id = item_.id();
   const bool canUse = backpackltCtrl::canUse(id);
-  use_->setVisible(canUse && !(isVoucher() && hidesVouchersUse()));
+  use_->setVisible(canUse && !isVoucher());  // a purchase takes it, not the bag
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
   use_->setTouchEnabled(isDynamic(id) ? canBeOpenedNow() : !isShieldCooling(id));
 

@@ -21,7 +21,6 @@ class itemSingleInfo : public baseView {
     const char *time, *aroundTime;                 // the colours of the line about the end
   };
   virtual const Look& look() const;
-  virtual bool hidesVouchersUse() const { return true; }
   virtual void showHero(const Value& hero);
 
   Ref<Node> makeNode(const ViewTarget& target) override;

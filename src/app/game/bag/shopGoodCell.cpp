@@ -1,5 +1,7 @@
 #include "app/game/bag/shopGoodCell.h"
 
+#include <utility>
+
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/screenFit.h"
@@ -66,12 +68,18 @@ void shopGoodCell::showLeft(const Value& cur, const Value& max) {
 
 void shopGoodCell::tipTouched(const Touch& touch) {
   if (!floor_ || touch.phase == TouchPhase::Moved) return;
+  node().cancel(std::exchange(tipTimer_, 0));
   if (touch.phase != TouchPhase::Began) return floor_->closeItemInfo();
-  if (VornDIsNodeVisibleOnScroll(*tip_, list_.get(), touch)) floor_->openItemInfo(good_.id());
+  if (!VornDIsNodeVisibleOnScroll(*tip_, list_.get(), touch)) return;
+  auto tell = [this] {
+    if (floor_) floor_->openItemInfo(good_.id());
+  };
+  if (tipDelay() <= 0) return tell();
+  tipTimer_ = node().after(tipDelay(), tell);
 }
 
 void shopGoodCell::showBuyView() {
-  if (shopSingleBuy::tellSoldOut(good_)) return;
+  if (tellsSoldOut() && shopSingleBuy::tellSoldOut(good_)) return;
   Handle<basePanel> panel = VornDCreatePanel("shopSingleBuy");
   panel->initData({good_});
   Point from = icon_->toWorld(Point());

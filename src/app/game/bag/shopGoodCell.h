@@ -22,6 +22,10 @@ class shopGoodCell : public baseView {
   // Once its parts are there.
   void ctor(const Args& params) override;
   void joinGroups();
+  // How long the finger must rest on the thing, and whether a good that is sold out says so instead
+  // of asking how many to buy.
+  virtual double tipDelay() const { return 0; }
+  virtual bool tellsSoldOut() const { return true; }
   // {cur, max}, or nothing.
   void showLeft(const Value& cur, const Value& max);
 
@@ -42,5 +46,6 @@ class shopGoodCell : public baseView {
   Child<Node> limitGround_{this, "Image_1"};
   Child<Text> limitNum_{this, "Text_num"};
   Weak<shopFloor> floor_;
+  TimerId tipTimer_ = 0;
   Weak<Node> list_;
 };

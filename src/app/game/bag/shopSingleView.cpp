@@ -2,6 +2,7 @@
 // are left.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/bag/shopGoodCell.h"
@@ -40,7 +41,16 @@ class shopSingleView : public shopGoodCell {
     showStock();
   }
 
+  void onMessageListener() override {
+    VornDAddMessages(this, {"MESSAGE_MALL_BUY_SUCCESS"}, [this](const Table& message) {
+      if (message["shopItemID"] == good_.shopItemID()) initData(good_);
+    });
+  }
+
  protected:
+  double tipDelay() const override { return 0.2; }
+  bool tellsSoldOut() const override { return false; }
+
   Ref<Node> makeNode(const ViewTarget& target) override {
     return target.node ? target.node : make<Node>("shopSingleView");
   }

@@ -13,7 +13,6 @@ class zym_itemSingleInfo : public itemSingleInfo {
                                 .aroundTime = "#000000"};
     return kLook;
   }
-  bool hidesVouchersUse() const override { return false; }
 
   void showHero(const Value& hero) override {
     Handle<basePanel> panel = VornDCreatePanel("heroDetailView");

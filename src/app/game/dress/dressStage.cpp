@@ -8,6 +8,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/scene/action.h"
@@ -17,7 +18,8 @@ namespace {
 
 constexpr double kBandLeft = -700, kBandRight = 1340, kSweep = 1;
 constexpr double kHalfSweep = 0.5;  // until the band hides the middle
-constexpr double kNameY = -82, kLevelBelow = 26;
+constexpr double kFade = 0.5;
+constexpr double kNameY = -82, kLevelBelow = 26, kLevelFont = 19;
 constexpr double kFold = 0.2;
 constexpr int kMarch[] = {401, 501, 601, 710};  // a kind of soldier each
 constexpr int kSoldiers = 1000;
@@ -45,7 +47,7 @@ Table ownCity() {
 
 }  // namespace
 
-dressStage::dressStage(double height, Node& band) : band_(&band) {
+dressStage::dressStage(double height, Node* band) : band_(band), halfSweep_(kHalfSweep) {
   const Display& display = Stage::get().display();
   setSize(display.width, height);
   setPosition(0, display.height - height);
@@ -61,7 +63,9 @@ void dressStage::build(const Places& places) {
 
   castle_ = make<worldMapBuilding>();
   castle_->setPosition(places.castle);
-  castle_->initCityData(ownCity());
+  Table city = ownCity();
+  if (!places.castleSkin.isNothing()) city.set("castleSkin", places.castleSkin);
+  castle_->initCityData(city);
   addChild(castle_);
   quieten();
 
@@ -80,10 +84,10 @@ void dressStage::build(const Places& places) {
   line->showMoveline(0);
   troops_->addChild(line, -1);
   march_->setMoveLine(line);
+  const Table usual = Table::list({Table{{"distancePrecent", 30}, {"time", 10}},
+                                   Table{{"distancePrecent", 100}, {"time", 9999}}});
   march_->setMoveTimeData(
-      {{"currentMoveTime", 10},
-       {"moveTimeSpan", Table::list({Table{{"distancePrecent", 0.3}, {"time", 10}},
-                                     Table{{"distancePrecent", 1}, {"time", 9999}}})}});
+      {{"currentMoveTime", 10}, {"moveTimeSpan", places.spans.isEmpty() ? usual : places.spans}});
   march_->beginMove(0);
   show(Nothing);
 }
@@ -93,22 +97,32 @@ void dressStage::show(Content content) {
   troops_->setVisible(content == Troops);
 }
 
+dressStage::Content dressStage::content() const {
+  return castle_->isVisible() ? Castle : troops_->isVisible() ? Troops : Nothing;
+}
+
 void dressStage::changeWorld(bool toWorld, Content content) {
   if (!castle_) return;
   if (toWorld == isWorld_) {
     if (toWorld) show(content);
     return;
   }
-  band_->stopActions();
   stopActions();
+  if (sweeps_) sweeps_(toWorld);
+  auto change = [this, toWorld, content] {
+    isWorld_ = toWorld;
+    show(toWorld ? content : Nothing);
+  };
+  const Action fade = fadeTo(kFade, toWorld ? 255 : 0);
+  if (halfSweep_ > 0) {
+    run(sequence({delay(halfSweep_), change, fade}));
+  } else {
+    change();
+    run(fade);
+  }
+  if (!band_) return;
+  band_->stopActions();
   band_->setX(kBandLeft);
-  sweeps_(toWorld);
-  run(sequence({delay(kHalfSweep),
-                [this, toWorld, content] {
-                  isWorld_ = toWorld;
-                  show(toWorld ? content : Nothing);
-                },
-                fadeTo(kHalfSweep, toWorld ? 255 : 0)}));
   band_->run(moveTo(kSweep, {kBandRight, band_->y()}));
 }
 
@@ -118,12 +132,14 @@ void dressStage::quieten() {
   castle_->image_name->setY(kNameY);
   castle_->image_nameBgSkin->setY(kNameY);
   castle_->image_level->setY(kNameY - kLevelBelow);
+  castle_->image_level->setFontSize(kLevelFont);  // readable on small castles, too
 }
 
 void dressStage::wearNameplate(const Value& dressId) {
   if (!castle_) return;
   castle_->updateCityData({{"nameBox", dressId}});
   quieten();
+  if (isPlain_) return;
   Node& plate = *castle_->image_nameBgSkin;
   plate.stopActions();
   plate.run(sequence(
@@ -141,6 +157,8 @@ void dressStage::wearCastle(const Value& dressId) {
   if (!castle_) return;
   castle_->updateCityData({{"castleSkin", dressId}});
   quieten();
+  if (troops_->isVisible()) show(Castle);
+  if (isPlain_) return;
   restart(castleEffect_, *castle_, 99,
           {{.plist = "et_chengbaoqh_01.plist", .scale = {3.55, 1.92}},
            {.plist = "et_chengbaoqh_01.plist", .pos = {0, 42}, .scale = {2.97, 1.92}, .rotate = 90},
@@ -148,7 +166,13 @@ void dressStage::wearCastle(const Value& dressId) {
            {.plist = "et_chengbaoqh_03.plist", .pos = {0, 30}, .scale = {2.3, 2.26}},
            {.plist = "et_chengbaoqh_04.plist", .pos = {0, 55}, .scale = {1.1, 2.3}}},
           "Effect/UI_effect/");
-  if (troops_->isVisible()) show(Castle);
+}
+
+void dressStage::wearEffect(const Value& dressId) {
+  if (!castle_) return;
+  castle_->updateCityData(
+      {{"castleSkin", DEFAULT_CASTLE}, {"castleRuneEffect", dressId}, {"fromChangeView", true}});
+  quieten();
 }
 
 // The king's troops look like it while they wear nothing else.

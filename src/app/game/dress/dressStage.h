@@ -1,6 +1,6 @@
 // The land behind a dress screen, where the player sees a look as on the world map: his castle with
 // its nameplate, or troops on the march. While the stage shows the city, it is clear, and the city
-// behind the screen can be seen. A band that sweeps over the stage hides the change.
+// behind the screen can be seen. A band may sweep over the stage while it changes.
 #pragma once
 
 #include "app/scene/worldMap/troopsMatrixPreview.h"
@@ -14,14 +14,22 @@ class dressStage : public Node {
     Point castle;
     Point troops, begin, end;  // of the march, from `troops`
     double scale = 1;          // of the troops
+    Value castleSkin = {};     // at first; without one that which the player wears
+    Table spans = {};          // how far the troops are, see troopsMatrixPreview
   };
 
   // Covers the top of the screen, that high. `band` rests left of the screen.
-  dressStage(double height, Node& band);
+  dressStage(double height, Node* band);
   const char* kind() const override { return "dressStage"; }
   void build(const Places& places);
 
   bool isWorld() const { return isWorld_; }
+  Content content() const;
+  worldMapBuilding& castle() const { return *castle_; }
+  // Changes at once, and not when the band has reached the middle.
+  void setChangesAtOnce() { halfSweep_ = 0; }
+  // No lights around what is tried on.
+  void setPlain() { isPlain_ = true; }
   // Sweeps over to the other side; where the stage shows that side already, only what stands on it
   // changes.
   void changeWorld(bool toWorld, Content content);
@@ -31,9 +39,11 @@ class dressStage : public Node {
   void wearNameplate(const Value& dressId);
   void wearCastle(const Value& dressId);
   void wearMarch(const Value& dressId);
+  // An effect around the classic castle.
+  void wearEffect(const Value& dressId);
+  void show(Content content);
 
  private:
-  void show(Content content);
   void quieten();
 
   Ref<Node> band_;
@@ -42,5 +52,7 @@ class dressStage : public Node {
   Ref<troopsMatrixPreview> march_;
   Ref<Node> plateEffect_, castleEffect_;
   Fn<void(bool)> sweeps_;
+  double halfSweep_;  // seconds
   bool isWorld_ = false;
+  bool isPlain_ = false;
 };

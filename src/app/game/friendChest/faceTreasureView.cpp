@@ -1,7 +1,6 @@
 // The chest that the player's friends on the social network help to open.
 #include <algorithm>
 
-#include "app/common/device/deviceInfo.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/rewardPopUps.h"
@@ -56,7 +55,11 @@ class faceTreasureView : public basePanel {
     bindClick(node().at("Top_Button_help"), [] { openPanel("faceTreasureMask"); });
     bindClick(node().at("Top_Button_history"),
               [this] { openPanel("faceTreasureHistory", {chest_.history()}); });
-    if (isDesktop()) VornDTestButton(node(), [] { askWhomToHelp(); });
+    // Small, and beside the title.
+    if (Button* test = VornDTestButton(node(), [] { askWhomToHelp(); })) {
+      test->setSize(Size{50, 30});
+      test->setX(130);
+    }
     req4Flag();
   }
 

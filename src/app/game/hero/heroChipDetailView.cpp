@@ -9,6 +9,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/backpackDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/heroDef.h"
 #include "app/facade/army/heroDetailSkillSingle.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -42,7 +43,7 @@ class heroChipDetailView : public touchBaseView {
   }
 
  private:
-  static constexpr double kTextWidth = 370, kSkillGap = 105;
+  static constexpr double kTextWidth = 370, kSkillGap = 105, kDetailGap = 20;
 
   using touchBaseView::show;
   void show(const Value& item) {
@@ -51,7 +52,7 @@ class heroChipDetailView : public touchBaseView {
     heroName_->setText(heroRead::getHeroName(hero_));
     heroName_->setTextColor(heroRead::getHeroNameColorByQuality(hero_));
     VornDAutoScaleLabel(heroName_.get(), kTextWidth);
-    about_->setText(i18n("hero_type_" + std::to_string(heroRead::getHeroType(hero_))));
+    about_->setText(i18n(heroRead::getHeroRaiders(hero_)));
     picture_->setFrame(itemDesRead::getIcon(item));
     head_->setFrame(itemDesRead::getIcon(item), true);
     picture_->setVisible(!isWhole);
@@ -59,10 +60,14 @@ class heroChipDetailView : public touchBaseView {
     count_->setText(
         isWhole ? i18n(module<heroCtrl>().getHero(hero_) ? "common_text_3456" : "common_text_4589")
                 : fragments(item));
+    const double offset = count_->width() * count_->scale() + kDetailGap;
+    detail_->setX(count_->x() + (VornDFIsRA() ? -offset : offset));
     showSkills();
   }
 
+  // The first edition leaves that to the bag.
   static std::string fragments(const Value& item) {
+    if (!gzym()) return "";
     double count =
         module<backpackCtrl>().getBackpack(gBackpackDef::HERO_FRAGMENT).getItemCount(item);
     return i18n_html("common_text_3456_new", {{"num", count}},

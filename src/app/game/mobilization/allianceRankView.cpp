@@ -28,7 +28,7 @@ namespace {
 
 constexpr Size kRow{640, 70}, kRewardTitle{140, 50};
 constexpr double kNameWidth = 220, kScoreWidth = 100, kTopScale = 0.8, kFlagScale = 0.25;
-constexpr double kNoScoreSize = 20;
+constexpr double kScoreSize = 21, kNoScoreSize = 20;
 
 }  // namespace
 
@@ -134,7 +134,7 @@ void allianceRankView::setMyAllianceRankInfo(int rank, double score) {
         "#" + Value(module<gametop>().getKingdomID()).text());
   }
   points.setText(score != 0 ? thousandsText(score) : i18n("common_text_3404"));
-  if (score == 0) points.setFontSize(kNoScoreSize);
+  points.setFontSize(score != 0 ? kScoreSize : kNoScoreSize);
   showBadge(row, rank);
 }
 

@@ -15,7 +15,7 @@ class allianceTaskLogScrollView : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
   void initData(const Args&) override { init(); }
-  void init();
+  void init() { showRows(); }
 
  private:
   void showRows();
@@ -41,7 +41,6 @@ void allianceTaskLogScrollView::ctor(const Args&) {
   VornDAdjustFitPosArray({&node().at("text_title"), &node().at("Button_closeLog")});
   setChildText(node(), "text_title", i18n("alliance_task_main_4"));
   setChildText(node(), "textTip", i18n("alliance_task_main_5"));
-  node().at("textTip").setVisible(false);
   bindClick(node().at("Button_closeLog"), [] { VornDSendMessage("MESSAGE_ALLIANCE_HIDE_LOGS"); });
   lines_ = createView<pagedList>(list_.get());
   lines_->init(
@@ -65,14 +64,10 @@ void allianceTaskLogScrollView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_NEW_TASK_LOG", [this](const Table&) { showRows(); });
 }
 
-void allianceTaskLogScrollView::init() {
-  showRows();
-  node().at("textTip").setVisible(rows_.isEmpty());
-}
-
 void allianceTaskLogScrollView::showRows() {
   const bool isNearTop = list_->offset().y < kNearTop;
   rows_ = module<playerMobilizationCtrl>().getOperateLog();
   lines_->show(rows_.size());
+  node().at("textTip").setVisible(rows_.isEmpty());
   if (isNearTop) list_->scrollToTop(kToTop);
 }

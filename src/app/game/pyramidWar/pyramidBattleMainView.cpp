@@ -35,6 +35,7 @@ namespace {
 
 constexpr double kTitleGap = 5;
 constexpr int kBattleLayer = 100;
+constexpr double kSignUpHome = -72;
 constexpr int kEndPose = 60;  // frame of the battlefield's timeline
 constexpr int kBattleSound = 2;
 
@@ -362,9 +363,17 @@ void pyramidBattleMainView::dealPageForcused() {
 
 void pyramidBattleMainView::dealPageNotForcused() { showPage(false); }
 
-// The camps rush in, or stand there already. A page has nothing to close.
+// The camps rush in, or stand there already. A page has nothing to close, and the hub's carousel
+// below it.
 void pyramidBattleMainView::showPage(bool isCentred) {
-  node().at("Button_close").setVisible(false);
+  constexpr double kAboveCarousel = -342, kAboveButtons = -260, kLowestSignUp = -200;
+  for (const char* covered : {"Button_close", "Node_help", "Button_help_2"})
+    node().at(covered).setVisible(false);
+  node().at("Node_signUpButton").setY(std::max(kSignUpHome, kLowestSignUp - signUp_->y()));
+  for (const char* button : {"Button_manager", "Button_history", "Button_price"})
+    node().at(button).setY(kAboveCarousel);
+  for (const char* button : {"Button_enter", "Button_exit", "Button_enter_Ps", "Button_exit_Ps"})
+    node().at(button).setY(kAboveButtons);
   for (const char* detail : {"Node_EnterBattleFiled_Detail", "Node_EnterBattleFiled_Detail_Ps"})
     VornDCreatAnimation("pyramidBattleFiledMatch", &node().at(detail), false, 1,
                         isCentred ? 0 : kEndPose);

@@ -5,7 +5,9 @@
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/dressDef.h"
 #include "app/constdef/mapDef.h"
+#include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
@@ -30,7 +32,7 @@ std::string numbered(const char* name, long long number) { return name + std::to
 std::string pictureName(const MapObject& object) {
   switch (object.objType()) {
     case mapObjTypePlayer:
-      return numbered("map_city_", std::clamp(1 + (object.lv() - 1) / 5, 1, 8));
+      return "";  // by its level, or as it is dressed
     case mapObjTypeResource:
       return numbered("map_resource_", object.subMapType());
     case mapObjTypeNpc:
@@ -181,7 +183,9 @@ MapThing::MapThing(const MapObject& object)
       isSafe(object.table["isSafe"].isTrue() ||
              (side == Side::Own && isCity() && module<kingdomMapCtrl>().reqIsSafe())),
       middle(worldMapPlace::middleOf(x, y, size)),
-      picture(&mapPictures::find(pictureName(object))) {}
+      picture(isCity()
+                  ? &mapDress::castle(mapDress::wornBy(object.uid(), gDressType::CASTLE), level)
+                  : &mapPictures::find(pictureName(object))) {}
 
 bool MapThing::isCity() const { return type == mapObjTypePlayer; }
 bool MapThing::isMonster() const { return type == mapObjTypeNpc || type == mapObjTypeBoss; }

@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/state/world/mapPictures.h"
+#include "app/scene/worldMap/mapDress.h"
 
 namespace {
 
+constexpr double kEffectSize = 2.4;
 constexpr double kFileStep = 44;  // from one group to the next behind it, in points
 
 }  // namespace
@@ -51,9 +52,11 @@ double troopsMatrixPreview::share() const {
 void troopsMatrixPreview::marchEffect(int kind, bool isShown, double scale) {
   if (effect_) effect_->removeFromParent();
   effect_ = nullptr;
-  if (kind == 0 || !isShown) return;
-  effect_ = add(make<Sprite>("glow_march_" + std::to_string(kind) + ".png"), -1);
-  effect_->setScale(scale);
+  const mapPictures::Picture* light = mapDress::march(kind);
+  if (!light || !isShown) return;
+  effect_ = add(make<Sprite>(), -1);
+  effect_->setFrame(light->frame);
+  effect_->setScale(scale * kEffectSize);
   effect_->setPosition(head());
 }
 

@@ -148,8 +148,8 @@ void hearLord(const Table& message) {
 }
 
 void hearBuilding(const Table& message) {
-  Value build = message["data"]["build"];
-  if (awaitedBuilding.id().empty() || build["id"] != awaitedBuilding.id()) return;
+  const Value build = message["data"]["build"];
+  if (awaitedBuilding.id().empty() || message["data"]["id"] != awaitedBuilding.id()) return;
   MapObject object = std::exchange(awaitedBuilding, {});
   openPanel(object.objType() == mapObjTypeAllianceBuild ? "allianceBuildMainArmyView"
                                                         : "allianceNeutralBuildMainArmyView",

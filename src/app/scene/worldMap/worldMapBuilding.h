@@ -11,7 +11,7 @@ class worldMapBuilding : public Node {
 
   // {isSafe, playerID, cityLevel, leagueFlag, leagueID, nameBox, castleSkin, official}
   void initCityData(const Table& data);
-  // The same with only what changes.
+  // The same with only what changes. {castleSkin, castleRuneEffect} adds a castle effect.
   void updateCityData(const Table& data);
 
   // Its parts, so that each can join a drawing group.
@@ -24,6 +24,8 @@ class worldMapBuilding : public Node {
  private:
   void showCastle();
   void showName();
+  void showRune(const Value& dressId);
 
   Table data_;
+  Ref<Sprite> rune_;  // a castle effect around it
 };

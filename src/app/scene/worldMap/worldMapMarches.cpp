@@ -4,9 +4,12 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/dressDef.h"
 #include "app/constdef/mapDef.h"
+#include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapMoveLine.h"
 #include "app/scene/worldMap/worldMapPlace.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 
 namespace {
@@ -14,6 +17,7 @@ namespace {
 constexpr double kRefresh = 1;       // seconds
 constexpr double kClockError = 1.5;  // the server's clock comes in whole seconds
 constexpr double kReach = 44;        // of a finger
+constexpr double kLightSize = 0.6;
 constexpr Color kThreat{255, 92, 74};
 
 Point placeOf(const Table& side) {
@@ -28,6 +32,10 @@ Color colorOfMarch(const MarchQueue& march) {
   bool isOurTarget = target == MapThing::Side::Own || target == MapThing::Side::Alliance;
   bool isForeign = side > MapThing::Side::Friend;
   return isForeign && isOurTarget && !march.isReturning() ? kThreat : colorOf(side);
+}
+
+const mapPictures::Picture* lightOf(const Value& uid) {
+  return mapDress::march(dressltCtrl::getSubType(mapDress::wornBy(uid, gDressType::MARCH)));
 }
 
 }  // namespace
@@ -48,7 +56,7 @@ void worldMapMarches::refresh() {
     double whole = march.moveTime();
     double share = march.isReturning() && whole > 0 ? std::min(1.0, (end - start) / whole) : 1;
     marches_.push_back({march.id(), placeOf(march.from()), placeOf(march.to()), start, end, share,
-                        march.isReturning(), colorOfMarch(march)});
+                        march.isReturning(), colorOfMarch(march), lightOf(march.uid())});
   }
   move();
 }
@@ -98,10 +106,13 @@ void worldMapMarches::draw(Canvas& canvas) {
     const Point to = march.isReturning ? march.home : march.target;
     addArrows({march.at, to, march.color, size}, time, seen_, vertices_);
   }
-  for (const March& march : marches_)
-    if (seen_.contains(march.at))
-      addTroop(march.at, (march.isReturning ? march.home : march.target) - march.at, time,
-               std::clamp(0.7 / zoom_, 1.0, 3.0), vertices_);
+  for (const March& march : marches_) {
+    if (!seen_.contains(march.at)) continue;
+    const double troop = std::clamp(0.7 / zoom_, 1.0, 3.0);
+    if (march.light) addLight(march.at, *march.light, troop * kLightSize, vertices_);
+    addTroop(march.at, (march.isReturning ? march.home : march.target) - march.at, time, troop,
+             vertices_);
+  }
   if (!vertices_.empty())
     canvas.quads(mapPictures::texture(), vertices_.data(), int(vertices_.size()));
 }

@@ -18,7 +18,8 @@ class worldMapMarches : public Node {
     double share;       // the part of the way that it has to go
     bool isReturning;
     Color color;
-    Point at = {};  // now
+    const mapPictures::Picture* light;  // that its lord's marches wear; mostly null
+    Point at = {};                      // now
   };
   const std::vector<March>& marches() const { return marches_; }
   const March* find(const Value& id) const;

@@ -76,6 +76,15 @@ void addTroop(Point at, Point direction, double seconds, double size, std::vecto
   out.push_back({left, high, u, p.top, {}});
 }
 
+void addLight(Point at, const mapPictures::Picture& p, double size, std::vector<Vertex>& out) {
+  const float left = float(at.x + p.area.x * size), right = float(at.x + p.area.right() * size);
+  const float low = float(at.y + p.area.y * size), high = float(at.y + p.area.top() * size);
+  out.push_back({left, low, p.left, p.bottom, {}});
+  out.push_back({right, low, p.right, p.bottom, {}});
+  out.push_back({right, high, p.right, p.top, {}});
+  out.push_back({left, high, p.left, p.top, {}});
+}
+
 worldMapMoveLine::worldMapMoveLine(Point begin, Point end) : way_{begin, end} {
   setMoveLineColor(gMapMoveLineColor::moveLineColorGreen);
 }

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "app/state/world/mapPictures.h"
 #include "engine/gpu/canvas.h"
 #include "engine/scene/node.h"
 
@@ -16,6 +17,9 @@ void addArrows(const MarchWay& way, double seconds, const Rect& seen, std::vecto
 
 // Adds a troop that walks in that direction.
 void addTroop(Point at, Point direction, double seconds, double size, std::vector<Vertex>& out);
+
+// Adds a picture on the ground around that point.
+void addLight(Point at, const mapPictures::Picture& light, double size, std::vector<Vertex>& out);
 
 // One on its own, for previews. From the first point to the second, in its parent's space.
 class worldMapMoveLine : public Node {

@@ -4,7 +4,9 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/constdef/allianceDef.h"
+#include "app/constdef/dressDef.h"
 #include "app/constdef/mapDef.h"
+#include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "engine/text/text.h"
 
@@ -13,6 +15,7 @@ namespace {
 constexpr double kFontSize = 19, kHeight = 30, kBadge = 44, kBadgeSize = 1.15;
 // A name is as large as the map, but no smaller than can be read.
 constexpr double kLeastSize = 0.95;
+constexpr double kOrnaments = 84, kDressedHeight = 52;  // of a nameplate
 constexpr double kPaleness = 0.4;  // how far a side's colour goes towards white on the dark plate
 
 // There are many, and their plates would cover those of the cities between them.
@@ -31,9 +34,13 @@ Ref<Node> plateOf(const MapThing& thing) {
   Ref<Text> name = make<Text>(nameOf(thing.object), kFontSize);
   name->setTextColor(paler(thing.color()));
   name->setAnchor(0.5, 0.5);
-  const double width = name->width() + 24;
-  Ref<Image> back = make<Image>("scene_caption.png");
-  back->setSize({width, kHeight});
+  const Value dress =
+      thing.isCity() ? mapDress::wornBy(thing.object.uid(), gDressType::CASTLE_NAMEPLATE) : Value();
+  const bool isDressed = dress.num() > 0;
+  const double width = name->width() + (isDressed ? kOrnaments : 24);
+  Ref<Image> back = make<Image>();
+  back->setSize({width, isDressed ? kDressedHeight : kHeight});
+  mapDress::showNameplate(*back, dress, "scene_caption.png");
   plate->addChild(back);
   plate->addChild(name);
   if (thing.level > 1 || thing.isCity()) {

@@ -68,6 +68,7 @@ void worldMapView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", refresh);
+  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE", refresh);
   VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", hearLord);
   VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", hearBuilding);
 }

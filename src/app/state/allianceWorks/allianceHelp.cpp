@@ -9,6 +9,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
@@ -73,6 +74,7 @@ void allianceHelp::help(HelpRequest request) {
   double honor = std::clamp(most - honorToday_, 0.0, kHonorOfHelp);
   honorToday_ += honor;
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor);
+  tellDeed(PlayerDeed::Help);
 }
 
 void allianceHelp::removeDone() {

@@ -14,6 +14,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
 #include "engine/system/digest.h"
@@ -146,6 +147,9 @@ void allianceScience::reqDonateSci(const Value& id, int type) {
   auto info = getDonateInfo();
   if (!technology || !info) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   int lv = technology->lv();
+  if (lv >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXLV).num() ||
+      technology->star() >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXSTAR).num())
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   if (type == gAScienceDonateNewType::Gold) {
     double gold = allianceDesRead::getGoldDante(info->donateGlodCount() + 1)["Goldprice"].num();
     if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
@@ -174,6 +178,7 @@ void allianceScience::reqDonateSci(const Value& id, int type) {
     member.set(given, member[given].num() + points);
     member.set(earned, member[earned].num() + honor);
   }
+  tellDeed(PlayerDeed::Donate);
   answer("MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}});
   if (crit > 1) announce("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", crit}});
   announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_SCIENCE}});

@@ -7,9 +7,12 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chatDataDef.h"
 #include "app/constdef/chatDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/chat/propCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
 #include "engine/system/digest.h"
@@ -33,6 +36,18 @@ double nextShare(const RedPacketInfo& packet) {
   if (shares <= 1) return gold;
   return std::clamp(std::floor(gold / shares * (0.5 + Random::fraction())), 1.0,
                     gold - (shares - 1));
+}
+
+constexpr int kGoldPacket = 800501, kSecretPacket = 811141;
+
+const FeatureEntry<ItemEffect> packetItem({gItemEffectDef::EFFECT,
+                                           [](const Value& itemId, double, const Value& packet) {
+                                             return module<redenvelopesCtrl>().use(itemId,
+                                                                                   packet.table());
+                                           }});
+
+bool isWithin(double number, double least, double most) {
+  return number >= least && number <= most;
 }
 
 }  // namespace
@@ -74,6 +89,28 @@ void redenvelopesCtrl::sendGet(const Value& uid, const Value& RID) {
 bool redenvelopesCtrl::isWaiting(const RedPacketInfo& packet) {
   return packet.getStatus() == gUserRedEnvelopesStatus::NOT_GET && packet.left().num() >= 1 &&
          !isOver(packet);
+}
+
+std::string_view redenvelopesCtrl::use(const Value& itemId, const Table& packet) {
+  const bool isGold = itemId.num() == kGoldPacket;
+  if (!isGold && itemId.num() != kSecretPacket) return "item_no_use_here";
+  const int type = packet["type"].integer(), shares = packet["num"].integer();
+  double gold = packet["gold"].num();
+  if (!gRPChatType2ChatChannel(type) || (type == 1 && !module<realmWorld>().own().minfo().aid()))
+    return gErrDef::Err_ILLEGAL_PARAMS;
+  if (isGold) {
+    if (!isWithin(gold, REDBAG_GOLD_MIN, REDBAG_GOLD_MAX) ||
+        !isWithin(shares, REDBAG_GOLD_SEND_MIN, REDBAG_GOLD_SEND_MAX))
+      return gErrDef::Err_ILLEGAL_PARAMS;
+    if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
+  } else {
+    const Table limits = module<propCtrl>().getSecretGiftNum();
+    if (!isWithin(shares, limits[1].num(), limits[2].num())) return gErrDef::Err_ILLEGAL_PARAMS;
+    gold = module<propCtrl>().getSecretGoldNum();
+  }
+  give(type, gold, shares, packet["text"].text(), isGold ? 0 : gRedEnvelopesType::SECRET_GIFT);
+  announce("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
+  return gErrDef::Err_None;
 }
 
 void redenvelopesCtrl::give(int type, double gold, int shares, const std::string& text,

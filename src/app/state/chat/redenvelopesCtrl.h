@@ -20,7 +20,10 @@ class redenvelopesCtrl : public PlayerModule {
   static bool isWaiting(const RedPacketInfo& packet);
 
   // A packet of the player's to the alliance (`type` 1) or the kingdom (2).
+  // The chat opens with MESSAGE_ITEM_USE_SUCCESS_RED_PACKET when it came from an item.
   void give(int type, double gold, int shares, const std::string& text, int redEnvelopesType = 0);
+  // The use of an item that sends one: {gold, num, text, type}. Answers as an ItemEffect does.
+  std::string_view use(const Value& itemId, const Table& packet);
 
  private:
   void fail(const char* errMsg, bool isClaim);

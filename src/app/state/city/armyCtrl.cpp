@@ -11,6 +11,7 @@
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
@@ -204,6 +205,7 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
   if (error != gErrDef::Err_None) return refuse(error);
   if (points > 0) army_.set("elitePoint", getElitePoint() - points);
   if (!sourceId.isNothing()) addArmy(sourceId, -count);
+  tellDeed(PlayerDeed::Train);
   if (isAtOnce) {
     addArmy(targetId, count);
     return answer("MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}});

@@ -16,6 +16,7 @@
 #include "app/constdef/queueTypeDef.h"
 #include "app/constdef/technologyDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
@@ -323,6 +324,7 @@ void cityBase::startWork(Building building, int operateType, int state, int qtyp
                              {"iid", building.iid()},
                              {"optype", operateType},
                              {"costRes", costs}});
+  tellDeed(PlayerDeed::Build);
   announce("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
            {{"bid", building.bid()}, {"iid", building.iid()}});
 }

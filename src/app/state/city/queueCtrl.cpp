@@ -97,8 +97,8 @@ void queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
     if (left > gConstValue::BUILD_FREE_SPEEDUP_TIME)
       return refuse(gErrDef::Err_QUEUE_FREE_TIME_NOT_REACH);
   } else {
-    if (!playerGoods::pay(gIDDef::GOLD, getSpeedUpGold(qtype)))
-      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    const double price = getSpeedUpGold(qtype, qtype == gQueueTypeDef::stuff_workshop);
+    if (!playerGoods::pay(gIDDef::GOLD, price)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
   }
   answer();
   shorten(qtype, left);

@@ -9,6 +9,7 @@
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/constdef/technologyDef.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/kestAttributeltCtrl.h"
@@ -201,6 +202,7 @@ void technologyCtrl::study(const Value& tid, int operateMode) {
       collegeDesRead::costOfLevel(tid, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
   if (error != gErrDef::Err_None) return refuse(error);
+  tellDeed(PlayerDeed::Research);
   if (isAtOnce) {
     levels_.setById(tid, next);
   } else {

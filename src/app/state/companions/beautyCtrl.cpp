@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -26,7 +27,7 @@ MODULE_OPERATION(beautyCtrl, getBuyDivineCount);
 namespace {
 
 constexpr int kSlots = 11, kOffered = 8, kGuideScene = 1;
-constexpr double kTributePause = 8 * 3600;
+constexpr double kTributePause = 8 * 3600, kNewsPause = 4;
 constexpr char kTag[] = "BEAUTY_CTRL";
 
 double constant(std::string_view key) {
@@ -97,7 +98,8 @@ void beautyCtrl::follow() {
       !serviceFunctions::isSameDayByServerTimeZone(state_["day"].num(), now))
     state_.merge({{"patronized", 0}, {"quickTributes", 0}});
   state_.set("day", now);
-  if (isTributeTold_ || getNextRefreshTime() > now) return;
+  // Countdowns end a second later.
+  if (isTributeTold_ || getNextRefreshTime() + 1 > now) return;
   isTributeTold_ = true;
   announce("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }
@@ -138,12 +140,16 @@ void beautyCtrl::addLove(Beauty beauty, double love, int refreshType) {
   const Table needs = beautyltCtrl::row(beauty.id())["slotLove"].table();
   const Table first = beautyltCtrl::row(beauty.id())["firstSkills"].table();
   Table skills = beauty.skills();
+  int opened = 0;
   for (int slot = 1; slot <= kSlots; ++slot) {
     if (beauty.love() < needs[slot].num() || !skills.byId(slot).isNothing()) continue;
     skills.setById(slot, first[slot]);
     beauty.skills(skills);
-    answer("MESSAGE_UI_BEAUTY_SKILL_UNLOCKED",
-           {{"data", Table{{"beautyId", beauty.id()}, {"newIndex", slot}}}});
+    // One after another, so that each is seen.
+    const Table news{{"data", Table{{"beautyId", beauty.id()}, {"newIndex", slot}}}};
+    Scheduler::main().after(kNewsPause * opened++, [self = Weak<beautyCtrl>(this), news] {
+      if (self) VornDSendMessage("MESSAGE_UI_BEAUTY_SKILL_UNLOCKED", news);
+    });
   }
 }
 

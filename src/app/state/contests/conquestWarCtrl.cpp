@@ -136,7 +136,7 @@ Table conquestWarCtrl::ranking() const {
                        {"aid", lord->minfo().aid()},
                        {"alliancerank", lord->minfo().rank()},
                        {"abbr", player.allianceAbbr()},
-                       {"kid", war_["kid"]},
+                       {"kid", entry["kid"].isNothing() ? war_["kid"] : entry["kid"]},
                        {"power", player.totalFc()}});
   }
   return ranking;

@@ -59,7 +59,9 @@ void playerMobilizationCtrl::setState(int status) {
   if (status == ACTIVITY_PREPAREING) {
     beginRound();
     activity.set("preparetime", countdown(kPreparing));
+    activity.set("calculatetime", countdown(kPreparing + kOpen));
   } else if (status == ACTIVITY_OPEN) {
+    if (getActivityStatus().status() == ACTIVITY_PREPAREING) enter();
     activity.set("calculatetime", countdown(kOpen));
   } else if (status == ACTIVITY_CALCULATE) {
     settle();
@@ -93,6 +95,31 @@ void playerMobilizationCtrl::beginRound() {
   for (const Value& other : state_["groupRanking"].table().values()) other.table().set("score", 0);
   for (const Value& member : state_["memberRanking"].table().values())
     member.table().set("score", 0);
+}
+
+// The player takes part with the alliance that he is in when the tasks begin.
+void playerMobilizationCtrl::enter() {
+  const realmWorld& world = module<realmWorld>();
+  const Value former = state_["originAid"];
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  const double aid = alliance ? double(alliance->property().aid()) : 0;
+  if (former == aid) return;
+  state_.set("originAid", aid);
+  Table name, members;
+  if (alliance) {
+    name = {{"abbr", alliance->property().abbr()}, {"name", alliance->property().name()}};
+    for (const Value& uid : alliance->memberlist().values())
+      members.push(Table{{"uid", uid}, {"score", 0}});
+  }
+  state_["alliance"].table().set("allianceInfo", name);
+  getPersonalMissionData().set("allianceinfo", name);
+  state_.set("memberRanking", members);
+  // It has its place in a group already, or takes the former one's.
+  const std::vector<Value> group = state_["groupRanking"].table().values();
+  if (!alliance || std::ranges::any_of(group, [&](const Value& v) { return v["aid"] == aid; }))
+    return;
+  for (const Value& entry : group)
+    if (entry["aid"] == former) entry.table().set("aid", aid);
 }
 
 void playerMobilizationCtrl::settle() {
@@ -231,7 +258,9 @@ Table playerMobilizationCtrl::getAllianceRankInfo() const {
 playerMobilizationCtrl::Receivable playerMobilizationCtrl::getReceiveStatusAndNum() const {
   bool isOver = getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CALCULATE;
   auto info = getAllianceMobiInfo();
-  if (!isOver || !info || !getPersonalMissionData()["awardInfo"].table().isEmpty()) return {};
+  if (!isOver || !info || getUserMobiAliStatus() != gMobilizationAliStatus::STATUS_NORMAL ||
+      !getPersonalMissionData()["awardInfo"].table().isEmpty())
+    return {};
   int stages =
       mobilizationltCtrl::getActivitStage((*info)["score"].num(), (*info)["matchlev"].integer());
   return {stages > 0, stages};

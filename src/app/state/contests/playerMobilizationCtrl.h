@@ -74,6 +74,7 @@ class playerMobilizationCtrl : public PlayerModule {
 
  private:
   void beginRound();
+  void enter();
   void settle();
   bool hasTask() const;
   bool isTakingPart() const;

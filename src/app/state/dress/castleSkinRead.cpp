@@ -1,5 +1,7 @@
 #include "app/state/dress/castleSkinRead.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/constdef/dressDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -14,6 +16,10 @@ READER_OPERATION(castleSkinRead, isSkinProp);
 namespace {
 
 const ConfigTable skins("dress");
+
+// Castles that the city doesn't show, and those that it doesn't show in the second edition.
+constexpr int kOnlyOnMap[] = {8051010, 8051011, 8051012, 8051037};
+constexpr int kOnlyOnMapToo[] = {8051021, 8051039, 8051040, 8051043, 8051047, 8051048};
 
 Value valueOf(const Value& id, Key column) { return skins.value(dressltCtrl::skinOf(id), column); }
 
@@ -62,7 +68,19 @@ bool castleSkinRead::isWorldDress(const Value& id) {
 }
 int castleSkinRead::getMarchType(const Value& id) { return dressltCtrl::getSubType(id); }
 int castleSkinRead::getChatFrameType(const Value& id) { return valueOf(id, "frame").integer(); }
-std::string castleSkinRead::getSenceImage(const Value& id) { return getIcon(id); }
+// "dress_scene_2.png" is the small one.
+std::string castleSkinRead::getSenceImage(const Value& id) {
+  std::string image = getIcon(id);
+  if (const std::size_t at = image.find("scene"); at != std::string::npos)
+    image.replace(at, 5, "land");
+  return image;
+}
+bool castleSkinRead::isOnlyOnMap(const Value& id, bool isSecondEdition) {
+  auto isIn = [skin = dressltCtrl::skinOf(id)](const auto& skins) {
+    return std::ranges::find(skins, skin) != std::end(skins);
+  };
+  return isIn(kOnlyOnMap) || (isSecondEdition && isIn(kOnlyOnMapToo));
+}
 
 Value castleSkinRead::getValueByKey(const Value& id, Key key) {
   if (key == Key("RGB")) return valueOf(id, "color");

@@ -63,11 +63,13 @@ dressCtrl::dressCtrl()
 dressCtrl::~dressCtrl() { Scheduler::main().cancel(timer_); }
 
 void dressCtrl::endFinished() {
-  Table ended;
+  std::vector<Key> ended;
   for (const Table::Entry& e : owned_)
-    if (e.value.num() > 0 && e.value.num() <= serviceFunctions::systemTime()) ended.push(e.key);
-  if (ended.isEmpty()) return;
-  for (const Value& id : ended.values()) {
+    if (e.value.num() > 0 && e.value.num() <= serviceFunctions::systemTime())
+      ended.push_back(e.key);
+  if (ended.empty()) return;
+  for (Key key : ended) {
+    const Value id(key);
     owned_.setById(id, {});
     if (isCurrentSetting(id)) worn_.setById(dressltCtrl::getDressType(id), {});
   }

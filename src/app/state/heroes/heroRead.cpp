@@ -19,6 +19,10 @@ Table heroRead::ids() {
 
 std::string heroRead::getHeroName(const Value& heroId) { return configText("hero_name_", heroId); }
 
+std::string heroRead::getHeroRaiders(const Value& heroId) {
+  return "hero_raiders_" + heroId.text();
+}
+
 int heroRead::getHeroType(const Value& heroId) { return heroes.value(heroId, "type").integer(); }
 
 int heroRead::getHeroQuality(const Value& heroId) {

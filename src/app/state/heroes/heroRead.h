@@ -11,6 +11,8 @@ namespace heroRead {
 
 Table ids();
 std::string getHeroName(const Value& heroId);
+// The text that says what to use the hero for.
+std::string getHeroRaiders(const Value& heroId);
 int getHeroType(const Value& heroId);     // gHeroType
 int getHeroQuality(const Value& heroId);  // gHeroQuality
 std::string getHeroHead(const Value& heroId);

@@ -20,12 +20,15 @@ namespace {
 
 constexpr int kVoucherTime = 3;  // the time configuration of vouchers
 
+constexpr std::string_view kNoUse = "item_no_use_here";
+
 // What takes effect elsewhere, on the map or on a companion, stays in the bag.
 std::string_view useByFeature(const Value& itemId, double count, const Value& extra) {
   const int effect = backpackltCtrl::getResultType(itemId);
   for (const ItemEffect* entry : FeatureEntry<ItemEffect>::all())
-    if (entry->effect == effect) return entry->use(itemId, count, extra);
-  return "item_no_use_here";
+    if (entry->effect == effect)
+      if (const auto result = entry->use(itemId, count, extra); result != kNoUse) return result;
+  return kNoUse;
 }
 
 }  // namespace

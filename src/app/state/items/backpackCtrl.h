@@ -29,7 +29,8 @@ struct DynamicItem : Record {
 };
 
 // What using an item does, where only its own feature knows. The answer is gErrDef::Err_None, or
-// why it can't be used: a gErrDef code or the key of a text.
+// why it can't be used: a gErrDef code or the key of a text. "item_no_use_here" leaves it to the
+// next feature with that effect.
 //
 //   const FeatureEntry<ItemEffect> dress({gItemEffectDef::DRESS, &wearDress});
 struct ItemEffect {

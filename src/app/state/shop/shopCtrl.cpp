@@ -7,6 +7,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -97,6 +98,7 @@ void shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useA
   double units = item->number() * count;
   module<dailyLimitShopItemMgr>().addBuyCount(shopItemID, count);
   playerGoods::gain(item->id(), units);
+  tellDeed(PlayerDeed::Buy, count);
   if (!useAtOnce) return answer("MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}});
   answer("MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}});
   module<backpackCtrl>().reqUseItem(item->id(), units);

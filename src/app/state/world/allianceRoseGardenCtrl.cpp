@@ -94,13 +94,13 @@ bool RoseGarden::isCondEnough() const {
 // ---- all
 
 allianceRoseGardenCtrl::allianceRoseGardenCtrl() : state_(realm("roseGarden")) {
-  for (const RoseGarden& garden : getPlaced()) setStatus(garden, garden.status());
+  for (const RoseGarden& garden : getPlaced()) setBuildingStatus(garden, garden.status());
   timer_ = Scheduler::main().every(1, [this](double) { advance(); });
 }
 
 allianceRoseGardenCtrl::~allianceRoseGardenCtrl() { Scheduler::main().cancel(timer_); }
 
-void allianceRoseGardenCtrl::setStatus(RoseGarden garden, int status) {
+void allianceRoseGardenCtrl::setBuildingStatus(RoseGarden garden, int status) {
   const int onMap = status == BUILD ? gMapObjStateTypeDef::gMapObjStateTypeWorking
                                     : gMapObjStateTypeDef::gMapObjStateTypeFree;
   garden.status(status);
@@ -171,7 +171,7 @@ void allianceRoseGardenCtrl::placeRoseGarden(int bid, CityTile tile) {
   state_.set("lastIid", iid);
   garden.iid(iid);
   garden.table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
-  setStatus(garden, BUILD);
+  setBuildingStatus(garden, BUILD);
   getPlaced().push(garden);
   module<allianceLog>().add(gALogType::ROSE_GARDEN,
                             {{"user", module<realmWorld>().own().uinfo().nickName()},
@@ -205,7 +205,7 @@ void allianceRoseGardenCtrl::advance() {
 void allianceRoseGardenCtrl::complete(RoseGarden garden) {
   const double now = serviceFunctions::systemTime();
   const int buildClass = garden.rules().buildClass();
-  setStatus(garden, COMPLETE);
+  setBuildingStatus(garden, COMPLETE);
   garden.endTime(now + garden.rules().life());
   state_["earned"].table().setById(buildClass,
                                    std::max(getEarnedLevel(buildClass), garden.getLevel()));

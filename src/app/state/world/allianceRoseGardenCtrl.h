@@ -79,6 +79,9 @@ class allianceRoseGardenCtrl : public PlayerModule {
   // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}.
   void placeRoseGarden(int bid, CityTile tile);
 
+  // Puts a placed garden into a phase, BUILD or COMPLETE, without telling of it.
+  void setBuildingStatus(RoseGarden garden, int status);
+
   // For the marches: what one that leaves a garden has picked, [{id, num}].
   Table harvest(const MarchQueue& march);
 
@@ -86,7 +89,6 @@ class allianceRoseGardenCtrl : public PlayerModule {
   void advance();
   void complete(RoseGarden garden);
   void remove(RoseGarden garden);
-  void setStatus(RoseGarden garden, int status);
 
   Table state_;
   bool wasOpen_ = true;

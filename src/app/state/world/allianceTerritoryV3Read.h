@@ -13,5 +13,7 @@ struct Stronghold : Record {
   FIELD(std::string, pic)  // a sprite frame
 };
 Stronghold getNeutralBuildCfgByBid(const Value& bid);
+// Where strongholds stand on the whole map: {x, y} each.
+Table getNeutralBuildTiles();
 
 }  // namespace allianceTerritoryV3Read

@@ -64,8 +64,7 @@ TEST_F(ItemInfoTest, ThingsWithATimeOfTheirOwnWait) {
   for (const char* edition : {"kest", "zym"}) {
     again({.edition = edition});
     ask(kVoucher);
-    EXPECT_EQ(part("Button_use").isVisible(), edition == std::string("zym"));
-    EXPECT_FALSE(part("Button_use").isVisible() && part("Button_use").isTouchEnabled());
+    EXPECT_FALSE(part("Button_use").isVisible());
     EXPECT_TRUE(part("Text_time").isVisible());
   }
 }

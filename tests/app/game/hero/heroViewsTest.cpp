@@ -17,9 +17,13 @@ TEST_F(HeroViewsTest, TheListLeadsFromHeroToHero) {
 }
 
 TEST_F(HeroViewsTest, AFragmentTellsItsHero) {
-  open("heroChipDetailView", {Value(), 1402});
-  EXPECT_EQ(text("Text_Hero_Name"), "Vera the Fox");
-  EXPECT_TRUE(reads("fragments."));
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("heroChipDetailView", {Value(), 1402});
+    EXPECT_EQ(text("Text_Hero_Name"), "Vera the Fox");
+    EXPECT_TRUE(reads("Send her with archers."));
+    EXPECT_EQ(reads("fragments."), edition == std::string("zym"));
+  }
   tap("Button_open_detail");
   EXPECT_FALSE(isShown("Button_next"));
 }

@@ -1,6 +1,7 @@
 #include "app/constdef/mobilizationDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -119,6 +120,19 @@ TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {
     tap("btn_award");
     EXPECT_EQ(opened(), "");
   }
+}
+
+TEST_F(AllianceTaskViewTest, EachRoundCountsForThePresentAlliance) {
+  Member self = module<realmWorld>().own();
+  self.minfo().aid(3331);
+  EXPECT_EQ(mobilization().getUserMobiAliStatus(), STATUS_NOT_ORIGIN_ALLIANCE);
+  mobilization().setState(ACTIVITY_CALCULATE);
+  EXPECT_FALSE(mobilization().getReceiveStatusAndNum().isThere);
+  mobilization().setState(ACTIVITY_PREPAREING);
+  mobilization().setState(ACTIVITY_OPEN);
+  EXPECT_EQ(mobilization().getUserMobiAliStatus(), STATUS_NORMAL);
+  EXPECT_EQ(originAllianceName(), "[MRA] Maré Alta");
+  EXPECT_EQ(mobilization().getGroupRankInfo()["currank"].num(), 1);
 }
 
 TEST_F(AllianceTaskViewTest, ButtonsLeadToTheirScreens) {

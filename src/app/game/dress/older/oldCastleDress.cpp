@@ -130,7 +130,7 @@ void oldCastle::ask(const char* question, const char* yes, bool andWear) {
 void oldCastle::onEnterPanel() {
   if (stage_) return;
   loadImages({{.name = sheet(), .format = "png"}}, [this] {
-    stage_ = make<dressStage>(stageHeight(), node().at("Top_Image_black"));
+    stage_ = make<dressStage>(stageHeight(), &node().at("Top_Image_black"));
     stage_->onSweep(own([this](bool toWorld) { stageSweeps(toWorld); }));
     stage_->build(stagePlaces());
     node().addChild(stage_, -1);

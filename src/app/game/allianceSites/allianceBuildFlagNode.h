@@ -1,0 +1,30 @@
+// The alliance's flags: how many there are, who set the most, and the way to a new one.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/windowedList.h"
+
+class allianceBuildFlagNode : public basePanel {
+ public:
+  void initData(const Args& data) override;  // [{uid, nickname, iconID, avatar, count}]
+
+ protected:
+  void ctor(const Args& params) override;
+  // Where a row stands whose lower edge lies at that height, and the badge of a rank up to 3.
+  virtual Point rowPlace(double top) const;
+  virtual std::string badge(int rank) const;
+  virtual void fitTitle() {}
+
+  Child<Button> build_{this, "Button_build"};
+
+ private:
+  void fill(int index, Node& row);
+  void build();
+
+  Child<ScrollView> list_{this, "ScrollView_flags"};
+  Ref<Node> template_;
+  Ref<WindowedList> rows_;
+  Table ranking_;
+  double fullHeight_ = 0;
+};

@@ -1,0 +1,90 @@
+// A place at a mine or a garden: a member's march, which unfolds to his troops, or one that is free
+// or locked. A tap on a free one sends the player's troops there.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/common/panels/basePanel.h"
+#include "app/constdef/zym_buildDef.h"
+#include "app/facade/army/commonTroopsPanel.h"
+#include "engine/pictures/sprite.h"
+
+// What the places show of their building.
+struct MemberSite {
+  std::string id;  // tells mines and gardens apart
+  int bid = 0;
+  Value iid = {};
+  CityTile pos = {};
+  std::string name = {};
+  int status = 0;  // gAllianceBuildingStatus
+  int maxNumOfQueue = 0;
+};
+
+class memberSlotSingle : public basePanel {
+ public:
+  // `type` is a gAWarRallyMemberType; only FULL has a march.
+  void initData(const Table& data, int type, const MemberSite& site);
+  using basePanel::initData;
+  // Unfolds the troops.
+  virtual void setState(bool isLaunched);
+  bool getState() const { return isLaunched_; }
+  double getSingleH() const { return node().height(); }
+  // Runs when the row has got another height.
+  void setClickCallBack(Fn<void()> handle) { handle_ = std::move(handle); }
+  // For a free place: whether the building takes no more soldiers.
+  void updateOpenShow(bool isFull);
+  void initMaxCount(double maxMassNum, double massNum);
+  void onMessageListener() override;
+
+ protected:
+  // How the row looks; a size of 0 is the picture's own.
+  struct Look {
+    const char* lockPicture;
+    Size lockSize;
+    const char* openPicture;
+    Size openSize;
+    double headSize;
+    double captainArea = 100;  // under the troops
+    double memberMargin = 30;
+  };
+  void ctor(const Args& params) override;
+  virtual void initCfg() = 0;
+  virtual void showMember() = 0;
+  virtual void fillTroops(commonTroopsPanel& troops, TroopsData data) = 0;
+  virtual std::string openText() const = 0;
+  // Sends the player's troops.
+  virtual void join() = 0;
+  virtual void turnArrow() = 0;
+  virtual bool hasTapSound() const { return true; }
+
+  // The unfolded troops have texts of their own.
+  void showText(const char* label, const std::string& text);
+  bool isBuilding() const;
+  Table listOf(const char* lists) const;  // of the member: "heros", "pets"
+  double soldiers() const;
+  double captainArea() const { return isCaptain_ ? look_.captainArea : 0; }
+  void dispatch(int dispatchType, int instanceType, std::optional<double> maxCount,
+                const Table& otherData = {});
+
+  Look look_;
+  Table tableMemberData_;
+  MemberSite site_;
+  int type_;
+  bool isLaunched_ = false, isCaptain_ = false;
+  std::optional<double> maxCount_;  // soldiers that the building still takes
+  Child<Image> icon_{this, "Image_icon"};
+  Child<Node> arrow_{this, "Node_arrow"};
+
+ private:
+  void showPlace(const char* picture, Size size, const std::string& notice);
+  void tapped();
+
+  Child<Node> all_{this, "Node_all"};
+  Child<Node> panel_{this, "Panel_member"};
+  Child<Node> ground_{this, "Image_member"};
+  Ref<Node> troops_;
+  Weak<View> dispatchPanel_;
+  Fn<void()> handle_;
+  double foldedHeight_ = 0;
+};

@@ -1,0 +1,203 @@
+// The companions' shop: goods from distant courts, which change with each tribute.
+#include <algorithm>
+
+#include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/language/timeText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/messages/gameTimerManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/screenTimers.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/facade/city/buildLevel.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/facade/items/itemOffers.h"
+#include "app/facade/items/rewardEventItem.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/companions/beautyCtrl.h"
+#include "app/state/companions/beautyltCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/overall/publicRead.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+namespace {
+
+constexpr double kTimeOut = 10;  // seconds that an answer may take
+constexpr Color kShort{255, 17, 17}, kNote{175, 175, 175};
+constexpr int kColumns = 4, kRows = 2;
+constexpr double kMargin = 80, kTop = 480, kRowHeight = 180, kPriceGap = 5, kItemScale = 0.35;
+
+class beautyTributeView : public touchBaseView {
+ public:
+  enum eReqType { info = 1, normal = 2, quick = 3 };
+
+  void onMessageListener() override {
+    for (MessageName change : {MessageName("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW"),
+                               MessageName("MESSAGE_UI_BEAUTY_REFRESH_DIVINE_COUNT")})
+      VornDAddMessage(this, change, [this](const Table&) { refreshView(); });
+  }
+  void onEnterPanel() override {
+    wait();
+    ctrl().reqRefreshTribute(info);
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    coffeeItemId_ =
+        parseNumber(constantRead::getValueByKey("BEAUTY_DIVINE_ITEM").text()).value_or(0);
+    priceColor_ = fastCost().textColor();
+    showTitle(*this, i18n("beauty_des_16"));
+    free_->setTitle(i18n("beauty_title_19"));
+    VornDAutoSizeButtonTextScale(&*free_, 0.9, 0.8);
+    setChildText(node(), "Text_fast", i18n("beauty_title_20"));
+    setChildText(node(), "Text_name", i18n("beauty_title_08"));
+    setChildText(node(), "Text_tip_no_item", i18n("beauty_des_21"));
+    node().at("Text_tip_no_item").setVisible(false);
+    tip_->setTextColor(kNote);
+    pattern_->setVisible(false);
+    for (Node* button : {static_cast<Node*>(&*free_), static_cast<Node*>(&*fast_)})
+      button->setVisible(false);
+    bindClick(*free_, [] { ctrl().reqRefreshTribute(normal); });
+    bindClick(*fast_, [this] { onFast(); });
+    bindClick(node().at("Button_help"), [] {
+      Handle<basePanel> table = VornDCreatePanel("buildMoreInfoPanel");
+      table->call("initDataWithBeauty");
+      table->show();
+    });
+    bindClick(node().at("Button_add"), [] { VornDShowBuyDivineView(); });
+    refreshCoffeeCount();
+  }
+
+ private:
+  static beautyCtrl& ctrl() { return module<beautyCtrl>(); }
+  Text& fastCost() { return fast_->at<Text>("Text_cost"); }
+  void wait() { VornDCreatrNewLoading(this, {.timeOut = kTimeOut}); }
+
+  void refreshCoffeeCount() {
+    node()
+        .at<Text>("Text_count")
+        .setText(i18n_html("common_text_155",
+                           {{"member", module<backpackCtrl>().getItemCount(coffeeItemId_)},
+                            {"total", beautyltCtrl::getMaxNumOneDay(gGetCastleLv())}},
+                           {{"member", inColor("#33F300")}}));
+  }
+
+  void refreshView() {
+    VornDCloseLoading(this);
+    refreshCoffeeCount();
+    remainTime_ = ctrl().getNextRefreshTime() - serviceFunctions::systemTime() + 1;
+    VornDManagerRemoveTimerByTarget(this);
+    const bool isWaiting = remainTime_ > 0;
+    free_->setVisible(!isWaiting);
+    fast_->setVisible(isWaiting);
+    if (isWaiting) {
+      showFastPrice();
+      tick();
+      if (remainTime_ > 0) VorndCreateTimer(this, [this](double) { tick(); });
+    } else {
+      tip_->setText(i18n("beauty_des_28"));
+    }
+    showGoods();
+  }
+
+  double fastPrice() const {
+    return beautyltCtrl::getFastTributeCost(ctrl().getTodayQuickCount() + 1);
+  }
+  void showFastPrice() {
+    Text& cost = fastCost();
+    cost.setText(thousandsText(fastPrice()));
+    cost.setTextColor(VornDEnoughGold(fastPrice(), true) ? priceColor_ : kShort);
+    VornDToCenter(&fast_->at("Node_center"), kPriceGap, VornDFIsRA(), true);
+  }
+
+  void tick() {
+    remainTime_ = std::max(0.0, remainTime_ - 1);
+    tip_->setText(i18n_html("beauty_des_19",
+                            {{"time", VornDConvertSecondToStringNoDay(remainTime_)}},
+                            {{"time", inColor("#14CD01")}}));
+    if (remainTime_ > 0) return;
+    VornDManagerRemoveTimerByTarget(this);
+    wait();  // the controller tells what comes
+  }
+
+  void showGoods() {
+    content_->removeAllChildren();
+    int shown = 0;
+    for (const TributeGoods& goods : ctrl().getAryTributes()) {
+      if (goods.nLastCount() <= 0 || shown >= kColumns * kRows) continue;
+      const double width = content_->width();
+      const double x = kMargin + (width - 2 * kMargin) / (kColumns - 1) * (shown % kColumns);
+      Ref<Node> cell = pattern_->clone();
+      cell->setVisible(true);
+      cell->setPosition(VornDFPosXForRight(x, width), kTop - kRowHeight * (shown / kColumns + 1));
+      content_->addChild(cell);
+      showOne(*cell, goods.nTributeId());
+      ++shown;
+    }
+    node().at("Text_tip_no_item").setVisible(shown == 0);
+  }
+
+  void showOne(Node& cell, int tributeId) {
+    const BeautyTribute goods = beautyltCtrl::getTributeData(tributeId);
+    Handle<rewardEventItem> item = createView<rewardEventItem>();
+    item->initData({{"itemID", goods.itemId()}, {"num", goods.itemCount()}});
+    item->setClickedShowContent(true);
+    cell.at("Node_rewardItem").addChild(item.node());
+    Node& icon = cell.at("Sprite_gold");
+    icon.showFrame(publicRead::getSIcon(goods.costId()));
+    if (serviceFunctions::getIDType(goods.costId()) == gIDType::ITEM) icon.setScale(kItemScale);
+    Text& cost = cell.at<Text>("Text_cost");
+    cost.setText(thousandsText(goods.costCount()));
+    if (!canBuy(goods, false)) cost.setTextColor(kShort);
+    VornDToCenter(&cell.at("Node_center"), kPriceGap, VornDFIsRA(), true);
+    bindClick(cell.at("Button_buy"), [this, goods, tributeId] {
+      if (canBuy(goods, true)) ctrl().reqBuyTribute(tributeId);
+    });
+  }
+
+  bool canBuy(const BeautyTribute& goods, bool needTip) {
+    if (goods.costId() == gIDDef::GOLD) return VornDEnoughGold(goods.costCount(), !needTip);
+    if (module<backpackCtrl>().getItemCount(goods.costId()) >= goods.costCount()) return true;
+    if (!needTip) return false;
+    if (goods.costId() == coffeeItemId_)
+      VornDShowMsgBox(i18n("beauty_des_31", {{"item", publicRead::getName(coffeeItemId_)}}),
+                      i18n("beauty_title_24"), {}, onYes([] { VornDShowBuyDivineView(); }));
+    else
+      VornDShowMsgTip(i18n("common_text_2512"));
+    return false;
+  }
+
+  void onFast() {
+    const double price = fastPrice();
+    VornDShowBuyBox(i18n("beauty_des_20"), price, i18n("beauty_title_20"), own([price](int result) {
+                      if (result == MSGBOX_CALLBACK_YES && VornDEnoughGold(price))
+                        ctrl().reqRefreshTribute(quick);
+                    }),
+                    {.canBuy = true, .costTime = remainTime_});
+  }
+
+  Child<Button> free_{this, "Button_tribute"}, fast_{this, "Button_tribute_fast"};
+  Child<Text> tip_{this, "Text_tip"};
+  Child<Node> content_{this, "Panel_content"}, pattern_{this, "clone_Node_item"};
+  double coffeeItemId_ = 0, remainTime_ = 0;
+  Color priceColor_;
+};
+VIEW_CLASS(beautyTributeView, .height = 960);
+VIEW_SAMPLE(beautyTributeView, [] { return Args(); });
+
+}  // namespace

@@ -1,0 +1,39 @@
+// A chest that so many points of the day open.
+#pragma once
+
+#include "engine/layout/timeline.h"
+#include "engine/scene/view.h"
+
+// What the page knows of a chest.
+struct PointChest : Record {
+  RECORD(PointChest)
+  FIELD(int, index)  // from 1
+  FIELD(double, goal)
+  FIELD(std::optional<double>, curGoal)  // the player's points
+  FIELD(bool, isReceived)
+  FIELD(bool, isUpdate)  // the chest was filled before
+  bool isBelowGoal() const { return curGoal() && *curGoal() < goal(); }
+};
+
+class dailyAwardBox : public View {
+ public:
+  void ctor(const Args& params) override;
+  void initWithData(const PointChest& record);
+  int getRedPointt() const { return receiveRed_; }
+
+ protected:
+  struct Cfg {
+    const char* icon;  // with the chest's number
+    Color claimed, unclaimed;
+  };
+  virtual Cfg initCfg() const;
+  virtual void tapped();
+  virtual void setIsShowEffect(bool isShown) {}
+  virtual void chgBoxState(bool isClaimed);
+
+  PointChest record_;
+
+ private:
+  bool oldReceived_ = false;
+  int receiveRed_ = 0;
+};

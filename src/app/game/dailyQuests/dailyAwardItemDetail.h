@@ -1,0 +1,18 @@
+// What a quest of the day asks, and how often it was done.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "engine/widgets/button.h"
+
+class dailyAwardItemDetail : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+  void initData(const Args& questId) override;
+
+ protected:
+  virtual void updateProgress(double done, double most);
+  virtual void setGoVisible(bool isVisible);
+  virtual void logGo() {}
+
+  Child<Button> go_{this, "btn_go"};
+};

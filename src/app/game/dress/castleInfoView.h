@@ -1,0 +1,29 @@
+// What all of the player's looks add together, and what his collection of castles is worth.
+#pragma once
+
+#include <vector>
+
+#include "app/common/panels/touchBaseView.h"
+#include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
+
+class castleInfoView : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+
+ private:
+  struct Row {
+    std::string name, value;
+    bool isWrapped = false;
+  };
+  void choose(int tab);
+  void showAll();
+  void showOwned();
+  void showPoints();
+  void showNothing();
+  // Gives the height that the section takes.
+  double addSection(const std::string& title, const std::vector<Row>& rows, double top);
+
+  std::vector<int> owned_;  // castles: dresses, without the default one and without items
+  Child<ScrollView> scroll_{this, "ScrollView_info"};
+};

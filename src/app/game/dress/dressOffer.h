@@ -1,0 +1,33 @@
+// What a player can do with one dress: buy it, activate the item that gives it, wear it.
+#pragma once
+
+#include <string>
+
+#include "app/state/dress/dressCtrl.h"
+#include "engine/text/text.h"
+
+// A look for a time, as the shop has it.
+struct DressOffer {
+  DressOffer() = default;
+  DressOffer(const Value& skin, double lifetime);
+
+  Value dress, entry, item;  // the dress's id, its entry in the shop, the item that gives it
+  Value price, original;     // gold now, and before a discount
+  bool isSold = false;
+  bool isDiscounted = false;
+
+  // The player's own record of the dress, owned or as an item; nothing when he has none.
+  Value held() const;
+  double charge() const;  // what buying it costs
+  // "Golden Palace (7 days)(0/1)"
+  std::string itemText() const;
+  // The old price is struck through, and the new one moves up to make room.
+  void showPrice(Text& now, Text& before, double lowY, double highY) const;
+};
+
+// Each asks first. Buying puts the dress on, too.
+void askToBuyDress(const DressOffer& offer, bool checksGold);
+void askToUseDressItem(const Value& itemId);
+// The same for an item whose look the player may own for ever: then it brings gold.
+void askToActivateDress(const Value& itemId, const Value& dressId);
+void askToWearDress(const Value& dressId);

@@ -1,0 +1,31 @@
+// The kingdoms by the conquest wars that they have won.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+
+class kingdomBattleHonourBoard : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  using basePanel::initData;
+  void initData(const Table& records);  // [{kid, kname, win, total}]
+
+ private:
+  void btnWinCountRuleClick();
+  void btnKingNumRuleClick();
+  void btnJumpClick();
+  void sortByWins();
+  void sortByKingdom();
+  void showRecords();
+  void showOwn();
+  void showValues(const Value& record);
+  Ref<Node> createRow(const Table& record);
+  std::string palaceOf(const Value& kid) const;
+
+  std::vector<Value> records_;
+  int ownKid_ = 0;
+  int taps_ = 0;  // on the order of kingdoms
+  Handle<ctGridScroll> list_;
+  Child<Node> my_{this, "Panel_my_info"}, sample_{this, "Panel_item"},
+      empty_{this, "Text_no_honour_record"};
+};

@@ -1,0 +1,28 @@
+// What the two rankings of the conquest war share: the player's own row, and the list below it.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/dynamicScroll.h"
+#include "engine/text/text.h"
+
+class kingdomBattleRanking : public basePanel {
+ protected:
+  void listenForProfiles();
+  void initRanking(const std::string& title);
+  // From an answer; what isn't above 0 leaves what was known.
+  void setMyRank(double rank, double score);
+  // Records with their `rank`.
+  void showPlayers(const Table& players);
+  virtual Ref<Node> createRow(const Table& player) = 0;
+
+  // A row with all that both lists show. `kid` is where the player is asked about.
+  Ref<Node> makeRow(const Table& player, const Value& kid);
+  void showMyInfo();
+
+  int myRank = 0;
+  double myScore = 0;
+  Handle<ctGridScroll> list_;
+  Child<ScrollView> scroll_{this, "Top_Size_ScrollView_rankings"};
+  Child<Node> sample_{this, "Panel_copy"}, my_{this, "Panel_my_info"},
+      empty_{this, "Text_no_honour_record"};
+};

@@ -1,0 +1,31 @@
+// The chest of a stage: whether its points are reached, and what is in it.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "engine/text/text.h"
+
+struct StageChest : Record {
+  RECORD(StageChest)
+  FIELD(double, goal)                    // points that the stage needs
+  FIELD(std::optional<double>, curGoal)  // those there are
+  FIELD(bool, alliance)                  // of the alliance, not the player
+  FIELD(int, index)                      // of the stage, from 1
+  FIELD(int, isReceived)                 // gPersonReceiveStatus or gAllianceReceiveStatus
+  FIELD(Table, data)                     // {needscore, reward}
+};
+
+// A stage's picture; the second edition shows closed chests until they are reached.
+std::string chestPicture(int stage, bool isReached);
+
+class kingdomBattleTargetBox : public baseView {
+ public:
+  void ctor(const Args& params) override;
+  void initWithData(const StageChest& chest);
+  void setIsShowEffect(bool isShown);
+
+ private:
+  void open();
+
+  StageChest chest_;
+  Child<Text> score_{this, "text_score"};
+};

@@ -1,0 +1,16 @@
+// The players in the conquest war's lists: their heads, names and medals.
+#pragma once
+
+#include <string>
+
+#include "app/common/panels/basePanel.h"
+
+// The player's head; a tap asks for his profile, unless his account was closed, and runs `asked`.
+void showWarHead(Node& place, double scale, const Table& player, const Value& kid,
+                 const Value& clientData, Fn<void()> asked);
+// Opens the profile that an answer brings.
+void openProfile(const Table& message);
+// "(HBL)Ragnhild", for whoever is in an alliance.
+std::string warName(const Table& player);
+// The medal of the first three ranks, and the badge of the others.
+std::string rankPicture(int rank, const char* other);

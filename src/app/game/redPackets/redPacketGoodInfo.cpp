@@ -1,0 +1,37 @@
+// What a paid red packet brings besides its gold.
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/facade/items/rewardEventItem.h"
+#include "app/game/redPackets/packetReceivers.h"
+#include "engine/widgets/scrollView.h"
+
+class redPacketGoodInfo : public touchBaseView {
+ public:
+  void ctor(const Args& params) override;
+};
+
+VIEW_CLASS(redPacketGoodInfo);
+VIEW_SAMPLE(redPacketGoodInfo, [] { return Args{}; });
+
+void redPacketGoodInfo::ctor(const Args&) {
+  constexpr int kInRow = 6;
+  constexpr double kPitch = 90;
+  constexpr Size kInner{600, 330};
+  showTitle(*this, i18n("common_text_3867"));
+  setChildText(node(), "Text_11", i18n("common_text_3483", {{"list", ""}}));
+  ScrollView& list = node().at<ScrollView>("ScrollView_1");
+  list.setInnerSize(kInner);
+  for (int i = 0; i < int(std::size(kPaidPacketGoods)); ++i) {
+    Handle<rewardEventItem> cell = createView<rewardEventItem>();
+    cell->setItemStyle(rewardEventItem::Bare);
+    cell->initData({{"itemID", kPaidPacketGoods[i]}, {"num", 1}});
+    cell->setScroll(&list);
+    const double x = kPitch * (i % kInRow) + kPitch / 2;
+    cell.node()->setPosition(VornDFPosXForRight(x, list.width()),
+                             list.innerSize().height - kPitch * (i / kInRow) - kPitch / 2);
+    list.addChild(cell.node());
+  }
+}

@@ -1,0 +1,91 @@
+// The bonuses that the alliance's territory and strongholds give, two to a row.
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/lists/commonLayout.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/city/kestAttributeltCtrl.h"
+#include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr Size kRow{547, 52};
+constexpr double kBuffWidth = 250;
+
+// [{one = {type, value}, other = the next}], in the order of their types.
+Table rowsOf(const Table& buffs) {
+  std::vector<Value> sorted;
+  for (const Table::Entry& e : buffs)
+    sorted.push_back(Table{{"type", parseNumber(e.key.text())}, {"value", e.value}});
+  std::ranges::sort(sorted, {}, [](const Value& buff) { return buff["type"].num(); });
+  Table rows;
+  for (std::size_t i = 0; i < sorted.size(); i += 2)
+    rows.push(
+        Table{{"one", sorted[i]}, {"other", i + 1 < sorted.size() ? sorted[i + 1] : Value()}});
+  return rows;
+}
+
+void showBuff(Node& half, const Value& buff) {
+  half.setVisible(buff.isTable());
+  if (!buff.isTable()) return;
+  Text& name = half.at<Text>("Text_buff_type");
+  Text& value = half.at<Text>("Text_buff_value");
+  name.setText(i18n(kestAttributeltCtrl::getAttrDesc(buff["type"])));
+  value.setText(kestAttributeltCtrl::getAttrEffectValueByIdStr(buff["type"], buff["value"]));
+  VornDAutoScaleLabelTab({&name, &value}, kBuffWidth);
+}
+
+}  // namespace
+
+class allianceSeizeAddtionView : public touchBaseView {
+ public:
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF",
+                    [this](const Table& m) { showBuffs(m["data"]["buffs"].table()); });
+  }
+
+ protected:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("AllianceArea_text_33"));
+    setChildText(node(), "Text_des_title", i18n("AllianceArea_text_132"));
+    setChildText(node(), "Text_des", i18n("AllianceArea_text_35"));
+    setChildText(node(), "Text_list_title", i18n("AllianceArea_text_36"));
+    template_ = Ref<Node>(&node().at("Panel_clone"));
+    template_->removeFromParent();
+    module<allianceLargeRes>().reqAllianceLargeRes(module<allianceMgr>().getOwnAid(), true);
+  }
+
+ private:
+  void showBuffs(const Table& buffs) {
+    VornDCreateLayout(list_->inner(),
+                      {.eTable = make<eventTable>(rowsOf(buffs)),
+                       .scroll = list_.get(),
+                       .createCell =
+                           [this](const CellInfo&) {
+                             const Ref<Node> row = template_->clone();
+                             VornDConvertToLayoutNode(row.get(), {0.5, 0.5}, kRow);
+                             return row;
+                           },
+                       .refreshCell =
+                           [](const CellInfo& info) {
+                             info.cell->at("Panel_color").setVisible(info.index % 2 == 1);
+                             showBuff(info.cell->at("Node_addtion_1"), info.data["one"]);
+                             showBuff(info.cell->at("Node_addtion_2"), info.data["other"]);
+                           },
+                       .getCellSize = [](const Value&) { return kRow; }});
+  }
+
+  Child<ScrollView> list_{this, "ScrollView_addtion"};
+  Ref<Node> template_;
+};
+
+VIEW_CLASS(allianceSeizeAddtionView, .height = 960);
+VIEW_SAMPLE(allianceSeizeAddtionView, [] { return Args{}; });

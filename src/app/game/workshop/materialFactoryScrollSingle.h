@@ -1,0 +1,36 @@
+// A place in the workshop's queue: what is refined there or waits, or the lock before it.
+#pragma once
+
+#include "app/common/messages/gameTimerManager.h"
+#include "app/common/panels/baseView.h"
+#include "app/state/city/stuffWorkshopCtrl.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class materialFactoryScrollSingle : public baseView {
+ public:
+  void ctor(const Args& params) override;
+  void onMessageListener() override;
+  // Its place from 1, and how often the work may still be sped up.
+  void initData(const FactoryPosition& data, int pos, int count);
+  // Runs when the lock is tapped.
+  void setHandle(Fn<void()> handle) { handle_ = std::move(handle); }
+
+ private:
+  void hiddleAll();
+  void showMaterial();
+  void showLock();
+  void showGray();
+  void openTimeUp();
+  void showTimeAction();
+  void showFrames(const Value& mid);
+  void tapped();
+
+  FactoryPosition data_;
+  int curPos = 1, speedCount = 0;
+  TimerId timer_ = 0;
+  Fn<void()> handle_;
+  double iconScale_ = 1;
+  Child<Text> time_{this, "Text_time"};
+  Child<Sprite> ground_{this, "Sprite_bg"}, icon_{this, "Sprite_icon"}, flag_{this, "Sprite_flag"};
+};

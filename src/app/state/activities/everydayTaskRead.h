@@ -1,0 +1,15 @@
+// How the quests of the day look in their list, and where they lead.
+#pragma once
+
+#include <optional>
+
+#include "engine/base/value.h"
+
+namespace everydayTaskRead {
+
+int getIndexById(const Value& everydayTaskID);  // its place in the tables below
+Table getDailyRewardData(int index);            // {image, name: a text key}
+// {jumpType, qtype: a gNewPLayerTaskType, bid, condition, view}; nothing for what leads nowhere.
+std::optional<Table> getJumpData(int index);
+
+}  // namespace everydayTaskRead

@@ -1,0 +1,26 @@
+// The reward for coming back each day.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+namespace EnumReceive {
+inline constexpr int hadReceive = 1, notReceive = 2;
+}
+
+class loginRewardCtrl : public PlayerModule {
+ public:
+  loginRewardCtrl();
+
+  // {isReceive: an EnumReceive, sequence: days in a row}
+  Table getLoginRewardData() const;
+  void receiveReward();  // MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS
+
+ private:
+  Table record_;
+  double receivedAt_ = 0;  // server time
+};
+
+namespace loginreward {
+// [{reward = id, count, id, count, …}] by day.
+Table rows();
+}  // namespace loginreward

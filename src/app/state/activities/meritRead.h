@@ -1,0 +1,27 @@
+// What a day's quests give: points, and the chests that the points open.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/base/record.h"
+
+struct DailyQuestConfig : Record {
+  RECORD(DailyQuestConfig)
+  FIELD(double, dailyTime)   // how often it counts in a day
+  FIELD(double, dailyPoint)  // for each time
+  FIELD(int, deed)           // a PlayerDeed
+};
+
+namespace meritRead {
+
+// In the order of the page.
+std::vector<int> getDailyQuests();
+std::optional<DailyQuestConfig> getDailyQuestConfig(const Value& questId);
+int chestCount();
+double getChestGoal(int index);         // points
+Table getDailyChestRewards(int index);  // [{id, num}]
+int treasureCount();
+double getTreasureScore(int index);  // points
+
+}  // namespace meritRead

@@ -1,0 +1,49 @@
+// The material workshop: what it refines now, what waits for its turn, and what is done.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
+
+inline constexpr int MATERIAL_FACTORY_SCROLL_TYPE_OPEN = 0, MATERIAL_FACTORY_SCROLL_TYPE_LOCK = 1,
+                     MATERIAL_FACTORY_SCROLL_TYPE_GRAY = 2;
+
+// A place in the workshop's queue; the first is at work.
+struct FactoryPosition : Record {
+  RECORD(FactoryPosition)
+  FIELD(int, type)                    // MATERIAL_FACTORY_SCROLL_TYPE_…
+  FIELD(std::optional<int>, mid)      // the material in it
+  FIELD(std::optional<double>, gold)  // the price of opening it
+  FIELD(std::optional<int>, vip)      // the VIP level that opening it needs
+};
+
+class stuffWorkshopCtrl : public PlayerModule {
+ public:
+  stuffWorkshopCtrl();
+  ~stuffWorkshopCtrl() override;
+
+  // The share of its time that a material really takes.
+  double getDiscount() const;
+
+  // Each ends with MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE {list, haveNew, count}, which also comes
+  // by itself: the places in order, whether something waits to be collected, and how often the work
+  // may still be sped up today.
+  void sendRefresh() { update(); }
+  void sendRefinery(const Value& mid);
+  void sendOpenPos(int position);
+  void sendGetStuff();  // and MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
+  void sendCancelRefinery(int position);
+
+ private:
+  Table places() const { return state_["places"].table(); }
+  FactoryPosition place(int position) const { return places()[position].table(); }
+  void update();
+  void work();
+  void moveUp(int from);
+  void follow();
+
+  Table state_;
+  double finishTime_ = 0;  // of the work, as it was last seen
+  TimerId timer_ = 0;
+};

@@ -1,0 +1,29 @@
+// The wishing fountain: what a wish brings, and how many are free today.
+#pragma once
+
+#include "app/state/base/playerModule.h"
+
+class treviFountainCtrl : public PlayerModule {
+ public:
+  treviFountainCtrl() : state_(realm("fountain")) {}
+
+  // {multipleResource = {otherTotal, actTotal, resTotal, gold} by the resource's id as text,
+  // multipleTimes = free wishes}. `otherTotal` is what the well holds, `actTotal` what the festival
+  // adds, `resTotal` what a wish brings; `gold` its price.
+  Table getTreviFountainData() const;
+  double getTodayAllFindRewardCount() const;  // wishes today
+
+  // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: how many
+  // times the amount came, and items {id, num} besides. Then
+  // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE.
+  void multiple(const Value& resourceId);
+  // Plays a prank on that lord's city.
+  void sendWitchAttackCity(const Value& uid);
+
+  void addFreeWishes(double count);
+
+ private:
+  void followDay() const;
+
+  Table state_;
+};

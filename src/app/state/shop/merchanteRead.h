@@ -1,0 +1,23 @@
+// What the travelling merchant may bring, and what new goods cost.
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace merchanteRead {
+
+inline constexpr int kTypes = 4;
+
+Table getItemsList(const Table& goods);  // ids of the goods, in a list for each type, 1 to 4
+// {itemId, itemNum, price, pricetype, res_discount, color_discount}; empty when there is none.
+Table getItemInfo(const Value& shopItemID);
+int getItemsType(const Value& shopItemID);
+std::string getTypeName(int type);  // text key
+Table getItemIds();                 // all that he may bring
+
+int getRefreshFreeTimes();
+int getTotalRefreshTimes();
+double getRefreshCost(int paidRefreshes);  // gold for the next one
+
+}  // namespace merchanteRead

@@ -1,0 +1,137 @@
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/allianceDef.h"
+#include "app/constdef/mapDef.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/world/allianceBuild.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+
+using namespace gAllianceBuildingStatus;
+
+class AllianceSitesTest : public ClientTest {
+ protected:
+  // Sends the player's troops where the dispatch screen would.
+  void march(int queueType, CityTile to) {
+    module<kingdomMapCtrl>().dispatch({.queueType = queueType,
+                                       .toPoint = to,
+                                       .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+  }
+  // Pulls the list up beyond its end.
+  void loadMore() {
+    auto& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_list"));
+    list.jumpToBottom();
+    drag(node("Text_more"), {0, 200});
+    step(0.5);
+    list.jumpToBottom();
+  }
+  void setRank(int rank) { module<memberMgr>().getOwnMember().minfo().rank(rank); }
+};
+
+TEST_F(AllianceSitesTest, AMemberDigsInAMineOnceAndAnOfficerSendsOthersHome) {
+  open("allianceBuildInfoView");
+  step(0.2);
+  tap("Send troops to dig here");
+  const std::string dispatch = opened();
+  EXPECT_EQ(dispatch.find("worldDispatchArmyView"), 0u) << dispatch;
+  EXPECT_NE(dispatch.find(R"("dispatchType":6)"), std::string::npos) << dispatch;
+  EXPECT_NE(dispatch.find(R"("resourceType":1003)"), std::string::npos) << dispatch;
+
+  begin();
+  march(gMapMoveLineServerType::moveLineTypeSuperResource, {404, 411});
+  open("allianceBuildInfoView");
+  step(0.2);
+  EXPECT_FALSE(reads("Send troops to dig here")) << "one march for each member";
+  tap("Haruka");
+  EXPECT_FALSE(isShown("Button_repatriate")) << "of the same rank";
+  tap("Haruka");
+  tap("رستم");
+  dynamic_cast<ScrollView&>(node("Size_ScrollView_list")).setOffset({0, 500});
+  tap("Button_repatriate");
+  step(1.2);
+  EXPECT_FALSE(reads("رستم"));
+}
+
+TEST_F(AllianceSitesTest, AFullBuildingTakesNobody) {
+  open("allianceBuildInfoView/building");
+  step(1.2);
+  loadMore();
+  ASSERT_TRUE(reads("Help to build the Alliance Farm"));
+  VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE",
+                   {{"massNum", 5}, {"maxMassNum", 5}, {"indexID", 501}});
+  EXPECT_TRUE(reads("Help to build the Alliance Farm")) << "a rally's message is none of its own";
+  VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", {{"massNum", 5}, {"maxMassNum", 5}});
+  EXPECT_FALSE(reads("Help to build the Alliance Farm"));
+  tapAt({320, 300});  // one of many free places
+  EXPECT_EQ(opened(), "");
+}
+
+TEST_F(AllianceSitesTest, AMineIsPulledDownByThoseWhoMay) {
+  open("allianceBuildInfoView");
+  step(0.2);
+  setRank(gAllianceRank::R1);
+  tap("Button_remove");
+  EXPECT_TRUE(reads("Your rank doesn't allow this."));
+  setRank(gAllianceRank::R5);
+  tap("Button_remove");
+  tap("Confirm");
+  step(0.2);
+  EXPECT_FALSE(isShown("Button_remove"));
+  EXPECT_NE(module<allianceBuild>().getBuildingList()[2].getBuildingStatus(), COMPLETE);
+}
+
+TEST_F(AllianceSitesTest, AGardensMarchesComePageByPage) {
+  open("allianceRoseGardenBuildInfoView");
+  step(0.2);
+  EXPECT_TRUE(reads("March here to pick roses"));
+  EXPECT_TRUE(reads("Pull up to load more"));
+  EXPECT_FALSE(reads("Jo March"));
+  loadMore();
+  EXPECT_TRUE(reads("Jo March"));
+  EXPECT_FALSE(reads("Pull up to load more"));
+}
+
+TEST_F(AllianceSitesTest, NewMembersWaitForTheRosesButMayBuild) {
+  Member own = module<memberMgr>().getOwnMember();
+  own.table.set("firstAid", 1);
+  own.minfo().joinTime(serviceFunctions::systemTime() - 3600);
+  open("allianceRoseGardenBuildInfoView");
+  step(0.2);
+  tap("March here to pick roses");
+  EXPECT_TRUE(reads("23:00:00"));
+  step(2.1);
+  EXPECT_TRUE(reads("22:59:58"));
+  tap("OK");
+  EXPECT_EQ(opened(), "commonPromptBox");
+
+  open("allianceRoseGardenBuildInfoView/building");
+  step(0.2);
+  loadMore();
+  forget();
+  tap("Help to build the Rose Garden (level 1)");
+  const std::string dispatch = opened();
+  EXPECT_EQ(dispatch.find("worldDispatchArmyView"), 0u) << dispatch;
+  EXPECT_NE(dispatch.find(R"("maxCount":78000)"), std::string::npos) << dispatch;
+}
+
+TEST_F(AllianceSitesTest, CellsTellWhatHindersABuilding) {
+  struct Case {
+    const char *screen, *button, *answer;
+    int rank;
+  };
+  const Case cases[] = {
+      {"allianceBuildSingle/locked", "Button_info", "allianceBuildConditionView", 5},
+      {"allianceBuildSingle/free", "Button_build", "Only officers can do that.", 3},
+      {"allianceBuildRoseGardenSingle/free", "Button_build", "Only officers can do that.", 1},
+      {"allianceBuildFlagNode", "Button_build", "", 5},
+  };
+  for (const Case& c : cases) {
+    begin();
+    setRank(c.rank);
+    open(c.screen);
+    tap(c.button);
+    EXPECT_TRUE(reads(c.answer) || opened().find(c.answer) == 0) << c.screen << opened();
+  }
+}

@@ -1,0 +1,124 @@
+// Skills, names and the tribute shop of the companions.
+#include "app/state/companions/beautyCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+
+namespace {
+
+class BeautySkillsTest : public ClientTest {
+ protected:
+  Beauty her(int id) { return module<beautyCtrl>().getBeautyMgr().getBeauty(id); }
+};
+
+}  // namespace
+
+TEST_F(BeautySkillsTest, ABookTeachesASkill) {
+  open("beautySkillView", {2});
+  step(0.1);
+  tap("Button_learn");
+  step(0.2);
+  EXPECT_TRUE(reads("Golden Fields"));
+  const double books = module<backpackCtrl>().getItemCount(500702);
+  tap(beside("2", "Button_skill"));
+  EXPECT_TRUE(reads("Love of Books"));
+  tap("Button_learn");
+  step(0.1);
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(500702), books - 1);
+  const auto answers = sent("MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH");
+  ASSERT_EQ(answers.size(), 1u);
+  const int slot = answers[0]["data"]["order"].integer();
+  EXPECT_EQ(her(2).getSkillList().byId(slot), 202);
+  EXPECT_EQ(opened("beautySkillLearnSuccess").size(), 1u);
+  EXPECT_TRUE(module<backpackCtrl>().getNewBeautySkillItems().isEmpty());
+}
+
+TEST_F(BeautySkillsTest, TheLastPlaceTakesTheEighthRow) {
+  open("beautySkillView", {3});
+  step(0.1);
+  tap("Button_learn");
+  step(0.1);
+  EXPECT_TRUE(reads("no skill yet"));
+  EXPECT_TRUE(opened("beautySkillLearnView").empty());
+  auto rows = [&] {
+    int count = 0;
+    for (const std::string& text : texts()) count += text.find("Opens at") != text.npos;
+    return count;
+  };
+  EXPECT_EQ(rows(), 11);
+  tap("OK");
+  tap("Button_close");
+  Table skills = her(3).getSkillList();
+  skills.setById(11, 113);
+  her(3).skills(skills);
+  open("beautySkillView", {3});
+  step(0.1);
+  EXPECT_EQ(rows(), 9);
+  EXPECT_TRUE(reads("Great Signal Horn"));
+}
+
+TEST_F(BeautySkillsTest, ANameIsTestedAsItIsWritten) {
+  struct Case {
+    const char* name;
+    const char* says;
+    bool isRight;
+  };
+  open("beautyRenameView", {1});
+  step(0.1);
+  auto& field = static_cast<TextField&>(node("TextField_rename"));
+  for (const Case& c : {Case{"Al", "Letters needed: 3", false},
+                        {"(Alina", "bracket", false},
+                        {"Alina ", "can't be used", false},
+                        {"アアアアアアア", "too long", false},
+                        {"Alina", "15 letters left", true}}) {
+    field.setText("");
+    field.insert(c.name);
+    EXPECT_TRUE(reads(c.says)) << c.name;
+    EXPECT_EQ(static_cast<Button&>(node("Button_rename")).isEnabled(), c.isRight) << c.name;
+  }
+  tap("Button_rename");  // the first is free
+  step(0.2);
+  EXPECT_EQ(her(1).getName(), "Alina");
+  EXPECT_EQ(her(1).getRenameCount(), 1);
+
+  const double gold = playerGoods::count(1001);
+  open("beautyRenameView", {1});
+  step(0.1);
+  static_cast<TextField&>(node("TextField_rename")).insert("Katja");
+  tap("Button_rename");
+  step(0.1);
+  EXPECT_EQ(her(1).getName(), "Alina");
+  tap("OK");
+  step(0.2);
+  EXPECT_EQ(her(1).getName(), "Katja");
+  EXPECT_EQ(playerGoods::count(1001), gold - 200);
+}
+
+TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
+  open("beautyTributeView");
+  step(0.2);
+  const double gold = playerGoods::count(1001), present = playerGoods::count(500602);
+  tap(beside("60", "Button_buy"));
+  step(0.2);
+  EXPECT_EQ(playerGoods::count(1001), gold - 60);
+  EXPECT_EQ(playerGoods::count(500602), present + 2);
+  EXPECT_FALSE(isShown("Button_tribute"));
+  tap("Button_tribute_fast");
+  step(0.2);
+  tap("Button_yes");
+  step(0.2);
+  EXPECT_EQ(playerGoods::count(1001), gold - 60 - 40);  // the day's second
+  EXPECT_EQ(module<beautyCtrl>().getTodayQuickCount(), 2);
+  clock_.step(5 * 3600 + 20 * 60);
+  step(3);
+  EXPECT_TRUE(isShown("Button_tribute"));
+  EXPECT_TRUE(reads("free of charge"));
+  tap("Button_tribute");
+  step(0.2);
+  EXPECT_FALSE(isShown("Button_tribute"));
+  EXPECT_EQ(playerGoods::count(1001), gold - 60 - 40);
+}

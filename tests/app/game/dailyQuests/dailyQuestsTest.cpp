@@ -1,0 +1,85 @@
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/activities/meritRead.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+class DailyQuestsTest : public ClientTest {
+ protected:
+  newDailyQuestCtrl& day() { return module<newDailyQuestCtrl>(); }
+  double gold() { return module<lordInfoCtrl>().currency(gIDDef::GOLD); }
+};
+
+TEST_F(DailyQuestsTest, WhatThePlayerDoesCountsUntilTheNextDay) {
+  const double before = day().getDailyPoint();
+  module<allianceHelp>().reqHelpAll({});
+  EXPECT_GT(day().getDailyPoint(), before);
+  for (int i = 0; i < 50; ++i) day().count(1, 1);
+  EXPECT_EQ(day().getDailyQuestMap()["801"], 3);
+  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+  EXPECT_EQ(day().getDailyPoint(), 0);
+  EXPECT_FALSE(day().isDaiylChestClaimed(1));
+}
+
+TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("questView");
+    day().count(2, 1);
+    step(0.1);
+    Node& chest = *node("Top_Node_boxes").children()[1];
+    tap(chest.at("btn_box"));
+    if (!day().isDaiylChestClaimed(2) && std::string_view(edition) == "kest") tap("btn_ok");
+    step(3);
+    EXPECT_TRUE(day().isDaiylChestClaimed(2)) << edition;
+    EXPECT_TRUE(chest.at("imgRight").isVisible()) << edition;
+    day().requestDailyReward(2);
+    step(0.1);
+    EXPECT_EQ(sent("MESSAGE_MERIT_DAILY_CHEST_CLAIMED").size(), 1u) << edition;
+    forget();
+  }
+}
+
+TEST_F(DailyQuestsTest, ATreasureCostsWhatItShowsAndIsBoughtOnce) {
+  open("dailyAwardTreasureDetail");
+  const TreasureOffer offer = day().getTreasureInfo(1);
+  const double before = gold();
+  tap("btn_gold");
+  tap("Confirm");
+  step(1);
+  EXPECT_EQ(gold(), before - offer.offPrice());
+  EXPECT_TRUE(day().isTreasureClaimed(1));
+  day().requestBuyTreasure(1);
+  step(1);
+  EXPECT_EQ(gold(), before - offer.offPrice());
+}
+
+TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
+  open("dailyLoginView");
+  tap("Claim");
+  step(1);
+  EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::hadReceive);
+  EXPECT_FALSE(reads("Claim "));
+  clock_.step(86400);
+  EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);
+}
+
+TEST_F(DailyQuestsTest, TheShipBringsItsCargoWhenItsTimeIsOver) {
+  timeRewardCtrl& ship = module<timeRewardCtrl>();
+  EXPECT_FALSE(ship.isReady());
+  clock_.step(3600);
+  step(2);
+  EXPECT_TRUE(ship.isReady());
+  open("timeRewardDetail");
+  tap("Button_getReward");
+  step(1);
+  EXPECT_FALSE(ship.isReady());
+}
+
+}  // namespace

@@ -1,0 +1,89 @@
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/state/city/treviFountainCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "clientTest.h"
+#include "engine/scene/touch.h"
+
+class TreasureHuntViewTest : public ClientTest {
+ protected:
+  double freeWishes() {
+    return module<treviFountainCtrl>().getTreviFountainData()["multipleTimes"].num();
+  }
+  void wish() {
+    tap("Button_wish");  // food
+    step(1);
+  }
+  void freeThenGold(const std::string& edition) {
+    begin({.edition = edition});
+    open("treasureHuntView");
+    step(0.2);
+    const double food = playerGoods::count(1002), gold = playerGoods::count(1001);
+    wish();
+    EXPECT_EQ(freeWishes(), 4);
+    EXPECT_GE(playerGoods::count(1002), food + 12000);
+    EXPECT_TRUE(reads("12,000"));
+    module<treviFountainCtrl>().addFreeWishes(-4);
+    step(0.2);
+    wish();
+    EXPECT_TRUE(reads("Wish for 2 gold?"));
+    EXPECT_EQ(playerGoods::count(1001), gold);
+    tap("OK");
+    step(1);
+    EXPECT_EQ(playerGoods::count(1001), gold - 2);
+    wish();  // not asked again today
+    EXPECT_EQ(playerGoods::count(1001), gold - 4);
+  }
+};
+
+TEST_F(TreasureHuntViewTest, WishesAreFreeThenCostGold) { freeThenGold("kest"); }
+TEST_F(TreasureHuntViewTest, SoTheyAreInTheSecondEdition) { freeThenGold("zym"); }
+
+TEST_F(TreasureHuntViewTest, AFingerThatStaysGoesOnWishing) {
+  begin({.edition = "kest"});
+  open("treasureHuntView");
+  step(0.2);
+  const Rect box = node("Button_wish").worldBox();
+  const Point at{box.x + box.width / 2, box.y + box.height / 2};
+  TouchDispatcher::get().began(0, at);
+  step(0.45);
+  EXPECT_EQ(freeWishes(), 5);
+  step(0.75);  // at 0.5, 0.8 and 1.1 seconds
+  TouchDispatcher::get().ended(0, at);
+  step(1);
+  EXPECT_EQ(freeWishes(), 2);
+}
+
+TEST_F(TreasureHuntViewTest, CoinsGiveFreeWishes) {
+  open("treasureHuntView/festival");
+  step(0.2);
+  const double coins = playerGoods::count(500301);
+  forget();
+  tap("Button_useTool");
+  EXPECT_EQ(opened("itemSingleUse").size(), 1u);
+  module<backpackCtrl>().reqUseItem(500301, 2);
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(500301), coins - 2);
+  EXPECT_EQ(freeWishes(), 2);
+}
+
+TEST_F(TreasureHuntViewTest, TheWellsHaveALimitForGold) {
+  begin({.edition = "kest"});
+  open("treasureHuntView/festival");
+  for (int i = 0; i < TREASUREHUNT_COST_GOLD_MAX; ++i) module<treviFountainCtrl>().multiple(1022);
+  step(1);
+  const double gold = playerGoods::count(1001);
+  module<treviFountainCtrl>().multiple(1022);
+  step(0.5);
+  EXPECT_TRUE(reads("This well has given all it has"));
+  EXPECT_EQ(playerGoods::count(1001), gold);
+}
+
+TEST_F(TreasureHuntViewTest, TheWitchVisitsOneCity) {
+  open("treasureHuntView");
+  tap("Button_witch");
+  forget();
+  tap("Button_select");
+  EXPECT_EQ(opened("lordSelectView").size(), 1u);
+  EXPECT_FALSE(reads("The witch loves a good prank"));
+}

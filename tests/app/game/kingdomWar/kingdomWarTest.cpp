@@ -1,0 +1,127 @@
+#include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/conquestWarDef.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/loadingBar.h"
+#include "engine/widgets/textField.h"
+#include "gameTest.h"
+
+class KingdomWarTest : public ClientTest {
+ protected:
+  conquestWarCtrl& war() { return module<conquestWarCtrl>(); }
+  void openHub(int state, bool isWon = true) {
+    war().setState(state, isWon);
+    open("kingdomBattleReadyView");
+    step(0.5);
+  }
+};
+
+TEST_F(KingdomWarTest, EachStateShowsWhatBelongsToIt) {
+  using namespace gConquestWarState;
+  for (auto [state, shown, words] :
+       {std::tuple{LOCK, "Text_tip", "Not open yet"},
+        {WAITING, "ScrollView_item", "Your kingdom will soon be matched with an enemy."},
+        {NOT_MATCH, "Node_NotMatch", "No enemy was found for your kingdom."},
+        {PREPARE, "Button_detect", "High Ridge"},
+        {OPENING, "Button_go", "The war ends in"},
+        {FINISH, "Button_DeadArmy", "Taken by"}}) {
+    openHub(state);
+    EXPECT_TRUE(isShown(shown)) << state;
+    EXPECT_TRUE(reads(words)) << state;
+  }
+}
+
+TEST_F(KingdomWarTest, TheBarShowsBothKingdomsHoweverFewTheirPoints) {
+  for (auto [own, other, percent] :
+       {std::tuple{0, 0, 50}, {1, 99, 10}, {99, 1, 90}, {300, 100, 75}}) {
+    war().matchKingdomInfo()["12"].table().set("kingdomScore", own);
+    war().matchKingdomInfo()["17"].table().set("kingdomScore", other);
+    openHub(gConquestWarState::OPENING);
+    EXPECT_EQ(dynamic_cast<LoadingBar&>(node("LoadingBar_Interal_Fight")).percent(), percent);
+  }
+}
+
+TEST_F(KingdomWarTest, TheButtonsLeadOn) {
+  for (auto [state, button, screen] :
+       {std::tuple{gConquestWarState::WAITING, "Button_price", "kingdomBattlePriceView"},
+        {gConquestWarState::WAITING, "Button_history", "kingdomBattleHistoryView"},
+        {gConquestWarState::WAITING, "Button_special", "kingdomBattleSpecialTip"},
+        {gConquestWarState::OPENING, "btn_my_rank", "kingdomBattleRankView"},
+        {gConquestWarState::OPENING, "btn_help_score", "kingdomBattleAllianceRankView"},
+        {gConquestWarState::FINISH, "Button_Resurgence_Tree", "lifeSpringsView"}}) {
+    openHub(state);
+    forget();
+    tap(button);
+    EXPECT_EQ(opened(), screen);
+  }
+}
+
+TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
+  war().setBetrayal(3);
+  openHub(gConquestWarState::OPENING);
+  tap("Button_report");
+  step(0.5);
+  tap("Button_search");
+  EXPECT_TRUE(reads("Write at least 3 characters."));
+  tap("Confirm");
+  dynamic_cast<TextField&>(node("TextField_keyName")).setText("  BigRig ");
+  tap("Button_search");
+  step(0.3);
+  tap(beside("[HBL] BigRigDale", "Button_report"));
+  step(0.3);
+  EXPECT_TRUE(reads("Reports left: 2"));
+  EXPECT_TRUE(reads("Reported"));
+  step(3);
+  EXPECT_FALSE(isShown("Button_search")) << "the betrayal no longer counts";
+}
+
+TEST_F(KingdomWarTest, LaterPagesOfMembersFollowTheFirst) {
+  open("kingdomBattleAllianceRankView");
+  step(0.5);
+  const Table page =
+      Table::list({Table{{"uid", 1200772}, {"nickName", "Latecomer"}, {"score", 7}}});
+  const std::size_t before = sent("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_ALLIANCE_RANKDATA")
+                                 .back()["rankList"]
+                                 .table()
+                                 .size();
+  VornDSendMessage("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_ALLIANCE_RANKDATA",
+                   {{"rankList", page}, {"idx", 99}, {"wget", false}});
+  EXPECT_EQ(page[1]["rank"].num(), before + 1);
+  EXPECT_EQ(text(beside("(HBL)BigRigDale", "Text_lordNum")), "2");
+}
+
+TEST_F(KingdomWarTest, TheHonourBoardRanksByWins) {
+  open("kingdomBattleHistoryView/honour");
+  step(0.5);
+  EXPECT_EQ(text(beside("Nine Wells", "Text_num")), "5");
+  EXPECT_EQ(text(beside("High Ridge", "Text_itemVictoryGailv")), "66%");
+  tap("Button_byKing");
+  EXPECT_EQ(text(beside("Nine Wells", "Text_num")), "5") << "the rank stays that of the wins";
+}
+
+TEST_F(KingdomWarTest, AChestTellsWhatItHolds) {
+  openHub(gConquestWarState::OPENING);
+  tap(beside("300000", "btn_box"));
+  EXPECT_TRUE(reads("Alliance stage 2"));
+  EXPECT_TRUE(reads("Gold"));
+}
+
+using KingdomWarGameTest = GameTest;
+
+TEST_F(KingdomWarGameTest, TheEndOfAFoughtWarBringsItsResult) {
+  using namespace gConquestWarState;
+  auto top = [&] {
+    step(0.5);
+    basePanel* panel = VornDCurrentTopPanelFromManager();
+    return panel ? std::string(panel->className()) : "";
+  };
+  conquestWarCtrl& war = module<conquestWarCtrl>();
+  war.setState(OPENING);
+  EXPECT_EQ(top(), "");
+  war.setState(FINISH, false);
+  EXPECT_EQ(top(), "kingdomBattleWinWar");
+  EXPECT_TRUE(isShown("Center_Node_logo_0"));
+  VornDRemoveTopPanelFromManager();
+  war.setState(FINISH);
+  EXPECT_EQ(top(), "") << "shown once";
+}

@@ -1,0 +1,74 @@
+#include "app/state/items/playerGoods.h"
+#include "app/state/shop/smugglerCtrl.h"
+#include "clientTest.h"
+
+class MerchanteViewTest : public ClientTest {
+ protected:
+  smugglerCtrl& merchant() { return module<smugglerCtrl>(); }
+  void visit() {
+    open("merchanteView");
+    step(0.5);
+  }
+};
+
+TEST_F(MerchanteViewTest, GoodsAreBoughtOnce) {
+  visit();
+  const double gold = playerGoods::count(1001), owned = playerGoods::count(200103);
+  tap("120");
+  EXPECT_TRUE(reads("Buy this?"));
+  tap("CheckBox_noTip");
+  tap("Button_buy");
+  step(1);
+  EXPECT_EQ(playerGoods::count(1001), gold - 120);
+  EXPECT_EQ(playerGoods::count(200103), owned + 5);
+  EXPECT_TRUE(merchant().isBuyCurItem(102));
+  merchant().reqBuyItem(102);
+  step(3);
+  EXPECT_EQ(playerGoods::count(1001), gold - 120);
+  tap("150");  // not asked again today
+  step(1);
+  EXPECT_EQ(playerGoods::count(1001), gold - 270);
+}
+
+TEST_F(MerchanteViewTest, OtherGoodsAreFreeAtFirst) {
+  visit();
+  const double gold = playerGoods::count(1001);
+  for (int i = 0; i < 2; ++i) {
+    tap("Button_refresh");
+    step(1.5);
+  }
+  EXPECT_EQ(merchant().getFreeRefreshNum(), 3);
+  EXPECT_FALSE(merchant().isBuyCurItem(203));
+  EXPECT_EQ(playerGoods::count(1001), gold);
+  tap("Button_refresh");
+  EXPECT_TRUE(reads("See other goods for 10 gold?"));
+  tap("Confirm");
+  step(1.5);
+  EXPECT_EQ(playerGoods::count(1001), gold - 10);
+  EXPECT_TRUE(reads("20"));
+}
+
+TEST_F(MerchanteViewTest, ARefusalLeavesTheStoreUsable) {
+  visit();
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  tap("Button_refresh");
+  step(1);
+  replies({});
+  tap("Button_refresh");
+  step(1.5);
+  EXPECT_EQ(merchant().getFreeRefreshNum(), 3);
+}
+
+TEST_F(MerchanteViewTest, TheCurtainHangsWhileHeIsAway) {
+  visit();
+  merchant().setOpen(false);
+  step(1);
+  EXPECT_TRUE(isShown("Text_mubu"));
+  EXPECT_FALSE(isShown("Top_scroll"));
+  EXPECT_TRUE(reads("The merchant is away"));
+  clock_.step(4 * 3600);
+  step(2);
+  EXPECT_TRUE(isShown("Top_scroll"));
+  EXPECT_FALSE(isShown("Text_mubu"));
+  EXPECT_EQ(merchant().getTotalRefreshNum(), 0);
+}

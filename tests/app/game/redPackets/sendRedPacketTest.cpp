@@ -1,0 +1,119 @@
+#include "app/common/rules/calendar.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/purchases/purchaseFlow.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/textField.h"
+
+class SendRedPacketTest : public ClientTest {
+ protected:
+  static constexpr int kGold = 800501, kPaid = 805301, kSecret = 811141;
+
+  void write(std::string_view field, const std::string& words) {
+    TextField& input = static_cast<TextField&>(node(field));
+    input.openKeyboard();
+    input.setText("");
+    input.insert(words);
+    input.closeKeyboard();
+  }
+  bool canSend() { return static_cast<Button&>(node("Button_send")).isBright(); }
+  double owned(int item) { return module<backpackCtrl>().getItemCount(item); }
+  // Lets the server's day go on to that hour.
+  void waitUntil(double hour) {
+    const double now = 24 - VornDTodayLeftSeconds() / 3600.0;
+    clock_.step((hour > now ? hour - now : hour + 24 - now) * 3600);
+    step(0.1);
+  }
+};
+
+TEST_F(SendRedPacketTest, ThePlayersOwnGoldIsShared) {
+  playerGoods::gain(gIDDef::GOLD, 1000);
+  const double gold = playerGoods::count(gIDDef::GOLD), packets = owned(kGold);
+  open("sendRedPacketNewView", {kGold});
+  write("editbox_num", "7");
+  EXPECT_EQ(static_cast<TextField&>(node("editbox_num")).text(), "10") << "the least";
+  EXPECT_FALSE(canSend());
+  write("editbox_gold", "300");
+  EXPECT_TRUE(canSend());
+  tap("Button_send");
+  EXPECT_TRUE(reads("Give 300 gold away?"));
+  tap("Confirm");
+  step(1);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
+  EXPECT_EQ(owned(kGold), packets - 1);
+  EXPECT_EQ(sent("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET").size(), 1u);
+  EXPECT_FALSE(isShown("editbox_gold"));
+}
+
+TEST_F(SendRedPacketTest, NobodyGivesWhatTheyLack) {
+  playerGoods::pay(gIDDef::GOLD, playerGoods::count(gIDDef::GOLD));
+  const double packets = owned(kGold);
+  open("sendRedPacketNewView", {kGold});
+  write("editbox_num", "10");
+  write("editbox_gold", "50");
+  tap("Button_send");
+  step(0.5);
+  EXPECT_FALSE(reads("Give 50 gold away?"));
+  EXPECT_EQ(owned(kGold), packets);
+}
+
+TEST_F(SendRedPacketTest, ACancelledPurchaseCanBeTriedAgain) {
+  paymentManager::start();
+  paymentManager::init();
+  paymentManager::start2PostGameServer4FinishTransaction();
+  paymentManager::dealTrhanWithRelogin();
+  step(0.5);
+  open("sendRedPacketNewView", {kPaid});
+  write("editbox_num", "20");
+  tap("Button_gold");
+  tap("2200");
+  EXPECT_EQ(text("Button_send"), "US $9.99");
+  tap("Button_send");
+  step(0.5);
+  tap("Cancel");
+  step(0.5);
+  tap("Button_send");
+  step(0.5);
+  tap("Buy");
+  step(2);
+  EXPECT_EQ(sent("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET").size(), 1u);
+  EXPECT_FALSE(isShown("editbox_num"));
+}
+
+TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
+  const double packets = owned(kSecret);
+  for (auto [hour, isOpen] : {std::pair{11.5, false}, {12.5, true}, {15.0, false}, {21.0, true}}) {
+    waitUntil(hour);
+    module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);
+    open("sendRedPacketNewView", {kSecret});
+    write("editbox_num", "10");
+    EXPECT_EQ(canSend(), isOpen) << hour;
+    if (isOpen) continue;
+    tap("Button_send");  // says why not
+    tap("OK");
+  }
+  tap("Button_send");
+  step(1);
+  EXPECT_EQ(owned(kSecret), packets - 1);
+}
+
+TEST_F(SendRedPacketTest, TheWheelChangesTheForm) {
+  open("sendRedPacketNewView", {kGold});
+  EXPECT_TRUE(isShown("editbox_gold"));
+  drag(node("sendRedPacketGiftSingle"), {-240, 0});
+  step(1.5);
+  EXPECT_FALSE(isShown("editbox_gold"));
+}
+
+TEST_F(SendRedPacketTest, TheOlderScreensLeadToTheSame) {
+  open("sendRedPacketRechargeView");
+  tap("4800");
+  tap("Next");
+  EXPECT_EQ(text("BitmapFontLabel_gold"), "4800");
+  EXPECT_EQ(text("Button_send"), "US $19.99");
+}

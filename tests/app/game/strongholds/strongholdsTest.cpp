@@ -1,0 +1,39 @@
+#include "app/common/rules/serviceFunctions.h"
+#include "app/state/base/moduleOperations.h"
+#include "clientTest.h"
+
+class StrongholdsTest : public ClientTest {};
+
+TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
+  open("allianceStrongholdSeizeView");
+  step(0.2);
+  std::string levels;
+  for (const std::string& text : texts())
+    if (text.starts_with("Lv. ")) levels += text.back();
+  EXPECT_EQ(levels, "321");
+  EXPECT_TRUE(reads("00:42:01"));
+  EXPECT_TRUE(reads("Held by others"));
+  forget();
+  // The phone slept through the second at which the war ended.
+  clock_.step(42 * 60 + 30);
+  step(1.1);
+  EXPECT_EQ(sent("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL").size(), 1u);
+  EXPECT_TRUE(reads("07:59:")) << "peace for a while";
+  tap("View");
+  EXPECT_EQ(opened().find("worldMapNeutralBuildInfoView"), 0u) << opened();
+}
+
+TEST_F(StrongholdsTest, TheSecondEditionOpensThemWithAChapter) {
+  begin({.edition = "zym"});
+  const ModuleOperation chapter("kestPlayerChapterTaskCtrl", "getCurChapterID",
+                                [](const Args&) { return Value(3); });
+  const ModuleOperation needed("zym_playerVersionRead", "getCurConfitionByDiffType",
+                               [](const Args&) { return Value(Table::list({3})); });
+  const ModuleOperation name("newPlayerTaskRead", "getNameByCID_kest",
+                             [](const Args&) { return Value("First Harvest"); });
+  open("allianceStrongholdSeizeView");
+  step(0.2);
+  tap("Button_jump");
+  EXPECT_TRUE(reads("Finish the chapter \"First Harvest\" first."));
+  EXPECT_TRUE(isShown("Button_jump"));
+}

@@ -1,0 +1,77 @@
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/queueTypeDef.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/city/stuffWorkshopCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/vipCtrl.h"
+#include "clientTest.h"
+#include "engine/scene/stage.h"
+#include "engine/scene/touch.h"
+
+class MaterialFactoryViewTest : public ClientTest {
+ protected:
+  void SetUp() override {
+    ClientTest::SetUp();
+    open("materialFactoryView");
+    step(0.2);
+  }
+  // Drags a material so far.
+  void pull(int cell, Point way) {
+    drag(node("CCS_materialFactoryMainSingle_" + std::to_string(cell)).at("Button_bg"), way);
+    step(0.5);
+  }
+  // What lies in the places, 0 for nothing.
+  std::vector<int> places() {
+    std::vector<int> materials;
+    for (const Value& place :
+         sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["list"].table().values())
+      materials.push_back(place["mid"].integer());
+    return materials;
+  }
+};
+
+TEST_F(MaterialFactoryViewTest, MaterialsAreDraggedOntoTheWheel) {
+  pull(1, {0, 120});  // beside it
+  EXPECT_EQ(places(), (std::vector{60003, 60005, 0, 0, 0, 0, 0}));
+  pull(1, {232, -138});
+  EXPECT_EQ(places(), (std::vector{60003, 60005, 60001, 0, 0, 0, 0}));
+  pull(4, {-232, -138});
+  EXPECT_TRUE(reads("All places are taken."));
+
+  const double owned = playerGoods::count(60003);
+  clock_.step(3600);
+  step(2.5);
+  EXPECT_EQ(playerGoods::count(60003), owned + 1);
+  EXPECT_EQ(places(), (std::vector{60005, 60001, 0, 0, 0, 0, 0}));
+}
+
+TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {
+  const double gold = playerGoods::count(1001);
+  tap(*node("ScrollView_main").holder().children().back());
+  step(0.5);
+  EXPECT_EQ(places()[1], 0);
+  module<stuffWorkshopCtrl>().sendOpenPos(5);
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(1001), gold - 200);
+  module<stuffWorkshopCtrl>().sendOpenPos(5);  // open already
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(1001), gold - 200);
+}
+
+TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
+  const double gold = playerGoods::count(1001);
+  const double price = module<queueCtrl>().getSpeedUpGold(gQueueTypeDef::stuff_workshop, true);
+  tap(node("CCS_materialFactoryScrollSingle_main").at("Button_bg"));
+  EXPECT_TRUE(reads("3 times left today"));
+  tap("Button_yes");
+  step(2.5);
+  EXPECT_EQ(playerGoods::count(1001), gold - price);
+  EXPECT_EQ(places()[0], 60005);
+  EXPECT_EQ(sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["count"].num(), 2);
+}
+
+TEST_F(MaterialFactoryViewTest, FinerMaterialsNeedVip) {
+  const bool isAllowed = module<vipCtrl>().getCurrentVipLv() >= VIP_LV13_LIMITED;
+  tap("Button_change");
+  EXPECT_EQ(reads("Finer materials need VIP 13."), !isAllowed);
+}
