@@ -60,6 +60,7 @@ TEST_F(LoginTest, ALogoutTearsTheGameDownAndLeadsBack) {
 
   waitForGame();
   EXPECT_TRUE(gametop::isLoggedIn());
+  VornDRemoveAllPanelFromManager();  // the day's reward is offered anew
   EXPECT_TRUE(isShown("Text_power"));
 }
 
@@ -80,7 +81,7 @@ TEST_F(LoginTest, AScreenThatHidTheCityHidesNothingAfterTheNextLogin) {
     ASSERT_FALSE(isShown("Text_lordName"));
     isQuick ? void(VornDQuickLogin()) : VornDShowLoginView();
     waitForGame();
-    EXPECT_TRUE(VornDPanelManager().empty());
+    VornDRemoveAllPanelFromManager();  // the day's reward is offered anew
     EXPECT_TRUE(isShown("Text_lordName"));
     EXPECT_TRUE(VornDCurrentSceneShowView()->node().parent()->isVisible());
   }

@@ -98,6 +98,7 @@ void battleActivityMain::setDataList(const Table& list) {
     dataList.push_back(i <= list.size() ? BattleActivity(list[i]) : filler(i));
     dataList.back().id(i);
   }
+  curIndex = std::min(curIndex, count);
   switcher_->setEllipseNodeCount(count);
   while (int(innerPages.size()) > count) {
     innerPages.back()->removeFromParent();

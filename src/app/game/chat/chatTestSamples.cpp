@@ -124,7 +124,7 @@ ChatRecord getOneEmotionData(int bubbleId) {
   record.table.set("imgwidth", 118);
   record.table.set("imgheight", 118);
   record.packetId("chat_face");
-  record.emoticonId("chat_face_1");
+  record.emoticonId("1");
   record.bottomText(kTime);
   return record;
 }

@@ -33,8 +33,11 @@ class ctTestPad : public basePanel {
     container->setPosition(rest_);
     for (const Layer& layer : kLayers)
       layers_.push_back({container->add(make<Sprite>(layer.frame), layer.z), layer.ratio});
-    VornDTestButton(
+    // Small, and beside the title.
+    Button* test = VornDTestButton(
         node(), [this] { switchHandler(); }, true);
+    test->setSize(Size{50, 30});
+    test->setX(130);
   }
 
   void onExitPanel() override {

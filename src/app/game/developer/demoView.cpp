@@ -23,6 +23,7 @@ struct Demo {
   void (*run)();
 };
 constexpr Demo kDemos[] = {{"pushBox", &pushBox},
+                           {"bfsPushBox2", &bfsPushBox2},
                            {"hslModel", &hslModel},
                            {"hslModel_2", &hslModel_2},
                            {"createCylinder", &createCylinder},

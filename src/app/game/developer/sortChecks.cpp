@@ -41,7 +41,7 @@ void dumpMsg(const Numbers& sorted, const Fn<void()>& sort, const std::string& n
   print({prefix + name + " 结束" + line});
   int place = 0;
   for (const Value& value : values())
-    dump(value, prefix + " " + name + " 第" + std::to_string(++place) + "项", 10);
+    dump(value, prefix + " " + name + " 第" + std::to_string(++place) + " 项", 10);
   auto wrong = std::ranges::is_sorted_until(sorted);
   if (wrong == sorted.end()) return print({prefix + name + " 排序  结果正确"});
   print(

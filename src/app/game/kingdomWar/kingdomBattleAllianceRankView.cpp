@@ -1,4 +1,6 @@
 // The members of the player's alliance by their points in the conquest war, page by page.
+#include <algorithm>
+
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -28,21 +30,23 @@ class kingdomBattleAllianceRankView : public kingdomBattleRanking {
 
  private:
   void request() {
-    hasMore_ = false;  // until the answer says so
     module<conquestWarCtrl>().reqGetRankInAlliance(next_);
     VornDCreatrNewLoading(this);
   }
 
-  // A page follows those before it, and so do its ranks.
+  // A page follows those before it, and so do its ranks. One that came before says nothing new.
   void addPage(const Table& message) {
     VornDCloseLoading(this);
     setMyRank(message["myInfo"]["rank"].num(), message["myInfo"]["score"].num());
-    next_ = message["idx"].integer(next_);
-    hasMore_ = message["wget"].isTrue();
-    for (const Value& player : message["rankList"].table().values()) {
-      player.table().set("rank", players_.size() + 1);
-      players_.push(player);
+    const int next = message["idx"].integer(next_);
+    if (next > next_) {
+      for (const Value& player : message["rankList"].table().values()) {
+        player.table().set("rank", players_.size() + 1);
+        players_.push(player);
+      }
+      hasMore_ = message["wget"].isTrue();
     }
+    next_ = std::max(next_, next);
     showPlayers(players_);
   }
 

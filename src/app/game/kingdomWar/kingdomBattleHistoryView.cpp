@@ -37,6 +37,7 @@ class kingdomBattleHistoryView : public basePanel {
 
   Tab tabType = History;
   bool isLoaded_[3] = {};
+  bool hasNoWars_ = false;  // as an answer told
   Handle<ctGridScroll> list_;
   Handle<kingdomBattleHonourBoard> board_;
   Child<Node> head_{this, "Top_Node_head"}, empty_{this, "Text_no_record"},
@@ -93,6 +94,7 @@ void kingdomBattleHistoryView::showTab(Tab tab) {
   board_->node().setVisible(!isHistory);
   scroll_->setVisible(isHistory);
   head_->setVisible(isHistory);
+  empty_->setVisible(isHistory && hasNoWars_);
   for (Button* button : {left_.get(), right_.get()}) {
     const bool isChosen = (button == left_.get()) == isHistory;
     button->setTouchEnabled(!isChosen);
@@ -114,7 +116,8 @@ void kingdomBattleHistoryView::request() {
 void kingdomBattleHistoryView::showHistory(const Table& wars) {
   Table entries;
   for (int i = wars.size(); i > 0; --i) entries.push(Table{{"data", wars[i]}});  // the last first
-  empty_->setVisible(entries.isEmpty());
+  hasNoWars_ = entries.isEmpty();
+  empty_->setVisible(hasNoWars_);
   list_ = createView<ctGridScroll>(scroll_.get());
   list_->init(
       entries, [this](const Value& war, int) { return createRow(war.table()); }, sample_->size());

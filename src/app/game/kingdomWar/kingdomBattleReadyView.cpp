@@ -147,6 +147,7 @@ void kingdomBattleReadyView::initView() {
   showReport();
   interval_->setVisible(false);
   flag_->setVisible(false);
+  if (gzym()) node().at("Node_blood").setVisible(false);
   node().at("Sprite_Result").setVisible(false);
   node().at("Sprite_Banner_Bg").showFrame("kuafu_bg03.png");
   if (const StateLook* look = lookOf(state_)) showState(*look);

@@ -31,7 +31,7 @@ class kingdomBattleReportView : public basePanel {
   void btnSearchClick();
   void initView(const Table& found);
   Ref<Node> createRow(const Table& player);
-  void report(const Value& uid, Node& row);
+  void report(Table player, Node& row);
 
   int leftTimes_ = 0;
   bool isSearching_ = false;
@@ -138,15 +138,16 @@ Ref<Node> kingdomBattleReportView::createRow(const Table& player) {
                abbr.empty() ? name : i18n("common_text_186", {{"abbr", abbr}, {"name", name}}));
   showWarHead(row->at("Node_head"), kHeadScale, player, player["kid"],
               Table{{"targetName", kAsker}}, {});
-  button.onClick([this, uid = player["uid"], shown = row.get()] { report(uid, *shown); });
+  button.onClick([this, player, shown = row.get()] { report(player, *shown); });
   return row;
 }
 
-void kingdomBattleReportView::report(const Value& uid, Node& row) {
+void kingdomBattleReportView::report(Table player, Node& row) {
   if (leftTimes_ <= 0) return void(VornDShowMsgTip(i18n("common_text_4151")));
   if (!judgeCastleLv())
     return void(VornDShowMsgTip(i18n("common_text_2417", {{"level", CASTLE_LV16_LIMITED}})));
-  module<conquestWarCtrl>().reqReport(uid);
+  module<conquestWarCtrl>().reqReport(player["uid"]);
+  player.set("isReported", true);  // the row may be made anew when it is scrolled back
   row.at("Button_report").setVisible(false);
   row.at("Text_reported").setVisible(true);
   VornDCreatrNewLoading(this);

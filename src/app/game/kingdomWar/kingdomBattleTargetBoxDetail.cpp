@@ -1,4 +1,5 @@
 // What a stage's chest holds.
+#include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -50,7 +51,7 @@ class kingdomBattleTargetBoxDetail : public touchBaseView {
     name.setText(isItem ? itemDesRead::getName(id) : resDesRead::getName(id));
     if (name.width() > kNameWidth) VornDGetAutoHeightLabel(name, kNameWidth);
     row->at("img_bg").setVisible(number % 2 != 0);
-    setChildText(*row, "text_num", "x" + thousandsText(count));
+    setChildText(*row, "text_num", _q("x") + thousandsText(count));
     row->setPosition(0, -(number - 1) * kRow - kRow / 2);
     node().at("Node_Reward").addChild(row);
   }

@@ -19,6 +19,7 @@ namespace {
 constexpr int kQueue = gQueueTypeDef::stuff_workshop;
 constexpr int kLastQuality = 5;
 constexpr double kFestivalShare = 0.5;
+constexpr int kSpeedUpsADay = 3;
 
 // Seconds; 0 for what the workshop can't refine.
 double timeOf(const Value& mid) {
@@ -42,10 +43,16 @@ double stuffWorkshopCtrl::getDiscount() const {
   return module<activityShowCtrl>().isActivityOpen(festival) ? kFestivalShare : 1;
 }
 
+int stuffWorkshopCtrl::speedUpsLeft() const {
+  const Value last = state_["speedUps"];
+  const bool isToday = serviceFunctions::isSameDayByServerTimeZone(last["time"].num());
+  return isToday ? last["left"].integer() : kSpeedUpsADay;
+}
+
 void stuffWorkshopCtrl::update() {
   answer("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE", {{"list", places().deepCopy()},
                                                     {"haveNew", !state_["done"].table().isEmpty()},
-                                                    {"count", state_["speedUps"]}});
+                                                    {"count", speedUpsLeft()}});
 }
 
 // Begins with what lies in the first place, unless it is at work already.
@@ -69,8 +76,8 @@ void stuffWorkshopCtrl::moveUp(int from) {
 void stuffWorkshopCtrl::follow() {
   const auto mid = place(1).mid();
   if (!mid || module<queueCtrl>().queryQueue(kQueue)) return;
-  if (serviceFunctions::systemTime() < finishTime_)
-    state_.set("speedUps", std::max(0.0, state_["speedUps"].num() - 1));
+  if (const double now = serviceFunctions::systemTime(); now < finishTime_)
+    state_.set("speedUps", Table{{"time", now}, {"left", std::max(0, speedUpsLeft() - 1)}});
   state_["done"].table().push(*mid);
   moveUp(1);
   work();

@@ -38,6 +38,7 @@ class stuffWorkshopCtrl : public PlayerModule {
  private:
   Table places() const { return state_["places"].table(); }
   FactoryPosition place(int position) const { return places()[position].table(); }
+  int speedUpsLeft() const;  // today
   void update();
   void work();
   void moveUp(int from);
