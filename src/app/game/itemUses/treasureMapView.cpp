@@ -19,8 +19,8 @@
 #include "app/facade/world/navigation.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
-#include "app/state/items/treasureMapCtrl.h"
 #include "app/state/overall/itemLogic.h"
+#include "app/state/world/treasureMapCtrl.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "app/state/items/treasureMapCtrl.h"
+#include "app/state/world/treasureMapCtrl.h"
 
 #include <algorithm>
 #include <cmath>
