@@ -179,8 +179,8 @@ void dressStage::wearEffect(const Value& dressId) {
 void dressStage::wearMarch(const Value& dressId) {
   if (!castle_) return;
   const bool isClassic = module<dressCtrl>().isClassic(dressId);
-  march_->marchEffect(!isClassic          ? castleSkinRead::getMarchType(dressId)
-                      : VornDIsSelfKing() ? gDressSubType::KING_MOVING
-                                          : gDressSubType::NONE,
+  march_->marchEffect(!isClassic                       ? castleSkinRead::getMarchType(dressId)
+                      : VornDIsSelfKing() && !isPlain_ ? gDressSubType::KING_MOVING
+                                                       : gDressSubType::NONE,
                       true, 0.5);
 }
