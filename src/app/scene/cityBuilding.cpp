@@ -64,7 +64,7 @@ Node& cityBuilding::slot(Slot which) {
   if (slot) return *slot;
   double top = picture_->height() * (1 - picture_->anchor().y), bottom = -plotOf(building_) / 2;
   // In the order of the slots.
-  const double heights[] = {bottom + 14, bottom + 40, top + 4, top + 12, top * 0.4};
+  const double heights[] = {bottom + 24, bottom + 14, bottom + 40, top + 4, top + 12};
   slot = (which < Slot::Name ? marks_ : labels_)->add(make<Node>(), int(which));
   slot->setY(heights[int(which)]);
   return *slot;
@@ -81,14 +81,10 @@ void cityBuilding::refresh() {
 void cityBuilding::showLevel() {
   shownLevel_ = building_.lv();
   if (!level_) {
-    Node& place = slot(Slot::Level);
-    place.add(cityArt::picture("level"));
-    level_ = place.add(make<Text>("", 15));
-    level_->setAnchor(0.5, 0.5);
-    level_->setTextColor({255, 244, 214});
-    level_->setOutline({58, 32, 16}, 1);
+    level_ = createView<cityBuildLvTip>();
+    slot(Slot::Level).addChild(level_.node());
   }
-  level_->setText(std::to_string(shownLevel_));
+  level_->setLv(shownLevel_);
   slot(Slot::Level).setVisible(shownLevel_ > 0);
 }
 

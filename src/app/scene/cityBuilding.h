@@ -3,15 +3,15 @@
 
 #include <array>
 
+#include "app/facade/city/cityBadges.h"
 #include "app/state/city/cityBase.h"
 #include "engine/pictures/sprite.h"
-#include "engine/text/text.h"
 
 class cityBuilding : public Node {
  public:
   // Where something may hang, from the plot upwards. They lie above all buildings, and move with
   // this one.
-  enum class Slot { Level, Progress, Bubble, Name, Ring };
+  enum class Slot { Work, Level, Progress, Bubble, Name };
 
   // `marks` is the layer above the buildings.
   cityBuilding(const Building& building, Point place, Node& marks);
@@ -28,6 +28,7 @@ class cityBuilding : public Node {
   // Takes over what has changed in the game state.
   void refresh();
   void setSelected(bool isSelected);
+  void setIsCanUpgrade(bool isPossible) { level_->setIsCanUpgrade(isPossible); }
   void showName(bool isShown);
   // The middle of the building's picture, in points of the city's map.
   Point middle() const;
@@ -45,7 +46,7 @@ class cityBuilding : public Node {
   Ref<Sprite> effect_;        // of the castle
   Ref<Node> marks_, labels_;  // all labels lie above all marks
   std::array<Ref<Node>, 5> slots_;
-  Ref<Text> level_;
+  Handle<cityBuildLvTip> level_;
   Ref<Node> name_;
   Ref<Node> lock_;
   int shownLevel_ = -1;

@@ -123,6 +123,7 @@ void cityView::refreshBuildings() {
     b->remove();
   }
   refreshPlots();
+  areOffersNew_ = true;
   refreshMarks();
   refreshDresses();
 }

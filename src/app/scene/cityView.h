@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/common/panels/mainSceneBase.h"
+#include "app/facade/city/cityBuildMoveTip.h"
 #include "app/scene/cityBuilding.h"
 #include "app/scene/cityLife.h"
 #include "app/scene/mapPane.h"
@@ -84,6 +85,19 @@ class cityView : public sceneView {
   void endBar(cityBuilding& building, bool isCancelled);
   void showArrival(cityBuilding& dock);
   void showBadge(cityBuilding& building, const Ref<buildingEntity>& entity);
+  // ---- ornaments (cityViewOrnaments.cpp)
+  void hearOrnaments();
+  // Workers while it is built, and what else moves there.
+  void showOrnaments(cityBuilding& building, const buildingEntity& entity);
+  void showGift(cityBuilding& castle);
+  void showMessageCount(cityBuilding& centre);
+  void showWorkDone(cityBuilding& building);
+  void showHand(cityBuilding& building);
+  // Goods that rise from the building.
+  void floatGoods(const cityBuilding& building, const Table& items);
+  void showDailyReward(cityBuilding& centre);
+  // What the player can have now: upgrades, gifts, news.
+  void refreshOffers();
   // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
   void visit(cityBuilding* building);
   void moveTapped(cityBuilding& tapped);
@@ -103,6 +117,10 @@ class cityView : public sceneView {
   std::vector<Ref<cityBuilding>> buildings_;
   Weak<cityBuilding> selected_;
   Handle<View> ring_;  // of operations; one for all buildings
+  Handle<cityBuildMoveTip> moveTip_;
   bool isMoveMode_ = false;
-  std::optional<Camera> before_;  // a feature moved the camera
+  bool isGiftSeen_ = false;  // the castle's offer, since the player came home
+  bool areOffersNew_ = true;
+  int messageCount_ = 0, shownMessageCount_ = 0;  // that wait in the community centre
+  std::optional<Camera> before_;                  // a feature moved the camera
 };

@@ -30,6 +30,15 @@ Offer offerOf(const buildingEntity& entity) {
   return isFull ? kHarvest : kNothing;
 }
 
+// What comes back of a work that was given up.
+Table costsOf(const Building& building) {
+  const Table costs =
+      cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
+  Table items;
+  for (int i = 1; i < costs.size(); i += 2) items.push(Table{{"id", costs[i]}});
+  return items;
+}
+
 buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity) {
   switch (offer) {
     case kFreeSpeedUp:
@@ -68,6 +77,7 @@ void cityView::hearMarks() {
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_EFFECT", [this](const Table& m) {
     if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer())) refreshMarks(*building);
+    areOffersNew_ = true;
   });
   for (MessageName change : {MessageName("MESSAGE_MAINCITYVIEW_ADD_BUILD_TOP_TIP"),
                              MessageName("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP")})
@@ -76,7 +86,12 @@ void cityView::hearMarks() {
         refreshMarks(*building);
     });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", [this](const Table& m) {
-    if (cityBuilding* building = buildingInSlot(m["index"].integer())) refreshMarks(*building);
+    cityBuilding* building =
+        m["index"].isNothing() ? nullptr : buildingInSlot(m["index"].integer());
+    if (!building) return;
+    refreshMarks(*building);
+    if (m["isResReturnBack"].isTrue()) return floatGoods(*building, costsOf(building->building()));
+    floatGoods(*building, Table::list({Table{{"id", m["resId"]}, {"num", m["count"]}}}));
   });
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
     if (m["optype"] != QUEUE_OPERATE_TYPE::CANCLE) return;
@@ -88,6 +103,7 @@ void cityView::refreshMarks() {
   // The end of a demolition takes a building away.
   for (std::size_t i = 0; i < buildings_.size(); ++i)
     refreshMarks(*Ref<cityBuilding>(buildings_[i]));
+  if (std::exchange(areOffersNew_, false)) refreshOffers();
 }
 
 void cityView::refreshMarks(cityBuilding& building) {
@@ -104,6 +120,7 @@ void cityView::refreshMarks(cityBuilding& building) {
   }
   if (building.building().bid() == BUILDID::HARBOR) showArrival(building);
   showBadge(building, entity);
+  showOrnaments(building, *entity);
 }
 
 // Over the dock, how long its ship is on the way.
@@ -120,6 +137,7 @@ void cityView::endBar(cityBuilding& building, bool isCancelled) {
   const Ref<Node> bar(place.children().front());
   bar->removeFromParent();
   bar->as<cityBuildCoolingTip>().endCooling(isCancelled);
+  if (!isCancelled) showWorkDone(building);
 }
 
 void cityView::showBadge(cityBuilding& building, const Ref<buildingEntity>& entity) {

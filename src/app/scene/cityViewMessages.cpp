@@ -44,6 +44,7 @@ void cityView::onShow(const Table& otherData) {
 void cityView::onMessageListener() {
   hearJumps();
   hearMarks();
+  hearOrnaments();
   hearDresses();
   auto refresh = own([this](const Table&) { refreshBuildings(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);

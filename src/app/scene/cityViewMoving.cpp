@@ -22,7 +22,13 @@ void cityView::setMoveMode(bool isOn) {
   if (isOn == isMoveMode_) return;
   select(nullptr);
   isMoveMode_ = isOn;
-  VornDShowMsgTip(i18n(isOn ? "city_move_choose" : "city_move_end"));
+  if (!isOn) {
+    std::exchange(moveTip_, {})->closePanel();
+    return void(VornDShowMsgTip(i18n("city_move_end")));
+  }
+  moveTip_ = createView<cityBuildMoveTip>();
+  moveTip_->setCallBackHandle(own([this] { setMoveMode(false); }));
+  moveTip_->showTip(i18n("city_move_choose"));
 }
 
 void cityView::moveTapped(cityBuilding& tapped) {
@@ -31,10 +37,11 @@ void cityView::moveTapped(cityBuilding& tapped) {
     VornDShowMsgTip(i18n("city_move_fixed"));
   } else if (!chosen || chosen == &tapped) {
     select(&tapped);
-    VornDShowMsgTip(i18n("city_move_place"));
+    moveTip_->showTip(i18n("city_move_place"));
   } else {
     playerCity().exchangePlacesReq(chosen->building(), tapped.building());
     select(nullptr);
+    moveTip_->showTip(i18n("city_move_choose"));
   }
 }
 
@@ -42,5 +49,6 @@ bool cityView::moveToSlot(int slot) {
   if (!isMoveMode_ || !selected()) return false;
   playerCity().moveToSlotReq(selected()->building(), slot);
   select(nullptr);
+  moveTip_->showTip(i18n("city_move_choose"));
   return true;
 }

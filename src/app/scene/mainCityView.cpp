@@ -5,12 +5,19 @@
 #include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
 #include "app/state/base/configTable.h"
+#include "engine/scene/action.h"
 
 namespace {
 
-constexpr ConfigTable slots("citySlots");
+constexpr ConfigTable slots("citySlots"), areas("cityArea");
 constexpr double kPreviewOpacity = 170;
+constexpr Color kClosed{120, 120, 130};
 
+bool isClosed(const Value& area) {
+  return !area.isNothing() && !playerCity().isGroundOpen(area.integer());
+}
+
+// Of a slot or an area.
 Point tileOfSlot(const Table& slot) {
   Table at = slot["at"].table();
   return {at[1].num(), at[2].num()};
@@ -35,6 +42,8 @@ class mainCityView : public cityView {
                     [this](const Table& m) { showPreview(m["index"].integer(), m["bid"]); });
     VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW",
                     [this](const Table&) { hidePreview(); });
+    VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_LOCKAREA_REQ_LOADING",
+                    [this](const Table& m) { showOpening(m["areaid"].integer()); });
   }
 
  protected:
@@ -48,7 +57,7 @@ class mainCityView : public cityView {
     plots_.clear();
     for (const auto& [index, slot] : slots.rows()) {
       int number = Value(index).integer();
-      if (slot["bid"].isNumber() || buildingInSlot(number)) continue;
+      if (slot["bid"].isNumber() || buildingInSlot(number) || isClosed(slot["area"])) continue;
       Point tile = tileOfSlot(slot.table());
       Ref<Sprite> plot = cityArt::picture("plot");
       plot->setPosition(cityArt::place(tile.x, tile.y));
@@ -60,9 +69,40 @@ class mainCityView : public cityView {
       objects().addChild(plot, cityArt::depth(plot->position()));
       plots_.push_back(plot);
     }
+    for (const auto& [id, area] : areas.rows())
+      if (isClosed(Value(id).integer())) addClosedArea(Value(id).integer(), area.table());
   }
 
  private:
+  // Ground that the player can open.
+  void addClosedArea(int id, const Table& area) {
+    constexpr double kWider = 1.5;
+    const Point tile = tileOfSlot(area);
+    Ref<Sprite> ground = cityArt::picture("plot");
+    ground->setPosition(cityArt::place(tile.x, tile.y));
+    ground->setScale(kWider);
+    ground->setColor(kClosed);
+    Sprite* lock = ground->add(make<Sprite>("icon_lock.png"));
+    lock->setPosition(ground->width() * ground->anchor().x, ground->height() * ground->anchor().y);
+    ground->onClick(own([this, id, place = ground->position()] {
+      openPanel("buildCreateInfoPanel", {id, BUILD_OPERATE_TYPE::UNLOCK});
+      showPlace(place);
+    }));
+    ground->setTag(id);
+    objects().addChild(ground, cityArt::depth(ground->position()));
+    plots_.push_back(ground);
+  }
+
+  // Until the answer comes.
+  void showOpening(int area) {
+    constexpr double kBeat = 0.4;
+    constexpr int kBeats = 12;
+    for (const Ref<Node>& plot : plots_)
+      if (plot->tag() == area)
+        plot->run(
+            repeat(kBeats, sequence({tintTo(kBeat, {255, 255, 255}), tintTo(kBeat, kClosed)})));
+  }
+
   // How a building would look on a free slot.
   void showPreview(int slot, const Value& bid) {
     hidePreview();

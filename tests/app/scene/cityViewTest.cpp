@@ -4,6 +4,7 @@
 #include "app/common/device/settings.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/guideTaskDef.h"
+#include "app/constdef/queueTypeDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/dayAndNight.h"
@@ -200,7 +201,26 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     EXPECT_FALSE(city().isMoveMode()) << "a tap on the ground ends it";
     jumpTo(market);
     EXPECT_EQ(city().selected(), &market);
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
+    step(1);
+    tap("btnClose");
+    EXPECT_FALSE(city().isMoveMode()) << "and so does the hint's own button";
   }
+}
+
+TEST_F(CityViewTest, WorkersLeaveWithTheirWork) {
+  cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
+  Node& place = market.slot(cityBuilding::Slot::Work);
+  step(1);
+  ASSERT_EQ(place.children().size(), 1u);
+  EXPECT_TRUE(place.children()[0]->find("animNode5")) << "with their hammers";
+  module<queueCtrl>().shorten(gQueueTypeDef::free_build_queue, 1e9);
+  module<queueCtrl>().shorten(gQueueTypeDef::charge_build_queue, 1e9);
+  step(2);
+  ASSERT_EQ(place.children().size(), 1u);
+  EXPECT_TRUE(place.children()[0]->find("buildParticleWorkDone1"));
+  step(4);
+  EXPECT_TRUE(place.children().empty());
 }
 
 TEST_F(CityViewTest, ThePlayerChoosesTheNight) {

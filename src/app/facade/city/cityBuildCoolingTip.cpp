@@ -16,6 +16,7 @@
 #include "app/state/items/equipDesRead.h"
 #include "app/state/items/itemDesRead.h"
 
+VIEW_CLASS(buildingProgressTip, .layout = "cityCoolingTip");
 VIEW_CLASS(cityBuildCoolingTip, .layout = "cityCoolingTip");
 VIEW_OPERATION(cityBuildCoolingTip, initData);
 VIEW_SAMPLE(cityBuildCoolingTip, [] { return Args{}; });
@@ -41,6 +42,16 @@ std::string nameOf(const technologyCtrl::Studying& studied) {
 
 }  // namespace
 
+void buildingProgressTip::update(const Progress& data) {
+  tip_->setText(data.tip);
+  if (!data.icon.empty()) icon_->setFrame(data.icon);
+  bar_->setFrame(data.loadingBarTexture);
+  bar_->setPercent(data.progress * 100);
+  time_->setText(VornDConvertSecondToString(data.remainTime));
+  level_->setVisible(!data.armyLv.empty());
+  if (!data.armyLv.empty()) level_->setFrame(data.armyLv);
+}
+
 cityBuildCoolingTip::Look cityBuildCoolingTip::lookOf(const Table& record) const {
   switch (buildEntity->getBuildState()) {
     case BUILD_STATE::BUILDING:
@@ -62,7 +73,7 @@ cityBuildCoolingTip::Look cityBuildCoolingTip::lookOfWork(const Table& record) c
         bid != BUILDID::ELITE_PALACE && module<armyCtrl>().getArmySpecialInfo(made.id).has_value();
     return {i18n("common_text_036",
                  {{"name", armyDesRead::getName(made.id, isSpecial)}, {"num", made.count}}),
-            found->icon, false};
+            found->icon, false, armyDesRead::getLvImg(made.id)};
   }
   technologyCtrl& research = module<technologyCtrl>();
   switch (bid) {
@@ -91,8 +102,8 @@ void cityBuildCoolingTip::initData(const Table& record) {
   buildEntity = entity;
   const Look look = lookOf(record);
   isBuildCooling_ = look.isCooling;
-  tip_->setText(look.tip);
-  if (!look.icon.empty()) icon_->setFrame(look.icon);
+  shown_ = {.tip = look.tip, .icon = look.icon, .armyLv = look.armyLv};
+  buildingProgressTip::update(shown_);
   if (auto queue = entity->getQueue(); queue && queue->getRemainTime() > 0) node().setVisible(true);
 }
 
@@ -114,8 +125,9 @@ void cityBuildCoolingTip::updateTime() {
   const auto queue = buildEntity ? buildEntity->getQueue() : std::nullopt;
   if (!queue) return;
   const double left = queue->getRemainTime(), total = queue->totaltime();
-  time_->setText(VornDConvertSecondToString(left));
-  bar_->setPercent(total > 0 ? (total - left) * 100 / total : 100);
+  shown_.progress = total > 0 ? (total - left) / total : 1;
+  shown_.remainTime = left;
+  buildingProgressTip::update(shown_);
   if (!isBuildCooling_ || checkAllianceHelp(buildEntity->getBuildIndex())) return;
   if (buildEntity->getBuildQueue()) {
     withdraw(isFree, *queue);

@@ -8,7 +8,26 @@
 #include "engine/text/text.h"
 #include "engine/widgets/loadingBar.h"
 
-class cityBuildCoolingTip : public View {
+// The bar itself, which shows what its owner computes.
+class buildingProgressTip : public View {
+ public:
+  struct Progress {
+    std::string tip, icon;
+    double progress = 0;  // 0 to 1
+    std::string loadingBarTexture = "main_progressbar_green.png";
+    double remainTime = 0;    // seconds
+    std::string armyLv = {};  // the badge of the troops in training
+  };
+  void ctor(const Args& params) override { level_->setVisible(false); }
+  void update(const Progress& data);
+
+ protected:
+  Child<Text> time_{this, "textTime"}, tip_{this, "textTip"};
+  Child<Image> icon_{this, "iconImg"}, level_{this, "sprite_Lv"};
+  Child<LoadingBar> bar_{this, "LoadingBar_bar"};
+};
+
+class cityBuildCoolingTip : public buildingProgressTip {
  public:
   // {index, buildEntity, tip, icon}; the last two for buildings without a work of their own.
   void initData(const Table& record);
@@ -28,6 +47,7 @@ class cityBuildCoolingTip : public View {
   struct Look {
     std::string tip, icon;
     bool isCooling;  // such a work can be helped with, or be ended for free
+    std::string armyLv = {};
   };
   Look lookOf(const Table& record) const;
   Look lookOfWork(const Table& record) const;
@@ -35,9 +55,7 @@ class cityBuildCoolingTip : public View {
   void withdraw(bool& offer, const Queue& queue);
   void sendTopTip(MessageName message) const;
 
-  Child<Text> time_{this, "textTime"}, tip_{this, "textTip"};
-  Child<Image> icon_{this, "iconImg"};
-  Child<LoadingBar> bar_{this, "LoadingBar_bar"};
+  Progress shown_;
   bool isBuildCooling_ = true;
   bool isNeedReqHelp_ = false;
   std::string doing_;  // the entity's state when the bar began

@@ -19,6 +19,7 @@
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/state/items/playerGoods.h"
+#include "engine/effects/skeleton.h"
 
 namespace {
 
@@ -72,6 +73,9 @@ class buildCreateResBuy : public touchBaseView {
 
   // Runs when the player pays; the screen that asked then does its work for gold.
   void setBuyResCallBack(const Function& bought) { bought_ = bought; }
+  void setForceClose(bool isForced) { isForceClose = isForced; }
+
+  bool isForceClose = false;  // for whoever asks
 
   void onMessageListener() override {
     for (MessageName change :
@@ -84,9 +88,22 @@ class buildCreateResBuy : public touchBaseView {
   void ctor(const Args&) override {
     now_->onClick([this] { buy(); });
     more_->onClick([this] { getMore(); });
+    if (!gzym()) showGirl();
   }
 
  private:
+  void showGirl() {
+    constexpr double kScale = 0.9, kX = 72, kWidth = 331, kY = 62;
+    node().at("Image_girl").setVisible(false);
+    Ref<Skeleton> girl = make<Skeleton>("spine/hero/hero_5502007.skel", 0.6);
+    girl->setAnimation(0, "animation", true);
+    girl->setPosition(VornDFPosXForRight(kX, kWidth), kY);
+    if (VornDFIsRA()) girl->setFlipped(true, false);
+    Node& place = node().at("Panel_1");
+    place.setScale(kScale);
+    place.addChild(girl);
+  }
+
   struct Wanted {
     Value id;
     double stock = 0;  // that the player needs in all
@@ -97,7 +114,8 @@ class buildCreateResBuy : public touchBaseView {
     cells_->removeAllChildren();
     NodeArray row;
     for (const Wanted& wanted : wanted_) {
-      auto cell = createView<newBuildCreateResBuySingle>();
+      Handle<newBuildCreateResBuySingle> cell =
+          gzym() ? createView<newBuildCreateResBuySingle>() : createView<buildCreateResBuySingle>();
       cell->initData({{"resid", wanted.id}, {"rescount", wanted.missing()}}, true);
       cell->node().setAnchor(0.5, 0.5);
       cells_->addChild(&cell->node());
@@ -174,6 +192,7 @@ class buildCreateResBuy : public touchBaseView {
 
 VIEW_CLASS(buildCreateResBuy);
 VIEW_OPERATION(buildCreateResBuy, setBuyResCallBack);
+VIEW_OPERATION(buildCreateResBuy, setForceClose);
 VIEW_SAMPLE(buildCreateResBuy, [] {
   Table missing = Table::list({Table{{"resid", gIDDef::FOOD}, {"rescount", 250000}},
                                Table{{"resid", gIDDef::WOOD}, {"rescount", 1200000}},

@@ -9,6 +9,7 @@
 #include "engine/layout/layout.h"
 
 VIEW_CLASS(newBuildCreateResBuySingle);
+VIEW_CLASS(buildCreateResBuySingle);
 VIEW_OPERATION(newBuildCreateResBuySingle, initData);
 VIEW_OPERATION(newBuildCreateResBuySingle, setBtnJump);
 

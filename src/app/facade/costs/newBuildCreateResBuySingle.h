@@ -41,3 +41,6 @@ class newBuildCreateResBuySingle : public baseView {
   int resid_ = 0;
   double rescount_ = 0;
 };
+
+// That of the first edition's purchase, which knows no blessings.
+class buildCreateResBuySingle : public newBuildCreateResBuySingle {};

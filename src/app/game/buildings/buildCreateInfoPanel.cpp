@@ -66,7 +66,10 @@ VIEW_SAMPLE(buildCreateInfoPanel, [] {
 VIEW_PHASE(buildCreateInfoPanel, castle, [] {
   return Args{upgradeOf(BUILDID::CASTLE), BUILD_OPERATE_TYPE::UPGRADE};
 });
-VIEW_PHASE(buildCreateInfoPanel, area, [] { return Args{1, BUILD_OPERATE_TYPE::UNLOCK}; });
+VIEW_PHASE(buildCreateInfoPanel, war, [] {
+  return Args{upgradeOf(BUILDID::MIRACLE), BUILD_OPERATE_TYPE::UPGRADE};
+});
+VIEW_PHASE(buildCreateInfoPanel, area, [] { return Args{4, BUILD_OPERATE_TYPE::UNLOCK}; });
 VIEW_PHASE(buildCreateInfoPanel, build, [] {
   return Args{Table{{"buildID", Table{{"bid", BUILDID::SAWMILL}}},
                     {"buildData", buildLogic::isCanBuild(BUILDID::SAWMILL, true).data.value()},
@@ -107,7 +110,7 @@ void buildCreateInfoPanel::ctor(const Args&) {
     if (event == ScrollEvent::Scrolling) removeGuideFinger();
   }));
   luckyDay_->setVisible(false);
-  warDial_.emplace(*this, warLevelDial::Range{WELevelProMin, WELevelProMax});
+  warDial_.emplace(*this, warLevelDial::Range{WELevelProMin, WELevelProMax, 180});
   resetLayout();
 }
 

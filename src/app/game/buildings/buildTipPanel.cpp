@@ -9,7 +9,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/widgets/guideFinger.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/backpackDef.h"
 #include "app/constdef/buildDef.h"
@@ -17,6 +16,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/guideDef.h"
 #include "app/constdef/queueTypeDef.h"
+#include "app/facade/city/cityBadges.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/native/userSDKManager.h"
@@ -359,9 +359,9 @@ void buildTipPanel::showBtnHand(const Table& message) {
   node().after(message["delay"].num(), own([this, name = message["btnName"].text()] {
                  Handle<buildTipButton> button = getBtnByOpName(name);
                  if (!button) return;
-                 Ref<Node> hand = VornDFingerAction();
-                 hand->setName(std::string(buildTopTipHandNodeName));
-                 hand->setPosition(kHandPlace);
-                 button->node().addChild(hand, 2);
+                 Handle<cityBuildTopTipHand> hand = createView<cityBuildTopTipHand>();
+                 hand.node()->setName(std::string(buildTopTipHandNodeName));
+                 hand.node()->setPosition(kHandPlace);
+                 button->node().addChild(hand.node(), 2);
                }));
 }

@@ -1,5 +1,6 @@
 // The skill that a companion has learnt, beside the one that it replaced.
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
@@ -30,6 +31,7 @@ class beautySkillLearnSuccess : public touchBaseView {
   void ctor(const Args&) override {
     showTitle(*this, i18n("beauty_title_23"));
     bindBtnClose();
+    if (VornDFIsRA()) arrow_->setScaleX(-arrow_->scaleX());
     node().at<Button>("Button_close").setTitle(i18n("common_text_204"));
     playTimeline(node(), "beautySkillLearnSuccess", {.isLooped = false})
         ->onEvent("s01", own([this] { bob(); }));

@@ -105,10 +105,11 @@ class beautySkillLearnView : public touchBaseView {
   }
 
   Lists getItemDataListByType(int skillType) const {
-    Table own, others;  // by skill
+    Table own, others;  // by skill; of two books for one, the latter counts
     auto add = [&](Table& list, const Value& item, double count) {
       const Value skill = backpackltCtrl::getResult(item)[1];
-      if (beautyltCtrl::getSkillType(skill) != skillType || !own.byId(skill).isNothing()) return;
+      if (beautyltCtrl::getSkillType(skill) != skillType) return;
+      if (count == 0 && !own.byId(skill).isNothing()) return;
       list.setById(skill, Table{{"skillId", skill}, {"iid", item}, {"count", count}});
     };
     for (const BagItem& item :

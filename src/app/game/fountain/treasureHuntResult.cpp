@@ -193,7 +193,7 @@ void treasureHuntView::harvestItems(const Table& drop) {
     list_->addChild(box.node(), 10);
     node.run(sequence(
         {delay(kEach * (i - 1)),
-         [box] {
+         [box = box.get()] {
            box->setNodeOpacity(0);
            box->runAnimFadeIn(kRising);
          },

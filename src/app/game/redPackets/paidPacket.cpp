@@ -24,6 +24,14 @@ void paidPacket::onMessageListener() {
                     isAsking_ = false;
                     VornDCloseLoading(this);
                   });
+  // The store sold nothing: the player gave it up, or it failed.
+  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REFRESH", [this](const Table& m) {
+    const Value end = m["data"];
+    const bool isOurs = end["rid"].isNothing() || end["rid"] == rid_;
+    if (!isAsking_ || end["result"].isTrue() || !isOurs) return;
+    isAsking_ = false;
+    VornDCloseLoading(this);
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS", [this](const Table&) {
     isAsking_ = false;
     receivers_->rememberChannel();

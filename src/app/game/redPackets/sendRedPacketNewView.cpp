@@ -67,7 +67,6 @@ void sendRedPacketNewView::createWheelScrollView(int itemID) {
   wheel_->setHandle([this](Node&, bool, int index) { wheelScrollBack(index); });
   const auto chosen = std::ranges::find(kinds_, itemID);
   const int index = chosen == kinds_.end() ? 0 : int(chosen - kinds_.begin());
-  wheel_->jumpToItem(index);
   wheel_->setCurSelectedIndex(index);
   if (!form_) wheelScrollBack(index);
 }

@@ -1,10 +1,8 @@
-// What a train has brought to the second edition's station, on the freight note that the player
-// signs.
+// The goods that the train has brought, to be signed for.
 #include <cstdio>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
-#include "app/common/language/markupText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -15,6 +13,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/guideDef.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/activities/timeRewardCtrl.h"
@@ -26,64 +25,63 @@
 class trainReceiveRewardView : public touchBaseView {
  public:
   void ctor(const Args&) override {
-    useController = true;
+    for (auto [label, text] : {std::pair{"Text_tips", "common_text_4831"},
+                               {"Text_caption", "ZYM_common_text_4910"},
+                               {"Text_subTitle", "StationRES_text_06"},
+                               {"Text_signature", "StationRES_text_07"}})
+      setChildText(node(), label, i18n(text));
     showTitle(*this, i18n("StationRES_text_01"));
-    setChildText(node(), "Text_tips", i18n("common_text_4831"));
-    setChildText(node(), "Text_caption", i18n("ZYM_common_text_4910"));
-    setChildText(node(), "Text_subtitle", i18n("StationRES_text_06"));
-    setChildText(node(), "Text_signature", i18n("StationRES_text_07"));
-    setChildText(node(), "Text_noSign", i18n("station_empty"));
-    receive_->setTitle(i18n("common_text_854"));
-    receive_->onClick([this] { getReward(); });
+    Button& receive = *receive_;
+    receive.setTitle(i18n("common_text_854"));
+    receive.onClick([this] { getReward(); });
+    initTimeLabel();
+    showGoods();
+    VorndCreateTimer(this, [this](double) { initTimeLabel(); });
+  }
+
+  void onEnterPanel() override {
     constexpr int kStep = gGuideModuleStepCfg_zym::RECEIVE_TRAIN_REWARD;
     if (!module<kestNewGuideCtrl>().isGuideStepComplete(kStep))
       VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE_ZYM", {{"step", kStep}});
-    initTimeLabel();
-    showGoods();
   }
 
   Node* gameGuide_getTarget(std::string_view, const Table&) override { return receive_.get(); }
 
-  Tab tabMain() override {
-    return {{"s1", [](Context&) {}}, {"s1_tick", [this](Context&) { initTimeLabel(); }}};
-  }
-
  private:
-  static std::string line(const char* name, const std::string& text) {
-    return i18n("common_text_036", {{"name", i18n(name)}, {"num", text}});
+  static std::string line(const char* name, const std::string& value) {
+    return i18n("common_text_036", {{"name", i18n(name)}, {"num", value}});
   }
 
-  // In the time zone of the server.
   void initTimeLabel() {
-    const double now = serviceFunctions::systemTime() + gZeroTimeZoneDiffTime();
-    const CalendarDate date = VornDIgnoreTimeZoneToDate(now);
-    char day[32], time[32];
-    std::snprintf(day, sizeof day, "%d-%02d-%02d", date.year, date.month, date.day);
-    std::snprintf(time, sizeof time, "%02d:%02d:%02d", date.hour, date.min, date.sec);
-    setChildText(node(), "Text_date", line("StationRES_text_02", day));
+    const CalendarDate now =
+        VornDIgnoreTimeZoneToDate(serviceFunctions::systemTime() + gZeroTimeZoneDiffTime());
+    char date[32], time[32];
+    std::snprintf(date, sizeof date, "%04d-%02d-%02d", now.year, now.month, now.day);
+    std::snprintf(time, sizeof time, "%02d:%02d:%02d", now.hour, now.min, now.sec);
+    setChildText(node(), "Text_date", line("StationRES_text_02", date));
     setChildText(node(), "Text_time", line("StationRES_text_03", time));
   }
 
   void showGoods() {
-    const timeRewardCtrl::TrainGoods goods = module<timeRewardCtrl>().getTrainGoodsData();
-    const bool isWaiting = goods.isReceive == 1 && goods.isAllReceive != 1;
-    if (goods.isReceive == 2 || isWaiting) {
-      node().at("Node_sign").setVisible(isWaiting);
-      node().at("Node_noSign").setVisible(!isWaiting);
-    }
-    const Value item = goods.reward[1], count = goods.reward[2];
-    auto cell = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem");
-    cell->initData({{"itemID", item}, {"num", count}});
+    const timeRewardCtrl& train = module<timeRewardCtrl>();
+    const Table reward = train.getReward();
+    const Value id = reward["itemID"];
+    node().at("Node_noSign").setVisible(train.isReady());
+    node().at("Node_sign").setVisible(!train.isReady());
+    Handle<rewardEventItem> cell = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem");
+    cell->initData({{"itemID", id}, {"num", reward["num"]}});
     cell->hideItemBottomName(true);
-    setChildText(node(), "Text_goods",
-                 i18n_html("common_text_036",
-                           {{"name", i18n("StationRES_text_04")},
-                            {"num", i18n("common_text_1460", {{"name", publicRead::getName(item)},
-                                                              {"count", thousandsText(count)}})}},
-                           {{"name", inColor("#481A06")},
-                            {"num", inColor("#C05028")},
-                            {"__default", inColor("#ffffff")}}));
-    setChildText(node(), "Text_des", line("StationRES_text_05", publicRead::getDes(item)));
+    Text& goods = node().at<Text>("Text_goods");
+    goods.setMarkup(true);
+    goods.setText(
+        i18n_html("common_text_036",
+                  {{"name", i18n("StationRES_text_04")},
+                   {"num", i18n("common_text_1460", {{"name", publicRead::getName(id)},
+                                                     {"count", thousandsText(reward["num"])}})}},
+                  {{"name", Table{{"color", "#481A06"}}},
+                   {"num", Table{{"color", "#C05028"}}},
+                   {"__default", Table{{"color", "#ffffff"}}}}));
+    setChildText(node(), "Text_des", line("StationRES_text_05", publicRead::getDes(id)));
   }
 
   void getReward() {

@@ -18,11 +18,6 @@ bool timeRewardCtrl::isReady() const {
   return !module<queueCtrl>().queryQueue(gQueueTypeDef::time_reward);
 }
 
-timeRewardCtrl::TrainGoods timeRewardCtrl::getTrainGoodsData() const {
-  const Table reward = getReward();
-  return {isReady() ? 1 : 2, 0, Table::list({reward["itemID"], reward["num"]})};
-}
-
 void timeRewardCtrl::receiveReward() {
   if (!isReady()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   const Table reward = getReward();

@@ -10,13 +10,6 @@ class timeRewardCtrl : public PlayerModule {
   bool isReady() const;
   void receiveReward();  // the next one is then under way
 
-  // The train's, as the station tells it: 1 waits to be received, 2 is still under way.
-  struct TrainGoods {
-    int isReceive = 0, isAllReceive = 0;
-    Table reward;  // item, count
-  };
-  TrainGoods getTrainGoodsData() const;
-
  private:
   int next_ = 1;
 };

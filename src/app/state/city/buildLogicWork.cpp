@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/backpackDef.h"
 #include "app/constdef/buildDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
@@ -10,6 +11,7 @@
 #include "app/constdef/operateDef.h"
 #include "app/constdef/queueTypeDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -47,15 +49,21 @@ bool areReached(const Table& entries) {
 
 // What the level takes, held against what the player has.
 BuildData dataOf(const Value& bid, int lv) {
-  Table resources, tools;
-  double resourceGold = 0;
+  Table resources, tools, badges;
+  double resourceGold = 0, badgeGold = 0;
   const Table costs = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTRES).table();
   for (int i = 1; i < costs.size(); i += 2) {
     const double needed = costs[i + 1].num(), owned = playerGoods::count(costs[i]);
     const bool isItem = serviceFunctions::getIDType(costs[i].integer()) == gIDType::ITEM;
-    if (owned < needed)
+    const bool isBadge = costs[i] == gBadgeItemID::COMMON_BADGE_ID;
+    if (owned < needed && isBadge)
+      badgeGold +=
+          askModule("badgeExchangeCtrl", "getCostGoldByCount", {needed - owned, costs[i]}).num();
+    else if (owned < needed)
       resourceGold += serviceFunctions::resConvertToGold(costs[i], needed - owned);
-    (isItem ? tools : resources)
+    (isBadge  ? badges
+     : isItem ? tools
+              : resources)
         .push(Table{{isItem ? "toolid" : "resid", costs[i]},
                     {isItem ? "toolcount" : "rescount", needed},
                     {"curcount", owned},
@@ -68,20 +76,22 @@ BuildData dataOf(const Value& bid, int lv) {
   return Table{{"_retCostRes", resources},
                {"_retPreCond", preconds(bid, lv)},
                {"_retCostTools", tools},
-               {"_retCostWEs", Table()},
+               {"_retCostWEs", badges},
                {"_buildQueueList", queues},
                {"_costtime", seconds},
                {"_resToGold", resourceGold},
                {"_toolToGold", 0},
-               {"_WEToGold", 0},
-               {"_immediatelyGold", resourceGold + serviceFunctions::timeConvertToGold(seconds)}};
+               {"_WEToGold", badgeGold},
+               {"_immediatelyGold",
+                resourceGold + badgeGold + serviceFunctions::timeConvertToGold(seconds)}};
 }
 
 buildLogic::BuildAbility abilityOf(const Value& bid, int lv, bool isAllowed, bool needsData) {
   if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
   const BuildData data = dataOf(bid, lv);
   const bool isPossible = isAllowed && areReached(data._retPreCond()) &&
-                          areReached(data._retCostRes()) && areReached(data._retCostTools());
+                          areReached(data._retCostRes()) && areReached(data._retCostTools()) &&
+                          areReached(data._retCostWEs());
   if (!isPossible && !needsData) return {};
   return {isPossible, data};
 }

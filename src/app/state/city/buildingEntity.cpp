@@ -144,6 +144,8 @@ bool cityBuildMgr::hasUnUsedSlots(const Value& bid) const {
   if (gzym() || cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE).integer() != BUILD_TYPE::OUTER)
     return false;
   for (const auto& [index, slot] : slots.rows())
-    if (!slot["bid"].isNumber() && !playerCity().findBySlot(Value(index).integer())) return true;
+    if (!slot["bid"].isNumber() && !playerCity().findBySlot(Value(index).integer()) &&
+        (slot["area"].isNothing() || playerCity().isGroundOpen(slot["area"].integer())))
+      return true;
   return false;
 }

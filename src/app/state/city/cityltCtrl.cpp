@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "app/constdef/armyDef.h"
+#include "app/constdef/backpackDef.h"
 #include "app/constdef/buildDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/configTable.h"
 
 namespace {
@@ -38,7 +40,7 @@ Table conditions(const Table& row, int bid, int lv) {
     return Table::list({BUILDID::WALLS, lv - 1});
   }
   int castleLv = std::max(lv, lv == 1 ? row[BUILD_ATTR::OPENWL].integer() : lv);
-  return Table::list({BUILDID::CASTLE, castleLv});
+  return Table::list({BUILDID::CASTLE, std::min(castleLv, CASTLE_MAXLV_NOWAR)});
 }
 
 }  // namespace
@@ -56,7 +58,14 @@ Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view co
   if (column == BUILD_LVINFO::BLV) return lv;
   if (column == BUILD_LVINFO::BTYPE) return row[BUILD_ATTR::BTYPE];
   if (column == BUILD_LVINFO::PRECOND) return conditions(row, bid, lv);
-  if (column == BUILD_LVINFO::COSTRES) return grownCosts(row["costRes"].table(), growth, lv);
+  if (column == BUILD_LVINFO::COSTRES) {
+    Table costs = grownCosts(row["costRes"].table(), growth, lv);
+    if (lv > CASTLE_MAXLV_NOWAR && !row["warBadges"].isNothing()) {
+      costs.push(gBadgeItemID::COMMON_BADGE_ID);
+      costs.push(row["warBadges"]);
+    }
+    return costs;
+  }
   if (column == "addOutputCostGold") return row[column].num() * lv;
   Table levels = row["levels"].table();
   Value first = levels[column];

@@ -60,6 +60,22 @@ TEST_F(BuildPlotTest, ALockedBuildingIsUnlocked) {
   }
 }
 
+TEST_F(BuildPlotTest, ClosedGroundIsOpenedAndBuiltOn) {
+  const auto plots = [&] { return node("objects").children().size(); };
+  const std::size_t before = plots();
+  Node* ground = nullptr;
+  for (const Ref<Node>& thing : node("objects").children())
+    if (thing->tag() == 4) ground = thing.get();
+  ASSERT_TRUE(ground);
+  city().pane().show(ground->position(), {320, 568});
+  tap(*ground);
+  step(1);
+  tap("Button_up");
+  step(1);
+  EXPECT_TRUE(playerCity().isGroundOpen(4));
+  EXPECT_EQ(plots(), before + 1) << "two plots in the place of one closed ground";
+}
+
 TEST_F(BuildPlotTest, TheCityShowsWhatItsBuildersDo) {
   freeBuilders();
   playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);

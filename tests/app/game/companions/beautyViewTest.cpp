@@ -1,5 +1,6 @@
 // The companions' home, driven as a player does: coffee and talk, presents, favours, outfits.
 #include "app/common/device/settings.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/game/companions/beauty3dScene.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
@@ -189,4 +190,16 @@ TEST_F(BeautyViewTest, OldFashionWearsOtherJewels) {
   EXPECT_EQ(shown("eluosiwangfei", 1), "1");
   EXPECT_EQ(shown("faguowangfei", 3), "123");
   EXPECT_EQ(getSpecularTex("sprite3d/a/body_d.png"), "sprite3d/a/body_s.png");
+}
+
+TEST_F(BeautyViewTest, ClosingItEndsTheTalk) {
+  for (double after : {1.0, 3.0, 8.0}) {
+    open("beautyView", {2});
+    step(1);
+    tap("Button_coffee");
+    step(after);
+    VornDRemoveAllPanelFromManager();  // as a relogin does
+    step(20);
+    EXPECT_FALSE(isShown("Button_skill"));
+  }
 }

@@ -1,0 +1,26 @@
+#include "app/facade/city/cityBuildMoveTip.h"
+
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "engine/scene/touch.h"
+
+VIEW_CLASS(cityBuildMoveTip);
+VIEW_SAMPLE(cityBuildMoveTip, [] { return Args{}; });
+
+void cityBuildMoveTip::ctor(const Args&) {
+  node().setTouchEnabled(false);  // the city hears the taps beside it
+  bindClick(node().at("btnClose"), [this] {
+    if (callback_) callback_();
+  });
+}
+
+void cityBuildMoveTip::showTip(const std::string& text) {
+  if (!node().parent()) show();
+  setChildText(node(), "textTip", text);
+}
+
+void cityBuildMoveTip::close(const Touch& touch) {
+  if (touch.phase == TouchPhase::Ended) onCloseByReturnBtn();
+}
+
+void cityBuildMoveTip::onCloseByReturnBtn() { callback_ ? callback_() : closePanel(); }

@@ -1,0 +1,19 @@
+// Tells the player what to do while the city shows nothing else. Its owner closes it.
+#pragma once
+
+#include <string>
+
+#include "app/common/panels/basePanel.h"
+
+class cityBuildMoveTip : public basePanel {
+ public:
+  void ctor(const Args& params) override;
+  void showTip(const std::string& text);
+  // For its close button and the back key.
+  void setCallBackHandle(Fn<void()> callback) { callback_ = std::move(callback); }
+  void close(const Touch& touch) override;
+  void onCloseByReturnBtn() override;
+
+ private:
+  Fn<void()> callback_;
+};

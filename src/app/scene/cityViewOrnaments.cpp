@@ -1,0 +1,185 @@
+// What moves at the buildings and calls for the player: workers and the burst at the end of their
+// work, offers, goods that rise.
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/buildDef.h"
+#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/rechargeDef.h"
+#include "app/facade/city/cityBubble.h"
+#include "app/facade/city/cityEffects.h"
+#include "app/facade/costs/giftOffers.h"
+#include "app/scene/cityView.h"
+#include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/overall/publicRead.h"
+#include "app/state/shop/privilegeGiftCtrl.h"
+#include "engine/pictures/sprite.h"
+#include "engine/scene/action.h"
+#include "engine/text/text.h"
+
+namespace {
+
+using Slot = cityBuilding::Slot;
+
+constexpr double kAside = 46;  // of what stands beside the building's own badge
+
+// The view of that class which hangs there, or null.
+template <class T>
+T* shownAt(cityBuilding& building, Slot slot) {
+  if (!building.has(slot)) return nullptr;
+  for (const Ref<Node>& child : building.slot(slot).children())
+    if (T* view = child->view<T>()) return view;
+  return nullptr;
+}
+
+template <class T>
+T& hangAt(cityBuilding& building, Slot slot, Point aside = {}) {
+  Handle<T> view = createView<T>();
+  view.node()->setPosition(aside);
+  building.slot(slot).addChild(view.node());
+  return *view;
+}
+
+}  // namespace
+
+void cityView::hearOrnaments() {
+  for (MessageName change : {MessageName("MESSAGE_MAINCITYVIEW_ADD_BUILD_ANIM_WORKER"),
+                             MessageName("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_ANIM_WORKER")})
+    VornDAddMessage(this, change, [this](const Table& m) {
+      if (cityBuilding* building = meantBy(m)) refreshMarks(*building);
+    });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_BUILD_WORK_DONE_EFFECT", [this](const Table& m) {
+    if (cityBuilding* building = meantBy(m)) showWorkDone(*building);
+  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_WORK_DONE_EFFECT",
+                  [this](const Table& m) {
+                    cityBuilding* building = meantBy(m);
+                    if (!building) return;
+                    if (auto* effect = shownAt<cityBuildWorkDoneEffect>(*building, Slot::Work))
+                      effect->hideAnimation();
+                  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_BUILD_TOP_TIP_HAND", [this](const Table& m) {
+    if (cityBuilding* building = meantBy(m)) showHand(*building);
+  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP_HAND", [this](const Table&) {
+    for (const Ref<cityBuilding>& building : buildings_)
+      if (auto* hand = shownAt<cityBuildTopTipHand>(*building, Slot::Bubble)) hand->endTime();
+  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_CASTLE_GIFT_TOP_TIP", [this](const Table&) {
+    isGiftSeen_ = true;
+    refreshOffers();
+  });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COMMUNITYCENTER_MSG", [this](const Table& m) {
+    messageCount_ = m["msgCount"].integer();
+    refreshOffers();
+  });
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { areOffersNew_ = true; });
+}
+
+void cityView::showOrnaments(cityBuilding& building, const buildingEntity& entity) {
+  auto* workers = shownAt<cityBuildWorker>(building, Slot::Work);
+  if (!entity.getBuildQueue()) {
+    if (workers) workers->hideAnimBuildWorker();
+  } else if (!workers) {
+    gzym() ? hangAt<builders>(building, Slot::Work) : hangAt<cityBuildWorker>(building, Slot::Work);
+  }
+  auto* blessing = shownAt<blessToptip>(building, Slot::Level);
+  if (!entity.getHasBuff()) {
+    if (blessing) blessing->node().removeFromParent();
+  } else if (!blessing) {
+    hangAt<blessToptip>(building, Slot::Level, {-kAside / 2, 0}).setToptip("cityBless");
+  }
+}
+
+// A light where the day's reward waits.
+void cityView::showDailyReward(cityBuilding& centre) {
+  auto* effect = shownAt<cityBuildEffect>(centre, Slot::Work);
+  const bool isWaiting =
+      module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::notReceive;
+  if (isWaiting && !effect) hangAt<cityBuildEffect>(centre, Slot::Work);
+  if (!isWaiting && effect) effect->hideEffect();
+}
+
+// An offer for the castle, until the player has looked at it.
+void cityView::showGift(cityBuilding& castle) {
+  auto* badge = shownAt<cityBuildTopTip>(castle, Slot::Bubble);
+  const Value gift =
+      isGiftSeen_ ? Value() : module<privilegeGiftCtrl>().getCurCanBuyRechargeID()[1];
+  if (gift.isNothing()) {
+    if (badge) badge->hideTopTipEffect();
+    return;
+  }
+  if (badge) return;
+  badge = &hangAt<cityBuildTopTip>(castle, Slot::Bubble, {kAside, 0});
+  badge->setTipText(i18n("buildOp_OpCityGift"));
+  bindClick(badge->node().at("BtnTip"), [gift] {
+    VornDOpenCastleGiftView(gift, gRechargeEntranceEnumV3::ROAD31);
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_CASTLE_GIFT_TOP_TIP");
+  });
+}
+
+void cityView::showMessageCount(cityBuilding& centre) {
+  auto* bubble = shownAt<cityBubble>(centre, Slot::Bubble);
+  if (bubble) bubble->node().setVisible(messageCount_ > 0);
+  if (messageCount_ <= 0) return;
+  if (!bubble)
+    bubble = gzym() ? static_cast<cityBubble*>(&hangAt<buildingTipbox>(centre, Slot::Bubble))
+                    : &hangAt<cityBuildTipBox>(centre, Slot::Bubble);
+  if (shownMessageCount_ == messageCount_) return;
+  shownMessageCount_ = messageCount_;
+  bubble->setTipbox({.boxType = cityBuildConstDef::TipBoxType::TEXT_TYPE_1,
+                     .content = std::to_string(messageCount_),
+                     .needCenter = true,
+                     .needFade = true,
+                     .callback = own([this, &centre] { visit(&centre); })});
+}
+
+void cityView::showWorkDone(cityBuilding& building) {
+  constexpr double kTime = 2.5;
+  if (shownAt<cityBuildWorkDoneEffect>(building, Slot::Work)) return;
+  auto& effect = hangAt<cityBuildWorkDoneEffect>(building, Slot::Work);
+  effect.node().after(kTime, [&effect] { effect.hideAnimation(); });
+}
+
+void cityView::showHand(cityBuilding& building) {
+  if (auto* hand = shownAt<cityBuildTopTipHand>(building, Slot::Bubble)) return hand->beginTime(5);
+  hangAt<cityBuildTopTipHand>(building, Slot::Bubble, {0, kAside});
+}
+
+void cityView::floatGoods(const cityBuilding& building, const Table& items) {
+  constexpr double kApart = 0.25, kTime = 1.2, kWay = 90, kSize = 34;
+  double wait = 0;
+  for (const Value& item : items.values()) {
+    Ref<Node> goods = make<Node>();
+    Ref<Image> icon = goods->add(make<Image>(publicRead::getIcon(item["id"])));
+    icon->setSize({kSize, kSize});
+    if (const double count = item["num"].num(); count > 0) {
+      Ref<Text> label = goods->add(make<Text>("+" + thousandsText(count), 18));
+      label->setAnchor(0, 0.5);
+      label->setX(kSize / 2 + 4);
+      label->setTextColor({125, 226, 125});
+      label->setOutline({18, 40, 12}, 1);
+    }
+    goods->setPosition(building.middle());
+    goods->setOpacity(0);
+    goods->run(sequence({delay(wait), fadeTo(0.1, 255),
+                         parallel({moveBy(kTime, {0, kWay}).eased(curve::sineEaseOut),
+                                   sequence({delay(kTime / 2), fadeOut(kTime / 2)})}),
+                         removeSelf()}));
+    marks_->addChild(goods, 3);
+    wait += kApart;
+  }
+}
+
+void cityView::refreshOffers() {
+  for (const Ref<cityBuilding>& building : buildings_) {
+    const Building& record = building->building();
+    building->setIsCanUpgrade(buildLogic::isCanUpgrade(record.bid(), record.iid()).isPossible);
+    if (record.bid() == BUILDID::CASTLE) showGift(*building);
+    if (record.bid() == BUILDID::HELP) showMessageCount(*building);
+    if (record.bid() == BUILDID::EVENT_CENTER) showDailyReward(*building);
+  }
+}
