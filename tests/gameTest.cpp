@@ -4,6 +4,8 @@
 #include <thread>
 
 #include "app/common/device/settings.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/gameFlow.h"
 #include "app/state/activities/evaluationCtrl.h"
@@ -29,6 +31,9 @@ void GameTest::waitForGame() {
   }
   ASSERT_TRUE(g_gameFlow::getObject("gamePlay")) << "the login doesn't end";
   step(1);
+  // A new login offers the day's reward again.
+  if (basePanel* reward = VornDSearchPanelFromManagerByName("dailyLoginView"))
+    VornDRemoveFromParent(reward);
 }
 
 cityView& GameTest::city() {

@@ -27,7 +27,7 @@ class heroListCell : public View {
                    : isRecommended ? i18n("common_text_recommended")
                                    : hero["note"].text());
     note_->setTextColor(isAppointed ? kDuty : isRecommended ? kAdvice : kPlain);
-    VornDAutoScaleLabel(note_.get(), kCellWidth - 12);
+    VornDAutoScaleLabel(note_.get(), kCellWidth - 28);
   }
 
  protected:

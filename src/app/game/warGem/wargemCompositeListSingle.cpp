@@ -20,7 +20,7 @@ VIEW_CLASS(wargemCompositeListSingle);
 namespace {
 
 constexpr double kHoldInterval = 0.05;
-constexpr Color enoughColor{190, 20, 0}, lackColor{60, 25, 10};
+constexpr Color kLack{190, 20, 0}, kEnough{60, 25, 10};
 
 }  // namespace
 
@@ -115,7 +115,7 @@ void wargemCompositeListSingle::updateViewGem() {
   const double owned = module<warGemCtrl>().getItemCount(tid) + (inlay ? 1 : 0);
   const int next = warGemltCtrl::getGemMaterialIDAfterMerge(tid);
   const int needed = next > 0 ? warGemltCtrl::getGemMaterialCount(next, tid) : 0;
-  count_->setTextColor(next > 0 && owned < needed ? enoughColor : lackColor);
+  count_->setTextColor(next > 0 && owned < needed ? kLack : kEnough);
   showCount(thousandsText(owned) + (next > 0 ? "/" + std::to_string(needed) : ""));
 }
 

@@ -1,5 +1,7 @@
 #include "app/game/dress/older/castleChangeCartSingle.h"
 
+#include <algorithm>
+
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -38,7 +40,8 @@ void castleChangeCartSingle::initData(const DressRecord& entry, double charge) {
   icon.setFrame(castleSkinRead::getIcon(entry.dressID()));
   const bool isPlate = dressltCtrl::getDressType(entry.dressID()) == gDressType::CASTLE_NAMEPLATE;
   if (icon.frame()) icon.setSize(isPlate ? icon.frame()->size : kIconRoom);
-  icon.setScale(kIconScale);
+  // A long nameplate gives way to the words beside it.
+  icon.setScale(std::min(kIconScale, kIconRoom.width * kIconScale / icon.width()));
   setCheck(charge > 0);
   setChildText(node(), "Text_name", castleSkinRead::getName(entry.dressID()));
   VornDAutoScaleLabel(node().find("Text_name"), kNameWidth);
