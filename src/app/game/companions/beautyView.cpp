@@ -165,6 +165,7 @@ Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {
 // ---- whom it shows
 
 void beautyView::initData(const Args& data) {
+  beautyIdList_.clear();
   for (const Value& id : module<beautyCtrl>().getBeautyMgr().getAllbeautyId().values())
     beautyIdList_.push_back(id.integer());
   std::ranges::sort(beautyIdList_);
