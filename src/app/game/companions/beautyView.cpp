@@ -431,8 +431,9 @@ void beautyView::hideDesktopOrPresent() {
 void beautyView::switchVisibleForDate(bool flag) {
   dialogMask_->setVisible(!flag);
   bar_->setVisible(flag);
-  for (const char* button : {"Button_wardrobe", "Button_rename", "Button_left", "Button_right"})
-    topNode_->at(button).setVisible(flag);
+  for (const char* button : {"Button_wardrobe", "Button_rename"})
+    topNode_->at(button).setVisible(flag && !isLocked());
+  for (const char* button : {"Button_left", "Button_right"}) topNode_->at(button).setVisible(flag);
   if (flag) refreshBtns();
   runShowAction(!flag, true);
   runShowAction(flag);
