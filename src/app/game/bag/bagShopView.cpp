@@ -6,13 +6,17 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/shopCtrl.h"
 
@@ -89,6 +93,9 @@ void bagShopView::ctor(const Args&) {
   VornDDeviceFitOffset(*ground_);
   VornDDeviceFitOffset(*back_);
   initBagButton();
+  const bool isSale = askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue();
+  sale_->setVisible(isSale && !allianceDesRead::isPlayerMigrated());
+  bindClick(*sale_, [] { openPanel("discountShopView"); });
   initData();
   userSDKManager::report2firebase("enterRechargeView");
 }

@@ -45,6 +45,7 @@ class bagShopView : public basePanel {
   Child<Node> buttons_{this, "Node_btns"};
   Child<Node> tabGroup_{this, "Node_btns_GroupID"};
   Child<Button> template_{this, "Button_right1"};
+  Child<Button> sale_{this, "Button_sale"};
   std::vector<Tab> tabs_;
   std::vector<Handle<shopFloor>> floors_;
   Table goods_;  // by list

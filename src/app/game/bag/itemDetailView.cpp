@@ -128,11 +128,8 @@ double itemDetailView::lastRowToCenter(int column, int) const {
 Ref<Node> itemDetailView::content(const std::vector<Table>& cells) {
   auto [cell, raise] = grid();
   int count = int(cells.size()), rows = (count + kColumns - 1) / kColumns;
-  Table log;  // the caller's record stays as it is
-  if (!logParam_.isEmpty() && !packId_.isNothing()) {
-    log = logParam_.copy();
-    log.set("itemID", packId_);
-  }
+  Table log = logParam_.copy();  // the caller's record stays as it is
+  if (!log.isEmpty() && !packId_.isNothing()) log.set("itemID", packId_);
   auto box = make<Node>();
   box->setSize(kWidth, rows * cell.height);
   for (int i = 0; i < count; ++i) {

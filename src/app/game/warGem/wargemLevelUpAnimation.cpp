@@ -114,7 +114,7 @@ Tab wargemLevelUpView::tabReqLevelUp() {
       {"s7",
        [this](Context& c) {
          node().stopActions();
-         if (Context* main = c.parent()) main->abort("loopAni");
+         if (Ref<Context> main = this->c()->getSub("main")) main->abort("loopAni");
          VornDPlaySound("warstone_upgrade");
          timeline().play({.from = kRiseFrame, .isLooped = false});
          c.call(g_t::waitForLastFrame(timeline_), "s8");
@@ -135,7 +135,8 @@ Tab wargemLevelUpView::tabReqLevelUp() {
 
 void wargemLevelUpView::endLevelUp() {
   isBarNewAnimation = true;
-  if (Ref<Context> flow = c()) flow->invoke("resetLoopAni");
+  const Ref<Context> flow = c();
+  if (Ref<Context> main = flow ? flow->getSub("main") : nullptr) main->invoke("resetLoopAni");
   nextMid();
 }
 

@@ -9,6 +9,7 @@
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/paidOrders.h"
+#include "engine/system/digest.h"
 
 PLAYER_MODULE(propCtrl);
 
@@ -24,6 +25,8 @@ const FeatureEntry<PaidEffect> paid({gBuyType::RED_ENVELOPES,
 Table phrasePacket() { return packets.rows()["secret"].table(); }
 
 }  // namespace
+
+propCtrl::propCtrl() : jokes_(realm("jokes")["jokes"].table()) {}
 
 Table propCtrl::getRechargeRedEnvelopesList() const {
   return packets.rows()["offers"].table().deepCopy();
@@ -64,3 +67,12 @@ Table propCtrl::getSecretGiftNum() const { return phrasePacket()["shares"].table
 double propCtrl::getSecretGoldNum() const { return phrasePacket()["gold"].num(); }
 int propCtrl::getSecretLimit() const { return phrasePacket()["limit"].integer(); }
 Table propCtrl::getSecretList() const { return phrasePacket()["phrases"].table().deepCopy(); }
+
+Table propCtrl::drawJoke() const {
+  return jokes_[int(Random::whole(1, jokes_.size()))].table().copy();
+}
+
+void propCtrl::vote(const Value& jokeID, Key counted) {
+  for (const Value& joke : jokes_.values())
+    if (joke["jokeID"] == jokeID) joke.table().set(counted, joke[counted].num() + 1);
+}

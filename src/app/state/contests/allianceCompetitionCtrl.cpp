@@ -1,12 +1,14 @@
 #include "app/state/contests/allianceCompetitionCtrl.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
 
@@ -21,6 +23,12 @@ constexpr int kLanes = 3;
 constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
 
 constexpr double kStateSeconds = 12 * 3600;
+
+// The realm knows few members of other alliances: each leads the troops of several.
+constexpr double kTroopsOfOthers = 2.5;
+
+// Heroes that members bring, by their ids.
+constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 3;
 
 // A season: signing up, then five rounds that are prepared and fought, then its end.
 int stateAfter(int state) {
@@ -82,13 +90,12 @@ int allianceCompetitionCtrl::getStatusType() const {
 
 void allianceCompetitionCtrl::setState(int state) {
   CompetitionStatus status = getACStatusData();
-  if (state == gAllianceCompetitionState::APPLY) status.season(status.season() + 1);
-  const int *prepared = gACPrepareRound.find(state), *fought = gACBattleRound.find(state);
-  if (prepared || fought) {
-    status.round(prepared ? *prepared : *fought);
-  } else if (state != gAllianceCompetitionState::END) {
+  if (state == gAllianceCompetitionState::APPLY) {
+    status.season(status.season() + 1);
     status.round(0);
   }
+  const int *prepared = gACPrepareRound.find(state), *fought = gACBattleRound.find(state);
+  if (prepared || fought) status.round(prepared ? *prepared : *fought);
   status.state(state);
   status.stateBeginTime(serviceFunctions::systemTime());
   status.stateDuration(kStateSeconds);
@@ -110,12 +117,11 @@ int allianceCompetitionCtrl::foughtRounds() const {
 Table allianceCompetitionCtrl::lanesOf(const Value& aid) const {
   realmWorld& world = module<realmWorld>();
   Table lanes = Table::list({Table(), Table(), Table()});
-  auto add = [&](int lane, const Member& member) {
+  auto add = [&](int lane, const Member& member, double share = 1) {
     PlayerInfo player = member.uinfo();
-    lanes[lane].table().push(Table{{"uid", player.uid()},
-                                   {"nickName", player.nickName()},
-                                   {"power", player.totalFc()},
-                                   {"left", player.totalFc()}});
+    const double power = player.totalFc() * share;
+    lanes[lane].table().push(Table{
+        {"uid", player.uid()}, {"nickName", player.nickName()}, {"power", power}, {"left", power}});
   };
   if (aid.num() == world.own().minfo().aid()) {
     Table own = state_["branchMember"].table();
@@ -126,7 +132,7 @@ Table allianceCompetitionCtrl::lanesOf(const Value& aid) const {
   }
   if (auto alliance = world.alliance(aid))
     for (const Member& member : world.members(*alliance))
-      add(int(member.minfo().uid() % kLanes) + 1, member);
+      add(int(member.minfo().uid() % kLanes) + 1, member, kTroopsOfOthers);
   return lanes;
 }
 
@@ -155,9 +161,14 @@ Table allianceCompetitionCtrl::getBranchAllMember() const {
   Table lanes = lanesOf(module<realmWorld>().own().minfo().aid()), all;
   for (int lane = 1; lane <= kLanes; ++lane) {
     Table members;
+    auto add = [&](const Value& uid, const Value& power, int newBranch) {
+      members.push(
+          Table{{"uid", uid}, {"member", Table{{"power", power}, {"newBranch", newBranch}}}});
+    };
     for (const Value& member : lanes[lane].table().values())
-      members.push(Table{{"uid", member["uid"]},
-                         {"member", Table{{"power", member["power"]}, {"newBranch", lane}}}});
+      add(member["uid"], member["power"], lane);
+    for (const Value& uid : state_["reserve"].table()[lane].table().values())
+      if (auto lord = module<realmWorld>().lord(uid)) add(uid, lord->uinfo().totalFc(), 0);
     all.push(members);
   }
   return all;
@@ -219,6 +230,18 @@ Table allianceCompetitionCtrl::report(int round, const Value& atkAid, const Valu
           {"branchMemberNum", numbers}};
 }
 
+Table allianceCompetitionCtrl::ownReport(int round) const {
+  const double own = double(module<realmWorld>().own().minfo().aid());
+  for (const Table::Entry& pair : arrangement(round)) {
+    const Value atk = pair.key, def = pair.value;
+    if (atk.num() != own && def.num() != own) continue;
+    Table match = report(round, atk, def);
+    match.merge({{"round", round}, {"warRecordId", battleRecord(round, atk)}});
+    return match;
+  }
+  return {};
+}
+
 // ---- shop
 
 double allianceCompetitionCtrl::getBuyCountByID(const Value& itemID) const {
@@ -247,15 +270,21 @@ void allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
   answer("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
+// Without a lane the player goes where most are missing. In his own lane he keeps his place.
 void allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {
   Table lanes = state_["branchMember"].table();
-  long long uid = module<realmWorld>().own().minfo().uid();
-  bool isOpen = getStatusType() == gAllianceCompetitionViewState::signUp;
-  int capacity = allianceCompetitionRead::getBranchMaxPlayer(state_["level"].integer());
-  if (!isOpen || lane < 1 || lane > kLanes || lanes[lane].table().size() >= capacity)
+  const long long uid = module<realmWorld>().own().minfo().uid();
+  const int capacity = allianceCompetitionRead::getBranchMaxPlayer(state_["level"].integer());
+  const int ownLane = getOwnSignBranch();
+  auto countOf = [&](int each) { return lanes[each].table().size(); };
+  if (lane == 0) lane = ownLane ? ownLane : std::ranges::min(std::array{1, 2, 3}, {}, countOf);
+  const bool isOpen = getStatusType() == gAllianceCompetitionViewState::signUp;
+  if (!isOpen || lane < 1 || lane > kLanes || (lane != ownLane && countOf(lane) >= capacity))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  for (const Value& others : lanes.values()) removeId(others.table(), uid);
-  lanes[lane].table().push(uid);
+  if (lane != ownLane) {
+    for (const Value& others : lanes.values()) removeId(others.table(), uid);
+    lanes[lane].table().push(uid);
+  }
   state_.set("player", Table{{"heros", heroes.deepCopy()}, {"armies", troops.deepCopy()}});
   answer("MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS");
 }
@@ -277,15 +306,28 @@ void allianceCompetitionCtrl::reqMemberInfo(const Value& uid) {
   auto lord = module<realmWorld>().lord(uid);
   if (!lord) return answer({{"err", gErrDef::Err_UID_NOT_LEGAL}});
   bool isOwn = lord->minfo().uid() == module<realmWorld>().own().minfo().uid();
-  // Troops as strong as the member; heroes are only known of the player.
+  // Troops as strong as the member, and heroes that befit his castle.
   constexpr double kPowerOfTroop = 12;
   Table armies = Table::list(
       {Table{{"id", 406}, {"num", std::floor(lord->uinfo().totalFc() / kPowerOfTroop / 4)}},
        Table{{"id", 605}, {"num", std::floor(lord->uinfo().totalFc() / kPowerOfTroop / 6)}}});
-  Table player = getACPlayerData();
+  Table player = getACPlayerData(), heros, records;
+  if (isOwn) {
+    heros = player["heros"].table();
+    for (const Value& id : heros.values())
+      if (auto hero = module<heroCtrl>().getHero(id)) records.set(id.text(), *hero);
+  } else {
+    const int castle = lord->uinfo().cityLevel();
+    for (int place = 0; place < kHeroesOfMember; ++place) {
+      const int id = kFirstHero + int(lord->minfo().uid() + place * 2) % kKnownHeroes;
+      heros.push(id);
+      records.set(std::to_string(id),
+                  Table{{"id", id}, {"lv", castle + 5 - place * 2}, {"star", 1 + castle / 8}});
+    }
+  }
   Table data{{"armies", isOwn ? player["armies"].table() : armies},
-             {"heros", isOwn ? player["heros"].table() : Table()},
-             {"mapHeros", Table()},
+             {"heros", heros},
+             {"mapHeros", records},
              {"power", lord->uinfo().totalFc()}};
   answer({{"retdata", Table{{"warData", data}}}});
 }

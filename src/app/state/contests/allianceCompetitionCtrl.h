@@ -38,6 +38,8 @@ class allianceCompetitionCtrl : public PlayerModule {
   void setState(int state);
   // Lets the player's alliance rest this round, or not.
   void setBye(bool hasBye);
+  // The match of the player's alliance in that round, as reqWarReport tells it.
+  Table ownReport(int round) const;
 
   // ---- its shop
   int getKingdomStage() const { return state_["kingdomStage"].integer(); }

@@ -264,8 +264,13 @@ void backpackCtrl::tell(Event event, const Value& itemId, double count) {
 void backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
   if (count < 1 || counts_.byId(itemId).num() < count)
     return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+  const Table usedUp = backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM);
+  for (const Value& other : usedUp.values())
+    if (getItemCount(other["id"]) < other["count"].num() * count)
+      return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
   std::string_view error = use(itemId, count, extra);
   if (error != gErrDef::Err_None) return refuse(error);
+  for (const Value& other : usedUp.values()) addItem(other["id"], -other["count"].num() * count);
   // Before the new count: the bag shows the use, and then what is left.
   answer("MESSAGE_ITEM_UES_FROM_BAG_BACK", {{"id", itemId}, {"count", count}});
   addItem(itemId, -count);

@@ -24,9 +24,6 @@ std::string obstacle(const Value& itemId) {
   const int lord = backpackltCtrl::getLordLevelCond(itemId);
   if (module<lordInfoCtrl>().getBaseInfo().leve() < lord)
     return i18n("item_needs_lord", {{"lv", lord}});
-  for (const Value& need : backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM).values())
-    if (module<backpackCtrl>().getItemCount(need["id"]) < need["count"].num())
-      return i18n("item_needs_item", {{"name", itemDesRead::getName(need["id"])}});
   return {};
 }
 
@@ -35,10 +32,19 @@ const FeatureEntry<ItemScreen> choice({gItemType::CHOISE_GIFT, "optionalPropsVie
 const FeatureEntry<ItemScreen> rename({gItemType::CHANGE_NAME, "lordRenameView"});
 const FeatureEntry<ItemScreen> changeHead({gItemType::CHANGE_ICON, "lordChangeHeadView"});
 
+// What uses up other items asks for those first.
+constexpr ItemScreen kActivation{.open = [](const Value& itemId, double, const Table&) {
+  openPanel("itemActivationView", {itemId});
+}};
+
 const ItemScreen* specialScreen(const Value& itemId) {
+  if (!backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM).isEmpty())
+    return &kActivation;
   const int type = backpackltCtrl::getItemType(itemId);
+  const int effect = backpackltCtrl::getResultType(itemId);
   for (const ItemScreen* screen : FeatureEntry<ItemScreen>::all())
-    if (screen->itemType == type) return screen;
+    if (screen->itemType ? screen->itemType == type : screen->effect && screen->effect == effect)
+      return screen;
   return nullptr;
 }
 

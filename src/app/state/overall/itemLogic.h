@@ -8,10 +8,11 @@
 //
 //   const FeatureEntry<ItemScreen> screen({gItemType::CHANGE_NAME, "lordRenameView"});
 struct ItemScreen {
-  int itemType;  // gItemType
+  int itemType = 0;  // gItemType
   const char* panel = "";
   // Instead, where a name isn't enough; `options` are those of checkItemSpecial.
   void (*open)(const Value& itemId, double count, const Table& options) = nullptr;
+  int effect = 0;  // gItemEffectDef, of items whose kind doesn't tell what they are for
 };
 
 namespace itemLogic {

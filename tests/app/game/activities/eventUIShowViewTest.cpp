@@ -19,10 +19,12 @@ void put(int id, int state) { module<activityShowCtrl>().setState(id, state); }
 }  // namespace
 
 TEST_F(EventUIShowViewTest, ATapLeadsToWhatRuns) {
-  for (auto [entry, screen] : {std::pair{"Conquest War", "kingdomBattleReadyView"},
-                               {"Alliance Competition", "allianceCompetitionActivityMainView"},
-                               {"Daily Sign-In", "dailyLoginView"},
-                               {"Alliance Mobilization", "allianceTaskView"}}) {
+  for (auto [entry, screen] :
+       {std::pair{"Conquest War", "kingdomBattleReadyView"},
+        {"Alliance Competition",
+         "allianceCompetitionActivityMainView allianceCompetitionWelcomeView"},
+        {"Daily Sign-In", "dailyLoginView"},
+        {"Alliance Mobilization", "allianceTaskView"}}) {
     open("eventUIShowView");
     forget();
     tap(entry);

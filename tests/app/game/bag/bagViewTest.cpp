@@ -4,17 +4,8 @@
 #include "app/facade/items/itemSingleView.h"
 #include "app/facade/items/itemSources.h"
 #include "app/game/bag/bagView.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
 #include "clientTest.h"
-
-namespace {
-
-bool isSaleOn = false;
-const ModuleOperation saleStatus("limitTimeDiscountShopAPI", "getActivityInfo",
-                                 [](const Args&) { return Value(isSaleOn); });
-
-}  // namespace
 
 class BagViewTest : public ClientTest {
  protected:
@@ -200,11 +191,10 @@ TEST_F(BagViewTest, ASurpriseIsFoundOnTheMap) {
 }
 
 TEST_F(BagViewTest, ASaleSetsTheShopsButtonOnFire) {
-  isSaleOn = true;
   open("bagView");
   auto burns = [&] { return node("Button_shop").children().size() > 1; };
   EXPECT_TRUE(burns());
-  isSaleOn = false;
+  clock_.step(86400);
   VornDSendMessage("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH");
   EXPECT_FALSE(burns());
 }

@@ -9,16 +9,6 @@
 #include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 
-namespace {
-
-Args bought;  // in the discount shop
-const ModuleOperation buyThere("limitTimeDiscountShopAPI", "buy", [](const Args& args) {
-  bought = args;
-  return Value();
-});
-
-}  // namespace
-
 class ShopBuyTest : public ClientTest {
  protected:
   static constexpr int kHour = 200104;  // 90 gold, ten a day
@@ -107,7 +97,11 @@ TEST_F(ShopBuyTest, ADiscountShowsWhatItSaves) {
 }
 
 TEST_F(ShopBuyTest, TheDiscountShopSellsItsOwnGoods) {
-  bought = Args();
+  static Args bought;
+  const ModuleOperation buyThere("limitTimeDiscountShopAPI", "buy", [](const Args& args) {
+    bought = args;
+    return Value();
+  });
   ShopItem item = *module<shopCtrl>().getShopItemByItemID(kFood);
   item.originalPrice(60);
   Handle<basePanel> view = VornDCreatePanel("shopSingleBuy");

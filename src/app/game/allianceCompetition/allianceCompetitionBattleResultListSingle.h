@@ -1,0 +1,23 @@
+// A duel of a match: who fought, what power they had left, and who won.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "app/common/tabMachine/g_t.h"
+
+class allianceCompetitionBattleResultListSingle : public baseView {
+ public:
+  // The duel; {atkAbbr, defAbbr}, left and right; the lane's members on both sides {atk, def}, by
+  // uid {count}.
+  void initData(const Table& data, const Table& bothAbbr, const Table& allMember);
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+  Tab tabMain() override { return {{"event", g_t::empty_event}}; }
+
+ private:
+  void showSide(const char* side, bool isAttacker, const Value& abbr, const Table& allMember);
+  Tab tabOpenDetail(const Value& warRecordId);
+
+  Table data_;
+};

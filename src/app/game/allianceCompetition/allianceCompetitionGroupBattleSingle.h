@@ -1,0 +1,24 @@
+// A match of the group: its two alliances, the result, and the way to its replay.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "app/common/tabMachine/g_t.h"
+#include "engine/widgets/button.h"
+
+class allianceCompetitionGroupBattleSingle : public baseView {
+ public:
+  // {atkAlliance, defAlliance} as they are shown, and the round.
+  void initData(const Table& match, int round);
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+  Tab tabMain() override { return {{"event", g_t::empty_event}}; }
+
+ private:
+  void refreshAllianceInfo(Node& side, const Value& alliance, bool isWinner);
+  Tab tabRestart();
+
+  Table match_;
+  int round_ = 0;
+};

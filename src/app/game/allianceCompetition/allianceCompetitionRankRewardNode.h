@@ -1,0 +1,23 @@
+// What each tier pays for a place in its group: a sheet a tier, through which the player leafs. Its
+// origin is the screen's upper left.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+
+class allianceCompetitionRankRewardNode : public baseView {
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+
+ private:
+  static int ownTier();
+  Node& makeSheet(int tier);
+  void fillPlaces(Node& sheet, const Table& places);
+  void fillPlace(Node& row, const Table& place, bool isOdd);
+  void showSpecial(Node& sheet, const Table& rewards);
+  void showTier(int tier);
+  void makePoints();
+
+  int tier_ = 0;
+  Node* sheets_[6] = {};  // made when first shown
+};

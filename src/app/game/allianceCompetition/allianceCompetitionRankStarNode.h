@@ -1,0 +1,31 @@
+// The tier of the player's alliance, with its stars. Once a round it shows how the last placement
+// has moved them.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+#include "app/state/contests/allianceCompetitionRead.h"
+#include "engine/pictures/sprite.h"
+#include "engine/text/text.h"
+
+class allianceCompetitionRankStarNode : public baseView {
+ public:
+  void refreshView();
+  Tab tabMain() override;
+  // For a change of the competition, with the alliance's new record.
+  Tab tabRefreshView(const Table& rankInfo);
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+
+ private:
+  void showStars(const CompetitionTier& tier);
+  void showAction();
+  Tab tabShowAction(int oldLevel, int newLevel);
+  Tab tabShowStar(int star);
+  Image* star(int place) const;  // null beyond the fifth
+
+  Table alliance_;
+  bool isMember_ = false;
+  int mainRank_ = 0;
+};

@@ -1,0 +1,17 @@
+// How a match ended: in lanes won, and who was left standing in each.
+#pragma once
+
+#include "app/common/panels/baseView.h"
+
+class allianceCompetitionResultNode : public baseView {
+ public:
+  // The report of the match.
+  void initData(const Table& warReport);
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+
+ private:
+  void showHeadings();
+  void showLane(int lane, const Value& numbers, bool isTrans);
+};

@@ -1,0 +1,28 @@
+// How many pieces of a good the player buys for the competition's coins.
+#pragma once
+
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/facade/items/commonItems.h"
+
+class allianceCompetitionShopSingleBuy : public touchBaseView {
+ public:
+  // {itemID, pay, itemCount}, and the coins that the player has.
+  void initData(const Args& data) override;
+  // Hears how many he wants.
+  void setHandle(Fn<void(double count)> handler) { handler_ = std::move(handler); }
+
+ protected:
+  void ctor(const Args& params) override;
+
+ private:
+  void countChanged(double count);
+  void buy();
+
+  Table goods_;
+  double count_ = 0;
+  Fn<void(double)> handler_;
+  Handle<commonItems> item_;
+  Handle<commonSlider> slider_;
+  Child<Text> price_{this, "Text_needPay"};
+};

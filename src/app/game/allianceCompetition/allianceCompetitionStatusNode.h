@@ -1,0 +1,44 @@
+// What the competition asks of the player now: to sign up, to look at a battle, to wait.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/common/panels/baseView.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+
+class allianceCompetitionStatusNode : public baseView {
+ public:
+  // Shows these sections (gACFunctionMap) and hides the others. `subTitle` is a text or its key.
+  void initView(const std::vector<int>& sections, const std::string& subTitle);
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget& target) override;
+  void ctor(const Args& params) override;
+  Tab tabMain() override;
+
+ private:
+  void initStatusTimes();
+  void initNoAlliance();
+  void initSignUp();
+  void initTeamDeploymemt();
+  void initPartakeFailure();
+  void initBattleNode();
+  void initPastBattle();
+  void initBye();
+  void initEnded();
+
+  void onSignUp();
+  Tab tabStatusTimes();
+  void showTime(double secondsLeft);
+  std::string signedUpText() const;
+  static int signedUpCount();
+
+  struct Section {
+    const char* node;
+    void (allianceCompetitionStatusNode::*init)();
+  };
+  static const Section kSections[];  // in the order of their kinds
+
+  CompetitionStatus statusData;
+};

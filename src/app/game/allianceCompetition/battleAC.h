@@ -1,0 +1,60 @@
+// Plays a match of two alliances: three lanes above each other, in each one duel a round. It hands
+// upward {name = "soldier_died", data = {uid}} for each member who falls; after a skip also for
+// those who fell before.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "app/common/tabMachine/context.h"
+#include "app/facade/battle/soldierFigures.h"
+#include "engine/text/text.h"
+
+class battleAC : public Context {
+ public:
+  explicit battleAC(const Ref<Node>& field) : field_(field) {}
+  double getPlayPercent() const;  // 0 to 1
+  const char* className() const override { return "battleAC"; }
+
+ protected:
+  Tab steps() override;
+
+ private:
+  struct Duel {
+    std::array<Value, 2> uids;  // left and right, as in all that follows
+    std::array<std::string, 2> names;
+    std::array<double, 2> before = {}, after = {};  // their powers
+    int loser = 0;
+  };
+  struct Fighter {
+    Value uid;
+    Ref<soldierFigures> figures;
+    Ref<Text> name;
+    double power = 0;  // before his first duel
+    Point post;
+  };
+  struct Lane {
+    Node* strip = nullptr;
+    std::vector<Duel> duels;
+    std::array<Fighter, 2> fighters;
+  };
+
+  void read(const Table& report);
+  void skipTo(int round);
+  void play(double seconds);
+  void enterRound(int round);
+  void setFighter(Lane& lane, int side, const Duel& duel);
+  void advance(double time);
+  void strike();
+  void decide();
+  void tellFallen(const Value& uid);
+  int rounds() const;
+
+  Ref<Node> field_;
+  Lane lanes_[3];
+  double time_ = 0;
+  int round_ = -1;
+  int strikes_ = 0;         // of this round
+  bool isDecided_ = false;  // this round
+  bool isPlaying_ = false;
+};

@@ -1,0 +1,154 @@
+// A box springs open: it holds a few things, or a clown.
+#include "app/common/dialogs/rewardPopUps.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/effects/effectNodes.h"
+#include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
+#include "app/common/services/sound.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/game/itemUses/afterUse.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "engine/pictures/sprite.h"
+#include "engine/scene/action.h"
+#include "engine/scene/touch.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr const char *kBox = "clowBoxAnimation", *kClown = "clowAnimation";
+constexpr double kFrameSeconds = 0.1, kShown = 2;
+constexpr double kLeft = 25;  // the box stands so far beside the middle
+constexpr Color kInk{55, 30, 5};
+
+// Every third box is a joke; the others hold one of their contents.
+std::string_view openBox(const Value& itemId, double, const Value&) {
+  const Table goods = playerGoods::records(backpackltCtrl::getResult(itemId).table());
+  Table won;
+  if (!goods.isEmpty() && Random::whole(1, 3) > 1)
+    won.push(goods[int(Random::whole(1, goods.size()))]);
+  for (const Value& item : won.values()) playerGoods::gain(item["id"], item["count"].num());
+  openAfterUse(itemId, "clowBoxView", {won});
+  return gErrDef::Err_None;
+}
+const FeatureEntry<ItemEffect> box({gItemEffectDef::BOXSCRIPT, &openBox});
+
+}  // namespace
+
+class clowBoxView : public basePanel {
+ public:
+  void ctor(const Args&) override {
+    setBackGround(204);
+    isHidePrePanel = false;
+    node().setZ(50);
+    node().onTouch([this](const Touch& touch) {
+      if (touch.phase == TouchPhase::Ended) tapped();
+    });
+    if (!keptAnimation(kBox))
+      keepAnimation(kBox, numberedFrames("et_clown_box_%02d.png", 1, 12, kFrameSeconds));
+    if (!keptAnimation(kClown))
+      keepAnimation(kClown, numberedFrames("et_clown_red_%02d.png", 1, 11, kFrameSeconds));
+  }
+
+  // [{id, count}] of what was won.
+  void initData(const Args& data) override {
+    won_ = data[0].table();
+    won_.isEmpty() ? showClow() : showBox();
+  }
+
+  void onExitPanel() override {
+    dropAnimation(kBox);
+    dropAnimation(kClown);
+  }
+
+ private:
+  Point middle() const { return {node().width() / 2, node().height() / 2}; }
+
+  Sprite* play(const char* animation, const char* first, int z) {
+    Sprite* sprite = node().add(make<Sprite>(first), z);
+    sprite->setPosition(middle().x - kLeft, middle().y);
+    sprite->run(sequence({delay(z ? 0 : 0.1), animate(*keptAnimation(animation))}));
+    return sprite;
+  }
+
+  void showBox() {
+    box_ = play(kBox, "et_clown_box_01.png", 0);
+    box_->run(sequence({delay(0.6), [this] { showResult(); }}));
+  }
+
+  void showClow() {
+    box_ = play(kBox, "et_clown_box_01.png", 0);
+    box_->run(sequence({delay(0.2), [this] { showSmoke(); }, delay(0.1),
+                        [this] { clown_ = play(kClown, "et_clown_red_01.png", 1); }, delay(1),
+                        [this] { showResult(); }}));
+  }
+
+  void showSmoke() {
+    const Point at = box_->position();
+    node().addChild(
+        VornDCreateEffectNode(
+            {{.plist = "et_xiaochouyan_01.plist", .pos = {at.x + 17, at.y - 85}, .scale = 1.5},
+             {.plist = "et_xiaochouyan_02.plist", .pos = {at.x + 10, at.y - 87}, .scale = 1.2},
+             {.plist = "et_xiaochouParticle_01.plist", .pos = {at.x + 14, at.y - 90}},
+             {.plist = "et_xiaochouParticle_02.plist", .pos = {at.x + 12, at.y - 92}},
+             {.plist = "et_xiaochouParticle_03.plist", .pos = {at.x + 11, at.y - 100}}},
+            "Effect/UI_effect/"),
+        99);
+  }
+
+  void showResult() {
+    isShow_ = true;
+    if (won_.size() == 1) {
+      VornDPopGainItem(won_[1]["id"], won_[1]["count"].num());
+    } else if (won_.size() > 1) {
+      Table counts;
+      for (const Value& item : won_.values()) counts.setById(item["id"], item["count"]);
+      VornDOpenGiftView(counts);
+    } else if (!clown_) {
+      VornDShowMsgTip(i18n("common_text_2769"));
+    } else {
+      showBubble();
+    }
+    if (box_ && !clown_) node().run(sequence({delay(kShown), [this] { closePanel(); }}));
+  }
+
+  void showBubble() {
+    const Point at{middle().x, middle().y + 190};
+    Sprite* bubble = node().add(make<Sprite>("frame_guide_05.png"));
+    bubble->setPosition(at);
+    bubble->setScale(0.7, 0.6);
+    bubble->setOpacity(0);
+    bubble->run(fadeIn(0.5));
+    Text* words = node().add(make<Text>(i18n("common_text_2769"), 22), 1);
+    words->setTextColor(kInk);
+    words->setAlign(Align(VornDFLabelR()));
+    words->setVerticalAlign(VerticalAlign::Center);
+    words->setTextArea({300, 100});
+    words->setAnchor(0.5, 0.5);
+    words->setPosition(at);
+    words->setOpacity(0);
+    words->run(sequence({delay(0.3), fadeIn(0.3)}));
+  }
+
+  // Shows at once what was won, and closes.
+  void tapped() {
+    VornDPlaySound();
+    for (Weak<Sprite>* sprite : {&box_, &clown_}) {
+      if (*sprite) (*sprite)->removeFromParent();
+      *sprite = nullptr;
+    }
+    node().stopActions();
+    if (!isShow_) showResult();
+    closePanel();
+  }
+
+  Table won_;
+  bool isShow_ = false;
+  Weak<Sprite> box_, clown_;
+};
+
+VIEW_CLASS(clowBoxView);
+VIEW_SAMPLE(clowBoxView, [] { return Args{}; });
+VIEW_PHASE(clowBoxView, won, [] {
+  return Args{Table::list({Table{{"id", 200102}, {"count", 2}}})};
+});

@@ -1,0 +1,126 @@
+// Whom should the prank hit?
+#include <algorithm>
+
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/ascii.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/game/itemUses/halloweenSendSingle.h"
+#include "app/game/itemUses/playerSearchView.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/overall/itemLogic.h"
+#include "app/state/realm/realmWorld.h"
+
+namespace {
+
+constexpr double kRevenge = 20;  // seconds until they pay it back
+
+void choosePlayers(const Value& itemId, double, const Table&) {
+  openPanel("halloweenSendView",
+            {itemId, Table{{"cityLevelLimit", backpackltCtrl::getResult(itemId)[1]}}});
+}
+const FeatureEntry<ItemScreen> screen({.open = &choosePlayers,
+                                       .effect = gItemEffectDef::ANIMATION});
+
+// Each prank hits one player.
+std::string_view playPrank(const Value&, double count, const Value& uids) {
+  Table names;
+  for (const Value& uid : uids.table().values())
+    if (const auto lord = module<realmWorld>().lord(uid)) names.push(lord->uinfo().nickName());
+  if (names.isEmpty() || names.size() != count) return gErrDef::Err_ILLEGAL_PARAMS;
+  Scheduler::main().after(kRevenge, [names] {
+    openPanel("halloweenActionView", {false, names, false, false, true});
+  });
+  return gErrDef::Err_None;
+}
+const FeatureEntry<ItemEffect> prank({gItemEffectDef::ANIMATION, &playPrank});
+
+int letterCount(std::string_view text) {
+  return int(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
+}  // namespace
+
+class halloweenSendView : public playerSearchView {
+ public:
+  void ctor(const Args& params) override {
+    playerSearchView::ctor(params);
+    extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_invite")
+        ->setTitle(i18n("common_text_2234"));
+    send_->setTitle(i18n("common_text_073"));
+    bindClick(node().at("Button_search"), [this] { search(); });
+    bindClick(*send_, [this] { send(); });
+    send_->setEnabled(false);
+    if (!ownAid().isNothing()) return askMembers(ownAid());
+    empty_->setText(i18n("common_text_961"));
+    empty_->setVisible(true);
+  }
+
+  // The item, and {cityLevelLimit} of whom it can hit.
+  void initData(const Args& data) override {
+    item_ = data[0];
+    most_ = std::min(module<backpackCtrl>().getItemCount(item_),
+                     double(backpackltCtrl::getUseMax(item_)));
+    limit_ = data[1].table();
+  }
+
+ private:
+  static auto isHe(const Value& player) {
+    return [uid = get(player, "uid")](const Value& other) { return get(other, "uid") == uid; };
+  }
+
+  Ref<Node> makeRow() override {
+    const auto card = VornDCreatePanel("halloweenSendSingle").as<halloweenSendSingle>();
+    card->setHandle(
+        [this](halloweenSendSingle& tapped, bool isSelect) { choose(tapped.player(), isSelect); });
+    return card.node();
+  }
+
+  void fillRow(Node& row, const Value& player) override {
+    auto& card = row.as<halloweenSendSingle>();
+    card.initData({nullptr, player});
+    card.setCheck(std::ranges::any_of(chosen_, isHe(player)));
+    card.setLock(isLocked());
+    card.setlimitCon(limit_);
+  }
+
+  std::vector<Value> firstOfAll() const override { return chosen_; }
+
+  bool isLocked() const { return double(chosen_.size()) >= most_; }
+
+  void search() {
+    const std::string name(ascii::trimmed(field_->text()));
+    if (letterCount(name) >= SEARCH_MIN_LEN) return searchFor(name);
+    VornDShowMsgBox(i18n("common_text_961"), i18n("common_text_054"));
+  }
+
+  void choose(const Value& player, bool isSelect) {
+    std::erase_if(chosen_, isHe(player));
+    if (isSelect) chosen_.push_back(player);
+    VornDSendMessage("MESSAGE_HALLOWEEN_LOCK", {{"isLock", isLocked()}});
+    send_->setEnabled(!chosen_.empty());
+  }
+
+  void send() {
+    Table uids;
+    for (const Value& player : chosen_) uids.push(get(player, "uid"));
+    module<backpackCtrl>().reqUseItem(item_, uids.size(), uids);
+    closePanel();
+  }
+
+  Value item_;
+  double most_ = 0;
+  Table limit_;
+  std::vector<Value> chosen_;
+  Child<Button> send_{this, "Button_send"};
+};
+
+VIEW_CLASS(halloweenSendView);
+VIEW_SAMPLE(halloweenSendView, [] { return Args{802602, Table{{"cityLevelLimit", 5}}}; });

@@ -1,0 +1,22 @@
+// Tells what an item is, beside what the finger rests on.
+#pragma once
+
+#include "app/common/dialogs/tipPlacement.h"
+#include "app/common/panels/panelFactory.h"
+
+class ItemTip {
+ public:
+  void show(View& screen, const Node& beside, const Value& itemId) {
+    hide();
+    tip_ = VornDCreatePanel("commonItemTips");
+    tip_->initData({itemId});
+    VornDFAutoAlignCommonItemTipsEx(&screen.node(), beside, *tip_);
+  }
+  void hide() {
+    if (tip_) tip_->node().removeFromParent();
+    tip_ = {};
+  }
+
+ private:
+  Handle<basePanel> tip_;
+};

@@ -1,0 +1,244 @@
+// Chooses what a pack shall give, and how many packs to open.
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/language/i18nHtml.h"
+#include "app/common/language/markupText.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelTitle.h"
+#include "app/common/panels/touchBaseView.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
+#include "app/common/widgets/HtmlRichText.h"
+#include "app/common/widgets/commonSlider.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/city/cityResources.h"
+#include "app/facade/costs/costChecks.h"
+#include "app/game/itemUses/optionalPropsSingleView.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/itemDesRead.h"
+#include "app/state/overall/itemLogic.h"
+#include "app/state/overall/publicRead.h"
+#include "engine/scene/stage.h"
+
+namespace {
+
+constexpr double kMostOfScreen = 0.9, kNoticeWidth = 520;
+constexpr Color kGray{200, 200, 200}, kWhite{255, 255, 255}, kInk{65, 65, 65};
+
+Value convertToNormalId(const Value& id) {
+  constexpr std::pair<int, int> kSafe[] = {{gIDDef::FOOD_SAFE, gIDDef::FOOD},
+                                           {gIDDef::WOOD_SAFE, gIDDef::WOOD},
+                                           {gIDDef::IRON_SAFE, gIDDef::IRON},
+                                           {gIDDef::MITHRIL_SAFE, gIDDef::MITHRIL}};
+  for (auto [safe, plain] : kSafe)
+    if (id.num() == safe) return plain;
+  return id;
+}
+
+std::string shortNumber(double count) { return VornDConvertNumberWithUnit(count).text(); }
+
+}  // namespace
+
+class optionalPropsView : public touchBaseView {
+ public:
+  void ctor(const Args&) override {
+    showTitle(*this, i18n("choose_item_text_01"));
+    setChildText(node(), "Text_notice", i18n("choose_item_text_02"));
+    setChildText(node(), "Text_des", i18n("choose_item_text_03"));
+    confirm_->setTitle(i18n("common_text_204"));
+    showConfirm(false);
+    hideNotice();
+    if (gzym()) {
+      VornDChangeTextToHtml(*notice_);
+      noticeGround_->showFrame("itemuse_notice_paper.png");
+      notice_->setTextColor(kInk);
+    }
+    template_ = &node().at("Node_single");
+    template_->removeFromParent();
+    slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
+    slider_->setSliderCallBack([this](double value) { counted(value); });
+    bindClick(*confirm_, [this] { onBtnConfirm(); });
+    fitPanel();
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table&) { closePanel(); });
+  }
+
+  // {id, count, otherData}: the pack, how many the player has, and {needResCount, curResId,
+  // ownResCount, notEnough} of a resource that he is short of.
+  void initData(const Args& data) override {
+    if (data[0].isTable()) pack_ = data[0].table();
+    need_ = pack_["otherData"].table();
+    initScroll();
+    initSlider();
+    const Value wanted = need_["curResId"];
+    for (const auto& row : rows_)
+      if (!wanted.isNothing() && convertToNormalId(row->getItemId()).num() == wanted.num())
+        return selectItem(*row);
+  }
+
+ private:
+  void fitPanel() {
+    Node& panel = node().at("Center_Panel_touch");
+    const double screen = Stage::get().display().height;
+    if (gzym() && screen < 960) return panel.setScale(0.75);
+    if (panel.height() >= kMostOfScreen * screen)
+      panel.setScale(kMostOfScreen * screen / panel.height());
+  }
+
+  // ---- what there is
+
+  void initScroll() {
+    const Table flat = backpackltCtrl::getResult(pack_["id"]).table();
+    const int count = flat.size() / 2;
+    const Node& ground = template_->at("FLIP_Panel_bg");
+    const double pitch = ground.height() * ground.anchor().y - (gzym() ? 5 : 0);
+    list_->holder().removeAllChildren();
+    rows_.clear();
+    list_->setInnerSize({list_->width(), pitch * count});
+    list_->setBounces(pitch * count > list_->height());
+    for (int i = 0; i < count; ++i) {
+      rows_.push_back(createView<optionalPropsSingleView>(template_->clone()));
+      optionalPropsSingleView& row = *rows_.back();
+      list_->addChild(rows_.back().node());
+      row.node().setPosition(list_->width() / 2, list_->innerSize().height - pitch * i);
+      row.setScroll(list_.get());
+      row.setSelectCallback([this](optionalPropsSingleView& tapped) { selectItem(tapped); });
+      row.initData({{"itemId", flat[2 * i + 1]}, {"count", flat[2 * i + 2]}, {"itemOrder", i + 1}});
+    }
+  }
+
+  // As many as cover what is missing.
+  void initSlider() {
+    const double held = pack_["count"].num();
+    const double most = itemLogic::getItemUseCount(pack_["id"], held);
+    double start = itemDesRead::getIsAllUse(pack_["id"]) ? most : 1;
+    if (!need_["needResCount"].isNothing() && !need_["curResId"].isNothing() &&
+        !need_["ownResCount"].isNothing()) {
+      const Value wanted = VornDConverToSafeId(need_["curResId"]);
+      const auto gives = std::ranges::find_if(
+          rows_, [&](const auto& row) { return row->getItemId().num() == wanted.num(); });
+      const double each = gives == rows_.end() ? 1 : std::max(1.0, (*gives)->getItemCount());
+      start = std::max(1.0, std::min(std::ceil(need_["needResCount"].num() / each), most));
+    }
+    const Color color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175};
+    slider_->initData({.maxValue = most,
+                       .minValue = 1,
+                       .curValue = start,
+                       .editBoxData = {.color = color, .align = Align::Center}});
+    Text& all = node().at<Text>("Text_denominator");
+    all.setDirectionMark(TextDirectionMark::None);
+    all.setText("/" + thousandsText(held));
+  }
+
+  // ---- the choice
+
+  void selectItem(optionalPropsSingleView& chosen) {
+    for (const auto& row : rows_) row->unSelect();
+    chosen.select();
+    chosen_ = &chosen;
+    showConfirm(true);
+    updateResNotice();
+  }
+
+  void showConfirm(bool isEnabled) {
+    confirm_->setEnabled(isEnabled);
+    if (gzym()) confirm_->setTitleColor(isEnabled ? kWhite : kGray);
+  }
+
+  void counted(double value) {
+    if (value > 0) count_ = value;
+    chosen_ ? updateResNotice() : hideNotice();
+  }
+
+  void hideNotice() {
+    notice_->setVisible(false);
+    noticeGround_->setVisible(false);
+  }
+
+  void showNotice(const std::string& text) {
+    notice_->setText(text);
+    VornDAutoScaleLabel(notice_.get(), kNoticeWidth);
+    notice_->setVisible(true);
+  }
+
+  // How much there will be.
+  void updateResNotice() {
+    const Value id = chosen_->getItemId();
+    if (!VornDJudgeResOrItem(id)) return showResource(convertToNormalId(id));
+    if (!gzym()) return hideNotice();
+    const Value result = backpackltCtrl::getResult(id);
+    const Value first = result.isTable() ? result[1] : result;
+    const Value gain = first.isTable() ? first["id"] : first;
+    const bool isResource = serviceFunctions::isResourceID(gain);
+    const double each = !isResource       ? chosen_->getItemCount()
+                        : first.isTable() ? first["count"].num()
+                                          : result[2].num();
+    showNotice(i18n("ZYM_common_text_4985", {{"name", publicRead::getName(isResource ? gain : id)},
+                                             {"num", shortNumber(each * count_)}}));
+    noticeGround_->setVisible(true);
+  }
+
+  void showResource(const Value& id) {
+    const double total = count_ * chosen_->getItemCount() + std::floor(gGetResCount(id));
+    const double target = need_["ownResCount"].num();
+    const bool isCompared = need_["notEnough"].isTrue() && !need_["needResCount"].isNothing() &&
+                            target > 0 && need_["curResId"].num() == id.num();
+    const Table words{{"num1", count_},
+                      {"num2", shortNumber(total)},
+                      {"num3", shortNumber(target)},
+                      {"resname", publicRead::getName(id)}};
+    if (isCompared) {
+      VornDChangeTextToHtml(*notice_);
+      const bool isMissing = total < target;
+      const char* color =
+          gzym() ? (isMissing ? "#be1400" : "#414141") : (isMissing ? "#FA2800" : "#AFAFAF");
+      Table styles{{"num2", inColor(color)}};
+      if (gzym()) styles.set("__default", inColor("#414141"));
+      showNotice(i18n_html("common_text_4616", words, styles));
+    } else if (gzym()) {
+      showNotice(i18n_html("common_text_4545", words,
+                           {{"num2", inColor("#006402")}, {"__default", inColor("#414141")}}));
+    } else {
+      notice_->setMarkup(false);
+      showNotice(i18n("common_text_4545", words));
+    }
+    noticeGround_->setVisible(true);
+  }
+
+  void onBtnConfirm() {
+    if (!chosen_ || count_ < 1) return;
+    module<backpackCtrl>().reqUseItem(pack_["id"], count_,
+                                      Table{{"group", chosen_->getItemOrder()}});
+    closePanel();
+  }
+
+  Table pack_, need_;
+  Ref<Node> template_;
+  std::vector<Handle<optionalPropsSingleView>> rows_;
+  Weak<optionalPropsSingleView> chosen_;
+  double count_ = 0;
+  Handle<commonSlider> slider_;
+  Child<ScrollView> list_{this, "ScrollView_item"};
+  Child<Text> notice_{this, "Text_des_tip"};
+  Child<Node> noticeGround_{this, "Image_tip_bg"};
+  Child<Button> confirm_{this, "Button_Confirm"};
+};
+
+VIEW_CLASS(optionalPropsView);
+VIEW_SAMPLE(optionalPropsView, [] { return Args{Table{{"id", 802651}, {"count", 10}}}; });
+VIEW_PHASE(optionalPropsView, needed, [] {
+  return Args{Table{{"id", 802651},
+                    {"count", 10},
+                    {"otherData", Table{{"needResCount", 12000},
+                                        {"curResId", gIDDef::FOOD},
+                                        {"ownResCount", 900000},
+                                        {"notEnough", true}}}}};
+});

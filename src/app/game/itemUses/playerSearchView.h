@@ -1,0 +1,44 @@
+// Players to choose from, in two columns: the members of the alliance, or those that a search for
+// their names finds.
+#pragma once
+
+#include "app/common/panels/basePanel.h"
+#include "app/common/widgets/lists/pagedList.h"
+#include "engine/widgets/textField.h"
+
+class playerSearchView : public basePanel {
+ public:
+  void onMessageListener() override;
+
+ protected:
+  void ctor(const Args& params) override;
+  virtual Ref<Node> makeRow() = 0;
+  virtual void fillRow(Node& row, const Value& player) = 0;
+  // Who stands before what a new search finds.
+  virtual std::vector<Value> firstOfAll() const { return {}; }
+
+  void askMembers(const Value& aid);
+  void searchFor(const std::string& name);
+  void refillRows() { rows_->refill(); }
+  // Of a player who was searched for, or of a member.
+  static Value get(const Value& player, Key name);
+  static Value ownAid();
+  const Value& listedAid() const { return aid_; }  // nothing for players who were searched for
+
+  Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
+  Child<Text> empty_{this, "Center_Text_none"};
+  Child<TextField> field_{this, "TextField_search"};
+
+ private:
+  void ask(int from);
+  void found(const Table& data);
+  void showMembers();
+  void showPlayers();
+
+  Handle<pagedList> rows_;
+  std::vector<Value> players_;
+  std::string key_;
+  Value nextIndex_;  // of the page to come
+  Value aid_;        // whose members are listed
+  bool isNewSearch_ = true;
+};

@@ -1,0 +1,52 @@
+// What a sealed letter is for: a present to another player. First who gets it, then what.
+#include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/itemDesRead.h"
+#include "app/state/overall/itemLogic.h"
+
+namespace {
+
+constexpr MessageName kPlayer = "MESSAGE_MAIL_UI_GIVE_PRESENT_PEOPLE_SELECTED",
+                      kItem = "MESSAGE_MAIL_UI_GIVE_PRESENT_ITEM_SELECTED";
+
+// Each piece takes a letter.
+void send(const Value& letter, const Table& player, const Table& present) {
+  auto& bags = module<backpackCtrl>();
+  const Table extra{{"uid", player["uid"]}, {"itemID", present["itemID"]}};
+  const std::string question =
+      i18n("present_question", {{"name", player["name"]},
+                                {"item", itemDesRead::getName(present["itemID"])},
+                                {"count", present["count"]}});
+  VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"),
+                  onYes([=, &bags] { bags.reqUseItem(letter, present["count"].num(), extra); }));
+}
+
+void choosePlayer(const Value& letter, double, const Table&) {
+  auto* bags = &module<backpackCtrl>();
+  VornDAddMessage(bags, kPlayer, [=](const Table& player) {
+    VornDRemoveMessageFromTargetByName(bags, kPlayer);
+    VornDAddMessage(bags, kItem, [=](const Table& present) {
+      VornDRemoveMessageFromTargetByName(bags, kItem);
+      send(letter, player, present);
+    });
+    openPanel("waxLetterView");
+  });
+  openPanel("searchInKingdomView", {""});
+}
+const FeatureEntry<ItemScreen> letter({.open = &choosePlayer, .effect = gItemEffectDef::GIVE_ITEM});
+
+std::string_view give(const Value&, double count, const Value& extra) {
+  auto& bags = module<backpackCtrl>();
+  if (bags.getItemCount(extra["itemID"]) < count) return gErrDef::Err_ITEM_IS_NOT_ENOUGH;
+  bags.addItem(extra["itemID"], -count);
+  VornDShowMsgTip(i18n("present_sent"), itemDesRead::getIcon(extra["itemID"], true));
+  return gErrDef::Err_None;
+}
+const FeatureEntry<ItemEffect> present({gItemEffectDef::GIVE_ITEM, &give});
+
+}  // namespace

@@ -1,0 +1,21 @@
+// The sale of a few hours: goods of the item shop at lower prices, each in a limited number.
+#pragma once
+
+#include <optional>
+
+#include "app/state/base/playerModule.h"
+
+class limitTimeDiscountShopAPI : public PlayerModule {
+ public:
+  limitTimeDiscountShopAPI();
+
+  // The seconds left; nothing while there is no sale.
+  std::optional<double> getActivityInfo() const;
+  // ShopItems with `cur`, how many are left.
+  Table getShopItemList() const;
+  // MESSAGE_ITEM_DISCOUNT_BUY_BACK tells that they were bought.
+  void buy(const Value& shopItemID, double count);
+
+ private:
+  Table sale_;
+};

@@ -1,0 +1,100 @@
+#include "app/state/world/treasureMapCtrl.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "engine/system/digest.h"
+
+PLAYER_MODULE(treasureMapCtrl);
+
+namespace {
+
+constexpr double kKept = 2 * 86400, kCooldown = 600;  // seconds
+constexpr int kNearest = 12, kFarthest = 60;          // tiles from the city
+
+Value mapItem() {
+  for (const Value& id : backpackltCtrl::ids().values())
+    if (backpackltCtrl::getResultType(id) == gItemEffectDef::TREASUREMAP) return id;
+  return {};
+}
+
+int directionOf(double dx, double dy) {
+  const double turn = std::atan2(dy, dx) / (2 * std::numbers::pi);
+  return int(std::floor((turn < 0 ? turn + 1 : turn) * 8)) % 8 + 1;
+}
+
+}  // namespace
+
+treasureMapCtrl::treasureMapCtrl() : maps_(realm("treasureMap")["maps"].table()) {}
+
+double treasureMapCtrl::count() const { return module<backpackCtrl>().getItemCount(mapItem()); }
+
+void treasureMapCtrl::bury(Table map) {
+  const CityTile city = playerCity().getCurCityPos();
+  const double turn = Random::whole(0, 359) * std::numbers::pi / 180;
+  const int tiles = int(Random::whole(kNearest, kFarthest));
+  map.set("x", std::max(1, int(city.x + std::cos(turn) * tiles)));
+  map.set("y", std::max(1, int(city.y + std::sin(turn) * tiles)));
+  map.set("refreshTime", serviceFunctions::systemTime() + kCooldown);
+}
+
+// What lies there for too long is found by others.
+void treasureMapCtrl::dropExpired() {
+  const double now = serviceFunctions::systemTime();
+  double next = 0;
+  for (int i = maps_.size(); i >= 1; --i) {
+    const double end = maps_[i]["endTime"].num();
+    if (end > now) {
+      next = next == 0 ? end : std::min(next, end);
+      continue;
+    }
+    maps_.remove(i);
+    known_ = std::min(known_, maps_.size());
+    module<backpackCtrl>().addItem(mapItem(), -1);
+    announce("MESSAGE_ITEM_TREASUREMAP_DELETE_BACK");
+  }
+  Scheduler::main().cancel(expiry_);
+  if (next == 0) return;
+  expiry_ = Scheduler::main().after(next - now + 1, [self = Weak<treasureMapCtrl>(this)] {
+    if (self) self->dropExpired();
+  });
+}
+
+void treasureMapCtrl::sendTreasureMapByRange(int firstPage, int lastPage) {
+  dropExpired();
+  while (maps_.size() < count()) {
+    Table map{{"quality", Random::whole(1, 5)},
+              {"endTime", serviceFunctions::systemTime() + kKept}};
+    bury(map);
+    map.set("refreshTime", 0);
+    maps_.push(map);
+  }
+  if (firstPage < 1 || lastPage < firstPage) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+  known_ = std::max(known_, std::min(lastPage, maps_.size()));
+  answer("MESSAGE_ITEM_TREASUREMAP_INFO_BACK");
+}
+
+std::optional<TreasureMap> treasureMapCtrl::getTreasureMapDataByIndex(int page) const {
+  if (page < 1 || page > known_) return {};
+  const double now = serviceFunctions::systemTime();
+  TreasureMap map = maps_[page].table().copy();
+  const CityTile city = playerCity().getCurCityPos();
+  map.disappearLeftTime(std::max(0.0, map.table["endTime"].num() - now));
+  map.refreshLeftTime(std::max(0.0, map.table["refreshTime"].num() - now));
+  map.isEndCD(map.refreshLeftTime() <= 0);
+  map.treasureMapType(directionOf(map.x() - city.x, map.y() - city.y));
+  return map;
+}
+
+void treasureMapCtrl::sendRefresh(int page) {
+  const auto map = getTreasureMapDataByIndex(page);
+  if (!map || !map->isEndCD() || map->isMarch()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  bury(maps_[page].table());
+  answer("MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK");
+}

@@ -1,0 +1,133 @@
+#include "app/constdef/wholeDefine.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "clientTest.h"
+
+using namespace gAllianceCompetitionState;
+
+class AllianceCompetitionTest : public ClientTest {
+ protected:
+  allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
+  void openIn(int state, std::string_view screen, const Args& data = {}) {
+    league().setState(state);
+    open(screen, data);
+    step(1);
+  }
+  std::string order(int lane) {
+    std::string uids;
+    const Table alliance = *league().getACAllianceData();
+    for (const Value& member : alliance["branchMember"][lane].table().values())
+      uids += member["uid"].text() + " ";
+    return uids;
+  }
+};
+
+TEST_F(AllianceCompetitionTest, WelcomesOnceASeasonAndShowsTheGroupOnceADay) {
+  league().setState(FIGHT_1);
+  for (const char* screen :
+       {"allianceCompetitionWelcomeView", "allianceCompetitionGroupBattleView", ""}) {
+    forget();
+    open("allianceCompetitionActivityMainView", {});
+    step(1);
+    EXPECT_EQ(opened(), screen);
+  }
+}
+
+TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
+  for (auto [state, subTitle, button] : {std::tuple{int(APPLY), "Sign-up is open", "Deploy"},
+                                         {PREPARE_1 + 2, "Round 3: preparation", "Group Battles"},
+                                         {FIGHT_1, "Round 1: battle", "Arrange the Lanes"},
+                                         {ACTIVITY_CLOSE, "The competition is closed", "Closed"}}) {
+    openIn(state, "allianceCompetitionActivityMainView");
+    while (isShown("Button_close") && !reads(subTitle)) tap("Button_close"), step(0.5);
+    EXPECT_TRUE(reads(subTitle)) << state;
+    EXPECT_TRUE(reads(button)) << state;
+  }
+}
+
+TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
+  openIn(APPLY, "allianceCompetitionSignUpView");
+  ASSERT_EQ(league().getOwnSignBranch(), gACWarBranchType::MID);
+  tap("Button_top");
+  EXPECT_TRUE(reads("Change"));
+  tap("Button_sign_up");
+  step(0.5);
+  tap("OK");
+  step(1);
+  EXPECT_EQ(league().getOwnSignBranch(), gACWarBranchType::TOP);
+}
+
+TEST_F(AllianceCompetitionTest, InAFullLaneTheTroopsCanStillBeChanged) {
+  league().setState(APPLY);
+  const int lane = league().getOwnSignBranch();
+  const std::string before = order(lane);
+  const Table troops = Table::list({Table{{"id", 406}, {"num", 7}}});
+  league().reqSignUp(lane, Table::list({1404}), troops);
+  EXPECT_EQ(league().getACPlayerData()["armies"][1]["num"], 7);
+  EXPECT_EQ(order(lane), before);
+}
+
+TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
+  openIn(PREPARE_1, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
+  const std::string before = order(gACWarBranchType::MID);
+  Node& down = node("Button_down");
+  tap(down);
+  EXPECT_EQ(order(gACWarBranchType::MID), before) << "not sent yet";
+  tap("Button_bot");
+  step(1);
+  const std::string now = order(gACWarBranchType::MID);
+  EXPECT_NE(now, before);
+  EXPECT_EQ(now.substr(16), before.substr(16)) << "only the first two have changed places";
+  EXPECT_TRUE(reads("Not in the order of battle") || !isShown("Text_fgx_des"));
+
+  openIn(FIGHT_1, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
+  tap("Button_down");
+  EXPECT_TRUE(reads("The order can't be changed during a battle."));
+  tap("Button_head_detail");
+  step(1);
+  EXPECT_TRUE(reads("Troops: "));
+}
+
+TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
+  openIn(FIGHT_1 + 1, "allianceCompetitionGroupBattleView");
+  tap("Round 1");
+  step(0.5);
+  tap("Button_replay");
+  step(2);
+  auto standing = [&] { return text("Text_count_1"); };
+  const std::string first = standing();
+  tap("Button_branch_1");
+  step(8);
+  EXPECT_NE(standing(), first);
+  tap("Button_stop");
+  EXPECT_TRUE(reads("Go On"));
+  const std::string paused = standing();
+  step(5);
+  EXPECT_EQ(standing(), paused);
+  tap("Button_me");
+  step(0.2);
+  const std::string skipped = standing();
+  tap("Button_me");
+  step(0.2);
+  EXPECT_EQ(standing(), skipped) << "those who fell before count once";
+  tap("Button_chongbo");
+  EXPECT_EQ(standing(), first);
+
+  tap("Button_mail");
+  step(0.5);
+  tap("Button_detail");
+  step(0.5);
+  tap("Button_detail");
+  step(1);
+  EXPECT_EQ(opened("mailView").size(), 1u);
+}
+
+TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
+  open("allianceCompetitionShopView");
+  step(0.5);
+  const double coins = league().getCurrencyNum();
+  tap("Button_buy");
+  step(0.5);
+  tap("Button_Buy");
+  step(1);
+  EXPECT_LT(league().getCurrencyNum(), coins);
+}

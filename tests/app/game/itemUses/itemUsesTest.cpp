@@ -1,0 +1,202 @@
+#include "app/constdef/gameIDDef.h"
+#include "app/facade/items/itemSingleView.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/overall/itemLogic.h"
+#include "clientTest.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scrollView.h"
+
+class ItemUsesTest : public ClientTest {
+ protected:
+  static double count(int item) { return module<backpackCtrl>().getItemCount(item); }
+  static void have(int item, double wanted) {
+    module<backpackCtrl>().addItem(item, wanted - count(item));
+  }
+  // In the choice of presents, scrolled into sight.
+  Node& cellOf(int item) {
+    auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_items"));
+    for (double y = 0; y < list.innerSize().height; y += 200) {
+      list.setOffset({0, y});
+      for (const Ref<Node>& child : list.holder().children()) {
+        auto* cell = child->view<itemSingleView>();
+        if (cell && child->isVisible() && cell->tableItem()["itemData"]["id"] == item &&
+            list.worldBox().contains(cell->btnItem->worldBox().corner()))
+          return *cell->btnItem;
+      }
+    }
+    return list;
+  }
+};
+
+TEST_F(ItemUsesTest, PartsCombineAsOftenAsAllOfThemSuffice) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    have(802621, 7);
+    have(802622, 5);
+    open("itemCompoundView", {802621});
+    tap("Button_compound");
+    step(1);
+    EXPECT_EQ(count(802623), 1);
+    tap("Button_all");
+    step(1);
+    EXPECT_EQ(count(802623), 2);
+    EXPECT_EQ(count(802621), 1);
+    EXPECT_EQ(count(802622), 1);
+    tap("Button_all");
+    EXPECT_TRUE(reads("You don't have enough parts."));
+    step(1);
+    EXPECT_EQ(count(802623), 2);
+  }
+}
+
+TEST_F(ItemUsesTest, WhatOpensAChestIsUsedUpAndCanBeBought) {
+  have(802631, 3);
+  have(802632, 2);
+  open("itemActivationView", {802631});
+  EXPECT_EQ(text("Button_all"), "Open All");
+  tap("Button_all");
+  step(1);
+  EXPECT_EQ(count(802631), 1);
+  EXPECT_EQ(count(802632), 0);
+  EXPECT_EQ(text("Button_all"), "Buy");
+  tap("Button_all");
+  step(0.5);
+  tap("Button_Buy");
+  step(1);
+  EXPECT_EQ(count(802632), 1);
+  EXPECT_EQ(text("Button_all"), "Open All");
+  tap("Button_compound");
+  step(1);
+  EXPECT_EQ(count(802631), 0);
+  EXPECT_FALSE(isShown("Button_compound"));
+}
+
+TEST_F(ItemUsesTest, APackGivesWhatWasChosen) {
+  const double wood = playerCity().getResCount(gIDDef::WOOD);
+  open("optionalPropsView", {Table{{"id", 802651}, {"count", 10}}});
+  EXPECT_FALSE(static_cast<Button&>(node("Button_Confirm")).isEnabled());
+  tap(beside("Protected Wood", "FLIP_Panel_bg"));
+  for (int i = 0; i < 3; ++i) tap("Button_add");
+  tap("Button_Confirm");
+  step(0.5);
+  EXPECT_EQ(playerCity().getResCount(gIDDef::WOOD), wood + 20000);
+  EXPECT_EQ(count(802651), 6);
+
+  // As many as cover what is missing, but no more than there are.
+  for (auto [need, packs] : {std::pair{12000, "3"}, {900000, "6"}}) {
+    open("optionalPropsView", {Table{{"id", 802651},
+                                     {"count", 6},
+                                     {"otherData", Table{{"needResCount", need},
+                                                         {"curResId", gIDDef::FOOD},
+                                                         {"ownResCount", 900000},
+                                                         {"notEnough", true}}}}});
+    EXPECT_TRUE(reads(std::string(packs) + " packs: you will have"));
+  }
+}
+
+TEST_F(ItemUsesTest, TokensAreExchangedAndARefusalGivesNothing) {
+  open("exchangeAwardView", {802641});
+  tap(beside("/40", "Button_exchange"));
+  EXPECT_TRUE(reads("You don't have enough: Fair Token"));
+  tap(beside("/5", "Button_exchange"));
+  step(0.5);
+  tap("Button_add");
+  tap("Button_add");  // 12 tokens are enough for two
+  const double stamina = count(300401);
+  tap("Button_Buy");
+  step(1);
+  EXPECT_EQ(count(802641), 2);
+  EXPECT_EQ(count(300401), stamina + 2);
+  EXPECT_FALSE(static_cast<Button&>(beside("/3", "Button_exchange")).isBright());
+}
+
+TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {
+  open("bagShopView");
+  tap("Button_sale");
+  step(0.5);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  for (int i = 0; i < 3; ++i) {
+    tap(beside("8-Hour Peace Shield", "Button_buy"));
+    step(0.5);
+    tap("Button_Buy");
+    step(0.5);
+  }
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 330);
+  tap(beside("8-Hour Peace Shield", "Button_buy"));
+  EXPECT_FALSE(isShown("Button_Buy"));
+  auto place = [&](const char* good) { return beside(good, "Button_buy").worldBox().corner(); };
+  EXPECT_EQ(place("15-Minute Speed-Up").x, place("10 Stamina").x);
+  EXPECT_LT(place("8-Hour Peace Shield").y, place("15-Minute Speed-Up").y);
+  clock_.step(6 * 3600);
+  step(1.1);
+  EXPECT_FALSE(isShown("Top_Size_ScrollView_item"));
+}
+
+TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
+  have(501901, 2);
+  have(100001, 5);
+  auto isReady = [&] { return static_cast<Button&>(node("Button_use")).isEnabled(); };
+  itemLogic::checkItemSpecial(501901, 1);
+  step(0.5);
+  tap(beside("Haruka", "Panel_touch"));
+  step(0.5);
+  EXPECT_FALSE(isReady());
+  tapAt(cellOf(500101).worldBox().corner() + Point{40, 40});
+  EXPECT_TRUE(reads("This can't be given away."));
+  tap(cellOf(100001));
+  for (int i = 0; i < 3; ++i) tap("Button_add");  // no more than there are letters
+  tap("Button_use");
+  EXPECT_TRUE(reads("Give Haruka 2 of 1,000 Food?"));
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(count(501901), 0);
+  EXPECT_EQ(count(100001), 3);
+
+  open("waxLetterView");
+  tap(cellOf(100001));
+  EXPECT_FALSE(isReady()) << "No letters are left.";
+}
+
+TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
+  have(802602, 2);
+  open("halloweenSendView", {802602, Table{{"cityLevelLimit", 17}}});
+  step(0.5);
+  tap(beside("DonRamiro", "Panel_touch"));
+  tap(beside("Haruka", "Panel_touch"));
+  EXPECT_FALSE(beside("Der Müller", "Image_box").isShown());
+  tap(beside("Der Müller", "Panel_touch"));
+  tap(beside("Haruka", "Panel_touch"));
+  EXPECT_TRUE(beside("Der Müller", "Image_box").isShown());
+  EXPECT_FALSE(beside("Aylin", "Image_box").isShown()) << "Her castle is too low.";
+  tap("Button_send");
+  step(0.5);
+  EXPECT_EQ(count(802602), 1);
+  forget();
+  step(21);
+  EXPECT_EQ(opened(), "halloweenActionView(false,[\"DonRamiro\"],false,false,true)");
+}
+
+TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
+  have(802611, 12);
+  open("treasureMapView", {802611});
+  step(0.5);
+  EXPECT_EQ(text("Text_page"), "1/12");
+  for (int i = 0; i < 10; ++i) {
+    tap("Button_FLIP_right");
+    step(0.2);
+  }
+  EXPECT_EQ(text("Text_page"), "11/12");
+  const std::string place = text("Button_Go");
+  tap("Button_refreshPos");
+  step(0.5);
+  EXPECT_NE(text("Button_Go"), place);
+  EXPECT_FALSE(static_cast<Button&>(node("Button_refreshPos")).isEnabled());
+  EXPECT_EQ(sent("MESSAGE_ITEM_TREASUREMAP_INFO_BACK").size(), 2u);
+  // Two of them expire.
+  clock_.step(33 * 3600);
+  open("treasureMapView", {802611});
+  step(0.5);
+  EXPECT_EQ(text("Text_page"), "1/10");
+}
