@@ -19,8 +19,8 @@ namespace {
 using namespace cityBuildConstDef;
 
 constexpr Size kLeast{125, 75};
-constexpr Point kTail{12, -6},
-    kText{18, 13};  // from the middle, and from the corner, of the bubble
+// From the middle of the lower edge, and from the corner, of the bubble.
+constexpr Point kTail{12, 2}, kText{18, 13};
 constexpr double kFontSize = 20;
 constexpr Color kInk{40, 20, 9}, kPale{159, 168, 176};
 
@@ -33,11 +33,13 @@ Ref<Node> cityBubble::makeNode(const ViewTarget& target) {
 // It may begin with a text.
 void cityBubble::ctor(const Args& text) {
   tail_ = make<Image>("city_bubble_tail.png");
-  tail_->setAnchor(0.5, 0);
+  tail_->setAnchor(0.5, 0.5);
+  tail_->setRotation(45);  // a corner points to the building
   ground_ = make<Image>("city_bubble_speech.png");
   ground_->setAnchor(0, 0);
   picture_ = make<Image>();
   text_ = make<Text>("", kFontSize);
+  node().setAnchor(0.5, 0);
   node().addChild(tail_);
   node().addChild(ground_, 1);
   ground_->addChild(picture_);

@@ -61,6 +61,7 @@ class buildCreateResBuy : public touchBaseView {
   // RESBUYVIEW_TYPE.
   void initData(const Args& data) override {
     price_ = data[0]["resToGold"].num();
+    wanted_.clear();
     for (const Value& cost : data[0]["retCostRes"].table().values()) {
       double missing = std::abs(cost["rescount"].num());
       wanted_.push_back({cost["resid"], playerGoods::count(cost["resid"]) + missing});
