@@ -58,6 +58,7 @@ void allianceJoinView::ctor(const Args&) {
   searched_->setAlign(Align(VornDFLabelR()));
   founding_->setVisible(false);
   bindClick(node().at("Button_search"), [this] { search(); });
+  node().at("Button_rank").setVisible(ViewClass::find("rankingsScrollView"));
   bindClick(node().at("Button_rank"), [] { openPanel("rankingsScrollView", {kAllianceRankings}); });
   bindClick(*create_, [] { openPanel("allianceCreateView"); });
 

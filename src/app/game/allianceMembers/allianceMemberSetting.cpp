@@ -178,6 +178,7 @@ void allianceMemberSetting::showKing(bool isOffered) {
 }
 
 void allianceMemberSetting::offerFamousCity() {
+  if (!ViewClass::find("famousCityAppointCityView")) return;
   famousCity().setVisible(true);
   extendedChild<allianceSettingIcon>(*this, famousCity().name())
       ->initFamousCityData(uid(), nickName());

@@ -29,6 +29,7 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
     Button& city = node().at<Button>("Button_AppointSatrap");
     city.setTitle(i18n("city_text_13"));
     VornDAutoSizeButtonText(&city, kCityTitle);
+    if (!ViewClass::find("famousCityAppointCityView")) city.setVisible(false);
     bindClick(city, [this] { openPanel("famousCityAppointCityView", {uid(), nickName()}); });
     setChildText(node(), "Text_AppointKing",
                  allianceDesRead::getPermissionName(gAPermission::APPOINT_KING));

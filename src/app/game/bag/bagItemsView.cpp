@@ -64,6 +64,13 @@ Value newKeyOf(const BagItem& item) {
 
 }  // namespace
 
+// Presents have no kinds to choose from.
+void bagItemsView::setIsBeautyBag(bool flag) {
+  isBeautyBag_ = flag;
+  for (const auto& tab : kTabs) node().at(tab.node).setVisible(!flag);
+  if (Node* chosen = node().find("Node_tab_mask")) chosen->setVisible(!flag);
+}
+
 const bagItemsView::Look& bagItemsView::look() const {
   static constexpr Look kLook{.tipH = 206,
                               .singleH = 155,

@@ -14,7 +14,7 @@
 class bagItemsView : public basePanel {
  public:
   // Shows what companions use instead; call it before the view enters the scene.
-  void setIsBeautyBag(bool flag) { isBeautyBag_ = flag; }
+  void setIsBeautyBag(bool flag);
   // "btnAll", "btnRes", "btnWar", "btnBuf" or "btnOther".
   void jumpToTab(const std::string& btnName);
   // Opens the information of that item. False when it isn't in the bag.

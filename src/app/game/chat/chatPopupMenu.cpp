@@ -43,8 +43,11 @@ class chatPopupMenu : public touchBaseView {
   }
 
  private:
-  // In the opener's own list.
+  // In the opener's own list. Flowers can't be sent before their screen is built.
   void sortOperations() {
+    if (!ViewClass::find("flowerSendView"))
+      for (int i = opIds.size(); i > 0; --i)
+        if (opIds[i] == OpSendFlower) opIds.remove(i);
     std::vector<Value> ids = opIds.values();
     std::sort(ids.begin(), ids.end(),
               [](const Value& a, const Value& b) { return a.num() < b.num(); });

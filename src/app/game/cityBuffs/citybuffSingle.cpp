@@ -104,6 +104,7 @@ void citybuffSingle::showBuff(int buffid) {
 void citybuffSingle::showTitle(int kind, int officialID, const char* about, const char* operation) {
   showTexts(legendKingRead::getOfficialName(kind, officialID), i18n(about));
   showPicture("icon_legend_title.png");
+  if (!ViewClass::find("legendaryKingBuff")) return;
   clickFun_ = [operation, officialID] {
     auto panel = VornDCreatePanel("legendaryKingBuff");
     panel->call(operation, {officialID});

@@ -8,7 +8,7 @@
 #include "app/state/overall/publicRead.h"
 
 void showChestReward(const ChestRewardLine& shown) {
-  constexpr double kName = 230;
+  constexpr double kName = 330;
   const Value id = shown.reward["id"], num = shown.reward["num"];
   Node& icon = shown.line.at("item_icon");
   icon.setVisible(!shown.isAsItem);
@@ -30,7 +30,7 @@ void showChestReward(const ChestRewardLine& shown) {
   }
   Text& name = shown.line.at<Text>("text_name");
   name.setText(publicRead::getName(id));
-  if (name.width() > kName) VornDGetAutoHeightLabel(name, kName);
+  VornDAutoScaleLabel(&name, kName);
   shown.line.at("img_bg").setVisible(shown.place % 2 == 1);
   setChildText(shown.line, "text_num",
                shown.isCountAsItStands ? num.text() : _q("x") + thousandsText(num.num()));

@@ -24,6 +24,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/guideDef.h"
 #include "app/constdef/rechargeDef.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/game/revival/lifeSprings.h"
@@ -198,7 +199,9 @@ class lifeSpringsView : public basePanel {
       node().at<Button>(way.button).setEnabled(false);
       return VornDSetNodeGray(&node().at(way.icon), true);
     }
-    count.setTextColor(springs().getCurItemCount() < need ? kShort : kEnough);
+    const bool isEnough = springs().getCurItemCount() >= need;
+    count.setTextColor(isEnough ? kEnough : kShort);
+    outlinePrice(count, isEnough);
     node().at<Text>(way.title).setTextColor(kWhite);
   }
 

@@ -24,6 +24,7 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/rechargeDef.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/base/soundFileRead.h"
@@ -168,6 +169,7 @@ class resurgenceTreeView : public basePanel {
     Text& label = node().at<Text>(name);
     label.setText(thousandsText(cost));
     label.setTextColor(itemCount() < cost ? kShort : kEnough);
+    outlinePrice(label, itemCount() >= cost);
   }
 
   void showProgress() {

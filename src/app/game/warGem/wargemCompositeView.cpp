@@ -36,7 +36,7 @@ constexpr double kWallPitch = 366.5;
 constexpr double kLowScreen = 960, kDesign = 1136;
 constexpr double kMergeSeconds = 1.5, kEnterSeconds = 0.5;
 constexpr int kMergeSound = 5;
-constexpr Color kEnough{20, 190, 0}, kShort{190, 20, 20};
+constexpr Color kEnough{110, 225, 90}, kShort{255, 122, 100};
 constexpr const char* kSlots[] = {"CCS_wargemCompositeSingle_right",
                                   "CCS_wargemCompositeSingle_top", "CCS_wargemCompositeSingle_left",
                                   "CCS_wargemCompositeSingle_bottom"};

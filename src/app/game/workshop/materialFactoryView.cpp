@@ -123,6 +123,7 @@ void materialFactoryView::ctor(const Args&) {
   bindClick(node().at("Button_help"), [] {
     VornDShowHelpMsgTip(i18n("common_text_2360"), {.align = Align(VornDFLabelR())});
   });
+  node().at("Button_bag").setVisible(ViewClass::find("storageBoxView"));
   bindClick(node().at("Button_bag"), [this] {
     Handle<basePanel> storage = VornDCreatePanel("storageBoxView");
     storage->call("initShowBtn", {gEquipMaterialType::MATERIAL});

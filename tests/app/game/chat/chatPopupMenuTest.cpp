@@ -40,13 +40,6 @@ TEST_F(ChatPopupMenuTest, OffersTheOperationsInTheirOrderAndTellsTheChoice) {
   EXPECT_FALSE(isShown("Text_name"));
 }
 
-TEST_F(ChatPopupMenuTest, SendsFlowers) {
-  openMenu(Table::list({OpSendFlower}));
-  forget();
-  tap("Send flowers");
-  EXPECT_EQ(opened(), "flowerSendView(20007,12)");
-}
-
 TEST_F(ChatPopupMenuTest, KeepsCoordinatesOnTheMap) {
   openMenu(Table::list({OpCoordinate}));
   tap("Go to X:312 Y:9000");

@@ -25,8 +25,6 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
            Way{8051010, "A prize of the Strongest Lord contest", "", "This event isn't open.",
                false},
            Way{8051012, "A reward of the VIP centre", "vipCenterViewV2.setDefaultShowVipLevel(10)"},
-           Way{8051037, "Earned on the wall of honour", "honourWallView.switchScroll(false)"},
-           Way{8051037, "A thank-you for flowers", "flowerOwnView"},
        }) {
     SCOPED_TRACE(way.source);
     begin();

@@ -172,12 +172,22 @@ class castleSourceView : public touchBaseView {
     icon.setScale(VornDGetBestSize(icon.size(), kIconRoom).scale);
     Button& go = row.at<Button>("Button_go");
     go.setTitle(i18n("common_text_477"));
-    go.setVisible(source.jump != Nowhere);
+    go.setVisible(leadsSomewhere(source.jump));
     bindCellTap(go, own([this, source] {
                   if (worldMapDefine::isInWar())
                     return void(VornDShowMsgTip(i18n("common_text_3302")));
                   jumpToPanel(source.jump, source.activity, source.rewardType);
                 }));
+  }
+
+  // Not before its screen is built.
+  static bool leadsSomewhere(int jump) {
+    const char* screen = jump == HonourWall  ? "honourWallView"
+                         : jump == Flowers   ? "flowerOwnView"
+                         : jump == DesignBag ? "zym_designBagView"
+                         : jump == Artifacts ? "runePageView"
+                                             : nullptr;
+    return jump != Nowhere && (!screen || ViewClass::find(screen));
   }
 
   void jumpToPanel(int jump, int activity, const Value& rewardType) {
