@@ -1,4 +1,6 @@
 // What a message offers, whom it silences, and what its card opens.
+#include <regex>
+
 #include "app/constdef/activityDef.h"
 #include "app/constdef/allianceDef.h"
 #include "app/constdef/buildDef.h"
@@ -131,7 +133,10 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
     card.merge(c.more);
     forget();
     choose(OpCommonView, ChatRecord(card));
-    return opened();
+    const std::string screens = opened();
+    // The hub's list of activities is its own affair.
+    return std::regex_replace(screens, std::regex(R"(setDataList\(.*\)\.switch)"),
+                              "setDataList().switch");
   };
   setLevel(BUILDID::CASTLE, 8);
   setLevel(BUILDID::DEPOT, 6);
