@@ -333,7 +333,7 @@ TEST_F(WorldMapTest, PreviewsMarchAtTheSpeedOfTheirSpans) {
   Stage::get().scene()->addChild(troops);
   troops->initData({0, 0}, {100, 0}, Table::list({Table{{"armyList", Table::list({Table{}})}}}));
   troops->setMoveLine(line);
-  troops->marchEffect(3);
+  troops->marchEffect(4);
   troops->setMoveTimeData(
       {{"currentMoveTime", 0},
        {"moveTimeSpan", Table::list({Table{{"distancePrecent", 30}, {"time", 10}},

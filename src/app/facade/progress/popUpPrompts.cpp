@@ -52,6 +52,8 @@ void VornDShowRateStarView() {
                 .priority = gFgPriority_win_star,
                 .createFunc =
                     [] {
+                      // He may have answered meanwhile.
+                      if (!module<evaluationCtrl>().getIsPopFrame()) return Handle<basePanel>();
                       Handle<basePanel> panel = VornDCreatePanel(kRating);
                       if (!panel) return panel;
                       panel->show();

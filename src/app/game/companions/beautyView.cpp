@@ -165,6 +165,7 @@ Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {
 // ---- whom it shows
 
 void beautyView::initData(const Args& data) {
+  beautyIdList_.clear();
   for (const Value& id : module<beautyCtrl>().getBeautyMgr().getAllbeautyId().values())
     beautyIdList_.push_back(id.integer());
   std::ranges::sort(beautyIdList_);
@@ -430,8 +431,9 @@ void beautyView::hideDesktopOrPresent() {
 void beautyView::switchVisibleForDate(bool flag) {
   dialogMask_->setVisible(!flag);
   bar_->setVisible(flag);
-  for (const char* button : {"Button_wardrobe", "Button_rename", "Button_left", "Button_right"})
-    topNode_->at(button).setVisible(flag);
+  for (const char* button : {"Button_wardrobe", "Button_rename"})
+    topNode_->at(button).setVisible(flag && !isLocked());
+  for (const char* button : {"Button_left", "Button_right"}) topNode_->at(button).setVisible(flag);
   if (flag) refreshBtns();
   runShowAction(!flag, true);
   runShowAction(flag);

@@ -25,6 +25,10 @@ class beautyView : public basePanel {
   int getCurrentBeautyId() const { return beautyId_; }
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {}) override;
   void onMessageListener() override;
+  // The main screen opens the panel without a word on whom it is to show.
+  void onEnterPanel() override {
+    if (beautyIdList_.empty()) initData({});
+  }
   void onExitPanel() override;
 
  protected:

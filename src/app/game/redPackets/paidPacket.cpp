@@ -17,7 +17,9 @@ void paidPacket::init(const Handle<packetReceivers>& receivers, Fn<void()> sent)
 
 void paidPacket::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", [this](const Table& m) {
-    if (isAsking_) paymentManager::normalGiftBuyClassify(rid_, m["orderID"]);
+    if (!isAsking_) return;
+    VornDCloseLoading(this);  // the payment, which may not even begin, has marks of its own
+    paymentManager::normalGiftBuyClassify(rid_, m["orderID"]);
   });
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL",
                   [this](const Table&) {
@@ -34,6 +36,7 @@ void paidPacket::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS", [this](const Table&) {
     isAsking_ = false;
+    VornDCloseLoading(this);
     receivers_->rememberChannel();
     VornDSendMessage("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
     sent_();

@@ -46,6 +46,7 @@ worldMapMarches::worldMapMarches() {
 }
 
 void worldMapMarches::refresh() {
+  std::swap(marches_, last_);
   marches_.clear();
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
     MarchQueue march = e.value;
@@ -55,8 +56,11 @@ void worldMapMarches::refresh() {
     // Called back early, it has only a part of the way to go.
     double whole = march.moveTime();
     double share = march.isReturning() && whole > 0 ? std::min(1.0, (end - start) / whole) : 1;
+    // A march keeps the dress in which it set out.
+    const auto known = std::ranges::find(last_, march.id(), &March::id);
     marches_.push_back({march.id(), placeOf(march.from()), placeOf(march.to()), start, end, share,
-                        march.isReturning(), colorOfMarch(march), lightOf(march.uid())});
+                        march.isReturning(), colorOfMarch(march),
+                        known == last_.end() ? lightOf(march.uid()) : known->light});
   }
   move();
 }

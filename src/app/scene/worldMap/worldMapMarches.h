@@ -34,7 +34,7 @@ class worldMapMarches : public Node {
   void move();
   double now();
 
-  std::vector<March> marches_;
+  std::vector<March> marches_, last_;  // `last_` of the refresh before
   std::vector<Vertex> vertices_;
   Rect seen_;
   double zoom_ = 1;

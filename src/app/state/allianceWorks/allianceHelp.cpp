@@ -14,6 +14,7 @@
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
+#include "engine/base/scheduler.h"
 
 PLAYER_MODULE(allianceHelp);
 
@@ -21,6 +22,8 @@ namespace {
 
 constexpr double kHonorOfHelp = 20;
 constexpr int kHelpers = 10;
+// Each ally who helps the player takes a share of the whole time off.
+constexpr double kHelpPause = 15, kHelpShare = 0.01, kLeastHelp = 60;
 
 int helpTypeOf(int qtype) {
   switch (qtype) {
@@ -47,7 +50,10 @@ allianceHelp::allianceHelp() {
       requests_.push(request);
     }
   }
+  timer_ = Scheduler::main().every(kHelpPause, [this](double) { follow(); });
 }
+
+allianceHelp::~allianceHelp() { Scheduler::main().cancel(timer_); }
 
 allianceHelp::HelpList allianceHelp::getHelpList() const {
   List<HelpRequest> total, others;
@@ -75,6 +81,29 @@ void allianceHelp::help(HelpRequest request) {
   honorToday_ += honor;
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor);
   tellDeed(PlayerDeed::Help);
+}
+
+// Allies see what the player asks for, one after another.
+void allianceHelp::follow() {
+  queueCtrl& queues = module<queueCtrl>();
+  bool hasChanged = false;
+  for (HelpRequest request : requests_) {
+    if (request.uid() != ownUid()) continue;
+    hasChanged = true;
+    const auto queue = queues.queryQueue(request.queueTp());
+    if (!queue || !queue->isHelpAsked()) {  // that work is over
+      request.curHp(request.totalHp());
+      continue;
+    }
+    const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare);
+    request.curHp(request.curHp() + 1);
+    request.totalReduceTime(request.totalReduceTime() + saved);
+    queues.shorten(request.queueTp(), saved);
+  }
+  if (!hasChanged) return;
+  removeDone();
+  announce("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_HELP}});
 }
 
 void allianceHelp::removeDone() {

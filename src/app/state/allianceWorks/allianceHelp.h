@@ -20,6 +20,7 @@ struct HelpRequest : Record {
 class allianceHelp : public PlayerModule {
  public:
   allianceHelp();
+  ~allianceHelp() override;
 
   struct HelpList : Record {
     RECORD(HelpList)
@@ -42,9 +43,11 @@ class allianceHelp : public PlayerModule {
 
  private:
   void help(HelpRequest request);
+  void follow();
   void removeDone();
   void tellList();
 
   List<HelpRequest> requests_;
   double honorToday_ = 0;
+  TimerId timer_ = 0;
 };

@@ -4,6 +4,7 @@
 
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
+#include "app/constdef/warGemHallDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyDesRead.h"
@@ -101,10 +102,13 @@ Table kestAttributeCtrl::_queryNewTechnologyAttr(int cond, int target, int attri
   return perMille(sum(bonuses_, cond, target, attribute, gAttrSourceModule::TECHNOLOGY));
 }
 
+// What the heroes in the sub-hall of those soldiers bring, and those in the one for all soldiers.
 Table kestAttributeCtrl::_queryWargemPalaceAttr(int cond, int target, int attribute,
                                                 int palaceType) const {
-  return perMille(
-      sum(bonuses_, cond, target, attribute, gAttrSourceModule::WAR_GEM_HALL, palaceType));
+  double total = 0;
+  for (int subHall : {palaceType, gWarGemHallSmallType::WAR})
+    total += askModule("warGemCtrl", "getSubHallBonus", {subHall, attribute}).num();
+  return perMille(total);
 }
 
 Table kestAttributeCtrl::_queryPetAttr(int cond, int target, int attribute,

@@ -1,6 +1,7 @@
 #include "app/state/contests/allianceCompetitionCtrl.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -269,15 +270,21 @@ void allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
   answer("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
+// Without a lane the player goes where most are missing. In his own lane he keeps his place.
 void allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {
   Table lanes = state_["branchMember"].table();
-  long long uid = module<realmWorld>().own().minfo().uid();
-  bool isOpen = getStatusType() == gAllianceCompetitionViewState::signUp;
-  int capacity = allianceCompetitionRead::getBranchMaxPlayer(state_["level"].integer());
-  if (!isOpen || lane < 1 || lane > kLanes || lanes[lane].table().size() >= capacity)
+  const long long uid = module<realmWorld>().own().minfo().uid();
+  const int capacity = allianceCompetitionRead::getBranchMaxPlayer(state_["level"].integer());
+  const int ownLane = getOwnSignBranch();
+  auto countOf = [&](int each) { return lanes[each].table().size(); };
+  if (lane == 0) lane = ownLane ? ownLane : std::ranges::min(std::array{1, 2, 3}, {}, countOf);
+  const bool isOpen = getStatusType() == gAllianceCompetitionViewState::signUp;
+  if (!isOpen || lane < 1 || lane > kLanes || (lane != ownLane && countOf(lane) >= capacity))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  for (const Value& others : lanes.values()) removeId(others.table(), uid);
-  lanes[lane].table().push(uid);
+  if (lane != ownLane) {
+    for (const Value& others : lanes.values()) removeId(others.table(), uid);
+    lanes[lane].table().push(uid);
+  }
   state_.set("player", Table{{"heros", heroes.deepCopy()}, {"armies", troops.deepCopy()}});
   answer("MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS");
 }

@@ -6,6 +6,7 @@
 #include "app/constdef/buffDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -50,6 +51,8 @@ bool buffCtrl::isBuffOpenEx(int source, int effectId) const {
 }
 
 double buffCtrl::getBuffEffect(const Value& buffId, int source) const {
+  if (source == gBuffSource::WAR_GEM)
+    return askModule("warGemCtrl", "getInlaidBonus", {buffId}).num();
   return buffs_["effects"].table().byId(source).table().byId(buffId).num();
 }
 

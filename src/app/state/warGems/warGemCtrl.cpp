@@ -8,6 +8,7 @@
 #include "app/constdef/warGemDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -18,6 +19,8 @@
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(warGemCtrl);
+MODULE_OPERATION(warGemCtrl, getInlaidBonus);
+MODULE_OPERATION(warGemCtrl, getSubHallBonus);
 
 using warGemltCtrl::gemLevel;
 
@@ -103,6 +106,16 @@ void warGemCtrl::addGem(int gemId, double count) {
   changeBag(gemId, count);
   newGems_.set(std::to_string(gemId), true);
   announce("MESSAGE_UI_WARGEM_DATA_BAG");
+}
+
+double warGemCtrl::getInlaidBonus(const Value& attrId) const {
+  double sum = 0;
+  for (const Table::Entry& level : panel_)
+    for (const Table::Entry& hole : level.value.table())
+      if (const auto bonus = wargemResRead::getAttrBuff(hole.value.integer());
+          bonus && bonus->type() == attrId.num())
+        sum += bonus->count();
+  return sum;
 }
 
 void warGemCtrl::removeItemsByID(const Value& gemId) {
@@ -325,6 +338,12 @@ List<HallAttribute> warGemCtrl::getSubHallAttrOverView(int subHallType) const {
     for (const HallAttribute& skill : getHeroAwakeSkillAddtion(subHallType, hero)) add(sums, skill);
   }
   return sums;
+}
+
+double warGemCtrl::getSubHallBonus(int subHallType, int attrId) const {
+  for (const HallAttribute& sum : getSubHallAttrOverView(subHallType))
+    if (sum.attrId() == attrId) return sum.attrValue();
+  return 0;
 }
 
 bool warGemCtrl::ifNewHallUnlocked(int hallType) const {

@@ -25,6 +25,8 @@ class warGemCtrl : public PlayerModule {
   double getItemCount(const Value& gemId) const;
   int getGemListMax() const;  // levels of a kind
   void addGem(int gemId, double count);
+  // What the gems in all holes add to an attribute together, per mille.
+  double getInlaidBonus(const Value& attrId) const;
 
   // ---- gems that the player hasn't seen, by their ids as texts
   Table getNewItems() const { return newGems_; }
@@ -41,6 +43,7 @@ class warGemCtrl : public PlayerModule {
   // The sub-hall of each hero who sits elsewhere, by his id as text.
   Table getHeroIdsInOtherSubHall(int subHallType) const;
   List<HallAttribute> getSubHallAttrOverView(int subHallType) const;
+  double getSubHallBonus(int subHallType, int attrId) const;  // one of them
   // What a hero's own strength and his awakened skills add there: now, and if he were appointed.
   List<HallAttribute> getHeroBaseAttrAddtion(int subHallType, const Value& heroId) const;
   List<HallAttribute> getHeroAwakeSkillAddtion(int subHallType, const Value& heroId) const;

@@ -56,6 +56,16 @@ TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
   EXPECT_EQ(league().getOwnSignBranch(), gACWarBranchType::TOP);
 }
 
+TEST_F(AllianceCompetitionTest, InAFullLaneTheTroopsCanStillBeChanged) {
+  league().setState(APPLY);
+  const int lane = league().getOwnSignBranch();
+  const std::string before = order(lane);
+  const Table troops = Table::list({Table{{"id", 406}, {"num", 7}}});
+  league().reqSignUp(lane, Table::list({1404}), troops);
+  EXPECT_EQ(league().getACPlayerData()["armies"][1]["num"], 7);
+  EXPECT_EQ(order(lane), before);
+}
+
 TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
   openIn(PREPARE_1, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
   const std::string before = order(gACWarBranchType::MID);

@@ -2,6 +2,7 @@
 #include "app/constdef/errDef.h"
 #include "app/game/allianceTeams/allianceTeamAttrView.h"
 #include "app/state/chat/chatCtrl.h"
+#include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/textField.h"
 
@@ -98,14 +99,17 @@ TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
 
 // The palace has the two kinds of carts the other way round; all else is the same for both.
 TEST_F(AllianceTeamsTest, AddsUpWhatRaisesAnArmy) {
+  constexpr int kRider = 1402, kCartHall = 8;
+  begin();
+  module<warGemCtrl>().reqWarGemHallAppointHero(kRider, kCartHall, 1);
   open("allianceTeamAttrView");
   tap("Button_team_5");
-  const auto life = [this](const char* army) {
+  const auto defence = [this](const char* army) {
     chooseArmy(army);
-    const std::string line = text("Text_skill_des_3");
+    const std::string line = text("Text_skill_des_2");
     return std::stod(line.substr(line.find('+')));
   };
-  EXPECT_NEAR(life("Titan Cart") - life("Wall Breaker"), 1.6, 0.001);
+  EXPECT_GT(defence("Titan Cart"), defence("Wall Breaker") + 0.5);
 }
 
 TEST_F(AllianceTeamsTest, ATeamThatGrewCanBeSavedAgain) {

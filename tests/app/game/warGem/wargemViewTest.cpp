@@ -1,4 +1,9 @@
+#include "app/constdef/attributeDef.h"
+#include "app/constdef/attributeValueDef.h"
+#include "app/constdef/buffDef.h"
 #include "app/game/warGem/wargemCompositeListSingle.h"
+#include "app/state/city/kestAttributeCtrl.h"
+#include "app/state/items/buffCtrl.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "clientTest.h"
 
@@ -146,4 +151,21 @@ TEST_F(WargemViewTest, HeroesServeInOneSeatOnly) {
   tap(*node("CCS_rewardHeroItem_1").find("Button_remove"));
   step(0.5);
   EXPECT_EQ(gems().getSoulHallHerosBySubHallType(1)[1].num(), 0);
+}
+
+TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {
+  constexpr int kDefence = 70, kShields = 1;
+  auto fromGems = [] { return module<buffCtrl>().getBuffEffect(kDefence, gBuffSource::WAR_GEM); };
+  auto fromHeroes = [] {
+    return module<kestAttributeCtrl>()
+        ._queryWargemPalaceAttr(gAttrCondDef::ALL_WAR, kShields, kDefence,
+                                kShields)[gConfigDataType::THOUSAND_RATE]
+        .num();
+  };
+  EXPECT_DOUBLE_EQ(fromGems(), 19.2);
+  gems().reqDismountFromPanel(0, 2);  // the sapphire
+  EXPECT_EQ(fromGems(), 0);
+  EXPECT_NEAR(fromHeroes(), 36.3, 0.01);
+  gems().reqWarGemHallDisappointHero(kShields, 1);
+  EXPECT_EQ(fromHeroes(), 0);
 }
