@@ -69,6 +69,8 @@ void bagItemsView::setIsBeautyBag(bool flag) {
   isBeautyBag_ = flag;
   for (const auto& tab : kTabs) node().at(tab.node).setVisible(!flag);
   if (Node* chosen = node().find("Node_tab_mask")) chosen->setVisible(!flag);
+  for (int i = 0; i < int(std::size(kTabs)); ++i)
+    node().at("Image_tab" + std::to_string(i)).setVisible(!flag);
 }
 
 const bagItemsView::Look& bagItemsView::look() const {

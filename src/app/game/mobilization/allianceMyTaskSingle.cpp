@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/mobilizationDef.h"
@@ -33,6 +34,7 @@ VIEW_SAMPLE(allianceMyTaskSingle, [] {
 
 void allianceMyTaskSingle::ctor(const Args&) {
   setChildText(node(), "textReceive", i18n("alliance_task_main_7"));
+  VornDAutoScaleLabel(node().find("textReceive"), 122);
   setChildText(node(), "textDis", i18n("alliance_task_main_10"));
   bindClick(node().at("btnInfo"), [] { openPanel("commonInstruction"); });
   bindClick(*reward_, [] { openPanel("allianceTaskReward"); });

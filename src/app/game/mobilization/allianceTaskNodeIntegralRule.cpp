@@ -10,7 +10,7 @@
 class allianceTaskNodeIntegralRule : public touchBaseView {
  public:
   void ctor(const Args&) override {
-    showTitle(*this, "规则");
+    showTitle(*this, i18n("common_text_1173"));
     showInstruction(node().at<ScrollView>("Top_Size_ScrollView_info"),
                     {heading("common_text_3567"), paragraph("common_text_3568"),
                      heading("common_text_3569"), paragraph("common_text_3570")});

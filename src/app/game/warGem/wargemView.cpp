@@ -10,7 +10,6 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/guideDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/progress/redPoints.h"
@@ -102,8 +101,7 @@ void wargemView::initShowBtn() {
 void wargemView::showTab(Button& button, int type, Node* view) {
   if (view) view->setVisible(type == btnTabType);
   button.setTouchEnabled(type != btnTabType);
-  gzym() ? VornDSetTapButtonTextColor(button, kOtherTab, kChosenTab)
-         : VornDSetTapButtonTextColor(button);
+  VornDSetTapButtonTextColor(button, kOtherTab, kChosenTab);
 }
 
 void wargemView::createPalace() {

@@ -29,6 +29,10 @@ int heroRead::getHeroQuality(const Value& heroId) {
   return heroes.value(heroId, "quality").integer(gHeroQuality::blue);
 }
 
+std::string heroRead::getHeroQuality2Word(const Value& quality) {
+  return configText("hero_quality_", quality);
+}
+
 std::string heroRead::getHeroHead(const Value& heroId) {
   return "hero_head_" + heroId.text() + ".png";
 }

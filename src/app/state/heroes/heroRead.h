@@ -15,6 +15,7 @@ std::string getHeroName(const Value& heroId);
 std::string getHeroRaiders(const Value& heroId);
 int getHeroType(const Value& heroId);     // gHeroType
 int getHeroQuality(const Value& heroId);  // gHeroQuality
+std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(const Value& heroId);
 // The hero in full, made as a child of that node. One that moves by itself has its feet, not its
 // middle, on its origin.

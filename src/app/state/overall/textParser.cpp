@@ -7,7 +7,6 @@
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/textParserDef.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/collegeDesRead.h"
@@ -56,7 +55,7 @@ std::string textOf(int type, const Value& given) {
     case heroid_with_quality:
       return heroRead::getHeroName(id);
     case heroquality:
-      return askModule("heroltCtrl", "getHeroQuality2Word", {given}).text();
+      return heroRead::getHeroQuality2Word(given);
     case equipid:
     case equipid_with_quality:
       return equipDesRead::getName(id);

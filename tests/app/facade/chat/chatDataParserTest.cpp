@@ -191,6 +191,15 @@ TEST_F(ChatDataParserTest, TakesRecordsOfAnyShape) {
     }
 }
 
+TEST_F(ChatDataParserTest, NamesTheQualityOfAnExecutedHero) {
+  const Table notice{{"textType", gChatTextType::text_custom},
+                     {"chatSysMsgType", "hero_prison_execute"},
+                     {"text", "the {quality} one"},
+                     {"values", Table{{"name", "Al"}, {"heroID", 1402}, {"quality", 4}}}};
+  ChatRecord line = wrapServerData(text("", {{"sysType", 1}, {"content", notice}}));
+  EXPECT_TRUE(holds(line.content(), "the hero_quality_4 one")) << line.content();
+}
+
 TEST_F(ChatDataParserTest, TellsOfEscorts) {
   long long aid = module<realmWorld>().own().minfo().aid();
   auto robbery = [&](long long robber, long long robbed) {

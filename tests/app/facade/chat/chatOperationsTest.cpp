@@ -113,9 +113,6 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
       {dataType_pyramid_share, {}, "pyramidView"},
       {dataType_rally, {}, "allianceWarView"},
       {dataType_alliance_beast_rally, {}, "allianceWarView"},
-      {dataType_signup_pyramidwar_success,
-       {},
-       "battleActivityMain().setDataList().switchToPyramidBattle()"},
       {dataType_pet, values({{"petid", 3001}, {"rank", 6}}), ""},
       {dataType_pet, values({{"petid", 3001}}), ""},
       {dataType_hero_share, values({{"heroID", 1401}}), "heroShowHeroView({\"heroID\":1401})"},
@@ -145,6 +142,10 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
   setLevel(BUILDID::DEPOT, 6);
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SEA_WAR_ACT, gActivityState::OPEN);
   for (const Case& c : cases) EXPECT_EQ(tapCard(c), c.screen) << c.dataType;
+  // With the battles that there are by now.
+  const std::string hub = tapCard({dataType_signup_pyramidwar_success, {}, ""});
+  EXPECT_TRUE(hub.starts_with("battleActivityMain().setDataList(")) << hub;
+  EXPECT_TRUE(hub.ends_with(").switchToPyramidBattle()")) << hub;
 
   // One level too low, and an activity that is over.
   setLevel(BUILDID::CASTLE, 7);

@@ -177,7 +177,7 @@ std::string heroExecuted(const Notice& n) {
                  {"target", mailFunctions::getWrappedName(n.v["targetAbbr"], n.v["targetName"],
                                                           n.v["targetKid"])},
                  {"hero", hero.empty() ? "NA" : hero},
-                 {"quality", nameFrom("heroltCtrl", "getHeroQuality2Word", n.v["quality"])}});
+                 {"quality", heroRead::getHeroQuality2Word(n.v["quality"])}});
 }
 
 std::string memberGift(const Notice& n) {
