@@ -1,4 +1,4 @@
-#include "app/game/alliance/strikes.h"
+#include "app/game/allianceCounterAttack/strikes.h"
 #include "clientTest.h"
 
 namespace {
