@@ -3,9 +3,8 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/buildDef.h"
-#include "app/constdef/sceneViewDef.h"
-#include "app/facade/world/navigation.h"
 #include "app/game/buildings/buildTipPanel.h"
+#include "app/scene/mainUIView.h"
 #include "engine/widgets/button.h"
 #include "gameTest.h"
 
@@ -19,18 +18,21 @@ class DoorsTest : public GameTest {
  protected:
   // What is missing behind the buttons of a screen, each tapped on the screen as it opens.
   void tapButtons(std::string_view screen) {
+    std::set<std::string> known;
     for (std::size_t i = 0;; ++i) {
       VornDRemoveAllPanelFromManager();
       step(0.3);
       Handle<View> view = open(screen);
-      step(0.5);
+      step(0.3);
       std::vector<Node*> buttons;
       collect(view->node(), buttons);
+      if (i >= buttons.size()) break;
+      while (i < buttons.size() && !known.insert(buttons[i]->name()).second) ++i;
       if (i >= buttons.size()) break;
       const std::string name = buttons[i]->name();
       Node& button = *buttons[i];
       tapAt(button.toWorld({button.width() / 2, button.height() / 2}));
-      step(0.5);
+      step(0.3);
       EXPECT_FALSE(reads(kMissing)) << screen << ": " << name;
     }
     VornDRemoveAllPanelFromManager();
@@ -50,13 +52,15 @@ TEST_F(DoorsTest, OfTheCity) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
     std::set<std::string> known;
-    for (int slot = 0; slot < 200; ++slot) {
-      cityBuilding* building = city().buildingInSlot(slot);
+    for (int bid = 100; bid < 340; ++bid) {
+      cityBuilding* building = city().getBuildingByBuildId(bid);
       if (!building || building->building().state() == BUILD_STATE::LOCK) continue;
       for (std::size_t i = 0;; ++i) {
-        VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
-                            {"bid", building->building().bid()}});
-        step(1.5);
+        city().select(nullptr);
+        city().lookAt(*building, {.seconds = 0});
+        const Rect box = building->worldBox();
+        tapAt({box.x + box.width / 2, box.y + box.height / 2});  // or the one before it
+        step(1);
         if (!isShown("BuildingNameFrame")) break;
         Node* at = &node("BuildingNameFrame");
         while (!at->view<buildTipPanel>()) at = at->parent();
@@ -64,13 +68,15 @@ TEST_F(DoorsTest, OfTheCity) {
         while (i < buttons.size() && !known.insert(buttons[i]->getOpName()).second) ++i;
         if (i >= buttons.size()) break;
         const std::string name = buttons[i]->getOpName();
-        tap(buttons[i]->button());
-        step(0.5);
+        const Node& button = buttons[i]->button();
+        tapAt(button.toWorld({button.width() / 2, button.height() / 2}));
+        step(0.3);
         EXPECT_FALSE(reads(kMissing)) << edition << ": " << name;
         VornDRemoveAllPanelFromManager();
-        step(0.5);
+        step(0.3);
       }
     }
+    EXPECT_GT(known.size(), 20u) << edition;
   }
 }
 
@@ -80,5 +86,26 @@ TEST_F(DoorsTest, OfTheMenus) {
     for (const char* screen : {"allianceMainView", "eventUIShowView", "lordView", "bagView",
                                "allianceJoinView", "materialFactoryView", "vipCenterViewV2"})
       tapButtons(screen);
+  }
+}
+
+TEST_F(DoorsTest, OfTheMainScreen) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    for (std::size_t i = 0;; ++i) {
+      Node* main = &node("items");
+      while (!main->view<mainUIView>()) main = main->parent();
+      std::vector<Node*> buttons;
+      collect(*main, buttons);
+      if (i >= buttons.size()) break;
+      Node& button = *buttons[i];
+      const std::string name = button.name();
+      if (name == "btnWorldCity") continue;
+      tapAt(button.toWorld({button.width() / 2, button.height() / 2}));
+      step(0.2);
+      EXPECT_FALSE(reads(kMissing)) << edition << ": " << name;
+      VornDRemoveAllPanelFromManager();
+      step(0.2);
+    }
   }
 }

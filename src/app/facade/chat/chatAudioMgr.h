@@ -15,7 +15,7 @@ class chatAudioMgr : public chatBaseMgr {
  public:
   void reset() override;
   void registerMessageListener() override;
-  // Hears of recordings and transfers from now on.
+  // Subscribes to what the phone tells of recordings and transfers.
   void setAudioTarget();
 
   // ---- what the input bar tells while it records
@@ -31,7 +31,7 @@ class chatAudioMgr : public chatBaseMgr {
   void pauseMusic();
   void resumeMusic();
 
-  // Those who show a recording, the latest on top.
+  // The stack of the inputs that show a recording; the latest one is on top.
   void pushAudioTarget(const Value& target) { audioTargets_.push_back(target); }
   struct Popped {
     Value target, next;
@@ -61,7 +61,7 @@ class chatAudioMgr : public chatBaseMgr {
   };
   bool hasCurPlayAudio() const { return tblCurPlayAudio_.has_value(); }
   std::optional<std::string> getCurPlayAudioId() const;
-  // The one that plays as soon as it has been loaded.
+  // The voice message that plays as soon as its sound has been loaded.
   void saveWaitPlayAudio(Playback entry) { tblWaitPlayAudio_ = std::move(entry); }
   void cleanWaitPlayAudio() { tblWaitPlayAudio_.reset(); }
   bool hasCurWaitPlayAudio() const { return tblWaitPlayAudio_.has_value(); }

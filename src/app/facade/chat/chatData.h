@@ -15,7 +15,7 @@
 #include "app/facade/chat/chatTimers.h"
 #include "app/state/chat/chatRecords.h"
 
-// An older row of the chat.
+// What the older chat screens do with the row of a message.
 class OldChatRow {
  public:
   virtual ~OldChatRow() = default;
@@ -40,7 +40,7 @@ class OldChatRow {
 
 class chatData;
 
-// Its voice messages.
+// The voice messages of the older chat screens.
 class chatDataAudio : public chatAudioMgr {
  public:
   explicit chatDataAudio(chatData& store) : store_(store) {}

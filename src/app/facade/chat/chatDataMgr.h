@@ -12,14 +12,14 @@
 #include "app/facade/chat/chatMgrs.h"
 #include "app/state/chat/chatRecords.h"
 
-// A list of the store.
+// Names a list of messages in the store.
 struct ChatPlace {
   int chatChannel = 0;            // gChatChannel
   int chatSet = gChatSet::TOTAL;  // gChatSet
   Value key = {};                 // the conversation
 };
 
-// Lines to add.
+// Messages to add to a list.
 struct ChatBatch {
   ChatPlace place;
   Table data;              // what a server sent, or lines when `isWrapped`
@@ -39,33 +39,33 @@ class chatDataMgr : public chatBaseMgr {
 
   // ---- lists
 
-  // Null for a channel with conversations when none is named; else the list, made when it is first
-  // asked for.
+  // The list of messages, made when it is first asked for. Null when the channel has several
+  // conversations and `key` names none.
   Ref<ChatRows> getData(int chatChannel, int chatSet, const Value& key = {});
   Ref<ChatRows> getData(const ChatPlace& p) { return getData(p.chatChannel, p.chatSet, p.key); }
   bool hasData(int chatChannel, int chatSet, const Value& key = {}) const;
-  // The conversations of a set.
+  // All conversations of a set.
   std::vector<ChatPlace> getDataSet(int chatChannel, int chatSet) const;
   Ref<ChatRows> getKingdomData(int chatSet) { return getData(gChatChannel::KINGDOM, chatSet); }
   Ref<ChatRows> getAllianceData(int chatSet) { return getData(gChatChannel::ALLIANCE, chatSet); }
   Ref<ChatRows> getAreaData(int chatSet) { return getData(gChatChannel::AREA, chatSet); }
   Ref<ChatRows> getCampData(int chatSet) { return getData(gChatChannel::CAMP, chatSet); }
 
-  // Whether a message of the kingdom, alliance, area or camp chat is there, and which it is.
+  // Finds a message of the kingdom, alliance, area or camp chat by its id.
   bool hasExistData(int chatChannel, int chatSet, const Value& key, long long chatId) const;
   ChatRecord getExistDataByChatId(int chatChannel, int chatSet, const Value& key,
                                   long long chatId) const;
   void addExtraRealNum(int chatChannel, int chatSet, const Value& key, int n);
   int getExtraRealNum(int chatChannel, int chatSet, const Value& key = {}) const;  // messages
-  // The oldest message that a server knows, from which history goes on; 0 without any.
+  // The id of the oldest such message, from which history goes on; 0 without any.
   long long getStartId(int chatChannel, int chatSet, const Value& key = {});
-  // The newest one; 0 without any.
+  // The id of the newest message that a server knows; 0 without any.
   long long getReadChatId(const ChatPlace& place);
 
   // ---- adding
 
   void addChatData(const ChatBatch& batch);
-  // Whether the record is the server's copy of an own line that waits for it, which is sent now.
+  // Marks an own message as sent when `record` is the server's copy of it; false when it is none.
   bool updateIfExistSending(const ChatPlace& place, const ChatRecord& record);
   void updateChatId(ChatRecord localRecord, const ChatRecord& serverRecord);
   void onLoadSuccess(const Table& payload);
@@ -73,17 +73,17 @@ class chatDataMgr : public chatBaseMgr {
 
   // ---- tidying
 
-  // Empties a list, or without a key all conversations of the set. Who shows it keeps the old lines
-  // until he asks again.
+  // Empties a list, or without a key all conversations of the set. A screen that shows the list
+  // keeps the old messages until it calls `getData` again.
   void cleanData(int chatChannel, int chatSet, const Value& key = {});
-  // The lines forget the rows that showed them.
+  // Lets the messages of a list forget the rows on the screen that showed them.
   void cleanDataNode(int chatChannel, int chatSet, const Value& key = {});
   void cleanKingdomAllianceDataNode();
   void cleanAllianceData();
   void cleanAreaData();
-  // The text is measured anew.
+  // Lets the row measure the message's text anew.
   static void resetMetaInfo(ChatRecord record);
-  // The player has chosen another language for translations.
+  // Call when the player has chosen another language for translations.
   void refreshLanguage();
 
   // ---- the channel on the screen: {chatChannel, chatSet, key} and what its screen adds; nothing

@@ -32,7 +32,7 @@ bool getIsRPExpiredByTime(const Value& sendTime);
 bool getIsSelfClaimedRP(const RedPacketInfo& info);
 bool getIsPlayerRPSender(const Value& playerId, const RedPacketInfo& info);
 bool getIsSelfRPSender(const RedPacketInfo& info);
-// Whether it is over for the player, so that only who got what is left to see.
+// Whether the player can take no share any more, so that a tap shows who got what.
 bool isNeedShowRedPacketDetail(const RedPacketInfo& info);
 void ShowRedPacketTip(const std::string& text);
 
@@ -53,9 +53,10 @@ int getShowHeadWearId(const ChatRecord& data, bool checkRes = false);
 // ---- names
 std::string getNpcName(const Value& npcId);
 std::string getNpcHead(const Value& npcId);
-// "[Archers/Riders]"
+// The kinds of troops in a list, as "[Archers/Riders]".
 std::string parseArmyListDes(const Table& armyList);
-// Of what was shared from the map: {mapType, objId, level, playerName, leagueName, subMapType, …}.
+// The name of what was shared from the map: {mapType, objId, level, playerName, leagueName,
+// subMapType, …}.
 std::string parseMapObjName(const Table& content);
 
 // ---- channels

@@ -27,7 +27,7 @@ class chatMgrs : public chatBaseMgr {
   void reset() override;
   void registerMessageListener() override;
   void removeMessageListener() override;
-  // Null for a name that is none of theirs.
+  // The manager of that name, or null.
   chatBaseMgr* getMgr(std::string_view name) const;
 };
 chatMgrs& gChatMgrs();

@@ -12,7 +12,7 @@ class chatMsgMgr : public chatBaseMgr {
   void registerMessageListener() override;
 
  protected:
-  // The player is no longer in his alliance, or the alliance is no more.
+  // Runs when the player has left his alliance, was expelled, or the alliance has ended.
   virtual void leftAlliance(bool isKicked);
 
  private:

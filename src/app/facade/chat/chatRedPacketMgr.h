@@ -11,7 +11,7 @@ class chatRedPacketMgr : public chatBaseMgr {
   void reset() override;
   void registerMessageListener() override;
 
-  // The line that was tapped, before the packet's state is asked for.
+  // Tells which message was tapped. Call before asking for the packet's state.
   void setReqChatMessage(const ChatRecord& message) { reqChatMessage_ = message; }
   // The next answer shows who got what, whatever state the packet is in.
   void setIsReqViewRedPacket(bool value) { isReqViewRedPacket_ = value; }

@@ -14,10 +14,10 @@ class chatResMgr : public chatBaseMgr {
   void reset() override;
   void registerMessageListener() override;
 
-  // By the file's name. Asked once, then remembered.
+  // Whether the file of that name is on the device. The answer is remembered.
   bool hasRes(const std::string& resKey);
   void setHasRes(const std::string& resKey, bool value) { files_.isThere[resKey] = value; }
-  // The line is told when the file comes; `fileType` is a gChatFileType.
+  // Refreshes the message's row when the file comes; `fileType` is a gChatFileType.
   void addFileListener(const ChatRecord& itemData, const std::string& file, int fileType);
 
   // The same for files that are known by a key.

@@ -16,7 +16,7 @@ struct TranslateCustom {
   bool isAutoTranslate = false;
   Value dataKey = {};  // the conversation
   Value crid = {};     // of a chat room
-  // The list isn't laid out again for each row.
+  // Whether the caller lays the list out, once for many rows.
   bool ignoreUpdateScroll = false;
 
   static TranslateCustom of(const Table& table);

@@ -18,7 +18,7 @@ class chatUnReadMgr : public chatBaseMgr {
     int num;
     bool hasRedPacket;  // one waits that the player hasn't claimed
   };
-  // Nothing before the server has told.
+  // The channel's unread messages; nothing before the server has answered.
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;
   void reqUnReadInfo(int chatChannel);  // then MESSAGE_CHAT_UPDATE_TIP
   // Tells the server how far the player has read that list.
@@ -27,14 +27,14 @@ class chatUnReadMgr : public chatBaseMgr {
   // ---- loading all of it, page after page towards the present; once a run for each channel
 
   void requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo);
-  // The store has placed a page, from which the next one goes on.
+  // Call when the store has placed a page; asks for the next one, which begins at `chatId`.
   void requestHistoryPartRsp(const ChatPlace& place, long long chatId);
   std::optional<int> getCurRequestIndex(int chatChannel) const;  // counted from 1
   std::optional<int> getMaxRequestIndex(int chatChannel) const;
   static int getReuestPageSize(int index);
-  // Where the store puts the next page.
+  // The index in the list at which the store inserts the next page.
   int getUnReadInsertIndex(const ChatPlace& place);
-  // Behind that message and the rows that belong to it.
+  // The index behind the message `chatId` and the rows that belong to it.
   static int getInsertIndex(const ChatRows& targetData, long long chatId);
 
  private:

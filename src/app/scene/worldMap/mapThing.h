@@ -5,7 +5,7 @@
 #include "app/state/world/realmMap.h"
 
 struct MapThing {
-  // How the player stands to whoever holds it; decides colours.
+  // How the player stands to the owner of the thing; decides colours.
   enum class Side { Nobody, Own, Alliance, Ally, Friend, Enemy, Other };
 
   explicit MapThing(const MapObject& object);
@@ -13,9 +13,9 @@ struct MapThing {
     return tileX >= x && tileY >= y && tileX < x + size && tileY < y + size;
   }
   bool isCity() const;
-  bool isMonster() const;   // one that moves about
+  bool isMonster() const;   // a monster that moves about
   bool isResource() const;  // to gather from
-  // What is called by a name, such as players' cities; others only show their level.
+  // Whether the thing shows a name, as players' cities do; others only show a level.
   bool hasName() const;
   Color color() const;
 

@@ -13,7 +13,7 @@ class troopsMatrixPreview : public Node {
   // `marches`: [{armyList = [{id, num}]}]. In the parent's space; the node itself stays where it
   // is.
   void initData(Point begin, Point end, const Table& marches);
-  // Ends with the march.
+  // The line goes when the troops arrive.
   void setMoveLine(const Ref<worldMapMoveLine>& line) { line_ = line; }
   // {currentMoveTime, moveTimeSpan = [{distancePrecent, time}]}: how much of the way, in percent,
   // is behind them after so many seconds.

@@ -33,6 +33,6 @@ bool GotoEscort(const Fn<void()>& after);
 }  // namespace worldMapFunction
 
 namespace worldMapEscort {
-// To the wagon, or a tip that there is none.
+// Moves the map to the alliance's wagon, or shows a tip that there is none.
 void req4escort();
 }  // namespace worldMapEscort

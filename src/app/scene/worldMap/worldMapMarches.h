@@ -15,11 +15,11 @@ class worldMapMarches : public Node {
     long long id;
     Point home, target;
     double start, end;  // server time
-    double share;       // the part of the way that it has to go
+    double share;       // of the way that the march still has to go
     bool isReturning;
     Color color;
-    const mapPictures::Picture* light;  // that its lord's marches wear; mostly null
-    Point at = {};                      // now
+    const mapPictures::Picture* light;  // around the troop, when its lord wears one; mostly null
+    Point at = {};                      // where the troop is now
   };
   const std::vector<March>& marches() const { return marches_; }
   const March* find(const Value& id) const;

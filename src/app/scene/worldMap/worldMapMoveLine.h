@@ -21,13 +21,13 @@ void addTroop(Point at, Point direction, double seconds, double size, std::vecto
 // Adds a picture on the ground around that point.
 void addLight(Point at, const mapPictures::Picture& light, double size, std::vector<Vertex>& out);
 
-// One on its own, for previews. From the first point to the second, in its parent's space.
+// A single line for previews, between two points in the space of its parent.
 class worldMapMoveLine : public Node {
  public:
   worldMapMoveLine(Point begin, Point end);
   const char* kind() const override { return "worldMapMoveLine"; }
   void setMoveLineColor(int color);  // gMapMoveLineColor
-  // Begins after so many seconds.
+  // Lets the arrows begin to run after so many seconds.
   void showMoveline(double delay);
   void draw(Canvas& canvas) override;
 

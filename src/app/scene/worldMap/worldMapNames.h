@@ -9,7 +9,7 @@ class worldMapNames : public Node {
  public:
   const char* kind() const override { return "worldMapNames"; }
 
-  // For other things than before.
+  // Call when the map shows other things than before.
   void reset();
   // Shows the names of all things on view. A name's label is made when first seen, and kept.
   void show(const worldMapThings& things, double zoom, int lod);

@@ -12,12 +12,12 @@ class worldMapTerritory : public Node {
   void setThings(const std::vector<MapThing>& things);
   // The alliance that holds a tile, 0 without one.
   long long holderOf(int tileX, int tileY) const;
-  // Borders stay visible from afar.
+  // How large the map is drawn; the borders stay visible from afar.
   void setZoom(double zoom) { zoom_ = zoom; }
   void draw(Canvas& canvas) override;
 
  private:
-  // From the first tile to the last, both inside.
+  // A rectangle of tiles; the first and the last tile belong to it.
   struct Square {
     int left, top, right, bottom;
     bool has(int x, int y) const { return x >= left && x <= right && y >= top && y <= bottom; }

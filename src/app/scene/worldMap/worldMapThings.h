@@ -13,15 +13,15 @@ class worldMapThings : public Node {
 
   void setObjects(const std::vector<MapObject>& objects);
   const std::vector<MapThing>& things() const { return things_; }
-  // Those that are seen, the farthest first: places in `things()`.
+  // The things on the screen, the farthest first, as indices into `things()`.
   const std::vector<int>& shown() const { return shown_; }
 
-  // The camera has moved: what is seen of the map, and how near (gWorldLODDef).
+  // Call when the camera has moved: the part of the map on the screen, and the gWorldLODDef.
   void show(const Rect& seen, double zoom, int lod);
 
-  // What stands on a tile; null when nothing does.
+  // The thing that stands on a tile, or null.
   const MapThing* at(int tileX, int tileY) const;
-  // What a finger points at: the nearest to the viewer.
+  // The thing at a point of the map: of several, the nearest to the viewer.
   const MapThing* under(Point inMap) const;
   bool isShown(const MapThing& thing) const;
 

@@ -9,7 +9,7 @@ class worldMapTip : public View {
  public:
   void showThing(const MapThing& thing);
   void showTile(int x, int y, std::string_view about);
-  // `isHideMenu`: only the card.
+  // With `isHideMenu` the card has no buttons below it.
   void showMarch(const MarchQueue& march, bool isHideMenu);
   void hide();
   bool isShown() const { return node().isVisible(); }

@@ -38,15 +38,15 @@ class worldMapView : public sceneView {
 
   mapPane& pane() const { return *pane_; }
   const worldMapThings& things() const { return *things_; }
-  // Takes over what the realm tells now.
+  // Takes the things and marches over as the realm has them now.
   void refreshObjects();
   void showObjects(const std::vector<MapObject>& objects);
-  // Whatever stands on a tile, or the tile itself.
+  // Selects the thing on a tile, or the bare tile.
   void select(int tileX, int tileY);
   void select(const MapThing& thing);
   void deselect();
 
-  // From the lowest to the topmost, on the map.
+  // The layers of the map, from the lowest to the topmost.
   enum Layer {
     kSeaLayer,
     kLandLayer,
@@ -59,10 +59,10 @@ class worldMapView : public sceneView {
   };
 
  private:
-  // What the card stands over.
+  // The thing or place over which the card stands.
   struct Selection {
     Point place;          // on the map
-    long long march = 0;  // moves with it
+    long long march = 0;  // the card moves with this march
     int x = 0, y = 0, size = 0;
   };
   void makeLand(int kingdom);

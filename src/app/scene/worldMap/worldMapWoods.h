@@ -19,7 +19,7 @@ class worldMapWoods {
 
   explicit worldMapWoods(const TileGrid& growth);
 
-  // Nothing grows where something stands.
+  // Tells where things stand, so that nothing grows there.
   void setThings(const std::vector<MapThing>& things);
   // Adds what grows on one tile of the ground; without `hasTrees` only what is seen from afar.
   void addTile(int x, int y, bool hasTrees, std::vector<MapPlant>& plants) const;
