@@ -26,7 +26,7 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;     // as in the window
-constexpr double kLongestWait = 60;       // seconds of the game; then a mark stands for ever
+constexpr double kLongestWait = 90;       // seconds of the game: a login offers another try at 60
 constexpr double kUsualWait = 25;         // where every reply comes; a mark leaves by itself at 30
 constexpr unsigned kLongestAction = 300;  // real seconds on a busy machine; then the client hangs
 constexpr int kActionsToHomecoming = 120;
@@ -444,6 +444,8 @@ void Monkey::goHome() {
                    top->className() + " can't be left");
     return beginAnew();
   }
+  // A panel may have led to a new login.
+  if (!g_gameFlow::getObject("gamePlay")) awaitLogin();
   // What isn't on the stack may go by itself, or at a tap.
   for (int i = 0; i < kLongestWait && !mainScreenFault().empty(); ++i) {
     pass(1);

@@ -454,7 +454,9 @@ void beautyView::onBtnClose() {
   closePanel();
 }
 
+// A second finger may reach it while she changes.
 void beautyView::onWardrobe() {
+  if (isLocked()) return;
   Handle<beautyWardrobeView> wardrobe =
       VornDCreatePanel("beautyWardrobeView").as<beautyWardrobeView>();
   wardrobe->initData(Args{beautyId_, curClothStage_});
