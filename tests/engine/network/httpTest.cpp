@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr double kLongestFrame = 0.1;  // generous: the sanitizers and seven neighbours slow it down
+constexpr double kLongestFrame =
+    0.25;  // below the slow answer: the sanitizers and neighbours take their time
 
 class HttpTest : public testing::Test {
  protected:

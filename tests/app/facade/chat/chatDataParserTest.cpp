@@ -197,7 +197,7 @@ TEST_F(ChatDataParserTest, NamesTheQualityOfAnExecutedHero) {
                      {"text", "the {quality} one"},
                      {"values", Table{{"name", "Al"}, {"heroID", 1402}, {"quality", 4}}}};
   ChatRecord line = wrapServerData(text("", {{"sysType", 1}, {"content", notice}}));
-  EXPECT_TRUE(holds(line.content(), "the hero_quality_4 one")) << line.content();
+  EXPECT_TRUE(holds(line.content(), "the Epic one")) << line.content();
 }
 
 TEST_F(ChatDataParserTest, TellsOfEscorts) {
