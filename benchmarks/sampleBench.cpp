@@ -57,7 +57,22 @@ void openSample(benchmark::State& state, double place) {
   state.SetLabel(sample.name);
 }
 
+// How many take half a frame or more, and which.
+void slowSamples(benchmark::State& state) {
+  constexpr double kHalfFrame = 8;  // ms
+  double count = 0;
+  std::string names;
+  for (const Opened& sample : samples()) {
+    if (sample.milliseconds < kHalfFrame) continue;
+    ++count;
+    names += " " + sample.name + " " + std::to_string(int(sample.milliseconds));
+  }
+  for (auto _ : state) state.counters["ms"] = count;
+  state.SetLabel(names);
+}
+
 }  // namespace
 
+BENCHMARK(slowSamples)->Name("samples: opened in 8 ms or more, a count")->Iterations(1);
 BENCHMARK_CAPTURE(openSample, median, 0.5)->Name("samples: opening the median one")->Iterations(1);
 BENCHMARK_CAPTURE(openSample, slowest, 1)->Name("samples: opening the slowest")->Iterations(1);
