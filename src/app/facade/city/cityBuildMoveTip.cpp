@@ -1,11 +1,12 @@
 #include "app/facade/city/cityBuildMoveTip.h"
 
+#include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "engine/scene/touch.h"
 
 VIEW_CLASS(cityBuildMoveTip);
-VIEW_SAMPLE(cityBuildMoveTip, [] { return Args{}; });
+VIEW_SAMPLE(cityBuildMoveTip, [] { return Args{i18n("city_move_choose")}; });
 
 void cityBuildMoveTip::ctor(const Args&) {
   node().setTouchEnabled(false);  // the city hears the taps beside it
@@ -14,9 +15,13 @@ void cityBuildMoveTip::ctor(const Args&) {
   });
 }
 
+void cityBuildMoveTip::initData(const Args& text) {
+  setChildText(node(), "textTip", text[0].text());
+}
+
 void cityBuildMoveTip::showTip(const std::string& text) {
   if (!node().parent()) show();
-  setChildText(node(), "textTip", text);
+  initData({text});
 }
 
 void cityBuildMoveTip::close(const Touch& touch) {

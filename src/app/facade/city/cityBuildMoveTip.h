@@ -8,6 +8,7 @@
 class cityBuildMoveTip : public basePanel {
  public:
   void ctor(const Args& params) override;
+  void initData(const Args& text) override;
   void showTip(const std::string& text);
   // For its close button and the back key.
   void setCallBackHandle(Fn<void()> callback) { callback_ = std::move(callback); }
