@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"
 #include "app/game/chat/cells/chatNodeFactory.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/start/clientRun.h"

@@ -3,7 +3,7 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/start/clientRun.h"
 #include "app/start/seclusion.h"
 #include "engine/scene/stage.h"

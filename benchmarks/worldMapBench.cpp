@@ -5,7 +5,7 @@
 #include <random>
 
 #include "../tests/nullCanvas.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/start/clientRun.h"
 #include "engine/scene/stage.h"

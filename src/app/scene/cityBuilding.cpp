@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/facade/city/cityBuildName.h"
 #include "app/scene/cityArt.h"
 #include "app/state/city/buildDescribeRead.h"

@@ -4,7 +4,7 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityNight.h"

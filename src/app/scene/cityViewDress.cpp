@@ -1,8 +1,8 @@
 // What the castle and the land around it wear.
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/buildDef.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
 #include "app/state/dress/castleSkinRead.h"

@@ -4,7 +4,7 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/scene/cityView.h"
 
 namespace {

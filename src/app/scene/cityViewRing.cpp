@@ -2,7 +2,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/scene/cityView.h"
 #include "app/state/city/buildingEntity.h"

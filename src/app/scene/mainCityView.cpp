@@ -1,7 +1,7 @@
 // The first edition's city: its buildings stand in slots, and one may build where a slot is free.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
 #include "app/state/base/configTable.h"

@@ -2,9 +2,9 @@
 
 #include "allocations.h"
 #include "app/common/device/settings.h"
-#include "app/constdef/buildDef.h"
-#include "app/constdef/guideTaskDef.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/dayAndNight.h"

@@ -2,7 +2,7 @@
 #include <set>
 
 #include "app/common/panels/gamePanelManager.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/game/buildings/buildTipPanel.h"
 #include "app/scene/mainUIView.h"
 #include "engine/widgets/button.h"

@@ -5,7 +5,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/strings/literalRecord.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"

@@ -11,7 +11,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "engine/base/error.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"

@@ -6,7 +6,7 @@
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"

@@ -5,8 +5,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/utilText.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/mapDef.h"
-#include "app/constdef/mapPlacementDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "engine/base/log.h"
 
 namespace {

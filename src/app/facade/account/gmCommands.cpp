@@ -7,7 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/literalRecord.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/moduleOperations.h"

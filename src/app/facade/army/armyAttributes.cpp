@@ -1,6 +1,6 @@
 #include "app/facade/army/armyAttributes.h"
 
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/kestAttributeltCtrl.h"

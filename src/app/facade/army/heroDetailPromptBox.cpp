@@ -6,7 +6,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/heroDef.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/state/heroes/heroCtrl.h"

@@ -1,6 +1,6 @@
 #include "app/facade/army/heroRecords.h"
 
-#include "app/constdef/heroDef.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/heroes/heroRead.h"

@@ -4,7 +4,7 @@
 
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/mirroring.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "engine/layout/layout.h"

@@ -9,7 +9,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/g_t.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/battles/battleInfoHelper.h"
 #include "app/state/battles/soldierConfig.h"
 #include "app/state/heroes/heroSkillltCtrl.h"

@@ -2,7 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/session/gamePlayerHeadManager.h"
-#include "app/constdef/battleReportDef.h"
+#include "app/constdef/chat/battleReportDef.h"
 #include "app/facade/army/islandltCtrl.h"
 #include "app/state/battles/dryRunningltCtrl.h"
 #include "app/state/battles/timeLimitTaskRead.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/spriteFrames.h"
 

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/facade/chat/chatMsgMgr.h"
 #include "app/facade/chat/chatSendMgr.h"

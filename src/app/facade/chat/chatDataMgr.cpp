@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatNodeDef.h"
-#include "app/constdef/escortDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
+#include "app/constdef/world/escortDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"

@@ -8,7 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatMgrs.h"
 #include "app/state/chat/chatRecords.h"
 

@@ -1,9 +1,9 @@
 // Message boards, mails, chat rooms, escort logs and teams in the store.
 #include "app/common/device/settings.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/escortDef.h"
-#include "app/constdef/mailDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/constdef/world/escortDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/state/base/moduleOperations.h"

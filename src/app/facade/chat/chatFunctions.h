@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-#include "app/constdef/chatNodeDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/chat/chatRecords.h"
 
 namespace chatFunctions {

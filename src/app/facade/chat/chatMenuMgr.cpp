@@ -2,10 +2,10 @@
 
 #include <span>
 
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/chatConst.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatConst.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/condTypeDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/state/alliance/allianceMgr.h"

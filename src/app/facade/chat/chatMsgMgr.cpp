@@ -7,7 +7,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/htmlEscape.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/facade/chat/chatDataClient.h"
 #include "app/facade/chat/chatDataMgr.h"

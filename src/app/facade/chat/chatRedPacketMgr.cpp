@@ -6,7 +6,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/htmlEscape.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"

@@ -2,7 +2,7 @@
 // chat goes when the player has sent one.
 #pragma once
 
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatMgrs.h"
 #include "app/state/chat/chatRecords.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatTranslateMgr.h"

@@ -2,8 +2,8 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/player/settingCtrl.h"

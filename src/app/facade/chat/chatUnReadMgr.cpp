@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/chatSendMgr.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 

@@ -4,7 +4,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/playerOperations.h"
 #include "engine/pictures/sprite.h"

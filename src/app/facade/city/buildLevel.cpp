@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/zym_buildDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"

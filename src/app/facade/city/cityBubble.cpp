@@ -5,7 +5,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "engine/scene/action.h"
 #include "engine/system/digest.h"
 

@@ -2,7 +2,7 @@
 #include "app/common/dialogs/commonBuyBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/operateDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/city/queueCtrl.h"

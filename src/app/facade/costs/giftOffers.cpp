@@ -8,7 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/textSplitting.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/progress/playerVersions.h"

@@ -1,7 +1,7 @@
 #include "app/facade/guide/animationNPC.h"
 
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/player/lordLocalData.h"
 #include "engine/effects/skeleton.h"

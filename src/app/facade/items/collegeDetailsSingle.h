@@ -4,7 +4,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "engine/base/record.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"

@@ -6,7 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/commonProgressBar.h"
-#include "app/constdef/operateDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/items/itemUseView.h"
 #include "app/state/city/queueCtrl.h"

@@ -4,8 +4,8 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/backpackDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/city/cityResources.h"
 #include "app/state/items/backpackltCtrl.h"

@@ -10,7 +10,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/panelDef.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/itemLogic.h"

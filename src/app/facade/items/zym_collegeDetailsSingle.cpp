@@ -1,7 +1,7 @@
 // The second edition's rows lie on paper.
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/facade/items/collegeDetailsSingle.h"
 
 class zym_collegeDetailsSingle : public collegeDetailsSingle {

@@ -11,7 +11,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/textSplitting.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/facade/native/userSDKManager.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/device/deviceInfo.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/native/userSDKDevice.h"
 #include "app/state/base/configTable.h"
 #include "app/state/shop/rechargeExtraltCtrl.h"

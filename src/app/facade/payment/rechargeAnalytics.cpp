@@ -3,7 +3,7 @@
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/tips.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/native/userSDKDevice.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/base/configTable.h"

@@ -7,7 +7,7 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/chat/chatSkinRead.h"

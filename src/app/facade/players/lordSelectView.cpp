@@ -9,7 +9,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
-#include "app/constdef/lordDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/layout/layout.h"

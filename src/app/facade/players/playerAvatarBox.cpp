@@ -1,6 +1,6 @@
 #include "app/facade/players/playerAvatarBox.h"
 
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 
 VIEW_CLASS(playerAvatarBox);
 VIEW_SAMPLE(playerAvatarBox, [] {

@@ -1,7 +1,7 @@
 #include "app/facade/players/playerFacts.h"
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/kingdomDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"

@@ -1,6 +1,6 @@
 #include "app/facade/players/playerHeads.h"
 
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/pictures/sprite.h"

@@ -4,7 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/progress/unlocks.h"
 #include "app/state/base/moduleOperations.h"

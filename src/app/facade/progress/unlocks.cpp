@@ -1,9 +1,9 @@
 #include "app/facade/progress/unlocks.h"
 
 #include "app/common/strings/textPattern.h"
+#include "app/constdef/city/guideDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/guideDef.h"
-#include "app/constdef/queueTypeDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/progress/playerVersions.h"

@@ -6,7 +6,7 @@
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/catalogue.h"

@@ -7,7 +7,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/payment/storePrices.h"

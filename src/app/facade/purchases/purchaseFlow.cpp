@@ -8,7 +8,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/session/debugTools.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKDevice.h"
 #include "app/facade/payment/catalogue.h"

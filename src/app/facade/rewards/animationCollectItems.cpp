@@ -6,7 +6,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/items/mailItemBox.h"
 #include "app/state/overall/publicRead.h"

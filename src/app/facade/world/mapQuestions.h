@@ -1,7 +1,7 @@
 // The kingdom's map: whose it is, what it shows, and where an alliance may build.
 #pragma once
 
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/city/cityBase.h"
 
 // ---- the map that is shown

@@ -9,7 +9,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/sceneViewDef.h"
-#include "app/constdef/worldMapDef.h"
+#include "app/constdef/world/worldMapDef.h"
 #include "app/facade/world/mapQuestions.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-#include "app/constdef/mapPlacementDef.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "app/state/city/cityBase.h"
 #include "engine/base/value.h"
 

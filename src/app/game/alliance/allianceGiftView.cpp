@@ -16,7 +16,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/game/alliance/allianceGiftSingle.h"
 #include "app/state/player/settingCtrl.h"

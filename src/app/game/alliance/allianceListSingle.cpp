@@ -5,7 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceJoining.h"
 #include "app/game/alliance/allianceScore.h"
 #include "app/state/alliance/allianceBWList.h"

@@ -4,7 +4,7 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/alliance/allianceLogSingle.h"

@@ -5,7 +5,7 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 
 VIEW_CLASS(allianceMainScroll);
 VIEW_SAMPLE(allianceMainScroll, [] { return Args{}; });

@@ -8,7 +8,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/native/userSDKManager.h"

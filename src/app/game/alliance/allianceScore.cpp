@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "app/common/language/language.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/languageDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/alliance/allianceDesRead.h"

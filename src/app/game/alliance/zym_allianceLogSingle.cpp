@@ -1,6 +1,6 @@
 #include "app/game/alliance/zym_allianceLogSingle.h"
 
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 
 VIEW_OVERLAY(allianceLogSingle);
 

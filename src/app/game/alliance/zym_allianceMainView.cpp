@@ -11,7 +11,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/lists/commonLayout.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceMainView.h"
 #include "app/game/alliance/zym_allianceLogSingle.h"
 #include "app/state/alliance/allianceDesRead.h"

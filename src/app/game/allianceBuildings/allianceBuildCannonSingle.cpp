@@ -2,7 +2,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/allianceBuildings/buildingCell.h"
 #include "app/state/alliance/allianceMgr.h"

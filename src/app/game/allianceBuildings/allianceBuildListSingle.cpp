@@ -6,7 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceBuildings/buildCategories.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "engine/scene/stage.h"

@@ -8,7 +8,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceBuildings/buildingPicture.h"
 #include "app/game/allianceBuildings/garrisonSamples.h"
 #include "app/state/alliance/allianceDesRead.h"

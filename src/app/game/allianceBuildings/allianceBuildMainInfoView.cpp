@@ -17,7 +17,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/allianceBuildings/buildingPicture.h"

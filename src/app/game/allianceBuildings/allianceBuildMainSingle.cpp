@@ -9,7 +9,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/allianceBuildings/buildingCell.h"

@@ -7,7 +7,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "engine/widgets/button.h"

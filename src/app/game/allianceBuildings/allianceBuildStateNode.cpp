@@ -7,7 +7,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/alliancePlacing.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"

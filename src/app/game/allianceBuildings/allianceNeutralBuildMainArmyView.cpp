@@ -6,7 +6,7 @@
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/game/allianceBuildings/buildingPicture.h"
 #include "app/game/allianceBuildings/garrisonList.h"
 #include "app/game/allianceBuildings/garrisonSamples.h"

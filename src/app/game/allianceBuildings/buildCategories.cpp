@@ -1,7 +1,7 @@
 #include "app/game/allianceBuildings/buildCategories.h"
 
 #include "app/constdef/activityDef.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceBuild.h"

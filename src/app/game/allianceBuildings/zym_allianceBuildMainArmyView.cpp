@@ -13,7 +13,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/timeTabs.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceBuildings/allianceBuildMainArmyView.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceBuildings/allianceBuildStateNode.h"
 
 class zym_allianceBuildStateNode : public allianceBuildStateNode {

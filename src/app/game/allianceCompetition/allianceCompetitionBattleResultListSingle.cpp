@@ -8,7 +8,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/mailDef.h"
+#include "app/constdef/chat/mailDef.h"
 #include "app/state/battles/dryRunningCtrl.h"
 #include "app/state/battles/playerMail.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"

@@ -11,7 +11,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/facade/army/soldierItem.h"
 #include "app/state/city/armyDesRead.h"

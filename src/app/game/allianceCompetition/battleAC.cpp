@@ -9,7 +9,7 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/g_t.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/facade/battle/battlePlayController.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 

@@ -1,7 +1,7 @@
 #include "app/game/allianceCompetition/battleACSelectRoad.h"
 
 #include "app/common/tabMachine/g_t.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "engine/scene/action.h"
 
 namespace {

@@ -15,7 +15,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonTypeBtn.h"
 #include "app/common/widgets/lists/pagedList.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceDesRead.h"

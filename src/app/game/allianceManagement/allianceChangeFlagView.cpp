@@ -12,7 +12,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/alliance/allianceDesRead.h"

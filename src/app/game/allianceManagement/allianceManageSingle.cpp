@@ -11,7 +11,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/facade/progress/screenOpenings.h"

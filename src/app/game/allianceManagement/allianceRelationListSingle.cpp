@@ -4,7 +4,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 

@@ -8,7 +8,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"

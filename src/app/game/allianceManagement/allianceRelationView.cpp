@@ -9,7 +9,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/allianceManagement/allianceRelationListSingle.h"
 #include "app/game/allianceManagement/allianceRelationSingle.h"

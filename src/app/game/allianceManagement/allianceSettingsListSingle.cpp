@@ -4,7 +4,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/players/changeAllianceLanguageNode.h"
 #include "app/game/allianceManagement/settingsEditor.h"

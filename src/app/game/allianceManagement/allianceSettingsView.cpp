@@ -5,7 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/allianceManagement/allianceSettingsListSingle.h"
 #include "app/state/alliance/allianceMgr.h"

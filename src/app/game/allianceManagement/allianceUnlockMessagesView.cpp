@@ -9,7 +9,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/widgets/lists/pagedList.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/chat/allianceMsg.h"

@@ -12,7 +12,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/native/userSDKManager.h"

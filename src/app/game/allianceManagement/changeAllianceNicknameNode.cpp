@@ -10,7 +10,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"

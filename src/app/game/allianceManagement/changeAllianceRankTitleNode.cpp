@@ -10,7 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/allianceManagement/settingsEditor.h"
 #include "app/state/alliance/allianceDesRead.h"

@@ -13,7 +13,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/timeTabs.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/allianceManagement/allianceChangeFlagView.h"

@@ -2,7 +2,7 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/allianceNewMemberSingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"

@@ -16,7 +16,7 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/common/widgets/timerLabel.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/rankingsTouchSingle.h"
 #include "app/game/allianceMembers/allianceDonateRankingsSingle.h"

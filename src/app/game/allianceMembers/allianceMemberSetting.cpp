@@ -9,7 +9,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/allianceDesRead.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/common/widgets/lists/commonLayout.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/allianceNewMemberSingle.h"
 #include "app/game/allianceMembers/memberListPanel.h"
 #include "engine/widgets/scrollView.h"

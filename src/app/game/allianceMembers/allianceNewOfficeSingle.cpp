@@ -5,7 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/memberRow.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"

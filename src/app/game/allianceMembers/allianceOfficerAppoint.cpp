@@ -7,7 +7,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceMembers/alliacneOfficerAppointSingle.h"
 #include "app/game/allianceMembers/memberLists.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -5,7 +5,7 @@
 #include <array>
 #include <vector>
 
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/realm/allianceRecords.h"
 #include "engine/widgets/windowedList.h"
 

@@ -10,7 +10,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceMembers/allianceMemberSetting.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/world/KWKingdomCtrl.h"

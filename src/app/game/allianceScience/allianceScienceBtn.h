@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "app/common/panels/basePanel.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 

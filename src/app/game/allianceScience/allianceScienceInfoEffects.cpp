@@ -7,7 +7,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/commonProgressBar.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/allianceScience/allianceScienceInfoView.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"

@@ -7,7 +7,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceScience/recommendation.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"

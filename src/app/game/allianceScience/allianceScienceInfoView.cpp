@@ -23,7 +23,7 @@
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/common/widgets/longPressTabs.h"
 #include "app/common/widgets/timeTabs.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityResources.h"

@@ -13,7 +13,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/allianceShop/alliancePoints.h"
 #include "app/game/allianceShop/allianceShopSingle.h"

@@ -6,7 +6,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonProgressBar.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/world/allianceBuild.h"

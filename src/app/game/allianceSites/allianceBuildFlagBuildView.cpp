@@ -12,7 +12,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceSites/flagRules.h"
 #include "app/game/allianceSites/siteCells.h"
 #include "app/state/alliance/allianceDesRead.h"

@@ -8,7 +8,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/native/userSDKManager.h"

@@ -7,7 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/world/kingdomMapCtrl.h"

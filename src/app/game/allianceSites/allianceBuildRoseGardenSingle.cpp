@@ -14,7 +14,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/alliancePlacing.h"
 #include "app/game/allianceSites/siteCells.h"
 #include "app/state/alliance/allianceMgr.h"

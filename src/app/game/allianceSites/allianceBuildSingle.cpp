@@ -9,7 +9,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"

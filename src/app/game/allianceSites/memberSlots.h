@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "engine/base/value.h"
 
 struct MemberSlot {

@@ -2,7 +2,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/allianceSites/allianceBuildInfoSingle.h"
 #include "app/state/alliance/memberMgr.h"
 

@@ -9,7 +9,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/heroDef.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/game/allianceTeams/allianceTeamAttrSwitchNode.h"
 #include "app/game/allianceTeams/teamTexts.h"

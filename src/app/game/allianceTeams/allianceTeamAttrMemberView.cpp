@@ -10,7 +10,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/allianceTeams/memberTeamsScreen.h"
 #include "app/game/allianceTeams/teamTexts.h"

@@ -2,7 +2,7 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/progress/screenOpenings.h"
 #include "app/facade/progress/unlocks.h"
 #include "app/game/allianceTeams/allianceTeamAttrView.h"

@@ -4,7 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyDesRead.h"
 
 namespace {

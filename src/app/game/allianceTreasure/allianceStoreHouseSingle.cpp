@@ -16,7 +16,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/players/playerFacts.h"

@@ -19,7 +19,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/redPoints.h"

@@ -13,7 +13,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/army/commonArmyInfo.h"
 #include "app/state/arena/arenaCtrl.h"
 

@@ -6,7 +6,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/guideDef.h"
+#include "app/constdef/city/guideDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"

@@ -15,7 +15,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/analyticsDef.h"
-#include "app/constdef/battleReportDef.h"
+#include "app/constdef/chat/battleReportDef.h"
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/facade/battle/battle.h"
 #include "app/facade/battle/battleGuide.h"

@@ -4,7 +4,7 @@
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
 #include "app/game/buildings/unlockedThing.h"
 #include "app/state/city/buildMoreInfoRead.h"

@@ -9,7 +9,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"

@@ -6,7 +6,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/state/items/resDesRead.h"
 
 VIEW_CLASS(buildInfoSingle);

@@ -6,7 +6,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildDescribeRead.h"

@@ -1,6 +1,6 @@
 #include "app/game/buildings/buildTarget.h"
 
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/city/mainCityFunctions.h"
 

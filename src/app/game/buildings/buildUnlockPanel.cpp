@@ -7,7 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/game/buildings/buildCreateSingle.h"
 #include "app/state/city/buildDescribeRead.h"

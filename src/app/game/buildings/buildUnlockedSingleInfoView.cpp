@@ -1,7 +1,7 @@
 // Describes what the next level of a building unlocks.
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/game/buildings/unlockedThing.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"

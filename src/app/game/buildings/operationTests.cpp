@@ -1,6 +1,6 @@
 #include "app/game/buildings/operationTests.h"
 
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"

@@ -1,6 +1,6 @@
 #include "app/game/buildings/unlockedThing.h"
 
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/collegeDesRead.h"

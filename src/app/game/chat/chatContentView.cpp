@@ -7,7 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -5,7 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/playerOperations.h"
 #include "engine/scene/stage.h"

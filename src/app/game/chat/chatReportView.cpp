@@ -5,7 +5,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatSendMgr.h"

@@ -5,7 +5,7 @@
 
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/game/chat/cells/chatMeasures.h"
 #include "app/state/chat/chatSkinRead.h"
 #include "engine/base/log.h"

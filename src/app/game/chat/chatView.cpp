@@ -5,7 +5,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/facade/chat/chatThemeMgr.h"

@@ -1,7 +1,7 @@
 #include "app/game/chat/commonChatBg.h"
 
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 
 VIEW_CLASS(commonChatBg, .isPart = true);
 

@@ -4,7 +4,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/players/chatHeadNode.h"
 #include "app/state/chat/chatDataModuleAPI.h"

@@ -7,7 +7,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/conquestWarDef.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/state/contests/conquestWarCtrl.h"
 
 VIEW_CLASS(citybuffProgressBar);

@@ -9,7 +9,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/legendLordDef.h"
+#include "app/constdef/player/legendLordDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"

@@ -17,7 +17,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/attributeDef.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"

@@ -6,7 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/city/buildLogic.h"
 

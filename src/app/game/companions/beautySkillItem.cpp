@@ -3,7 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/heroDef.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "engine/base/log.h"
 #include "engine/text/text.h"

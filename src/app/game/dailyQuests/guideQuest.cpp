@@ -1,7 +1,7 @@
 #include "app/game/dailyQuests/guideQuest.h"
 
-#include "app/constdef/guideTaskDef.h"
-#include "app/constdef/questDef.h"
+#include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/questDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/state/city/cityBase.h"
 

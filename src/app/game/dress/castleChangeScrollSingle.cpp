@@ -2,8 +2,8 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/constdef/dressDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/skinCtrl.h"
 

@@ -1,8 +1,8 @@
 #include "app/game/dress/dressStage.h"
 
 #include "app/common/effects/effectNodes.h"
-#include "app/constdef/dressDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/player/dressDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/allianceMgr.h"

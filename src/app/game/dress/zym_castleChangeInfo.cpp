@@ -6,7 +6,7 @@
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/game/dress/dressBonuses.h"
 #include "app/game/dress/dressOffer.h"
 #include "app/game/dress/zym_castleChangeView.h"

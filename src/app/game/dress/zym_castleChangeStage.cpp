@@ -1,8 +1,8 @@
 // Where the chosen dress is seen: in the city, on the ground of the world map, or as a whole scene.
 #include <algorithm>
 
-#include "app/constdef/dressDef.h"
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/dress/zym_castleChangeView.h"
 #include "app/state/dress/castleSkinRead.h"

@@ -11,7 +11,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/facade/progress/unlocks.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/dress/zym_castleChangeView.h"

@@ -5,7 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/session/gamePlayerHeadManager.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/collegeDesRead.h"

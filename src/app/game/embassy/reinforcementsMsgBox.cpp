@@ -10,7 +10,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/realm/realmWorld.h"

@@ -3,7 +3,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/lordDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/state/city/treviFountainCtrl.h"
 #include "engine/effects/skeleton.h"
 #include "engine/scene/action.h"

@@ -6,7 +6,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/realm/realmWorld.h"

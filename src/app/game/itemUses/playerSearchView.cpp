@@ -6,7 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/lordDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"

@@ -2,7 +2,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/conquestWarDef.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "engine/widgets/button.h"

@@ -8,7 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/native/userSDKDevice.h"
 #include "app/facade/native/userSDKManager.h"

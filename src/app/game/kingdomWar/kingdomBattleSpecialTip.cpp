@@ -7,7 +7,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/guideTaskDef.h"
+#include "app/constdef/city/guideTaskDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/itemDesRead.h"

@@ -6,8 +6,8 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/conquestWarDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/world/conquestWarDef.h"
 
 VIEW_CLASS(kingdomBattleTargetBox);
 

@@ -13,7 +13,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/errDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"

@@ -3,7 +3,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonTabButtonNode.h"
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/facade/army/commonArmyInfo.h"
 
 struct DispatchTarget : Record {

@@ -8,7 +8,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/salesRoomDef.h"
+#include "app/constdef/player/salesRoomDef.h"
 #include "app/game/market/auctionText.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "engine/widgets/windowedList.h"

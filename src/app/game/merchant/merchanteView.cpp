@@ -20,7 +20,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/guideDef.h"
+#include "app/constdef/city/guideDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/game/merchant/merchanteTypeSingle.h"

@@ -6,7 +6,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/mobilizationltCtrl.h"

@@ -10,8 +10,8 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 
 VIEW_CLASS(allianceTaskLogItem, .isPart = true);

@@ -8,7 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/lists/pagedList.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/mobilization/allianceTaskRankingsSingle.h"
 #include "app/game/mobilization/pageNotice.h"
 #include "app/state/contests/playerMobilizationCtrl.h"

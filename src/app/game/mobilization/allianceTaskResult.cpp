@@ -12,7 +12,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/mobilizationltCtrl.h"

@@ -15,7 +15,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/mobilization/allianceTaskItem.h"

@@ -7,7 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "engine/text/text.h"

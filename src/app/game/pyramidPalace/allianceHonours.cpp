@@ -2,7 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "app/common/widgets/commonTabButtonNode.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidPalace/allianceHonours.h"
 #include "app/game/pyramidPalace/palaceParts.h"
 #include "app/state/alliance/allianceDesRead.h"

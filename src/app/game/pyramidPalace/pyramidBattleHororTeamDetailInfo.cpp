@@ -13,7 +13,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/pyramidPalace/palaceParts.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"

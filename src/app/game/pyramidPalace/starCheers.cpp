@@ -2,7 +2,7 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "engine/scene/action.h"
 

@@ -9,7 +9,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"

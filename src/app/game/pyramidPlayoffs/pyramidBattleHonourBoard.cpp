@@ -12,7 +12,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/errDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"

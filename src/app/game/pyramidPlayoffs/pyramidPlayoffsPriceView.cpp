@@ -12,7 +12,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/overall/publicRead.h"

@@ -13,7 +13,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"

@@ -10,7 +10,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/commonScrollIndicatorNumber.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/pyramidPlayoffs/pyramidPlayoffsGroupNode.h"
 #include "app/state/alliance/allianceMgr.h"

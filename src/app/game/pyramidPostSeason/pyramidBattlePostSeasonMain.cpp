@@ -10,7 +10,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidPostSeason/pyramidBattlePostSeasonChampionNode.h"
 #include "app/game/pyramidPostSeason/pyramidBattlePostSeasonSignUpNode.h"
 #include "app/game/pyramidPostSeason/pyramidBattlePostSeasonSubMatchGroupNode.h"

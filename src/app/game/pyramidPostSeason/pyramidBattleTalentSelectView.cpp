@@ -11,7 +11,7 @@
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/textSplitting.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"

@@ -9,7 +9,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/talkText.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"

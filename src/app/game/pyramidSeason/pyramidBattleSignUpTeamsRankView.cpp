@@ -9,7 +9,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/common/widgets/talkText.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"

@@ -13,7 +13,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/talkText.h"
 #include "app/constdef/errDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"

@@ -11,7 +11,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidRanking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/textField.h"

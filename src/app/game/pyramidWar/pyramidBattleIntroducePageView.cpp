@@ -5,7 +5,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"

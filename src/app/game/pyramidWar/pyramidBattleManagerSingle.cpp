@@ -14,7 +14,7 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"

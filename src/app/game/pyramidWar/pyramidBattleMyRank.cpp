@@ -5,7 +5,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidRanking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 

@@ -11,7 +11,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/allianceFlag.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/winRate.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 

@@ -11,7 +11,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"

@@ -6,7 +6,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/strings/ascii.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidRanking.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/textField.h"

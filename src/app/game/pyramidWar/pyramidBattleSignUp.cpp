@@ -19,7 +19,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"

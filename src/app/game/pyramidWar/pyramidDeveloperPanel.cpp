@@ -2,7 +2,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/button.h"

@@ -1,5 +1,5 @@
 // The main screen in each of its states.
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidBattleMainView.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"

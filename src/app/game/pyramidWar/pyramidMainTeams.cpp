@@ -5,7 +5,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidBattleMainView.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"

@@ -8,7 +8,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"

@@ -6,7 +6,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatRedPacketMgr.h"
 #include "app/state/alliance/allianceMgr.h"
 

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/backpackDef.h"
-#include "app/constdef/queueTypeDef.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/state/city/technologyCtrl.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"

@@ -7,7 +7,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 
 VIEW_CLASS(collegeMainSingle);

@@ -10,7 +10,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/game/research/researchQueue.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"

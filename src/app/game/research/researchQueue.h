@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/state/city/queueCtrl.h"
 #include "engine/widgets/button.h"
 

@@ -9,7 +9,7 @@
 #include "app/common/nodes/labels/labels.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/state/city/collegeDesRead.h"
 
 VIEW_CLASS(warTechnologyScrollSingle);

@@ -4,7 +4,7 @@
 
 #include "app/common/effects/effectNodes.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/game/research/warTechnologyScrollLine.h"
 #include "app/game/research/warTechnologyScrollSingle.h"
 

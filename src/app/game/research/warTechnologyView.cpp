@@ -9,9 +9,9 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/guideDef.h"
-#include "app/constdef/queueTypeDef.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/guideDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
 

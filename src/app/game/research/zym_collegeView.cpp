@@ -1,6 +1,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/layoutTimelines.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/game/research/collegeView.h"
 
 namespace {

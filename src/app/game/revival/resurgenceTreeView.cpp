@@ -23,7 +23,7 @@
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"

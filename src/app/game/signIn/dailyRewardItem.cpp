@@ -10,7 +10,7 @@
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/activities/loginRewardCtrl.h"

@@ -6,7 +6,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/city/queueCtrl.h"

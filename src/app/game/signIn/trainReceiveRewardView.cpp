@@ -14,7 +14,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/guideDef.h"
+#include "app/constdef/city/guideDef.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/soundFileRead.h"

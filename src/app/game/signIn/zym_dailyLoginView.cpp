@@ -1,6 +1,6 @@
 // The second edition: closer rows, and its own guide.
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/guideDef.h"
+#include "app/constdef/city/guideDef.h"
 #include "app/game/signIn/dailyLoginView.h"
 
 namespace {

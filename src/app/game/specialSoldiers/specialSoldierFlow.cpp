@@ -5,7 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/tabMachine/g_t.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/game/specialSoldiers/specialSoldierNeeds.h"
 #include "app/game/specialSoldiers/specialSoldierSkillView.h"
 

@@ -8,7 +8,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/widgets/timeTabs.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/technologyDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/facade/city/cityResources.h"
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/state/base/timeCtrl.h"

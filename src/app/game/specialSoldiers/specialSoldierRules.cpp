@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/specialSoldierDef.h"
+#include "app/constdef/player/specialSoldierDef.h"
 
 std::string specialSoldierRules::kindName(int kind) {
   switch (kind) {

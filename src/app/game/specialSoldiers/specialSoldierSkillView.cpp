@@ -12,7 +12,7 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/specialSoldierDef.h"
+#include "app/constdef/player/specialSoldierDef.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/collegeDesRead.h"
 

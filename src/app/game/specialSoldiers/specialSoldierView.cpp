@@ -5,7 +5,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/specialSoldierDef.h"
+#include "app/constdef/player/specialSoldierDef.h"
 #include "app/game/specialSoldiers/specialSoldierFlow.h"
 #include "app/game/specialSoldiers/specialSoldierRules.h"
 #include "engine/scene/stage.h"

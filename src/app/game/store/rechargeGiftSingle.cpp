@@ -5,7 +5,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/facade/items/giftContents.h"
 #include "app/facade/items/rewardEventItem.h"

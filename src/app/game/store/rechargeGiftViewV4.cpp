@@ -6,7 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/rechargeAnalytics.h"
 #include "app/game/store/rechargeGiftSingle.h"

@@ -14,7 +14,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/definition.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/world/allianceTerritoryV3Read.h"

@@ -2,7 +2,7 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/rowCentering.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/city/buildLevel.h"
 
 void territoryResources::showUnlocked(Node& row, double gap) {

@@ -8,7 +8,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/progress/screenOpenings.h"
 #include "app/game/troopFlag/troopFlagTeams.h"
 

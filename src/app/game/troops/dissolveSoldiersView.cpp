@@ -6,8 +6,8 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonSlider.h"
-#include "app/constdef/armyDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/facade/army/dismissal.h"
 #include "app/state/city/armyCtrl.h"
 

@@ -7,7 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/facade/army/armyAttributes.h"
 #include "app/state/city/armyltCtrl.h"
 #include "engine/widgets/loadingBar.h"

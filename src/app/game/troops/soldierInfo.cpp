@@ -11,7 +11,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/facade/army/armyAttributes.h"
 #include "app/facade/army/soldierItem.h"
 #include "app/game/troops/soldierAttributes.h"

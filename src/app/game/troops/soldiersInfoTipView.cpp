@@ -7,7 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonScrollIndicatorNumber.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/game/troops/soldierInfo.h"
 #include "app/state/city/armyLogic.h"
 #include "engine/layout/layout.h"

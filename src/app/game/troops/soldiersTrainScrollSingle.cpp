@@ -7,7 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 
 VIEW_CLASS(soldiersTrainScrollSingle);
 

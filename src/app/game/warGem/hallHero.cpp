@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/heroDef.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/warGems/wargemResRead.h"

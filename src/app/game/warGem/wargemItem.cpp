@@ -6,7 +6,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/constdef/warGemDef.h"
+#include "app/constdef/player/warGemDef.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/layout/layout.h"

@@ -3,7 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/warGemHallDef.h"
+#include "app/constdef/player/warGemHallDef.h"
 #include "app/game/warGem/hallAttributes.h"
 #include "app/state/warGems/wargemResRead.h"
 

@@ -10,7 +10,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/guideDef.h"
+#include "app/constdef/city/guideDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/progress/redPoints.h"
 #include "engine/scene/stage.h"

@@ -1,5 +1,5 @@
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/guideDef.h"
+#include "app/constdef/city/guideDef.h"
 #include "app/game/warGem/wargemPalaceMain.h"
 #include "engine/scene/stage.h"
 

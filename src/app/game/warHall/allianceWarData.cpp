@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/constdef/edition.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Armies of one alliance that fight at another one's building: their row in the war hall only
 // informs.
 #include "app/common/nodes/nodeLookup.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/warHall/allianceWarListRallySingle.h"
 #include "app/state/alliance/allianceDesRead.h"

@@ -8,7 +8,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/warHall/warHeads.h"
 #include "app/game/warHall/warTargets.h"

@@ -12,7 +12,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 

@@ -10,7 +10,7 @@
 #include "app/common/language/timeText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/progress/playerVersions.h"

@@ -1,8 +1,8 @@
 #include "app/game/warHall/warTargets.h"
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/world/kingdomMapCtrl.h"

@@ -1,6 +1,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/session/gamePlayerHeadManager.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/game/warHall/allianceWarHistorySingle.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"

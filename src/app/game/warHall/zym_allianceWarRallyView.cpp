@@ -3,7 +3,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/timeTabs.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/warHall/allianceWarRallyView.h"
 #include "app/game/warHall/rallyInvitations.h"
 

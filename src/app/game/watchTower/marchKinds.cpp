@@ -4,9 +4,9 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "app/constdef/armyDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/alliance/allianceMgr.h"
 

@@ -1,7 +1,7 @@
 // Samples show how much a tower of a certain level tells.
 #pragma once
 
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/state/city/cityBase.h"
 
 inline void setTowerLevel(int level) {

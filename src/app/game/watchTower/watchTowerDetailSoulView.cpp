@@ -9,7 +9,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/game/watchTower/marchKinds.h"
 #include "app/game/watchTower/soulArmy.h"
 #include "app/game/watchTower/watchTowerDetailArmyItem.h"

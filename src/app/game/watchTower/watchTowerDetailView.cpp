@@ -8,7 +8,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/session/gamePlayerHeadManager.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/game/watchTower/towerSamples.h"
 #include "app/state/world/kingdomMapCtrl.h"
 

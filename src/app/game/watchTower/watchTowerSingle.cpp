@@ -10,7 +10,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/game/watchTower/marchKinds.h"
 #include "app/game/watchTower/watchTowerView.h"
 #include "app/state/world/escortAssistCtrl.h"

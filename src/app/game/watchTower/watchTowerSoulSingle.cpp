@@ -4,7 +4,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/game/watchTower/marchKinds.h"
 #include "app/game/watchTower/soulArmy.h"
 #include "app/game/watchTower/watchTowerView.h"

@@ -9,7 +9,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/realm/realmWorld.h"

@@ -4,9 +4,9 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/dressDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/player/dressDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/alliance/allianceDesRead.h"

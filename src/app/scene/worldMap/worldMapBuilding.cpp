@@ -1,7 +1,7 @@
 #include "app/scene/worldMap/worldMapBuilding.h"
 
-#include "app/constdef/conquestWarDef.h"
-#include "app/constdef/kingdomDef.h"
+#include "app/constdef/world/conquestWarDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/scene/worldMap/worldMapPlace.h"

@@ -6,7 +6,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/realm/realmWorld.h"

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/dressDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/player/dressDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapMoveLine.h"
 #include "app/scene/worldMap/worldMapPlace.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/dressDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/player/dressDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/worldMap/mapDress.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "engine/text/text.h"

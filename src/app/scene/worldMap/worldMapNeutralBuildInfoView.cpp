@@ -7,7 +7,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/common/widgets/timerLabel.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/scene/worldMap/worldMapTip.h"
 #include "app/state/realm/realmWorld.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/constdef/mapPlacementDef.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/mapPictures.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/world/worldMapDefine.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/mapPlacementDef.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/realm/realmWorld.h"

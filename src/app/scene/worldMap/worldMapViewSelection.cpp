@@ -7,7 +7,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/worldMap/worldMapFaceToDistance.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"

@@ -7,7 +7,7 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/worldMapDef.h"
+#include "app/constdef/world/worldMapDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/scene/worldMap/worldMapOverview.h"

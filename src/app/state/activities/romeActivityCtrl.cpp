@@ -2,7 +2,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/romeActivityDef.h"
+#include "app/constdef/world/romeActivityDef.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/schedule/activityShowCtrl.h"

@@ -1,6 +1,6 @@
 #include "app/state/activities/timeRewardCtrl.h"
 
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/playerGoods.h"

@@ -1,6 +1,6 @@
 #include "app/state/alliance/allianceBWList.h"
 
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/heroes/heroRead.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/state/realm/realmWorld.h"
 #include "engine/system/clock.h"

@@ -3,7 +3,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/realm/allianceRecords.h"
 

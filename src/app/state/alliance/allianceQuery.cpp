@@ -2,7 +2,7 @@
 
 #include "app/common/strings/MsgParser.h"
 #include "app/common/strings/ascii.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/languageDef.h"
 #include "app/state/player/lordInfoCtrl.h"

@@ -1,7 +1,7 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/realm/realmWorld.h"

@@ -1,7 +1,7 @@
 #include "app/state/alliance/allianceSetting.h"
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceDesRead.h"

@@ -1,6 +1,6 @@
 #include "app/state/alliance/permissionCtrl.h"
 
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/languageDef.h"
 #include "app/state/alliance/allianceLog.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/allianceWorks/allianceGiftRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"

@@ -4,10 +4,10 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
-#include "app/constdef/queueTypeDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/queueCtrl.h"

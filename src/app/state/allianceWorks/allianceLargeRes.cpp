@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"

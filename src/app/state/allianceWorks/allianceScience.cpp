@@ -5,9 +5,9 @@
 
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/operateDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceLog.h"

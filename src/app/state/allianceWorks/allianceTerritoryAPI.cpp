@@ -5,7 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceBuildingltCtrl.h"

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
 #include "engine/base/scheduler.h"
 

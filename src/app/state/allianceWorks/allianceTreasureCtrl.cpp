@@ -5,7 +5,7 @@
 
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/base/configTable.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <cstdio>
 
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/base/configTable.h"
 

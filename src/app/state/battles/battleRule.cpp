@@ -4,7 +4,7 @@
 #include <cmath>
 #include <vector>
 
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroRead.h"
 

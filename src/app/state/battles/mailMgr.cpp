@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/mailDef.h"
+#include "app/constdef/chat/mailDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/battles/battleRule.h"
 #include "app/state/player/ownUid.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/realm/realmWorld.h"
 

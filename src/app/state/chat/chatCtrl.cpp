@@ -1,7 +1,7 @@
 #include "app/state/chat/chatCtrl.h"
 
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"

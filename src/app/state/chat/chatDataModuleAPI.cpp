@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"

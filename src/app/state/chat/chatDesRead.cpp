@@ -1,6 +1,6 @@
 #include "app/state/chat/chatDesRead.h"
 
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/state/base/configTable.h"
 
 namespace {

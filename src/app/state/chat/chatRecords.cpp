@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 
 namespace {
 

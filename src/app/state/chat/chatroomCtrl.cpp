@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/realm/realmWorld.h"
 

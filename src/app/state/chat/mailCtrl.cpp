@@ -2,8 +2,8 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/chatDef.h"
-#include "app/constdef/mailDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/mailDef.h"
 #include "app/state/chat/mailLogic.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"

@@ -1,8 +1,8 @@
 #include "app/state/chat/mailFunctions.h"
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/armyDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/heroes/heroRead.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/configTable.h"
 #include "app/state/chat/redenvelopesCtrl.h"

@@ -5,8 +5,8 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"

@@ -2,7 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/armyltCtrl.h"
 #include "engine/pictures/sprite.h"

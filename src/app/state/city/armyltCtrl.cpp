@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/armyCtrl.h"
 

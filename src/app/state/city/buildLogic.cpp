@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/constdef/buffDef.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/technologyCtrl.h"

@@ -2,14 +2,14 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/backpackDef.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/operateDef.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildLogic.h"

@@ -2,7 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"

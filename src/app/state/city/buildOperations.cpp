@@ -1,7 +1,7 @@
 #include "app/state/city/buildOperations.h"
 
-#include "app/constdef/buildDef.h"
-#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/cityBase.h"
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/buildDef.h"
-#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/panelDef.h"
-#include "app/constdef/queueTypeDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityltCtrl.h"

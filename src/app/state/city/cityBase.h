@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 

@@ -1,10 +1,10 @@
 // What the player asks for his buildings: to build, upgrade, unlock and demolish them.
 #include <algorithm>
 
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
-#include "app/constdef/operateDef.h"
-#include "app/constdef/queueTypeDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/buffCtrl.h"

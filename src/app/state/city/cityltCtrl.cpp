@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/constdef/armyDef.h"
-#include "app/constdef/backpackDef.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
 
 namespace {

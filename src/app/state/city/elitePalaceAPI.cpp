@@ -1,7 +1,7 @@
 #include "app/state/city/elitePalaceAPI.h"
 
-#include "app/constdef/armyDef.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"

@@ -4,7 +4,7 @@
 
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
-#include "app/constdef/warGemHallDef.h"
+#include "app/constdef/player/warGemHallDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyDesRead.h"

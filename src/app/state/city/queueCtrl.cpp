@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/operateDef.h"
-#include "app/constdef/queueTypeDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/technologyCtrl.h"

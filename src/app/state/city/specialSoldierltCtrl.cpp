@@ -1,6 +1,6 @@
 #include "app/state/city/specialSoldierltCtrl.h"
 
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/base/configTable.h"
 
 namespace {

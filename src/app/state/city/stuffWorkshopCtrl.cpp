@@ -4,8 +4,8 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/queueTypeDef.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/equipDesRead.h"
 #include "app/state/items/playerGoods.h"

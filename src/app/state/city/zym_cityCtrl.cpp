@@ -1,7 +1,7 @@
 #include "app/state/city/zym_cityCtrl.h"
 
-#include "app/constdef/buildDef.h"
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/playerGoods.h"
 

@@ -8,7 +8,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/heroDef.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/conquestWarDef.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/realm/realmWorld.h"

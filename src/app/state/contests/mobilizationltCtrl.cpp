@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/base/configTable.h"
 
 namespace {

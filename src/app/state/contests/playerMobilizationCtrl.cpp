@@ -4,9 +4,9 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/mobilizationDef.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"

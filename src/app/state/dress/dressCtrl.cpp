@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/backpackDef.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/constdef/zym_buildDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"

@@ -1,7 +1,7 @@
 #include "app/state/dress/dressltCtrl.h"
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 

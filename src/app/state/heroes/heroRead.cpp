@@ -1,6 +1,6 @@
 #include "app/state/heroes/heroRead.h"
 
-#include "app/constdef/heroDef.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "engine/pictures/sprite.h"

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/backpackDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackltCtrl.h"

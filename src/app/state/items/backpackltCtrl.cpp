@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/constdef/backpackDef.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/items/playerGoods.h"

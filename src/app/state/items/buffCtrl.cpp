@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/buffDef.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"

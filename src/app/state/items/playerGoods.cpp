@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/operateDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"

@@ -4,7 +4,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/base/realmFile.h"
 
 namespace {

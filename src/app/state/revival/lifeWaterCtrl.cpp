@@ -5,7 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatCtrl.h"

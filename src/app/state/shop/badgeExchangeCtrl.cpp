@@ -1,7 +1,7 @@
 #include "app/state/shop/badgeExchangeCtrl.h"
 
-#include "app/constdef/backpackDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/state/base/moduleOperations.h"
 
 PLAYER_MODULE(badgeExchangeCtrl);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"

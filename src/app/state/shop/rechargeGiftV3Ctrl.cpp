@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/state/base/playerReset.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/rechargeRead.h"

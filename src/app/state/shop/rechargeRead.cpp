@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/shop/rechargeExtraltCtrl.h"
 

@@ -5,7 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/salesRoomDef.h"
+#include "app/constdef/player/salesRoomDef.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/constdef/buildDef.h"
-#include "app/constdef/heroDef.h"
-#include "app/constdef/warGemDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/player/heroDef.h"
+#include "app/constdef/player/warGemDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"

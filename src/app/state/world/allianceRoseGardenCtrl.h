@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"

@@ -1,8 +1,8 @@
 #include "app/state/world/escortAssistCtrl.h"
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/escortDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/escortDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/marchQueue.h"

@@ -1,6 +1,6 @@
 #include "app/state/world/escortCtrl.h"
 
-#include "app/constdef/escortDef.h"
+#include "app/constdef/world/escortDef.h"
 
 PLAYER_MODULE(escortCtrl);
 

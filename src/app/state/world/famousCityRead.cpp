@@ -1,6 +1,6 @@
 #include "app/state/world/famousCityRead.h"
 
-#include "app/constdef/famousCityDef.h"
+#include "app/constdef/world/famousCityDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 

@@ -7,9 +7,9 @@
 
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/playerGoods.h"

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/armyDef.h"
-#include "app/constdef/buffDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"

@@ -1,6 +1,6 @@
 #include "app/state/world/realmMap.h"
 
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"

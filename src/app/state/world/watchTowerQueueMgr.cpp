@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/escortAssistCtrl.h"

@@ -3,7 +3,7 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/stage.h"
 #include "stageFixture.h"

@@ -1,5 +1,5 @@
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatSendMgr.h"

@@ -1,9 +1,9 @@
 #include <limits>
 
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"

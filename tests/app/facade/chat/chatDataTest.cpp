@@ -1,5 +1,5 @@
 // The store behind the older chat screens, and the bridge to the phone's own chat.
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/facade/chat/chatData.h"
 #include "app/facade/chat/chatDataClient.h"
 #include "app/facade/chat/chatTest.h"

@@ -2,7 +2,7 @@
 #include "app/common/device/serverConfig.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"

@@ -2,9 +2,9 @@
 #include <regex>
 
 #include "app/constdef/activityDef.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/buildDef.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatConst.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/chat/chatMenuMgr.h"
 #include "app/facade/chat/chatTest.h"

@@ -3,9 +3,9 @@
 
 #include "app/MyApp.h"
 #include "app/common/device/settings.h"
-#include "app/constdef/chatConst.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatConst.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/chat/chatDataClient.h"
 #include "app/facade/chat/chatTest.h"

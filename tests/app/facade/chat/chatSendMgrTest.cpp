@@ -1,6 +1,6 @@
 #include <set>
 
-#include "app/constdef/mailDef.h"
+#include "app/constdef/chat/mailDef.h"
 #include "app/facade/chat/chatTest.h"
 #include "app/state/chat/mailLogic.h"
 #include "app/state/realm/realmWorld.h"

@@ -1,4 +1,4 @@
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatStart.h"
 #include "gameTest.h"

@@ -1,9 +1,9 @@
 // The chat of a player who has logged in.
 #pragma once
 
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatSendMgr.h"

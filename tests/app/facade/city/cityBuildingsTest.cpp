@@ -1,4 +1,4 @@
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/city/cityResources.h"

@@ -1,7 +1,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/operateDef.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"

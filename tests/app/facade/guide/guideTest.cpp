@@ -1,6 +1,6 @@
 // The adviser's lines, his figure, and the finger that points.
 #include "app/common/widgets/guideFinger.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/facade/guide/animationNPC.h"
 #include "app/facade/guide/guideDialogue.h"
 #include "app/state/city/queueCtrl.h"

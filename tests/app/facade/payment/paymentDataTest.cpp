@@ -1,5 +1,5 @@
 #include "app/common/device/settings.h"
-#include "app/constdef/rechargeDef.h"
+#include "app/constdef/player/rechargeDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/pendingOrders.h"

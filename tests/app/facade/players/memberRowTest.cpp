@@ -1,6 +1,6 @@
 // What rows and cards of players tell, and what a tap on them does.
 #include "app/common/panels/gamePanelManager.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/allianceMemberSingle.h"
 #include "app/state/realm/realmWorld.h"
 #include "clientTest.h"

@@ -1,5 +1,5 @@
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/lordDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
 #include "clientTest.h"

@@ -3,7 +3,7 @@
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/session/managerRelease.h"
-#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/rewards/animationMailGainItems.h"
 #include "clientTest.h"

@@ -1,6 +1,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
 #include "app/state/contests/playerMobilizationCtrl.h"

@@ -1,5 +1,5 @@
 #include "app/constdef/activityDef.h"
-#include "app/constdef/conquestWarDef.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/schedule/weeklyCalendarCtrl.h"

@@ -1,4 +1,4 @@
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceGiftSingle.h"
 #include "app/state/player/settingCtrl.h"
 #include "clientTest.h"

@@ -1,5 +1,5 @@
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/realm/realmWorld.h"

@@ -1,4 +1,4 @@
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/errDef.h"
 #include "app/game/alliance/allianceListSingle.h"
 #include "app/game/alliance/allianceScore.h"

@@ -1,4 +1,4 @@
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/memberRow.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"

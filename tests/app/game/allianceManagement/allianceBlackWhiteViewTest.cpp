@@ -1,4 +1,4 @@
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "clientTest.h"

@@ -1,5 +1,5 @@
 // The flag and the notice of the player's alliance.
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "clientTest.h"

@@ -1,6 +1,6 @@
 #include "app/common/panels/backKey.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/player/lordInfoCtrl.h"

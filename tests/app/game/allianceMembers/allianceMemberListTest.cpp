@@ -7,7 +7,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/kingdomDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/facade/players/allianceMemberSingle.h"
 #include "app/game/allianceMembers/allianceMemberList.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -1,4 +1,4 @@
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/game/allianceMembers/allianceSettingIcon.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -3,7 +3,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "app/constdef/kingdomDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/game/allianceMembers/allianceNewMemberList.h"
 #include "app/game/allianceMembers/allianceNewMemberListSingle.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -1,4 +1,4 @@
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/memberMgr.h"
 #include "clientTest.h"
 #include "engine/widgets/textField.h"

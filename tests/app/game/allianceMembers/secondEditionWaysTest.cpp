@@ -1,6 +1,6 @@
 // The second edition's ways from the main screen to the invitations and to the strikes.
 #include "app/common/language/i18n.h"
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/mapQuestions.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"

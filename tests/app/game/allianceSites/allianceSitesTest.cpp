@@ -1,6 +1,6 @@
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/world/allianceBuild.h"

@@ -1,6 +1,6 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/backpackDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/facade/items/itemSingleView.h"
 #include "app/facade/items/itemSources.h"
 #include "app/game/bag/bagView.h"

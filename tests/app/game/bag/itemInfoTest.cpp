@@ -1,5 +1,5 @@
-#include "app/constdef/backpackDef.h"
-#include "app/constdef/buffDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/game/bag/itemSingleInfo.h"
 #include "app/state/items/buffCtrl.h"
 #include "clientTest.h"

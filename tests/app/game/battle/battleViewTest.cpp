@@ -1,7 +1,7 @@
 // A battle watched from its mail, and what steers it.
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
-#include "app/constdef/battleReportDef.h"
+#include "app/constdef/chat/battleReportDef.h"
 #include "app/game/battle/battleView.h"
 #include "app/state/battles/islandCtrl.h"
 #include "app/state/battles/mailMgr.h"

@@ -1,6 +1,6 @@
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/buildDef.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/player/settingCtrl.h"
 #include "gameTest.h"

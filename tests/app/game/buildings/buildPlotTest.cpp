@@ -1,7 +1,7 @@
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/buildDef.h"
-#include "app/constdef/operateDef.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/state/city/cityBase.h"
 #include "gameTest.h"
 

@@ -1,6 +1,6 @@
 #include "../../facade/chat/chatTest.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"
 

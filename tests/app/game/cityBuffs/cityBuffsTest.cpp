@@ -1,4 +1,4 @@
-#include "app/constdef/buffDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/cityEffectInfoRead.h"

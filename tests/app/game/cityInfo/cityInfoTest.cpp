@@ -1,5 +1,5 @@
-#include "app/constdef/buildDef.h"
-#include "app/constdef/cityBuildConstDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/cityInfo/cityProduction.h"
 #include "app/state/items/playerGoods.h"

@@ -1,10 +1,10 @@
 // Dressing up, in both editions' ways.
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
-#include "app/constdef/buildDef.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/progress/dayAndNight.h"

@@ -1,6 +1,6 @@
-#include "app/constdef/armyDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/queueTypeDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/facade/army/dismissal.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"

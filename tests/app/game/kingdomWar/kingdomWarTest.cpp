@@ -1,5 +1,5 @@
 #include "app/common/panels/gamePanelManager.h"
-#include "app/constdef/conquestWarDef.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/loadingBar.h"

@@ -1,6 +1,6 @@
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/armyDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"

@@ -1,6 +1,6 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/salesRoomDef.h"
+#include "app/constdef/player/salesRoomDef.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/salesRoomAgCtrl.h"

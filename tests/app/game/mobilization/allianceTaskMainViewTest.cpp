@@ -1,5 +1,5 @@
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/mobilizationDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"

@@ -1,4 +1,4 @@
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"

@@ -1,5 +1,5 @@
 #include "app/common/panels/panelFactory.h"
-#include "app/constdef/mobilizationDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "clientTest.h"

@@ -1,6 +1,6 @@
 // The honour palace, as a player walks through it.
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidPalace/allianceHonours.h"
 #include "app/game/pyramidPalace/emblemDissolve.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -1,6 +1,6 @@
 // The playoffs' best alliances, and the packs that they hand out.
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/realm/realmWorld.h"
 #include "clientTest.h"

@@ -1,5 +1,5 @@
 // The playoffs of the older form, from their entry to the final.
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"

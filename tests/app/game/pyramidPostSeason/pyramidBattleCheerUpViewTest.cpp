@@ -1,5 +1,5 @@
 #include "app/common/panels/sceneViews.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "gameTest.h"

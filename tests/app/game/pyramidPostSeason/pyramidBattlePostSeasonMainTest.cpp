@@ -1,5 +1,5 @@
 // The post-season's stages, as an officer lives them.
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/realm/realmWorld.h"
 #include "clientTest.h"

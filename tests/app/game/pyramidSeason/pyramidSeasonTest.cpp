@@ -1,5 +1,5 @@
 // What a player reads about the post-season: his team, the ranking, points and rules.
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "clientTest.h"

@@ -1,6 +1,6 @@
 // The way into the pyramid war and through it, as a player goes it.
-#include "app/constdef/operateDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/armyCtrl.h"

@@ -1,7 +1,7 @@
 // Into the battle kingdom and home again, as a fighter lives it.
 #include "app/common/device/settings.h"
 #include "app/common/panels/sceneViews.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"

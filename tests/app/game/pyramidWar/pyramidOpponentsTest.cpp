@@ -1,6 +1,6 @@
 // Who meets whom, and how a battle ended.
-#include "app/constdef/kingdomDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"

@@ -1,6 +1,6 @@
 // Signing up for the pyramid war, and choosing who fights.
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidBattleManager.h"
 #include "app/game/pyramidWar/pyramidBattleSignUp.h"
 #include "app/state/alliance/memberMgr.h"

@@ -2,9 +2,9 @@
 
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/technologyDef.h"
 #include "app/game/research/collegeDetailsView.h"
 #include "app/game/research/collegeScrollSingle.h"
 #include "app/game/research/collegeScrollView.h"

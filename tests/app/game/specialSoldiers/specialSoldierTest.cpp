@@ -1,5 +1,5 @@
 #include "app/constdef/activityDef.h"
-#include "app/constdef/guideTaskDef.h"
+#include "app/constdef/city/guideTaskDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/specialSoldiers/specialSoldierSkillView.h"
 #include "app/state/city/armyCtrl.h"

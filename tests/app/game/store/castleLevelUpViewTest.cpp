@@ -1,4 +1,4 @@
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"

@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "app/common/widgets/commonSlider.h"
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/vipCtrl.h"

@@ -1,6 +1,6 @@
 #include "app/common/widgets/commonSlider.h"
-#include "app/constdef/armyDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/items/playerGoods.h"

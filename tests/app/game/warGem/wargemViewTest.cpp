@@ -1,6 +1,6 @@
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
-#include "app/constdef/buffDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/game/warGem/wargemCompositeListSingle.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/items/buffCtrl.h"

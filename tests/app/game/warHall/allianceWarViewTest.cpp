@@ -1,4 +1,4 @@
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/game/warHall/allianceWarData.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/world/allianceWarSettingCtrl.h"

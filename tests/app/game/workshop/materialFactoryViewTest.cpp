@@ -1,5 +1,5 @@
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/queueTypeDef.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/playerGoods.h"

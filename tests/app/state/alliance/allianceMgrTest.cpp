@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -1,8 +1,8 @@
 // The parts of an alliance's life that have a controller of their own.
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/mobilizationDef.h"
-#include "app/constdef/operateDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -1,5 +1,5 @@
 // What the realm decides, and that its report adds up.
-#include "app/constdef/mailDef.h"
+#include "app/constdef/chat/mailDef.h"
 #include "app/state/battles/battleRule.h"
 #include "app/state/battles/mailMgr.h"
 #include "clientTest.h"

@@ -1,5 +1,5 @@
-#include "app/constdef/armyDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/realm/realmTest.h"
 

@@ -1,6 +1,6 @@
 // Wars and leagues are moved on by the commands of developers.
-#include "app/constdef/conquestWarDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"

@@ -1,5 +1,5 @@
-#include "app/constdef/dressDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"

@@ -1,9 +1,9 @@
 // What a line says, by the kind of its content.
 #include "app/common/language/i18n.h"
 #include "app/common/strings/htmlEscape.h"
-#include "app/constdef/armyDef.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/chat/parsers/chatNoticeTexts.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"

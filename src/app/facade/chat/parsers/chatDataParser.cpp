@@ -2,9 +2,9 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/strings/htmlEscape.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/base/log.h"

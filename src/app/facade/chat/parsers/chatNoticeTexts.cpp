@@ -2,7 +2,7 @@
 
 #include "app/common/language/directionMarks.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/parsers/noticeValues.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/base/configTable.h"

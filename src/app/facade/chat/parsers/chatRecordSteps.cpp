@@ -3,9 +3,9 @@
 
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/mirroring.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/state/chat/chatSkinRead.h"

@@ -1,8 +1,8 @@
 // A line's text as markup: links, and the pieces before and after what the server says.
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
-#include "app/constdef/chatDataDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"
 #include "app/state/chat/chatSkinRead.h"

@@ -4,9 +4,9 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
-#include "app/constdef/battleReportDef.h"
-#include "app/constdef/chatDef.h"
-#include "app/constdef/mailDef.h"
+#include "app/constdef/chat/battleReportDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/mailDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/state/alliance/allianceDesRead.h"

@@ -4,9 +4,9 @@
 
 #include "app/common/language/markupText.h"
 #include "app/common/strings/ascii.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/soundMgr.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/state/base/moduleOperations.h"

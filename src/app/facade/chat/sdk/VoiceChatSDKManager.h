@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "engine/base/value.h"
 
 class VoiceChatSDKManager {

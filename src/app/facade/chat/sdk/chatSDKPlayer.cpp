@@ -1,7 +1,7 @@
 // The player as the native chat shows him.
 #include "app/common/language/i18n.h"
-#include "app/constdef/chatNodeDef.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/sdk/chatSDKManager.h"
 #include "app/state/alliance/allianceMgr.h"

@@ -4,7 +4,7 @@
 
 #include "app/common/nodes/screenFit.h"
 #include "app/common/rules/calendar.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/game/chat/cells/chatExtraNode.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/game/chat/cells/chatNodeFactory.h"
 #include "app/state/chat/rechargeRedEnvelopesltCtrl.h"
 #include "app/state/chat/redPackageRead.h"

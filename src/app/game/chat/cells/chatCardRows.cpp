@@ -7,7 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatRedPacketMgr.h"

@@ -3,7 +3,7 @@
 
 #include "app/common/device/display.h"
 #include "app/common/language/i18n.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/chatResMgr.h"
 #include "app/game/chat/cells/chatContentNode.h"

@@ -7,7 +7,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/game/chat/cells/chatMeasures.h"
 #include "app/game/chat/cells/chatNodeFactory.h"
 #include "app/state/city/armyDesRead.h"

@@ -1,7 +1,7 @@
 #include "app/game/chat/cells/chatMeasures.h"
 
 #include "app/common/language/mirroring.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 
 ChatMeasures& ChatMeasures::of(const ChatRecord& record) {
   static const Key kMeasures("measures");

@@ -8,7 +8,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/state/chat/chatDesRead.h"

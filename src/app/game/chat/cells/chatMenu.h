@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/state/chat/chatRecords.h"
 #include "engine/base/geometry.h"
 

@@ -10,7 +10,7 @@
 #include <map>
 #include <vector>
 
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/game/chat/cells/chatBaseNode.h"
 
 // The cells that a list has no use for now. The list's scroll view holds them, so that a message's

@@ -1,5 +1,5 @@
 // In the second edition the seconds stand at the end of the bubble that is away from the head.
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/game/chat/cells/chatAudioNode.h"
 
 class zym_chatAudioNode : public chatAudioNode {

@@ -15,7 +15,7 @@
 #include "app/common/strings/util_utf8.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/analyticsDef.h"
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/chat/chatAudioMgr.h"

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "app/common/panels/baseView.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/game/chat/input/chatDelegate.h"
 #include "app/game/chat/input/chatVoiceRow.h"
 #include "engine/widgets/textField.h"

@@ -2,8 +2,8 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/chatDef.h"
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/edition.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/touch.h"

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "app/common/panels/baseView.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatSendMgr.h"
 #include "app/game/chat/cells/chatNodeFactory.h"
 #include "engine/text/text.h"

@@ -1,8 +1,8 @@
 #include "app/game/chat/older/chatItemView.h"
 
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/chatConst.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatConst.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/player/settingCtrl.h"
 

@@ -3,7 +3,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/labels.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 
 VIEW_CLASS(chatSystemInfoBox);
 

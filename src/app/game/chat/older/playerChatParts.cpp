@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/state/chat/chatDesRead.h"
 #include "engine/scene/action.h"
 

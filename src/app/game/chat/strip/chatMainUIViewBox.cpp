@@ -9,7 +9,7 @@
 #include "app/common/nodes/labels/textCut.h"
 #include "app/common/nodes/nodeScaling.h"
 #include "app/common/strings/ascii.h"
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/chat/mailFunctions.h"

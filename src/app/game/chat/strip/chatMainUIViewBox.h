@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/common/panels/baseView.h"
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/state/chat/chatRecords.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"

@@ -14,7 +14,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/equipmentDef.h"
+#include "app/constdef/player/equipmentDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/ownedAmounts.h"
 #include "app/facade/items/rewardEventItem.h"

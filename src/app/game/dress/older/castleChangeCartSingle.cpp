@@ -7,7 +7,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/shop/shopCtrl.h"

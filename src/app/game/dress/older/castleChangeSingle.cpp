@@ -6,7 +6,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"

@@ -7,8 +7,8 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/lists/wheelScrollView.h"
-#include "app/constdef/chatNodeDef.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/game/dress/older/oldCastle.h"
 #include "engine/scene/stage.h"
 

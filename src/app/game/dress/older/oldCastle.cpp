@@ -14,7 +14,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/dressDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/costs/commonGoldSmallBtn.h"
 #include "app/state/dress/castleSkinRead.h"

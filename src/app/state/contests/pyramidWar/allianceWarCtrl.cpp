@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/kingdomDef.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"

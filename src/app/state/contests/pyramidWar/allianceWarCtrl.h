@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/realm/allianceRecords.h"
 #include "app/state/world/realmMap.h"

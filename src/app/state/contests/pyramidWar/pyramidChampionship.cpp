@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"

@@ -1,7 +1,7 @@
 // The honour palace: what is remembered of the seasons that are over.
 #include <algorithm>
 
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"

@@ -5,7 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"

@@ -6,7 +6,7 @@
 #include "app/common/language/directionMarks.h"
 #include "app/common/rules/calendar.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 
 namespace {

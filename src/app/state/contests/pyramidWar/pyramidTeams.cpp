@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"

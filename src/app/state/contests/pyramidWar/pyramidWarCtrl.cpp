@@ -5,8 +5,8 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"

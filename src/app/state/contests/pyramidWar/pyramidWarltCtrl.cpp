@@ -1,7 +1,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 
 #include "app/common/language/i18n.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/configTable.h"
 
 namespace {

@@ -1,5 +1,5 @@
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/kingdomDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/items/playerGoods.h"

@@ -1,4 +1,4 @@
-#include "app/constdef/kingdomDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"

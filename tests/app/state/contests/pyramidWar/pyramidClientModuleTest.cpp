@@ -1,6 +1,6 @@
 // What the pyramid war shows in each of its states.
-#include "app/constdef/kingdomDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"

@@ -1,6 +1,6 @@
 // The seasons of the pyramid war: signing up, teams, opponents, and the playoffs.
-#include "app/constdef/allianceDef.h"
-#include "app/constdef/pyramidWarDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"

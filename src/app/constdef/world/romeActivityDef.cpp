@@ -1,4 +1,4 @@
-#include "app/constdef/romeActivityDef.h"
+#include "app/constdef/world/romeActivityDef.h"
 
 #include "app/constdef/serverConstant.h"
 #include "engine/base/value.h"

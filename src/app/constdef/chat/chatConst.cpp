@@ -1,4 +1,4 @@
-#include "app/constdef/chatConst.h"
+#include "app/constdef/chat/chatConst.h"
 
 #include "app/constdef/definition.h"
 

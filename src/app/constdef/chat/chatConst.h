@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 
 namespace chatConst {
 

@@ -1,6 +1,6 @@
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 
-#include "app/constdef/mailDef.h"
+#include "app/constdef/chat/mailDef.h"
 
 int& gChatSendInterval(int intervalType) {
   // In the order of gChatSendIntervalType.

@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-#include "app/constdef/buildDef.h"
+#include "app/constdef/city/buildDef.h"
 
 class Value;
 

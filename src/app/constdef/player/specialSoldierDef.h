@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-#include "app/constdef/armyDef.h"
+#include "app/constdef/player/armyDef.h"
 
 namespace gSpecialSoldierType {
 inline constexpr int infantry = 21, archer = 22, cavalry = 23, charists = 24;

@@ -1,4 +1,4 @@
-#include "app/constdef/guideDef.h"
+#include "app/constdef/city/guideDef.h"
 
 #include "engine/base/value.h"
 

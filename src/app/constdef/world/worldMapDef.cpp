@@ -1,4 +1,4 @@
-#include "app/constdef/worldMapDef.h"
+#include "app/constdef/world/worldMapDef.h"
 
 #include <array>
 #include <iterator>

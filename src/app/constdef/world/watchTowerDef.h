@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "app/constdef/definition.h"
-#include "app/constdef/mapDef.h"
+#include "app/constdef/world/mapDef.h"
 
 // Kinds of incoming march.
 namespace gIntelligenceType {

@@ -1,8 +1,8 @@
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 
 #include <iterator>
 
-#include "app/constdef/chatDef.h"
+#include "app/constdef/chat/chatDef.h"
 
 int gChatDataType2MessageType(int dataType) {
   switch (dataType) {

@@ -1,4 +1,4 @@
-#include "app/constdef/zym_buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 
 #include "engine/base/value.h"
 

@@ -1,6 +1,6 @@
-#include "app/constdef/allianceLogDef.h"
+#include "app/constdef/alliance/allianceLogDef.h"
 
-#include "app/constdef/allianceDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 
 Value gALogData(int logType) {
   const auto tile = [] { return Table{{"x", 0}, {"y", 0}}; };

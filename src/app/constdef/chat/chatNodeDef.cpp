@@ -1,6 +1,6 @@
-#include "app/constdef/chatNodeDef.h"
+#include "app/constdef/chat/chatNodeDef.h"
 
-#include "app/constdef/chatDataDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 
 int gChatDataType2NodeType(int dataType) {
   switch (dataType) {
