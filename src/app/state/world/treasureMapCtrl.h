@@ -12,7 +12,7 @@ struct TreasureMap : Record {
   FIELD(int, x)
   FIELD(int, y)
   FIELD(bool, isMarch)  // somebody of the player's is on his way there
-  FIELD(bool, isEndCD)  // it can be moved again
+  FIELD(bool, isEndCD)  // the treasure can be moved again
   FIELD(double, refreshLeftTime)
   FIELD(int,
         treasureMapType)  // 1 to 8: where it lies from the city, against the clock from the east
