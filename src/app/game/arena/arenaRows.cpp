@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -51,7 +52,7 @@ void showArenaRank(Node& place, int rank, double limit) {
   const bool hasMedal = rank >= 1 && rank <= kMedals;
   Node& medal = place.at("Image_medal");
   medal.setVisible(hasMedal);
-  if (hasMedal) medal.showFrame("zym_common_icon_phb_mc" + std::to_string(rank) + ".png");
+  if (hasMedal) medal.showFrame(rankMedal(rank, true));
   place.at("Image_badge").setVisible(rank > kMedals && rank <= kLastBadge);
   place.at("Text_unranked").setVisible(rank <= 0);
   Text& number = place.at<Text>("Text_rank");
