@@ -14,8 +14,6 @@ class commonProgressBar : public View {
  public:
   // Shows how far it is; with a total of 0 the bar is empty.
   void setProgressDate(const ProgressDate& date);
-  void setMaxValue(double value) { setProgressDate({value, date_.curValue}); }
-  void setCurValue(double value) { setProgressDate({date_.maxValue, value}); }
   double getProgress() const { return bar_->percent(); }
   // Shows a text in place of the numbers, until the next `setProgressDate`.
   void setProgressText(const std::string& text) { text_->setText(text); }

@@ -15,6 +15,7 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/state/arena/arenaRead.h"
+#include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -128,4 +129,25 @@ void ArenaOpenRows::onSelectHandle(const Value& row) {
   Table heroes = row.table().copy();
   heroes.set("name", "show_hero");
   rows->insertAfter(row, heroes);
+}
+
+Handle<commonLayout> ArenaOpenRows::showIn(ScrollView& list, const Form& form, const Fill& fillRow,
+                                           const Fill& fillHeroes) const {
+  return VornDCreateLayout(
+      list.inner(),
+      {.eTable = rows,
+       .scroll = &list,
+       .createCell =
+           [layout = form.layout](const CellInfo& info) {
+             return loadLayout(isHeroes(info.getData()) ? "arenaSmallHeroRow" : layout);
+           },
+       .refreshCell =
+           [fillRow, fillHeroes](const CellInfo& info) {
+             (isHeroes(info.getData()) ? fillHeroes : fillRow)(*info.cell, info.getData());
+           },
+       .getCellSize =
+           [form](const Value& entry) { return isHeroes(entry) ? form.heroes : form.row; },
+       .getCellKind = [](const Value& entry) { return int(isHeroes(entry)); },
+       .padding = form.padding,
+       .mutableCell = true});
 }

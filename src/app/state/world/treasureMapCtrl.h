@@ -30,7 +30,6 @@ class treasureMapCtrl : public PlayerModule {
   void sendRefresh(int page);
   // Where the player goes to.
   void saveTreasureMapPos(const Table& pos) { pos_ = pos; }
-  const Table& getTreasureMapPos() const { return pos_; }
 
  private:
   void bury(Table map);
