@@ -193,7 +193,7 @@ TEST_F(ChatDataParserTest, TakesRecordsOfAnyShape) {
 }
 
 TEST_F(ChatDataParserTest, NamesTheQualityOfAnExecutedHero) {
-  VornDSetDefaultLanguage();
+  VornDSetGameLanguage("en");
   const Table notice{{"textType", gChatTextType::text_custom},
                      {"chatSysMsgType", "hero_prison_execute"},
                      {"text", "the {quality} one"},
