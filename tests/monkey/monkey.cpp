@@ -412,6 +412,7 @@ void Monkey::readLog() {
 }
 
 void Monkey::awaitMarks() {
+  if (!g_gameFlow::getObject("gamePlay")) awaitLogin();
   const double longest = game_.isUnkind ? kLongestWait : kUsualWait;
   for (double waited = 0; !waitShown().empty(); waited += 1) {
     if (waited >= longest) {
