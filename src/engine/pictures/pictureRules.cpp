@@ -205,6 +205,7 @@ PictureLook lookOf(const Description& d) {
   look.opacity = d.number("opacity", 1);
   look.gloss = d.number("gloss", 0);
   look.hollow = d.number("hollow", 0);
+  look.gap = d.number("gap", 0);
   look.rim = d.hue("rim", "rim", "gold");
   look.rimWidth = d.number("rimWidth", 0);
   look.lineWidth = d.number("line", 1);
