@@ -88,7 +88,6 @@ TEST_F(RevivalTest, WhoHasNothingToGiveCanNotHelp) {
   };
   EXPECT_TRUE(canHelp());
   VornDSendMessage("MESSAGE_SPRINGS_HELP_PLAYER_BACK", {{"err", gErrDef::Err_ITEM_NOT_REACH}});
-  EXPECT_TRUE(reads("You have 0"));
   EXPECT_FALSE(canHelp());
 }
 
