@@ -1,6 +1,7 @@
 // A texture as the renderer uses it.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/gpu/canvas.h"
@@ -31,6 +32,9 @@ class DeviceTexture : public Texture {
     int x, y, width, height;
     std::vector<std::uint8_t> pixels;  // RGBA, premultiplied
   };
+  struct Sampling {
+    int minFilter, magFilter, wrapS, wrapT;
+  };
   static Patch halved(const Patch& patch);
   void addPatch(Patch patch);
   void create();
@@ -42,5 +46,6 @@ class DeviceTexture : public Texture {
   int halvings_ = 0;  // until the device takes it; places in it are shares, and stay the same
   std::vector<Patch> patches_;
   std::vector<Fn<void()>> later_;
+  std::optional<Sampling> sampling_;  // asked for before there was a device
   bool hasMipmaps_ = false;
 };

@@ -84,7 +84,7 @@ void allianceRankView::requestData() {
 
 void allianceRankView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", [this](const Table& message) {
-    if (isOfAlliances()) groupAnswered(message["hasMore"].isTrue());
+    if (isOfAlliances()) sMsgTaskRankInfoBack(message["hasMore"].isTrue());
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_USER_INFO_BACK", [this](const Table&) {
     if (isOfAlliances()) return;
@@ -99,7 +99,7 @@ void allianceRankView::onMessageListener() {
 }
 
 // The first answer shows the list whatever it says: an empty one, too, has something to tell.
-void allianceRankView::groupAnswered(bool hasMore) {
+void allianceRankView::sMsgTaskRankInfoBack(bool hasMore) {
   notice_->answered(hasMore);
   if (hasMore || !isAnswered_)
     reload(module<playerMobilizationCtrl>().getGroupRankInfo(), "alliance_task_main_9");

@@ -40,8 +40,10 @@ void allianceTaskItem::ctor(const Args&) {
 
   accept_->setTitle(i18n("common_text_3093"));
   bindClick(*accept_, [this] { getQuest(); });
-  bindCellTap(node().at("btn"), [this] { openDetail(); });
-  delete_->onClick([this] { askToDelete(); });
+  bindCellTap(node().at("btn"), [this] { onClick_btn(); });
+  delete_->onTouch([this](const Touch& touch) {
+    if (touch.phase == TouchPhase::Ended && touch.isTap()) onClick_button_delete();
+  });
 }
 
 void allianceTaskItem::init(const TaskEntry& entry) {
@@ -171,7 +173,7 @@ void allianceTaskItem::getQuest() {
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());
 }
 
-void allianceTaskItem::openDetail() {
+void allianceTaskItem::onClick_btn() {
   const MobilizationTask mission = itemData.mission();
   const bool isOwn = itemData.taskType() == gMobilizationTaskType::USER;
   if (isOwn && mission.taskstatus() == TASK_STATUS_TASK_NIL)
@@ -180,7 +182,7 @@ void allianceTaskItem::openDetail() {
   openTaskDetail(itemData);
 }
 
-void allianceTaskItem::askToDelete() {
+void allianceTaskItem::onClick_button_delete() {
   VornDShowMsgBox(i18n("common_text_3562", {{"time", kMinutesToReplace}}), i18n("common_text_204"),
                   i18n("common_text_185"), onYes([index = itemData.mission().index()] {
                     VornDCreatrNewLoading();

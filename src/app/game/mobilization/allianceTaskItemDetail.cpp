@@ -34,7 +34,7 @@ class allianceTaskItemDetail : public touchBaseView {
   void beginTime(const std::optional<Countdown>& time);
   void endTime();
   void updateTime();
-  void giveUp();
+  void onClick_btn_giveup();
 
   MobilizationTask mission() const { return itemData.mission(); }
 
@@ -88,7 +88,7 @@ void allianceTaskItemDetail::ctor(const Args&) {
     VornDShowLoading(accept_.get());
     module<playerMobilizationCtrl>().reqMissionAccept(mission().index());
   });
-  bindClick(*giveUp_, [this] { giveUp(); });
+  bindClick(*giveUp_, [this] { onClick_btn_giveup(); });
   bindClick(*commit_, [this] {
     VornDShowLoading(commit_.get());
     module<playerMobilizationCtrl>().reqMissionComplete(mission().tasktypeid());
@@ -150,7 +150,7 @@ void allianceTaskItemDetail::showOffer(const MobilizationTask& mission) {
   VornDGetAutoHeightLabel(*hint_, kHintWidth);
 }
 
-void allianceTaskItemDetail::giveUp() {
+void allianceTaskItemDetail::onClick_btn_giveup() {
   VornDShowMsgBox(i18n("common_text_3591", {{"num", 1}}), i18n("common_text_204"),
                   i18n("common_text_185"), onYes(own([this] {
                     VornDShowLoading(giveUp_.get());

@@ -181,13 +181,13 @@ void allianceTaskRewardView::addItems(Node& row, const Table& reward, ScrollView
     Node& button = cell->at("Button_28");
     button.setSwallowsTouches(false);
     button.onTouch(
-        [this, &button, id, &list](const Touch& touch) { itemPressed(button, id, list, touch); });
+        [this, &button, id, &list](const Touch& touch) { itemClick(button, id, list, touch); });
   }
 }
 
 // Tells about the item while the finger rests on it.
-void allianceTaskRewardView::itemPressed(Node& button, const Value& itemId, const ScrollView& list,
-                                         const Touch& touch) {
+void allianceTaskRewardView::itemClick(Node& button, const Value& itemId, const ScrollView& list,
+                                       const Touch& touch) {
   if (touch.phase == TouchPhase::Moved) return;
   if (touch.phase != TouchPhase::Began) {
     if (pFloor) pFloor->removeFromParent();

@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "app/common/language/language.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -192,6 +193,7 @@ TEST_F(ChatDataParserTest, TakesRecordsOfAnyShape) {
 }
 
 TEST_F(ChatDataParserTest, NamesTheQualityOfAnExecutedHero) {
+  VornDSetGameLanguage("en");
   const Table notice{{"textType", gChatTextType::text_custom},
                      {"chatSysMsgType", "hero_prison_execute"},
                      {"text", "the {quality} one"},
