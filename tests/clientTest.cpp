@@ -68,6 +68,7 @@ void ClientTest::begin(ClientRun run) {
 
 void ClientTest::TearDown() {
   endRun();
+  GameLanguageCopy = "en";  // for tests that begin no run
   coreHooks().panelAsked = {};
   replies({});
   for (const std::string& error : errors()) ADD_FAILURE() << "in the log: " << error;
