@@ -107,7 +107,8 @@ int drawContactSheets(const CommandLine& line) {
     std::printf("%s (%s):", file.c_str(), edition.c_str());
     for (const std::string& name : shown) std::printf(" %s", name.c_str());
     std::printf("\n");
-    sheets.start(file, kSecondsForSheet, [&] { return drawSheet(line, shown, file); });
+    sheets.start(file, kSecondsForSheet,
+                 [&]() -> int { endWithoutLeakCheck(drawSheet(line, shown, file)); });
   }
   sheets.finish();
   return isFine ? 0 : 1;

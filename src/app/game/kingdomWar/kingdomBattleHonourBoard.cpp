@@ -89,17 +89,20 @@ void kingdomBattleHonourBoard::sortByKingdom() {
 }
 
 void kingdomBattleHonourBoard::btnWinCountRuleClick() {
+  sortType = "byWin";
+  reSort();
+}
+
+void kingdomBattleHonourBoard::reSort() {
   if (records_.empty()) return;
-  sortByWins();
+  sortType == "byKing" ? sortByKingdom() : sortByWins();
   showRecords();
 }
 
 void kingdomBattleHonourBoard::btnKingNumRuleClick() {
   constexpr int kHiddenTaps = 20;
-  if (!records_.empty()) {
-    sortByKingdom();
-    showRecords();
-  }
+  sortType = "byKing";
+  reSort();
   if (++taps_ <= kHiddenTaps) return;
   taps_ = 0;
   showPayments();

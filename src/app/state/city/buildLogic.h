@@ -97,6 +97,15 @@ std::optional<int> marchTechnology(int techAdd);
 bool isAllDirtyUnlocked(const cityBase& city);
 // The building that produces a resource, or nothing.
 std::optional<int> getBuildID(const Value& resId);
+// What a building of that level yields in an hour, and what adds to it.
+struct ResOutput {
+  double baseoutput = 0, total = 0, totaladd = 0;  // the last is what the total has more
+  double add_tool = 1;                             // the factor of a boost
+  double vip_count = 0, tech_count = 0, skill_count = 0, build_count = 0, wargem_count = 0,
+         equipcount = 0;  // technology counts equipment too
+  ResOutput& operator+=(const ResOutput& other);
+};
+ResOutput getResOutputHour(const Value& bid, int lv, const Value& iid);
 
 double speedUpSeconds(const Value& itemId);  // 0 for what hurries nothing
 // An item that hurries work, and how many of it to use.
