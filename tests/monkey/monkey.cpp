@@ -412,6 +412,7 @@ void Monkey::readLog() {
 }
 
 void Monkey::awaitMarks() {
+  if (!g_gameFlow::getObject("gamePlay")) awaitLogin();
   const double longest = game_.isUnkind ? kLongestWait : kUsualWait;
   for (double waited = 0; !waitShown().empty(); waited += 1) {
     if (waited >= longest) {
@@ -428,8 +429,10 @@ void Monkey::goHome() {
   for (int i = 0; i < kTriesToLeave && !VornDPanelManager().empty(); ++i) {
     awaitMarks();
     basePanel* top = VornDCurrentTopPanelFromManager();
+    const bool isTyping = Keyboard::get().isOpen();
     guarded([&] { goBack(); });
     pass(0.5);
+    if (isTyping) continue;  // that key only left the field
     // A screen that stays may want a tap, and one that asks before it goes an answer.
     basePanel* next = VornDCurrentTopPanelFromManager();
     if (next && (next == top || next->className() == "commonPromptBox"))

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the lords into res/art/pictures/: their heads (head_m_001.png to head_m_012.png) and their busts (bust_m_…);
-and the heroes, on clear ground (hero_head_<id>.png).
+"""Draws the lords into res/art/pictures/: their heads (head_m_001.png to head_m_012.png), their busts (bust_m_…)
+and their portraits (portrait_m_…); and on clear ground the heroes (hero_head_<id>.png) and those who guide the player.
 
     tools/art/portraits.py                 all of them
     tools/art/portraits.py --look out.png  side by side, to look at
@@ -15,6 +15,7 @@ OUT = pathlib.Path(__file__).resolve().parents[2] / "res" / "art" / "pictures"
 # width, height, and scale of the figure
 HEAD = (110, 110, 0.905)
 BUST = (118, 150, 1.25)
+PORTRAIT = (260, 360, 2.85)
 LINE = "#2a1810"
 
 # skin, hair, what covers the head, beard, eyes, clothes, background; who has no beard and long hair is a lady
@@ -47,6 +48,19 @@ HEROES = {
     1411: dict(skin="#b87a4c", hair="#20140e", hat="turban", long=True, eyes="#3f8a7a", cloth="#2f8a8a", earring=True),
     1412: dict(skin="#f0c8a0", hair="#8a7a68", hat="none", beard="full", eyes="#5a4a3a", cloth="#6a4a2e"),
 }
+
+LADY = dict(skin="#f4cfb0", hair="#7a3a1e", hat="circlet", long=True, eyes="#3f8a6a", cloth="#2f7a6a", back="#8fa8c0", earring=True)
+KNIGHT = dict(skin="#e8b88c", hair="#5a3420", hat="none", beard="short", eyes="#3f6a9a", cloth="#8d9bb0", armor=True)
+SOLDIER = dict(skin="#d79a6c", hair="#2a1c14", hat="helmet", beard="moustache", eyes="#4a2c14", cloth="#a8382c", armor=True)
+# picture, who it shows, width, height, scale
+GUIDES = [
+    ("npc_female_normal_01", LADY, (300, 380, 2.9)),
+    ("npc_male_normal_01", KNIGHT, (300, 380, 2.9)),
+    ("icon_guide_mhmdes01", LADY, (220, 300, 2.3)),
+    ("icon_guide_army", SOLDIER, (220, 300, 2.3)),
+    ("hero_5502007", LADY, (220, 300, 2.3)),
+    ("hero_5503004", KNIGHT, (220, 300, 2.3)),
+]
 
 
 def shape(d, fill, width=2.0, extra=""):
@@ -161,10 +175,13 @@ def main(args):
         body += "".join(f'<g transform="translate({10 + i % 6 * 240} {490 + i // 6 * 240}) scale(2)">{picture(hero, 100 + i, HEAD, False)}</g>' for i, hero in enumerate(HEROES.values()))
         return render(f'<rect width="100%" height="100%" fill="#51616e"/>{body}', 1450, 970, args[1])
     for i, lord in enumerate(LORDS):
-        for name, form in (("head", HEAD), ("bust", BUST)):
+        for name, form in (("head", HEAD), ("bust", BUST), ("portrait", PORTRAIT)):
             render(picture(lord, i, form), form[0], form[1], OUT / f"{name}_m_{i + 1:03d}.png")
     for hero, look in HEROES.items():
         render(picture(look, hero, HEAD, has_frame=False), HEAD[0], HEAD[1], OUT / f"hero_head_{hero}.png")
+    render(picture(LADY, 99, HEAD), HEAD[0], HEAD[1], OUT / "common_npc.png")
+    for i, (name, look, form) in enumerate(GUIDES):
+        render(picture(look, 200 + i, form, has_frame=False), form[0], form[1], OUT / f"{name}.png")
 
 
 if __name__ == "__main__":

@@ -1,10 +1,12 @@
 // What hangs over the buildings: the bars of their works, and the badges that ask for a tap.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityBuildCoolingTip.h"
@@ -117,6 +119,9 @@ void cityView::refreshMarks(cityBuilding& building) {
     building.slot(cityBuilding::Slot::Progress).addChild(bar.node());
     bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});
     bar->beginCooling();
+    if (entity->getQueueType() == gQueueTypeDef::hostpital_queue)
+      for (const char* part : {"spriteLoadingBarBg", "iconImg"})
+        bindClick(bar.node()->at(part), [] { openPanel("speedRescueBox"); });
   }
   if (building.building().bid() == BUILDID::HARBOR) showArrival(building);
   showBadge(building, entity);

@@ -8,6 +8,7 @@
 
 #include "app/MyApp.h"
 #include "app/start/ownSettings.h"
+#include "app/start/processes.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "app/start/windowInput.h"
@@ -132,7 +133,7 @@ int runInWindow(const CommandLine& line) {
 }  // namespace
 
 int runClient(const CommandLine& line) {
-  if (!line.shot.empty()) return drawPicture(line);
+  if (!line.shot.empty()) endWithoutLeakCheck(drawPicture(line));
   std::optional<OwnSettings> settings;
   if (!line.open.empty()) settings.emplace();
   return runInWindow(line);

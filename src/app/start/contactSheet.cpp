@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "app/constdef/edition.h"
 #include "app/start/processes.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
@@ -91,6 +92,7 @@ int drawSheet(const CommandLine& line, const std::vector<std::string>& names,
 
 int drawContactSheets(const CommandLine& line) {
   const std::vector<std::string> names = screensOf(line.open);
+  const std::string edition = line.run.edition.empty() ? VornDProjType() : line.run.edition;
   bool isFine = !names.empty();
   Processes sheets([&](const Processes::Ended& ended) {
     isFine &= ended.exitCode == 0;
@@ -102,10 +104,11 @@ int drawContactSheets(const CommandLine& line) {
     const std::size_t end = std::min(names.size(), first + kColumns);
     const std::vector<std::string> shown(names.begin() + first, names.begin() + end);
     const std::string file = fileOf(line.sheet, first / kColumns);
-    std::printf("%s:", file.c_str());
+    std::printf("%s (%s):", file.c_str(), edition.c_str());
     for (const std::string& name : shown) std::printf(" %s", name.c_str());
     std::printf("\n");
-    sheets.start(file, kSecondsForSheet, [&] { return drawSheet(line, shown, file); });
+    sheets.start(file, kSecondsForSheet,
+                 [&]() -> int { endWithoutLeakCheck(drawSheet(line, shown, file)); });
   }
   sheets.finish();
   return isFine ? 0 : 1;

@@ -8,6 +8,11 @@
 #include <cstdlib>
 #include <thread>
 
+void endWithoutLeakCheck(int exitCode) {
+  std::fflush(nullptr);
+  std::_Exit(exitCode);
+}
+
 Processes::Processes(Fn<void(const Ended&)> onEnd) : onEnd_(std::move(onEnd)) {}
 
 void Processes::start(const std::string& name, unsigned mostSeconds, const Fn<int()>& work) {

@@ -10,6 +10,10 @@
 
 #include "engine/base/fn.h"
 
+// Ends this process at once, without the sanitizers' search for leaks: that takes a second, and the
+// tour does it for every screen.
+[[noreturn]] void endWithoutLeakCheck(int exitCode);
+
 class Processes {
  public:
   struct Ended {

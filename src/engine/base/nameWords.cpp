@@ -56,8 +56,37 @@ bool NameWords::fitsOne(std::string_view part) const {
                      [&](const std::string& word) { return fits(part, word); });
 }
 
+bool NameWords::fitsAll(std::string_view pattern) const {
+  return !anyPart(pattern, '+', [&](std::string_view part) { return !fitsOne(part); });
+}
+
 bool NameWords::fit(std::string_view patterns) const {
-  return anyPart(patterns, ' ', [&](std::string_view pattern) {
-    return !anyPart(pattern, '+', [&](std::string_view part) { return !fitsOne(part); });
+  return anyPart(patterns, ' ', [&](std::string_view pattern) { return fitsAll(pattern); });
+}
+
+void NamePatterns::add(std::string_view patterns, int number) {
+  anyPart(patterns, ' ', [&](std::string_view pattern) {
+    std::string_view word;
+    anyPart(pattern, '+', [&](std::string_view part) {
+      const bool isWhole = part != kOnlyDigits && part.find('*') == part.npos;
+      if (isWhole) word = part;
+      return isWhole;
+    });
+    (word.empty() ? open_ : byWord_[word]).push_back({pattern, number});
+    return false;
   });
+}
+
+std::vector<int> NamePatterns::fitting(const NameWords& name) const {
+  std::vector<int> numbers;
+  auto take = [&](const std::vector<Pattern>& patterns) {
+    for (const Pattern& pattern : patterns)
+      if (name.fitsAll(pattern.text)) numbers.push_back(pattern.number);
+  };
+  take(open_);
+  for (const std::string& word : name.all_)
+    if (auto found = byWord_.find(word); found != byWord_.end()) take(found->second);
+  std::ranges::sort(numbers);
+  numbers.erase(std::unique(numbers.begin(), numbers.end()), numbers.end());
+  return numbers;
 }

@@ -7,6 +7,7 @@
 
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 class NameWords {
@@ -20,8 +21,27 @@ class NameWords {
   unsigned number() const { return number_ >= 0 ? unsigned(number_) : hash_; }
 
  private:
+  friend class NamePatterns;
+  bool fitsAll(std::string_view pattern) const;
   bool fitsOne(std::string_view part) const;
   std::vector<std::string> all_;
   int number_ = -1;
   unsigned hash_ = 0;
+};
+
+// Patterns in great number: those that fit a name are found without trying all.
+class NamePatterns {
+ public:
+  // Patterns with blanks between them, which must outlive this, and what they stand for.
+  void add(std::string_view patterns, int number);
+  // The numbers of those that fit, from the lowest.
+  std::vector<int> fitting(const NameWords& name) const;
+
+ private:
+  struct Pattern {
+    std::string_view text;
+    int number;
+  };
+  std::unordered_map<std::string_view, std::vector<Pattern>> byWord_;  // by one that must be there
+  std::vector<Pattern> open_;                                          // without such a word
 };

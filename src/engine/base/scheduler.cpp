@@ -90,7 +90,7 @@ void Scheduler::cancel(TimerId id) {
   if (!t) return;
   bool isQueued = t->once || t->interval > 0;
   forget(id);
-  if (!isQueued || isStepping_) return;
+  if (!isQueued) return;
   // Long waits that are cancelled and begun anew must not pile up.
   if (++dead_ < 64 || dead_ * 2 < int(queue_.size())) return;
   std::erase_if(queue_, [this](const Due& d) { return !timer(d.id); });

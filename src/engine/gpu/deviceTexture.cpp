@@ -147,8 +147,12 @@ bool DeviceTexture::uploadPatches() {
 }
 
 unsigned DeviceTexture::name() {
-  if (!name_) create();
-  bool hasChanged = uploadPatches();
+  const std::optional<Sampling> sampling = sampling_;
+  const bool isNew = !name_;
+  if (isNew) create();
+  if (sampling)
+    setSampling(sampling->minFilter, sampling->magFilter, sampling->wrapS, sampling->wrapT);
+  bool hasChanged = uploadPatches() || isNew;
   while (!later_.empty()) {
     std::vector<Fn<void()>> updates;
     updates.swap(later_);
@@ -165,11 +169,10 @@ unsigned DeviceTexture::name() {
 
 void DeviceTexture::setSampling(int minFilter, int magFilter, int wrapS, int wrapT) {
   if (!GlContext::isOpen()) {
-    later_.push_back([this, minFilter, magFilter, wrapS, wrapT] {
-      setSampling(minFilter, magFilter, wrapS, wrapT);
-    });
+    sampling_ = {minFilter, magFilter, wrapS, wrapT};
     return;
   }
+  sampling_.reset();
   if (!name_) create();
   glBindTexture(GL_TEXTURE_2D, name_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, minFilter);
@@ -187,10 +190,6 @@ void DeviceTexture::makeMipmaps() {
 }
 
 void DeviceTexture::smoothWhenSmall() {
-  if (!GlContext::isOpen()) {
-    later_.push_back([this] { smoothWhenSmall(); });
-    return;
-  }
   makeMipmaps();
   setSampling(GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
 }

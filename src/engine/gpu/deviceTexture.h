@@ -1,6 +1,7 @@
 // A texture as the renderer uses it.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/gpu/canvas.h"
@@ -19,7 +20,6 @@ class DeviceTexture : public Texture {
   void setSampling(int minFilter, int magFilter, int wrapS, int wrapT);
   // Smaller versions of the picture, made once.
   void makeMipmaps();
-  bool hasMipmaps() const { return hasMipmaps_; }
   // For pictures that are also drawn much smaller than they are.
   void smoothWhenSmall();
 
@@ -30,6 +30,9 @@ class DeviceTexture : public Texture {
   struct Patch {
     int x, y, width, height;
     std::vector<std::uint8_t> pixels;  // RGBA, premultiplied
+  };
+  struct Sampling {
+    int minFilter, magFilter, wrapS, wrapT;
   };
   static Patch halved(const Patch& patch);
   void addPatch(Patch patch);
@@ -42,5 +45,6 @@ class DeviceTexture : public Texture {
   int halvings_ = 0;  // until the device takes it; places in it are shares, and stay the same
   std::vector<Patch> patches_;
   std::vector<Fn<void()>> later_;
+  std::optional<Sampling> sampling_;  // asked for before there was a device
   bool hasMipmaps_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace {
 
@@ -210,7 +211,7 @@ class Painter {
           const float below = distance(x, y - int(s * 0.6f));
           pixel.cover({0, 0, 0}, 0.5f * ramp(s * 0.7f, -s * 0.7f, below));
         }
-        const float fade = fadeAt(x, y);
+        const float fade = fadeAt(x, y) * closedAt(x, y);
         const float whole = clamped(0.5f - d);
         if (whole <= 0 || fade <= 0) continue;
         const float opacity = float(look_.opacity) * fade;
@@ -237,6 +238,15 @@ class Painter {
   void clear(Pixel& pixel, float share) {
     pixel.color = pixel.color * (1 - share);
     pixel.a *= 1 - share;
+  }
+
+  // 0 in the gap that an open ring has at its top.
+  float closedAt(int x, int y) const {
+    if (look_.gap <= 0) return 1;
+    const float across = float(x) + 0.5f - float(width_) / 2;
+    const float up = float(height_) / 2 - float(y) - 0.5f;
+    const float beyond = std::abs(std::atan2(across, up)) - float(look_.gap * std::numbers::pi);
+    return clamped(0.5f + beyond * std::hypot(across, up));
   }
 
   float fadeAt(int x, int y) const {

@@ -28,6 +28,7 @@ struct PictureLook {
   double opacity = 1;  // of the fill
   double gloss = 0;    // how the upper half shines
   double hollow = 0;   // how dark the edges within the rim are
+  double gap = 0;      // the part of the way around that is left open, at the top
   double grainDepth = 1;
   Grain grain = Grain::None;
   Fade fade = Fade::None;

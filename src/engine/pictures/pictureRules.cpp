@@ -50,18 +50,41 @@ PictureLook::Sign signNamed(const std::string& name) {
   return {picture.pixels.data(), picture.width, picture.width};
 }
 
-// The general rules, then those of each feature, by the names of their files.
-Table readRules() {
+// Words that patterns find in names: hues, or signs.
+struct FoundWords {
+  explicit FoundWords(const Table& section) {
+    for (const auto& [word, its] : section) {
+      patterns.add(its.view(), int(words.size()));
+      words.push_back(word.text());
+    }
+  }
+  // The last that fits, or "".
+  std::string in(const NameWords& name) const {
+    const std::vector<int> found = patterns.fitting(name);
+    return found.empty() ? "" : words[std::size_t(found.back())];
+  }
+
+  NamePatterns patterns;
+  std::vector<std::string> words;
+};
+
+struct Rules {
+  // The general rules, then those of each feature, by the names of their files.
+  Rules() {
+    for (const files::Entry& file : files::list("art/rules"))
+      for (const Value& rule : json::readFile("art/rules/" + file.name).values()) list.push(rule);
+    for (int i = 1; i <= list.size(); ++i) patterns.add(list[i]["names"].view(), i);
+  }
+
   Table all = json::readFile("art/rules.json");
   Table list = all["rules"].table();
-  for (const files::Entry& file : files::list("art/rules"))
-    for (const Value& rule : json::readFile("art/rules/" + file.name).values()) list.push(rule);
-  return all;
-}
+  NamePatterns patterns;  // which of the list fit a name
+  FoundWords hues{all["hues"].table()}, signs{all["signs"].table()};
+};
 
-const Table& rules() {
-  static const auto* table = new Table(readRules());
-  return *table;
+const Rules& rules() {
+  static const auto* rules = new Rules;
+  return *rules;
 }
 
 // Pictures with signs have pages of their own: signs are read when such a page is first shown.
@@ -77,9 +100,9 @@ class Description {
  public:
   explicit Description(const NameWords& words) : words_(words) {
     isSecond_ = !words.isEmpty() && words.first() == kSecondEdition;
-    const Table styles = rules()["styles"].table();
-    for (const Value& rule : rules()["rules"].table().values()) {
-      if (!words.fit(rule["names"].view())) continue;
+    const Table styles = rules().all["styles"].table();
+    for (int number : rules().patterns.fitting(words)) {
+      const Value rule = rules().list[number];
       if (Value style = rule["style"]; style.isText()) {
         properties_ = styles[style.view()].table().copy();
         hasOwnSign_ = false;
@@ -88,8 +111,8 @@ class Description {
       hasOwnSign_ |= !rule["sign"].isNothing();
       properties_.merge(rule.table());
     }
-    if (std::string hue = lastWord("hues"); !hue.empty()) hue_ = hue;
-    sign_ = lastWord("signs");
+    hue_ = rules().hues.in(words);
+    sign_ = rules().signs.in(words);
     isKnown_ |= !sign_.empty();
   }
 
@@ -110,8 +133,8 @@ class Description {
     if (tinted.empty()) tinted = "fill";
     std::string name = tinted == part ? (hue_.empty() ? text("hue") : hue_) : text(property);
     if (name.empty()) name = fallback;
-    Value tones = rules()["colors"][Key(name)];
-    if (Value own = rules()["slate"][Key(name)]; isSecond_ && own.isTable()) tones = own;
+    Value tones = rules().all["colors"][Key(name)];
+    if (Value own = rules().all["slate"][Key(name)]; isSecond_ && own.isTable()) tones = own;
     return {colorOf(tones[1]), colorOf(tones[2]), colorOf(tones[3])};
   }
   std::string sign() const {
@@ -127,7 +150,7 @@ class Description {
   }
   std::string grain() const {
     const std::string grain = text("grain");
-    const Value own = rules()["slateGrains"][Key(grain)];
+    const Value own = rules().all["slateGrains"][Key(grain)];
     return isSecond_ && own.isText() ? own.text() : grain;
   }
 
@@ -136,12 +159,6 @@ class Description {
     const Value value = properties_[name];
     if (!value.isTable() || value.table().size() == 0) return value;
     return value[int(words_.number() % unsigned(value.table().size())) + 1];
-  }
-  std::string lastWord(const char* section) const {
-    std::string last;
-    for (const auto& [name, patterns] : rules()[section].table())
-      if (words_.fit(patterns.view())) last = name.text();
-    return last;
   }
 
   const NameWords& words_;
@@ -188,6 +205,7 @@ PictureLook lookOf(const Description& d) {
   look.opacity = d.number("opacity", 1);
   look.gloss = d.number("gloss", 0);
   look.hollow = d.number("hollow", 0);
+  look.gap = d.number("gap", 0);
   look.rim = d.hue("rim", "rim", "gold");
   look.rimWidth = d.number("rimWidth", 0);
   look.lineWidth = d.number("line", 1);

@@ -304,6 +304,8 @@ bool TouchDispatcher::deliver(Running& running, const Target& target, TouchPhase
   if (target.listener) {
     Listener* l = listener(target.listener);
     if (!l) return false;
+    const bool isGone = l->isOfNode && !(node && node->isOnStage() && node->isShown());
+    if (phase == TouchPhase::Ended && isGone) touch.phase = TouchPhase::Canceled;
     Fn<bool(const Touch&)> call = l->call;
     guarded([&] { call(touch); });
     return true;

@@ -42,7 +42,7 @@ TEST(Codes, AreDistinctWithinTheirRecord) {
                                         "gQuestMainUiDef"};
   const std::filesystem::path root = std::filesystem::path(files::resourceFolder()) / "../src";
   int records = 0;
-  for (const auto& file : std::filesystem::directory_iterator(root / "app/constdef")) {
+  for (const auto& file : std::filesystem::recursive_directory_iterator(root / "app/constdef")) {
     if (file.path().extension() != ".h") continue;
     std::ifstream in(file.path());
     std::string record, word, last;

@@ -103,6 +103,8 @@ void VornDSupressMovePress(const Object& self, const Fn<void()>& pressFun, const
   }
   if (current.isCaptured && current.owner != &self) return;
   bool isPressed = touch.isTap() || (rules.alllowMovedPress && touch.phase == TouchPhase::Ended);
+  // A finger may leave what it taps, but nobody taps what has gone from under it.
+  if (touch.node && !touch.node->isShown()) isPressed = false;
   current.owner = nullptr;
   if (isPressed) pressFun();
 }

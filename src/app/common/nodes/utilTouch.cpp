@@ -22,7 +22,8 @@ Fn<bool(const Touch&)> reporting(Node* node, const util::TouchFunc& func,
       return false;
     }
     if (phase == TouchPhase::Ended || phase == TouchPhase::Canceled) {
-      phase = isHit ? TouchPhase::Ended : TouchPhase::Canceled;
+      const bool isThere = isHit && node->isOnStage() && node->isShown();
+      phase = isThere ? TouchPhase::Ended : TouchPhase::Canceled;
     }
     func(*node, phase, touch.at);
     return true;

@@ -76,16 +76,16 @@ Ref<Node> itemSingleView::makeNode(const ViewTarget& target) {
 }
 
 void itemSingleView::ctor(const Args& params) {
-  hasGroups_ = params[0].isTrue();
+  enableGid_ = params[0].isTrue();
   initUi();
 }
 
 void itemSingleView::joinGroup(Node& part, int group) const {
-  if (hasGroups_) part.setGroupID(group);
+  if (enableGid_) part.setGroupID(group);
 }
 
 void itemSingleView::joinEffectGroup(Node* effect) const {
-  if (!effect || !hasGroups_) return;
+  if (!effect || !enableGid_) return;
   effect->setGroupID(gBagViewGroupIdDefine::GROUPID_NEW_EFFECT_NODE);
   effect->setGroupsChildren(true);
 }
@@ -168,9 +168,9 @@ void itemSingleView::initItemUi() {
     return plateNode;
   };
   Text* expiryText = nullptr;
-  expiry_ = timePlate(own.expiry, hasGroups_ ? own.timeSize : own.expirySize,
-                      gBagViewGroupIdDefine::GROUPID_ITEM_ICON_NODE, expiryText);
-  expiryTime_ = VornDCreateTimerLabel(*expiryText);
+  spriteTimeBg_ = timePlate(own.expiry, enableGid_ ? own.timeSize : own.expirySize,
+                            gBagViewGroupIdDefine::GROUPID_ITEM_ICON_NODE, expiryText);
+  timeNum_ = VornDCreateTimerLabel(*expiryText);
   remainTime_ =
       timePlate(own.time, own.timeSize, gBagViewGroupIdDefine::GROUPID_TEXT_BG_NODE, remainText_);
 }
@@ -182,7 +182,7 @@ void itemSingleView::initData(const Table& record) {
   if (!data.isTable()) {
     if (item) {
       item->setVisible(false);
-      expiry_->setVisible(false);
+      spriteTimeBg_->setVisible(false);
       removeTimeHandle();
     }
     hideItemCenterNum();
@@ -193,7 +193,7 @@ void itemSingleView::initData(const Table& record) {
   Value id = entry.id();
   initItemUi();
   picture_->initData({{"itemID", id}, {"itemCount", entry.count()}});
-  picture_->addBgEffect(id, hasGroups_ ? gBagViewGroupIdDefine::GROUPID_ITEM_BG_NODE : 0);
+  picture_->addBgEffect(id, enableGid_ ? gBagViewGroupIdDefine::GROUPID_ITEM_BG_NODE : 0);
   addFrameEffect(id);
   item->setVisible(true);
   countDown(entry);
@@ -213,19 +213,19 @@ void itemSingleView::showExpiry(const BagItem& entry) {
   bool isToldAlready =
       remainTime_->isVisible() && backpackltCtrl::getTimeConfigType(entry.id()) == kVoucher;
   bool isShown = left > 0 && !isToldAlready;
-  expiry_->setVisible(isShown);
+  spriteTimeBg_->setVisible(isShown);
   placeExpiry();
   if (isShown) {
-    expiryTime_->beginTime(left);
+    timeNum_->beginTime(left);
   } else {
-    expiryTime_->endTime();
+    timeNum_->endTime();
   }
 }
 
 // Next to the other countdown while there is one.
 void itemSingleView::placeExpiry() {
   double aside = remainTime_->isVisible() ? look().expiryAside : 0;
-  expiry_->setY(middleOf(*btnItem).y + look().timeY + aside);
+  spriteTimeBg_->setY(middleOf(*btnItem).y + look().timeY + aside);
 }
 
 // Things with a time of their own tell how long and how often; shields wait together.

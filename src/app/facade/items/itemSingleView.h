@@ -70,14 +70,14 @@ class itemSingleView : public baseView {
   void joinEffectGroup(Node* effect) const;
 
   Table tableItem_;
-  bool hasGroups_ = false;
+  bool enableGid_ = false;
   Image* frame_ = nullptr;
   Sprite* newMark_ = nullptr;
   Text* centerNumber_ = nullptr;
   Handle<commonItems> picture_;
   Text* count_ = nullptr;
-  Node* expiry_ = nullptr;
-  Handle<timerLabel> expiryTime_;
+  Node* spriteTimeBg_ = nullptr;
+  Handle<timerLabel> timeNum_;
   Node* remainTime_ = nullptr;
   Text* remainText_ = nullptr;
   TimerId timeHandle_ = 0;

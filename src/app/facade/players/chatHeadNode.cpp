@@ -135,7 +135,7 @@ void chatHeadNode::initHead() {
   }
   initAvatarFrame();
   initHeadWear();
-  showRank();
+  checkAndCreateALV();
 }
 
 void chatHeadNode::initAvatarFrame() {
@@ -163,7 +163,7 @@ void chatHeadNode::initHeadWear() {
   node().setSize(kSide, kSide + addedH_);
 }
 
-void chatHeadNode::showRank() {
+void chatHeadNode::checkAndCreateALV() {
   int alv = data_["alv"].integer();
   if (!alv) return;
   Cfg own = cfg();
@@ -182,10 +182,10 @@ void chatHeadNode::initFlag() {
   imgAvatarFrame_->setFrame("chat_head01.png");
   std::string icon = allianceDesRead::getFlagIcon(data_["allianceFlag"].integer(), true);
   auto flag = make<Sprite>(icon);
-  showFlag(flag, {66, 61}, kFlagHeight / flag->height());
+  checkAndCreateaFlag(flag, {66, 61}, kFlagHeight / flag->height());
 }
 
-void chatHeadNode::showFlag(const Ref<Node>& flag, Point middle, double scale) {
+void chatHeadNode::checkAndCreateaFlag(const Ref<Node>& flag, Point middle, double scale) {
   if (flag_) flag_->removeFromParent();
   flag->setPosition(middle);
   flag->setScale(scale);

@@ -64,7 +64,7 @@ class chatHeadNode : public baseView {
   void ctor(const Args& params) override;
   Image* addImage(std::string_view frame, Size size, Point middle, int z);
   // Puts the flag in the place of the former flag.
-  void showFlag(const Ref<Node>& flag, Point middle, double scale);
+  void checkAndCreateaFlag(const Ref<Node>& flag, Point middle, double scale);
   static constexpr double kDefaultScale = 0.85;
   enum Layer { Background = 0, Below = 1, Avatar = 2, Rank = 4 };
   Table data_;
@@ -75,7 +75,7 @@ class chatHeadNode : public baseView {
  private:
   void initHead();
   void initHeadWear();
-  void showRank();
+  void checkAndCreateALV();
   void tapped(const Touch& touch);
 
   Weak<Node> scroll_;

@@ -37,9 +37,10 @@ class zym_chatHeadNode : public chatHeadNode {
 
   void initFlag() override {
     for (Image* part : {imgPlayer_, imgAvatarFrame_, imgFrame_}) part->setVisible(false);
-    showFlag(allianceDesRead::createNewFlag({.flag = data_["allianceFlag"].integer(),
-                                             .colour = data_["allianceColour"].integer(1)}),
-             {kSide / 2, kSide / 2}, 0.22);
+    checkAndCreateaFlag(
+        allianceDesRead::createNewFlag({.flag = data_["allianceFlag"].integer(),
+                                        .colour = data_["allianceColour"].integer(1)}),
+        {kSide / 2, kSide / 2}, 0.22);
   }
 
  private:

@@ -140,6 +140,7 @@ class changeAllianceNicknameNode : public settingsEditor {
     const std::string text = field_->text();
     allianceSetting& setting = module<allianceSetting>();
     mark_->setVisible(false);
+    change_->setEnabled(false);  // a second tap would pay twice
     isName() ? setting.reqModifyName(text) : setting.reqModifyAbbr(text);
   }
 

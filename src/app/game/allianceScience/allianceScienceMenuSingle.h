@@ -51,7 +51,6 @@ class allianceScienceMenuSingle : public basePanel {
   void placeCards();
   void turnArrow();
   void fitTitle();
-  void showLock();
   bool isLocked() const { return !tableSingleData.isOpened; }
   // The technology's id, whether its group is open or not.
   static Value idOf(const Value& technology);

@@ -7,6 +7,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
+#include "engine/scene/stage.h"
 
 VIEW_CLASS(allianceScienceSingle, .isPart = true);
 VIEW_SAMPLE(allianceScienceSingle, [] {
@@ -115,7 +116,14 @@ void allianceScienceSingle::setColorState(bool isOpened, bool isFullLevel) {
 }
 
 void allianceScienceSingle::researchAsked() {
-  if (scroll_) VornDCreatrNewLoading(scroll_.get());
+  if (!scroll_) return;
+  // In the middle of what shows: the list is longer than the screen.
+  constexpr double kBelowBar = 120;
+  const Display& screen = Stage::get().display();
+  VornDCreatrNewLoading(scroll_.get())
+      ->node()
+      .setPosition(screen.width / 2, scroll_->innerSize().height - scroll_->offset().y -
+                                         screen.height / 2 + kBelowBar);
 }
 
 void allianceScienceSingle::setBgTextureRecommend() {

@@ -109,7 +109,7 @@ void bagItemsView::ctor(const Args&) {
   scroll_->setSize(kListWidth, getPanelOffsetHeight() - look().scrollHeight);
   initUi();
   lineLight_ = createLineLight();
-  showChosenTab(*tabs_[0]);
+  refreshBtnTextColor(*tabs_[0]);
   visitedTabs_.insert(category());
   for (int i = 0; i < int(std::size(kGroups)); ++i) {
     auto anchor = make<Node>();
@@ -140,13 +140,14 @@ void bagItemsView::onMessageListener() {
 }
 
 void bagItemsView::onEnterPanel() {
-  if (isBeautyBag_) {
-    for (Button* tab : tabs_) tab->setVisible(false);
-    if (line_) line_->setVisible(false);
-    scroll_->setSize(kListWidth, getPanelOffsetHeight() - look().scrollHeight + kBeautyHeight);
-  }
   updateData();
   scrollJumpToNew();
+}
+
+void bagItemsView::uiForBeauty() {
+  for (Button* tab : tabs_) tab->setVisible(false);
+  if (line_) line_->setVisible(false);
+  scroll_->setSize(kListWidth, getPanelOffsetHeight() - look().scrollHeight + kBeautyHeight);
 }
 
 // ---- the kinds
@@ -158,7 +159,7 @@ void bagItemsView::updateCurBtn(int tab) {
   Button& chosen = *tabs_[std::size_t(tab)];
   chosen.setTouchEnabled(false);
   chosen.setOpacity(255);
-  showChosenTab(chosen);
+  refreshBtnTextColor(chosen);
   visitedTabs_.insert(category());
   unselect();
   updateData();
@@ -166,7 +167,7 @@ void bagItemsView::updateCurBtn(int tab) {
   jumpTimer_ = node().after(0.01, [this] { scrollJumpToNew(); });
 }
 
-void bagItemsView::showChosenTab(Button& chosen) {
+void bagItemsView::refreshBtnTextColor(Button& chosen) {
   for (Button* tab : tabs_) {
     bool isChosen = tab == &chosen;
     tab->at<Text>("text_tab").setTextColor(isChosen ? look().light : look().dark);
@@ -212,6 +213,7 @@ void bagItemsView::updateData() {
     for (int bag : kBags) take(bag, category());
   }
   itemListSort();
+  if (isBeautyBag_) uiForBeauty();
   addScrollView();
   initTabNew();
   isUsing_ = false;
@@ -226,9 +228,13 @@ void bagItemsView::itemListSort() {
   });
 }
 
+// Whole rows, and never fewer than fill the screen.
+std::size_t bagItemsView::getShowUnitNumWithNun(std::size_t count) {
+  return (std::max<std::size_t>(kLeastCells, count) + kColumns - 1) / kColumns * kColumns;
+}
+
 void bagItemsView::addScrollView() {
-  std::size_t capacity = std::max<std::size_t>(kLeastCells, items_.size());
-  capacity = (capacity + kColumns - 1) / kColumns * kColumns;
+  const std::size_t capacity = getShowUnitNumWithNun(items_.size());
   while (cells_.size() < capacity) cells_.push_back(newCell());
   keepSelection();
   for (; cells_.size() > capacity; cells_.pop_back()) cells_.back()->node().removeFromParent();
@@ -332,8 +338,7 @@ void bagItemsView::scrollToCell(int place) {
 void bagItemsView::singleItemClick(int place) {
   const bool isEmpty = place >= int(items_.size());
   if (place == selected_) {
-    unselect();
-    placeCells(-1);
+    closedItemInfo();
   } else if (!isEmpty) {
     select(place);
     openItemInfo();
@@ -358,6 +363,11 @@ void bagItemsView::unselect() {
   selectedItem_ = {};
   lineLight_->removeFromParent(false);
   info_->node().setVisible(false);
+}
+
+void bagItemsView::closedItemInfo() {
+  unselect();
+  placeCells(-1);
 }
 
 void bagItemsView::openItemInfo() {

@@ -42,7 +42,7 @@ class bagItemsView : public basePanel {
   virtual void initUi() {}
   // What lies on the chosen cell.
   virtual Ref<Node> createLineLight() const;
-  virtual void showChosenTab(Button& chosen);
+  virtual void refreshBtnTextColor(Button& chosen);
   // Below a row, whose first cell it is.
   virtual void setItemFGX(Node& cell) {}
   void ctor(const Args& params) override;
@@ -56,6 +56,8 @@ class bagItemsView : public basePanel {
 
   void updateData();
   void itemListSort();
+  void uiForBeauty();
+  static std::size_t getShowUnitNumWithNun(std::size_t count);
   void addScrollView();
   Handle<itemSingleView> newCell();
   void fillCells();
@@ -70,6 +72,7 @@ class bagItemsView : public basePanel {
   void select(int place);
   void unselect();
   void openItemInfo();
+  void closedItemInfo();
   void addItemUseEffect();
   int placeOf(const Value& itemID) const;
 

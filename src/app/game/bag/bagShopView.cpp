@@ -151,10 +151,10 @@ void bagShopView::initBagButton() {
     buttons_->addChild(tab);
     tabs_.push_back({kind.list, button});
   }
-  showChosenTab();
+  refreshBtnTextColor();
 }
 
-void bagShopView::showChosenTab() {
+void bagShopView::refreshBtnTextColor() {
   for (int i = 0; i < int(tabs_.size()); ++i) {
     Button& button = *tabs_[std::size_t(i)].button;
     button.setEnabled(i != tab_);
@@ -165,7 +165,7 @@ void bagShopView::showChosenTab() {
 
 void bagShopView::updateCurBtn(int tab, const Value& itemID) {
   tab_ = tab;
-  showChosenTab();
+  refreshBtnTextColor();
   updateListView(itemID);
 }
 

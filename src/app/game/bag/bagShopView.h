@@ -32,7 +32,7 @@ class bagShopView : public basePanel {
   void initBagButton();
   void updateRedPoint();
   void updateCurBtn(int tab, const Value& itemID = {});
-  void showChosenTab();
+  void refreshBtnTextColor();
   Table filterNotBuyTimes(const Table& goods) const;
   void updateListView(const Value& itemID = {});
   Handle<shopFloor> floorAt(int place, int count);

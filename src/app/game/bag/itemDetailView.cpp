@@ -89,7 +89,7 @@ void itemDetailView::showSections(const std::vector<Section>& sections) {
   double total = 0;
   for (const Section& section : sections) {
     if (section.cells.empty()) continue;
-    for (const Ref<Node>& row : {titleRow(section.title), content(section.cells)}) {
+    for (const Ref<Node>& row : {createTopTitle(section.title), createContent(section.cells)}) {
       rows.push_back(row);
       total += row->height();
     }
@@ -108,7 +108,7 @@ void itemDetailView::showSections(const std::vector<Section>& sections) {
   scroll_->jumpToTop();
 }
 
-Ref<Node> itemDetailView::titleRow(const std::string& title) const {
+Ref<Node> itemDetailView::createTopTitle(const std::string& title) const {
   Ref<Node> row = titleTemplate_->clone();
   row->setVisible(true);
   auto* text = &row->at<Text>("Text_title");
@@ -125,8 +125,8 @@ double itemDetailView::lastRowToCenter(int column, int) const {
   return columnX((kWidth - kColumns * grid().cell.width) / 2, column);
 }
 
-Ref<Node> itemDetailView::content(const std::vector<Table>& cells) {
-  auto [cell, raise] = grid();
+Ref<Node> itemDetailView::createContent(const std::vector<Table>& cells) {
+  auto [cell, beginY] = grid();
   int count = int(cells.size()), rows = (count + kColumns - 1) / kColumns;
   Table log = logParam_.copy();  // the caller's record stays as it is
   if (!log.isEmpty() && !packId_.isNothing()) log.set("itemID", packId_);
@@ -142,7 +142,7 @@ Ref<Node> itemDetailView::content(const std::vector<Table>& cells) {
     item->setScroll(scroll_.get());
     item->setParentScorll(scroll_.get());
     item->node().setPosition(VornDFPosXForRight(x, kWidth),
-                             box->height() - cell.height * (row + 0.5) + raise);
+                             box->height() - cell.height * (row + 0.5) + beginY);
     box->addChild(item.node());
   }
   return box;

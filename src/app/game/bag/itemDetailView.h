@@ -30,7 +30,7 @@ class itemDetailView : public touchBaseView {
 
   struct Grid {
     Size cell;
-    double raise;  // of every cell above the middle of its row
+    double beginY;  // of every cell above the middle of its row
   };
   virtual Grid grid() const { return {{105, 105}, 7}; }
   // The middle of a column in the last row, which has so many cells.
@@ -55,8 +55,8 @@ class itemDetailView : public touchBaseView {
   Child<Button> close_{this, "Button_close"};
 
  private:
-  Ref<Node> titleRow(const std::string& title) const;
-  Ref<Node> content(const std::vector<Table>& cells);
+  Ref<Node> createTopTitle(const std::string& title) const;
+  Ref<Node> createContent(const std::vector<Table>& cells);
 
   Child<Image> icon_{this, "Top_item_image"};
   Child<Text> name_{this, "Text_name"};

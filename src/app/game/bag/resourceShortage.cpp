@@ -75,5 +75,5 @@ void ResourceShortage::show(Text& line, const ResourceYield& yield, double units
   if (missing <= 0) return;
   line.setText(resDesRead::getName(resourceOf(yield)) + ":" + thousandsText(gain) + "/" +
                thousandsText(missing));
-  line.setTextColor(gain < missing ? colors.tooFew : colors.enough);
+  line.setTextColor(gain < missing ? colors.resNotEnough : colors.resNeedNormal);
 }

@@ -17,7 +17,7 @@ class ResourceShortage {
   // Whether a protected resource fills the need of the plain one.
   explicit ResourceShortage(bool countsProtected) : countsProtected_(countsProtected) {}
   struct Colors {
-    Color enough, tooFew;
+    Color resNeedNormal, resNotEnough;
   };
   // {rescount, curcount} by resource: what the player needs in all, and what he has. The latter
   // follows his stores.

@@ -106,7 +106,7 @@ void shopSingleBuy::initData(const Args& data) {
 
 // ---- how many there can be
 
-bool shopSingleBuy::isDiscounted() const {
+bool shopSingleBuy::clientDiscountFlag() const {
   double now = serviceFunctions::systemTime();
   return good_.Dbegintime() <= now && now < good_.Dendtime();
 }
@@ -115,17 +115,17 @@ double shopSingleBuy::balance() const {
   return module<lordInfoCtrl>().currency(good_.currencyType());
 }
 
-double shopSingleBuy::mostOnSale() const {
+double shopSingleBuy::canBuyMax() const {
   auto limit = module<shopCtrl>().getLimitDataByID(good_.shopItemID());
   double most = options_["maxCount"].num(kMost);
   return limit ? std::min(most, (*limit)["cur"].num()) : most;
 }
 
 // One at least, whose price then shows that it is too dear.
-double shopSingleBuy::mostToPay() const {
-  double price = unitPrice();
+double shopSingleBuy::curMaxCount() const {
+  double price = needPrice();
   double payable = price > 0 ? std::floor(balance() / price) : kMost;
-  return std::min(mostOnSale(), std::max(1.0, payable));
+  return std::min(canBuyMax(), std::max(1.0, payable));
 }
 
 double shopSingleBuy::callersMost() const {
@@ -140,8 +140,8 @@ void shopSingleBuy::setSlider(double most, double value) {
 }
 
 void shopSingleBuy::setCanBuyCountByNeedCount(double needCount) {
-  double count = std::min(std::ceil(needCount / std::max(1, good_.number())), mostToPay());
-  setSlider(callersMost() > 0 ? callersMost() : mostOnSale(), count);
+  double count = std::min(std::ceil(needCount / std::max(1, good_.number())), curMaxCount());
+  setSlider(callersMost() > 0 ? callersMost() : canBuyMax(), count);
 }
 
 // ---- what it shows
@@ -150,7 +150,7 @@ void shopSingleBuy::refresh() {
   showThing(good_.id());
   if (good_.currencyType()) setIconGoldImage(good_.currencyType(), {});
   showLimit();
-  setSlider(slidersMost(), std::min(options_["curValue"].num(1), mostToPay()));
+  setSlider(slidersMost(), std::min(options_["curValue"].num(1), curMaxCount()));
 }
 
 void shopSingleBuy::showThing(const Value& itemId) {
@@ -177,7 +177,7 @@ void shopSingleBuy::showLimit() {
 }
 
 void shopSingleBuy::valueChanged(double value) {
-  count_ = value;
+  needBuy_ = value;
   buy_->setEnabled(value > 0);
   showPrice();
   showYield();
@@ -185,46 +185,46 @@ void shopSingleBuy::valueChanged(double value) {
 
 void shopSingleBuy::showPayable(Text& label, double price, Color color) {
   bool isPayable = canPay(good_.currencyType(), price, true);
-  label.setTextColor(isPayable ? color : colors().tooDear);
+  label.setTextColor(isPayable ? color : colors().goldNotEnough);
   outlinePrice(label, isPayable);
 }
 
 void shopSingleBuy::showPrice() {
-  if (exchange_ || exchangePrice_ > 0) {
-    price_->setText(numberText(exchangePrice_ * count_));
+  if (singCount_) {
+    price_->setText(numberText(*singCount_ * needBuy_));
     VornDAutoScaleLabel(price_.get(), kPriceWidth);
     return;
   }
-  const bool isReduced = isDiscounted() || good_.originalPrice();
-  const double price = unitPrice() * count_;
-  const double oldPrice = good_.originalPrice().value_or(good_.price()) * count_;
+  const bool isReduced = clientDiscountFlag() || good_.originalPrice();
+  const double price = needPrice() * needBuy_;
+  const double oldPrice = good_.originalPrice().value_or(good_.price()) * needBuy_;
   price_->setText(thousandsText(price));
-  showPayable(*price_, price, colors().price);
+  showPayable(*price_, price, colors().goldNormal);
   VornDAutoScaleLabel(price_.get(), kPriceWidth);
   priceRow_->setY(isReduced ? kDiscountedPriceY : kPriceY);
   oldPriceRow_->setVisible(isReduced);
   if (!isReduced) return;
   oldPrice_->setText(thousandsText(oldPrice));
-  showPayable(*oldPrice_, oldPrice, colors().oldPrice);
+  showPayable(*oldPrice_, oldPrice, colors().goldOldNormal);
   strike_->setSize(oldPrice_->width() + 6, strike_->height());
 }
 
 void shopSingleBuy::showYield() {
-  const ResourceYield yield = isUsedAtOnce_ ? resourceYieldOf(good_.id(), false) : ResourceYield();
+  const ResourceYield yield = useAndBuy_ ? resourceYieldOf(good_.id(), false) : ResourceYield();
   resNotice_->setVisible(bool(yield));
-  need_.show(*needLine_, firstYieldOf(good_.id()), count_, colors().need);
+  need_.show(*needLine_, firstYieldOf(good_.id()), needBuy_, colors().need);
   if (!yield) return;
   const bool isPoints = yield.id == gIDDef::VIP_POINT;
-  resNotice_->setText(isPoints
-                          ? ""
-                          : i18n("common_text_1955", {{"count", count_},
-                                                      {"res", thousandsText(yield.count * count_)},
-                                                      {"resname", resDesRead::getName(yield.id)}}));
+  resNotice_->setText(
+      isPoints ? ""
+               : i18n("common_text_1955", {{"count", needBuy_},
+                                           {"res", thousandsText(yield.count * needBuy_)},
+                                           {"resname", resDesRead::getName(yield.id)}}));
   VornDAutoScaleLabel(resNotice_.get(), kNoticeWidth);
 }
 
 void shopSingleBuy::setUseAndBuy(bool isUsed) {
-  isUsedAtOnce_ = isUsed;
+  useAndBuy_ = isUsed;
   showYield();
 }
 
@@ -238,7 +238,7 @@ void shopSingleBuy::coverNeed() {
   const double units = need_.unitsFor(firstYieldOf(good_.id()));
   if (units <= 0) return showYield();
   const bool isFirst = !std::exchange(hasCovered_, true);
-  setSlider(slidersMost(), isFirst ? std::min(units, mostToPay()) : slider_->getSliderCurValue());
+  setSlider(slidersMost(), isFirst ? std::min(units, curMaxCount()) : slider_->getSliderCurValue());
 }
 
 void shopSingleBuy::setActionData(const Value& fromPos) {
@@ -275,12 +275,12 @@ void shopSingleBuy::initExchangeData(const Value& targetID, const Value& exchang
     row.gap.width = params["gap"].num();
     priceRow_->setArrangement(row);
   }
-  exchangePrice_ = singCount;
+  singCount_ = singCount;
   setSlider(curNum, std::max(1.0, curValue));
 }
 
 void shopSingleBuy::quickBuy(double count) {
-  count_ = count;
+  needBuy_ = count;
   buy();
 }
 
@@ -290,20 +290,21 @@ void shopSingleBuy::buy() {
     closePanel();
     return (void)exchange({count});
   }
-  if (count_ < 1 || !canPay(good_.currencyType(), unitPrice() * count_, false)) return;
+  if (needBuy_ < 1 || !canPay(good_.currencyType(), needPrice() * needBuy_, false)) return;
   send();
   closePanel();
 }
 
 void shopSingleBuy::send() {
   if (good_.originalPrice())
-    return (void)askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), count_});
-  auto request = [good = good_, count = count_, isUsed = isUsedAtOnce_, cheap = isDiscounted()] {
+    return (void)askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), needBuy_});
+  auto request = [good = good_, count = needBuy_, isUsed = useAndBuy_,
+                  cheap = clientDiscountFlag()] {
     if (isUsed && itemLogic::checkItemSpecial(good.itemId(), count, {{"needBuy", true}})) return;
     module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap);
   };
   const int gained = shopltCtrl::getResultID(good_.shopItemID());
-  if (!isUsedAtOnce_ || itemLogic::checkResUseLowCastle(gained, count_)) return request();
+  if (!useAndBuy_ || itemLogic::checkResUseLowCastle(gained, needBuy_)) return request();
   VornDShowMsgBox(i18n("common_text_3500", {{"food", "500K"}, {"wood", "500K"}}),
                   i18n("common_text_204"), i18n("common_text_185"),
                   [request](int result, commonPromptBox&) {

@@ -38,19 +38,19 @@ class shopSingleBuy : public touchBaseView {
   struct Colors {
     Color editBox;
     ResourceShortage::Colors need;
-    Color price, oldPrice, tooDear;
+    Color goldNormal, goldOldNormal, goldNotEnough;
   };
   virtual Colors colors() const;
   void ctor(const Args& params) override;
 
  private:
-  bool isDiscounted() const;
-  double unitPrice() const { return isDiscounted() ? good_.discountPrice() : good_.price(); }
+  bool clientDiscountFlag() const;
+  double needPrice() const { return clientDiscountFlag() ? good_.discountPrice() : good_.price(); }
   double balance() const;
-  double mostOnSale() const;
-  double mostToPay() const;
+  double canBuyMax() const;
+  double curMaxCount() const;
   double callersMost() const;
-  double slidersMost() const { return callersMost() > 0 ? callersMost() : mostToPay(); }
+  double slidersMost() const { return callersMost() > 0 ? callersMost() : curMaxCount(); }
   void refresh();
   void showThing(const Value& itemId);
   void showLimit();
@@ -81,9 +81,9 @@ class shopSingleBuy : public touchBaseView {
   ShopItem good_;
   Table options_;
   ResourceShortage need_{false};
-  double count_ = 1;
-  double exchangePrice_ = 0;  // for one piece, in place of the shop's price
+  double needBuy_ = 1;
+  std::optional<double> singCount_;  // for one piece, in place of the shop's price
   Function exchange_;
-  bool isUsedAtOnce_ = false;
+  bool useAndBuy_ = false;
   bool hasCovered_ = false;  // what was short when the view was asked for
 };

@@ -21,7 +21,7 @@ using namespace gBagViewGroupIdDefine;
 
 constexpr double kLongestCountdown = 3650.0 * 24 * 3600;
 constexpr Color kLocked{190, 40, 40};  // the name of what the player is too low for
-constexpr double kStrikeMargin = 3;
+constexpr double kStrikeMargin = 3, kLimitWidth = 88;
 
 // By kind of limit.
 constexpr const char* kLimitTexts[] = {"",
@@ -100,6 +100,7 @@ void shopSingleItem::showLimit() {
   const int kind = good_.limit();
   const bool isKnown = kind > 0 && kind < int(std::size(kLimitTexts));
   limitText_->setText(isKnown ? i18n(kLimitTexts[kind]) : "");
+  VornDAutoScaleLabel(limitText_.get(), kLimitWidth);
 }
 
 // Until the discount ends, or else the sale.

@@ -38,7 +38,7 @@ class zym_bagItemsView : public bagItemsView {
     return light;
   }
 
-  void showChosenTab(Button& chosen) override {
+  void refreshBtnTextColor(Button& chosen) override {
     mask_->setPosition(chosen.position());
     for (Button* tab : tabs_) {
       Text* title = &tab->at<Text>("text_tab");

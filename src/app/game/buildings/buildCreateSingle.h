@@ -26,6 +26,10 @@ struct BuildCondition : Record {
 
 class buildCreateSingle : public baseView {
  public:
+  // It may begin with a condition.
+  void ctor(const Args& record) override {
+    if (!record.empty()) initData(record[0].table());
+  }
   void initData(const BuildCondition& record);
   // Hears a touch on the button, and the end of a busy builder's work.
   void setBtnCallBcak(Fn<void(const BuildCondition&)> callBack) { callBack_ = std::move(callBack); }

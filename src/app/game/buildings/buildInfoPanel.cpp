@@ -180,6 +180,7 @@ void buildInfoPanel::initData(const Args& data) {
 
 // The dial shows while something is going on in a building with war levels.
 void buildInfoPanel::showWar() {
+  node().at("Node_war").setVisible(false);
   const int lv = levelNow();
   const buildLogic::WarLevel war = buildLogic::isBuildWarLv(lv);
   const Ref<buildingEntity> entity = record_["buildEntity"].object<buildingEntity>();

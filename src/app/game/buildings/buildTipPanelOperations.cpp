@@ -560,7 +560,7 @@ void buildTipPanel::openDecoration() {
   offsetBuild({{"showName", "no"},
                {"scale", framing.scale},
                {"xOffset", width / 2 - 50},
-               {"yOffset", height - framing.fromTop}});
+               {"yOffset", Stage::get().display().fullHeight() - framing.fromTop}});
 }
 
 void buildTipPanel::openCityGift() {

@@ -46,10 +46,15 @@ CastleAppearance surpriseAppearance() {
   return found;
 }
 
-CastleAppearance checkCastleAppearance() {
+std::optional<CastleAppearance> checkSnowballFightAppearance() {
   const double remain =
       askModule("snowballFightCtrl", "getSkinEndTime").num() - serviceFunctions::systemTime();
-  if (askModule("snowballFightCtrl", "hasSkin").isTrue() && remain > 0)
-    return {kSnowball, remain, askModule("snowballFightRead", "getSkinLastTime").num()};
-  return surpriseAppearance();
+  if (!askModule("snowballFightCtrl", "hasSkin").isTrue() || remain <= 0) return {};
+  return CastleAppearance{kSnowball, remain,
+                          askModule("snowballFightRead", "getSkinLastTime").num()};
+}
+
+CastleAppearance checkCastleAppearance() {
+  const std::optional<CastleAppearance> snowball = checkSnowballFightAppearance();
+  return snowball ? *snowball : surpriseAppearance();
 }

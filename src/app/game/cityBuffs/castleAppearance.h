@@ -1,6 +1,8 @@
 // How the castle looks for a while after an event's item was used.
 #pragma once
 
+#include <optional>
+
 #include "engine/base/value.h"
 
 struct CastleAppearance {
@@ -9,5 +11,6 @@ struct CastleAppearance {
 };
 // A snowball's comes first, then that of a surprise gift.
 CastleAppearance checkCastleAppearance();
+std::optional<CastleAppearance> checkSnowballFightAppearance();
 // That of a surprise gift alone.
 CastleAppearance surpriseAppearance();

@@ -21,18 +21,34 @@ void cityBuffItems::use(const ItemBarControl& control) {
   if (!itemLogic::checkItemSpecial(item, 1)) module<backpackCtrl>().reqUseItem(item, 1);
 }
 
-void cityBuffItems::buy(const ItemBarControl& control, bool asksFirst) {
+namespace {
+
+bool canPay(const ItemBarControl& control) {
+  if (!VornDEnoughCurrencyForBagShop(control.shopID(), control.needGold())) return false;
+  if (shopltCtrl::getShopItemByItemID(control.itemID())) return true;
+  VornDShowMsgTip(i18n("notice_0170"));
+  return false;
+}
+
+void order(const ItemBarControl& control) {
+  module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true);
+}
+
+}  // namespace
+
+void cityBuffItems::buy(const ItemBarControl& control) {
   const auto pay = [control] {
-    if (!VornDEnoughCurrencyForBagShop(control.shopID(), control.needGold())) return;
-    const std::optional<ShopItem> sold = shopltCtrl::getShopItemByItemID(control.itemID());
-    if (!sold) return void(VornDShowMsgTip(i18n("notice_0170")));
-    module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true);
+    if (canPay(control)) order(control);
   };
-  Table options{{"needBuy", true}};
-  if (asksFirst)
-    options.set("comfirmUseCallBack", [pay](const Args&) -> Value {
-      pay();
-      return {};
-    });
+  const Table options{{"needBuy", true}, {"comfirmUseCallBack", [pay](const Args&) -> Value {
+                                            pay();
+                                            return {};
+                                          }}};
   if (!itemLogic::checkItemSpecial(control.itemID(), 1, options)) pay();
+}
+
+void cityBuffItems::buyIfPaid(const ItemBarControl& control) {
+  if (canPay(control) &&
+      !itemLogic::checkItemSpecial(control.itemID(), 1, Table{{"needBuy", true}}))
+    order(control);
 }

@@ -83,7 +83,7 @@ class citybuffDesView : public basePanel {
     list_->setX(list_->x() + (VornDFIsRA() ? -1 : 1) * (list_->width() - kItemWidth) / 2);
     list_->setSize(kItemWidth, listHeight_);
     showTexts("bufftext_02", "buff_tips_02");
-    updateDropGain();
+    showDropGain();
   }
 
   void onExitPanel() override {
@@ -158,7 +158,7 @@ class citybuffDesView : public basePanel {
 
   // ---- what lets the player find more
 
-  void updateDropGain() {
+  void showDropGain() {
     const backpackCtrl::DropGain gain = module<backpackCtrl>().getDropGainItemInfos();
     Table owned;
     std::string name = i18n("bufftext_02");
@@ -174,7 +174,7 @@ class citybuffDesView : public basePanel {
                   .itemCallBack =
                       [](const ItemBarControl& control) {
                         control.use() ? cityBuffItems::use(control)
-                                      : cityBuffItems::buy(control, false);
+                                      : cityBuffItems::buyIfPaid(control);
                       },
                   .itemSize = {kItemWidth, gzym() ? 115.0 : 130.0}});
     for (const Value& item : owned.values()) watch(item);
@@ -184,11 +184,13 @@ class citybuffDesView : public basePanel {
     const std::string tag = kTag + item.text();
     if (std::ranges::count(eventTags_, tag)) return;
     eventTags_.push_back(tag);
-    module<backpackCtrl>().addItemUseEvent(item, own([this](const Value&, double) {
-                                             VornDSendMessage("MESSAGE_SERVER_DROP_GAIN_ITEM_USE");
-                                             updateDropGain();
-                                           }),
-                                           tag);
+    module<backpackCtrl>().addItemUseEvent(
+        item, own([this](const Value&, double) { updateDropGainBuffView(); }), tag);
+  }
+
+  void updateDropGainBuffView() {
+    VornDSendMessage("MESSAGE_SERVER_DROP_GAIN_ITEM_USE");
+    showDropGain();
   }
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};

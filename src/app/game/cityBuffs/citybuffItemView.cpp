@@ -61,7 +61,6 @@ class citybuffItemView : public basePanel {
     bar_->setVisible(running.has_value());
     if (running) {
       bar_->initData(*running);
-      if (gzym()) bar_->getText().setPosition(bar_->node().width() / 2, 8);
       y -= gzym() ? 40 : 70;
       bar_->node().setY(y);
     }
@@ -94,8 +93,7 @@ class citybuffItemView : public basePanel {
     items_->init({.itemList = sorted,
                   .itemCallBack =
                       [](const ItemBarControl& control) {
-                        control.use() ? cityBuffItems::use(control)
-                                      : cityBuffItems::buy(control, true);
+                        control.use() ? cityBuffItems::use(control) : cityBuffItems::buy(control);
                       },
                   .itemSize = {kListWidth, gzym() ? 115.0 : 130.0}});
   }

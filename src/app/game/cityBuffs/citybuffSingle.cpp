@@ -102,8 +102,9 @@ void citybuffSingle::showBuff(int buffid) {
 }
 
 void citybuffSingle::showTitle(int kind, int officialID, const char* about, const char* operation) {
-  showTexts(legendKingRead::getOfficialName(kind, officialID), i18n(about));
-  showPicture("icon_legend_title.png");
+  const auto title = legendKingRead::getOfficialInfo(kind, officialID);
+  showTexts(title ? i18n(title->name) : "", i18n(about));
+  showPicture(title ? title->img : "common_transparent.png");
   if (!ViewClass::find("legendaryKingBuff")) return;
   clickFun_ = [operation, officialID] {
     auto panel = VornDCreatePanel("legendaryKingBuff");

@@ -53,7 +53,9 @@ class citybuffView : public basePanel {
     addTitles();
     if (module<conquestWarCtrl>().isConquestWarWinBuffActive()) addRow()->initKingBattleData();
     for (const Value& id : cityEffectInfoRead::getList().values()) addBuff(id.integer());
-    addAppearances();
+    addCastleAppearance();
+    checkMiXinZhiJianAppearance();
+    checkClownPrankAppearance();
     const backpackCtrl::DropGain gain = module<backpackCtrl>().getDropGainItemInfos();
     if (gain.hasAny || gain.remainCount > 0) addRow()->initWithDropGain();
     placeRows();
@@ -99,21 +101,27 @@ class citybuffView : public basePanel {
     if (id == gBuffEffect::SHIELD_CD) row->switchToCd();
   }
 
-  void addAppearances() {
+  void addCastleAppearance() {
     const CastleAppearance castle = checkCastleAppearance();
     if (!castle.itemId.isNothing())
       addRow()->initCastleAppearanceView(castle.itemId, castle.remain, castle.allTime);
-    const double now = serviceFunctions::systemTime();
+  }
+
+  // The first that is over ends the list.
+  void checkMiXinZhiJianAppearance() {
     for (const Value& entry : askModule("mixinzhijianCtrl", "getEffectInfo").table().values()) {
-      const double remain = entry["endtime"].num() - now;
+      const double remain = entry["endtime"].num() - serviceFunctions::systemTime();
       if (remain <= 0) break;
       const Value item = askModule("mixinzhijianRead", "getItemIdBySkinEffect", {entry["id"]});
       addRow()->initCastleAppearanceView(
           item, remain, askModule("mixinzhijianRead", "getSkinLastTime", {item}).num());
     }
+  }
+
+  void checkClownPrankAppearance() {
     const Value kind = askModule("clownPrankCtrl", "getCurSubType");
     for (const Value& entry : askModule("clownPrankCtrl", "getEffectInfo").table().values()) {
-      const double remain = entry["endtime"].num() - now;
+      const double remain = entry["endtime"].num() - serviceFunctions::systemTime();
       if (remain <= 0) continue;
       const Value item =
           askModule("clownPrankRead", "getItemIdBySkinEffect", {kind, entry["effectId"]});

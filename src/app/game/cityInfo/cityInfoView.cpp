@@ -24,6 +24,7 @@
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/game/cityInfo/cityProduction.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -132,7 +133,9 @@ class cityInfoSingle : public basePanel {
     VornDAutoScaleLabel(&node().at("Text_btnTitle"), kButtonText);
     Text& count = node().at<Text>("Text_btnCount");
     count.setText(std::to_string(all - boosted));
-    count.setTextColor(tools() < all - boosted ? kFew : kEnough);
+    const bool isEnough = tools() >= all - boosted;
+    count.setTextColor(isEnough ? kEnough : kFew);
+    outlinePrice(count, isEnough);
     VornDToCenterEx({&node().at("Sprite_icon"), &count}, boost_->width() / 2, VornDFIsRA(),
                     kToolGap, true);
   }

@@ -8,7 +8,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/edition.h"
-#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
 
 namespace {
 
@@ -24,7 +24,8 @@ std::vector<ResBuilding> resBuildings(int bid) {
     const Building& building = cell.info();
     const int state = building.state();
     const bool isUpgrading = state == BUILD_STATE::UPGRADEING;
-    const cityBase::Production output = playerCity().productionOf(building);
+    const buildLogic::ResOutput output =
+        buildLogic::getResOutputHour(bid, building.lv(), building.iid());
     found.push_back({.bid = bid,
                      .iid = building.iid(),
                      .level = building.lv(),

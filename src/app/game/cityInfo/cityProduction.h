@@ -4,14 +4,14 @@
 #include <string>
 #include <vector>
 
-#include "app/state/city/cityBase.h"
+#include "app/state/city/buildLogic.h"
 
 // A building that yields a resource.
 struct ResBuilding {
   int bid = 0, iid = 0, level = 0;
   bool isBoosted = false, isBusy = false, isUpgrading = false;
-  cityBase::Production output;  // an hour
-  int id() const;               // as the edition's screens and requests know it
+  buildLogic::ResOutput output;  // an hour
+  int id() const;                // as the edition's screens and requests know it
   int dynamicId = 0;
 };
 // The highest first.

@@ -90,8 +90,8 @@ void zym_castleChangeView::tapCategory(int category) {
   btntag_ = category;
   showFilters(false);
   selectCategory(category);
-  if (isOwnAllDress()) return useFilter(All);
   if (!isShowSence_) VornDPlaySound();
+  if (isOwnAllDress()) return useFilter(All);
   isShowSence_ = false;
   isSort_ = true;
   curDressData_.reset();

@@ -52,8 +52,8 @@ class clowBoxView : public basePanel {
 
   // [{id, count}] of what was won.
   void initData(const Args& data) override {
-    won_ = data[0].table();
-    won_.isEmpty() ? showClow() : showBox();
+    tableResult_ = data[0].table();
+    tableResult_.isEmpty() ? showClow() : showBox();
   }
 
   void onExitPanel() override {
@@ -72,19 +72,19 @@ class clowBoxView : public basePanel {
   }
 
   void showBox() {
-    box_ = play(kBox, "et_clown_box_01.png", 0);
-    box_->run(sequence({delay(0.6), [this] { showResult(); }}));
+    spriteBox_ = play(kBox, "et_clown_box_01.png", 0);
+    spriteBox_->run(sequence({delay(0.6), [this] { showResult(); }}));
   }
 
   void showClow() {
-    box_ = play(kBox, "et_clown_box_01.png", 0);
-    box_->run(sequence({delay(0.2), [this] { showSmoke(); }, delay(0.1),
-                        [this] { clown_ = play(kClown, "et_clown_red_01.png", 1); }, delay(1),
-                        [this] { showResult(); }}));
+    spriteBox_ = play(kBox, "et_clown_box_01.png", 0);
+    spriteBox_->run(sequence({delay(0.2), [this] { showSmoke(); }, delay(0.1),
+                              [this] { spriteClow_ = play(kClown, "et_clown_red_01.png", 1); },
+                              delay(1), [this] { showResult(); }}));
   }
 
   void showSmoke() {
-    const Point at = box_->position();
+    const Point at = spriteBox_->position();
     node().addChild(
         VornDCreateEffectNode(
             {{.plist = "et_xiaochouyan_01.plist", .pos = {at.x + 17, at.y - 85}, .scale = 1.5},
@@ -98,18 +98,18 @@ class clowBoxView : public basePanel {
 
   void showResult() {
     isShow_ = true;
-    if (won_.size() == 1) {
-      VornDPopGainItem(won_[1]["id"], won_[1]["count"].num());
-    } else if (won_.size() > 1) {
+    if (tableResult_.size() == 1) {
+      VornDPopGainItem(tableResult_[1]["id"], tableResult_[1]["count"].num());
+    } else if (tableResult_.size() > 1) {
       Table counts;
-      for (const Value& item : won_.values()) counts.setById(item["id"], item["count"]);
+      for (const Value& item : tableResult_.values()) counts.setById(item["id"], item["count"]);
       VornDOpenGiftView(counts);
-    } else if (!clown_) {
+    } else if (!spriteClow_) {
       VornDShowMsgTip(i18n("common_text_2769"));
     } else {
       showBubble();
     }
-    if (box_ && !clown_) node().run(sequence({delay(kShown), [this] { closePanel(); }}));
+    if (spriteBox_ && !spriteClow_) node().run(sequence({delay(kShown), [this] { closePanel(); }}));
   }
 
   void showBubble() {
@@ -133,7 +133,7 @@ class clowBoxView : public basePanel {
   // Shows at once what was won, and closes.
   void tapped() {
     VornDPlaySound();
-    for (Weak<Sprite>* sprite : {&box_, &clown_}) {
+    for (Weak<Sprite>* sprite : {&spriteBox_, &spriteClow_}) {
       if (*sprite) (*sprite)->removeFromParent();
       *sprite = nullptr;
     }
@@ -142,9 +142,9 @@ class clowBoxView : public basePanel {
     closePanel();
   }
 
-  Table won_;
+  Table tableResult_;
   bool isShow_ = false;
-  Weak<Sprite> box_, clown_;
+  Weak<Sprite> spriteBox_, spriteClow_;
 };
 
 VIEW_CLASS(clowBoxView);

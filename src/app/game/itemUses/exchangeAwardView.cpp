@@ -47,35 +47,37 @@ class exchangeAwardView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ITEM_EXCHANGE_REFRESH", [this](const Table& m) { traded(m); });
+    VornDAddMessage(this, "MESSAGE_ITEM_EXCHANGE_REFRESH",
+                    [this](const Table& m) { updateView(m); });
   }
 
   void initData(const Args& data) override {
     itemID_ = data[0];
-    stock_ = module<backpackCtrl>().getItemCount(itemID_);
+    exchangeCount_ = module<backpackCtrl>().getItemCount(itemID_);
     const Table entries = module<exchangeDataModuleAPI>().getExchangeList(itemID_);
     list_->setInnerSize({list_->width(), kRowHeight * entries.size()});
     for (const Value& entry : entries.values()) {
-      rows_.push_back({list_->inner().add(template_->clone()), entry["useItem"][1],
-                       entry["result"][1], entry["exchangeID"]});
-      const Row& row = rows_.back();
+      singleArray_.push_back({list_->inner().add(template_->clone()), entry["useItem"][1],
+                              entry["result"][1], entry["exchangeID"]});
+      const Row& row = singleArray_.back();
       row.node->setPosition(list_->width() / 2,
-                            list_->innerSize().height - kRowHeight * double(rows_.size()));
-      make(row);
-      fill(row);
+                            list_->innerSize().height - kRowHeight * double(singleArray_.size()));
+      getSingle(row);
+      showSingle(row);
     }
   }
 
  private:
   struct Row {
     Node* node;
-    Value from, to;  // {id, count}
+    Value fromInfo, toInfo;  // {id, count}
     Value exchangeID;
-    bool isPayable(double stock) const { return stock >= from["count"].num(); }
+    bool isCanExchange(double held) const { return held >= fromInfo["count"].num(); }
   };
 
-  void make(const Row& row) {
-    for (auto [name, item] : {std::pair("Button_from", row.from), {"Button_to", row.to}}) {
+  // Lets it be tapped.
+  void getSingle(const Row& row) {
+    for (auto [name, item] : {std::pair("Button_from", row.fromInfo), {"Button_to", row.toInfo}}) {
       Node& button = row.node->at(name);
       VornDShowNumForItem(button.at("Image_border_frm"))
           ->call("initWithData", {Table{{"iid", item["id"]}}});
@@ -91,38 +93,57 @@ class exchangeAwardView : public touchBaseView {
     bindCellTap(button, [this, row] { ask(row); });
   }
 
-  void fill(const Row& row) {
-    for (auto [name, item] : {std::pair("Button_from", row.from), {"Button_to", row.to}}) {
-      row.node->at(name).at("Image_item_bg").showFrame(publicRead::getBg(item["id"]));
-      row.node->at(name).at("Image_item").showFrame(publicRead::getIcon(item["id"]));
-    }
-    const bool isPayable = row.isPayable(stock_);
+  void showSingle(const Row& row) {
+    setBtnFrom(row);
+    setBtnTo(row);
+    setBtnExchange(row);
+  }
+
+  static void showItem(Node& button, const Value& itemId) {
+    button.at("Image_item_bg").showFrame(publicRead::getBg(itemId));
+    button.at("Image_item").showFrame(publicRead::getIcon(itemId));
+  }
+
+  void setBtnFrom(const Row& row) {
+    showItem(row.node->at("Button_from"), row.fromInfo["id"]);
     Node& counts = row.node->at("FNoChange_Node_cur");
     Text& have = counts.at<Text>("Text_cur_count");
-    have.setText(thousandsText(stock_));
-    have.setTextColor(isPayable ? kWhite : kMissing);
+    have.setText(thousandsText(exchangeCount_));
+    have.setTextColor(row.isCanExchange(exchangeCount_) ? kWhite : kMissing);
     Text& need = counts.at<Text>("Text_count");
     need.setDirectionMark(TextDirectionMark::None);
-    need.setText("/" + thousandsText(row.from["count"].num()));
+    need.setText("/" + thousandsText(row.fromInfo["count"].num()));
     const double length = VornDToCenter(&counts, 3).length + 2;
     counts.setX(VornDFPosX(length / 2 + 5, kButtonWidth));
-    setChildText(row.node->at("Button_to"), "Text_count", thousandsText(row.to["count"].num()));
+  }
+
+  void setBtnTo(const Row& row) {
+    Node& button = row.node->at("Button_to");
+    showItem(button, row.toInfo["id"]);
+    setChildText(button, "Text_count", thousandsText(row.toInfo["count"].num()));
+  }
+
+  // A gray one can be tapped, too: it tells what is missing.
+  void setBtnExchange(const Row& row) {
+    const bool can = row.isCanExchange(exchangeCount_);
     Button& button = row.node->at<Button>("Button_exchange");
-    button.setBright(isPayable);
-    button.setTitleColor(isPayable ? kWhite : kGray);
+    button.setBright(can);
+    button.setTitleColor(can ? kWhite : kGray);
   }
 
   // ---- trading
 
   void ask(const Row& row) {
-    if (!row.isPayable(stock_)) {
-      VornDShowMsgTip(i18n("common_text_1806", {{"item", publicRead::getName(row.from["id"])}}));
+    if (!row.isCanExchange(exchangeCount_)) {
+      VornDShowMsgTip(
+          i18n("common_text_1806", {{"item", publicRead::getName(row.fromInfo["id"])}}));
       return;
     }
-    const double cost = row.from["count"].num();
-    const double most = cost > 0 ? std::floor(stock_ / cost) : kMostTimes;
+    const double cost = row.fromInfo["count"].num();
+    const double most = cost > 0 ? std::floor(exchangeCount_ / cost) : kMostTimes;
     Handle<basePanel> dialog = VornDCreatePanel("shopSingleBuy");
-    dialog->call("initExchangeData", {row.to["id"], row.from["id"], cost, most, 1, Table()});
+    dialog->call("initExchangeData",
+                 {row.toInfo["id"], row.fromInfo["id"], cost, most, 1, Table()});
     dialog->call("setExchangeHandler", {Function(own([this, id = row.exchangeID](const Args& args) {
                    VornDCreatrNewLoading(this);
                    module<exchangeDataModuleAPI>().exchange(id, args[0].num());
@@ -131,17 +152,17 @@ class exchangeAwardView : public touchBaseView {
     dialog->show();
   }
 
-  void traded(const Table& m) {
+  void updateView(const Table& m) {
     VornDCloseLoading(this);
-    stock_ = module<backpackCtrl>().getItemCount(itemID_);
-    for (const Row& row : rows_) fill(row);
+    exchangeCount_ = module<backpackCtrl>().getItemCount(itemID_);
+    for (const Row& row : singleArray_) showSingle(row);
     if (m["err"] == gErrDef::Err_None && m["result"].isTable())
       VornDPopGainItem(m["result"]["id"], m["result"]["count"].num());
   }
 
   Value itemID_;
-  double stock_ = 0;
-  std::vector<Row> rows_;
+  double exchangeCount_ = 0;
+  std::vector<Row> singleArray_;
   Ref<Node> template_;
   ItemTip tip_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_exchange"};

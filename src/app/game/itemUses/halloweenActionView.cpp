@@ -56,16 +56,17 @@ class halloweenActionView : public basePanel {
     if (data[0].isTrue()) return showTips();
     const bool isAFK = data[2].isTrue();
     baseCount_ = isAFK ? 2 : 1;
-    std::vector<int> kinds = {1, 2, 3, 4};
-    if (isAFK) kinds.pop_back();
-    const std::vector<Value> names = data[1].table().values();
-    for (size_t i = 0; i < names.size() && !kinds.empty(); ++i) {
-      const auto kind = kinds.begin() + Random::whole(0, (long long)(kinds.size()) - 1);
+    std::vector<int> tableRand = {1, 2, 3, 4};  // the kinds of pranks that are left
+    if (isAFK) tableRand.pop_back();
+    const std::vector<Value> fromData = data[1].table().values();
+    for (size_t i = 0; i < fromData.size() && !tableRand.empty(); ++i) {
+      const auto kind = tableRand.begin() + Random::whole(0, (long long)(tableRand.size()) - 1);
       playKind(*kind);
-      kinds.erase(kind);
+      tableRand.erase(kind);
     }
-    if (!data[3].isTrue()) showName(names, isAFK);
-    if (data[4].isTrue()) showWarning();
+    const bool noShowName = data[3].isTrue(), isShowWarning = data[4].isTrue();
+    if (!noShowName) showName(fromData, isAFK);
+    if (isShowWarning) showWarning();
   }
 
   void onExitPanel() override {
@@ -77,7 +78,7 @@ class halloweenActionView : public basePanel {
   double height() const { return node().height(); }
 
   void playKind(int kind) {
-    if (kind == 1) return showSpiderMan(), showSpiderWeb();
+    if (kind == 1) return showSpider();
     if (kind == 2) return showPumpkin();
     if (kind == 3) return showBffly();
     showPumpkinBffly();
@@ -181,6 +182,11 @@ class halloweenActionView : public basePanel {
   void showBffly() {
     sound(kButterflySound);
     burst(kButterfly, 100, 0.5, 2);
+  }
+
+  void showSpider() {
+    showSpiderMan();
+    showSpiderWeb();
   }
 
   void showSpiderMan() {

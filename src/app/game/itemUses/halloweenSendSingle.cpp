@@ -29,7 +29,7 @@ void halloweenSendSingle::ctor(const Args&) {
 
 void halloweenSendSingle::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_HALLOWEEN_LOCK",
-                  [this](const Table& m) { setLock(m["isLock"].isTrue()); });
+                  [this](const Table& m) { lockSingle(m["isLock"].isTrue()); });
 }
 
 void halloweenSendSingle::refresh() {
@@ -39,7 +39,11 @@ void halloweenSendSingle::refresh() {
   Text& name = node().at<Text>("Text_name");
   name.setText(get("nickName").text());
   VornDAutoScaleLabel(&name, kNameWidth);
-  const CastleLevel castle = castleLevel();
+  setCastleLv(castleLevel());
+  showTick();
+}
+
+void halloweenSendSingle::setCastleLv(const CastleLevel& castle) {
   node().at("Image_castle").showFrame(castle.isWar ? "301101.png" : "icon_castle.png");
   setChildText(node(), "Text_castleLv", std::to_string(castle.lv));
 }
@@ -49,7 +53,7 @@ void halloweenSendSingle::setCheck(bool isTicked) {
   showTick();
 }
 
-void halloweenSendSingle::setLock(bool isLocked) {
+void halloweenSendSingle::lockSingle(bool isLocked) {
   isLock_ = isLocked;
   showTick();
 }

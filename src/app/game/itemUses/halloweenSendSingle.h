@@ -13,7 +13,7 @@ class halloweenSendSingle : public memberRow {
   void setHandle(Handle handle) { handle_ = std::move(handle); }
   void setCheck(bool isTicked);
   // No more players may be chosen: those that aren't can't be ticked.
-  void setLock(bool isLocked);
+  void lockSingle(bool isLocked);
   // {cityLevelLimit}: the least castle of who can be chosen.
   void setlimitCon(const Table& limitCon);
   const Value& player() const { return record_; }
@@ -23,6 +23,7 @@ class halloweenSendSingle : public memberRow {
   void refresh() override;
 
  private:
+  void setCastleLv(const CastleLevel& castle);
   void showTick();
   bool isTooLow() const;
   void tapped();

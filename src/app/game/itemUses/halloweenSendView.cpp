@@ -55,8 +55,8 @@ class halloweenSendView : public playerSearchView {
     extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_invite")
         ->setTitle(i18n("common_text_2234"));
     send_->setTitle(i18n("common_text_073"));
-    bindClick(node().at("Button_search"), [this] { search(); });
-    bindClick(*send_, [this] { send(); });
+    bindClick(node().at("Button_search"), [this] { btnSearchClickCallBack(); });
+    bindClick(*send_, [this] { btnSendClickCallBack(); });
     send_->setEnabled(false);
     if (!ownAid().isNothing()) return askMembers(ownAid());
     empty_->setText(i18n("common_text_961"));
@@ -68,7 +68,7 @@ class halloweenSendView : public playerSearchView {
     item_ = data[0];
     most_ = std::min(module<backpackCtrl>().getItemCount(item_),
                      double(backpackltCtrl::getUseMax(item_)));
-    limit_ = data[1].table();
+    otherCon_ = data[1].table();
   }
 
  private:
@@ -78,47 +78,48 @@ class halloweenSendView : public playerSearchView {
 
   Ref<Node> makeRow() override {
     const auto card = VornDCreatePanel("halloweenSendSingle").as<halloweenSendSingle>();
-    card->setHandle(
-        [this](halloweenSendSingle& tapped, bool isSelect) { choose(tapped.player(), isSelect); });
+    card->setHandle([this](halloweenSendSingle& tapped, bool isSelect) {
+      clickMemberBack(tapped.player(), isSelect);
+    });
     return card.node();
   }
 
   void fillRow(Node& row, const Value& player) override {
     auto& card = row.as<halloweenSendSingle>();
     card.initData({nullptr, player});
-    card.setCheck(std::ranges::any_of(chosen_, isHe(player)));
-    card.setLock(isLocked());
-    card.setlimitCon(limit_);
+    card.setCheck(std::ranges::any_of(selectData_, isHe(player)));
+    card.lockSingle(isLocked());
+    card.setlimitCon(otherCon_);
   }
 
-  std::vector<Value> firstOfAll() const override { return chosen_; }
+  std::vector<Value> firstOfAll() const override { return selectData_; }
 
-  bool isLocked() const { return double(chosen_.size()) >= most_; }
+  bool isLocked() const { return double(selectData_.size()) >= most_; }
 
-  void search() {
+  void btnSearchClickCallBack() {
     const std::string name(ascii::trimmed(field_->text()));
     if (letterCount(name) >= SEARCH_MIN_LEN) return searchFor(name);
     VornDShowMsgBox(i18n("common_text_961"), i18n("common_text_054"));
   }
 
-  void choose(const Value& player, bool isSelect) {
-    std::erase_if(chosen_, isHe(player));
-    if (isSelect) chosen_.push_back(player);
+  void clickMemberBack(const Value& player, bool isSelect) {
+    std::erase_if(selectData_, isHe(player));
+    if (isSelect) selectData_.push_back(player);
     VornDSendMessage("MESSAGE_HALLOWEEN_LOCK", {{"isLock", isLocked()}});
-    send_->setEnabled(!chosen_.empty());
+    send_->setEnabled(!selectData_.empty());
   }
 
-  void send() {
+  void btnSendClickCallBack() {
     Table uids;
-    for (const Value& player : chosen_) uids.push(get(player, "uid"));
+    for (const Value& player : selectData_) uids.push(get(player, "uid"));
     module<backpackCtrl>().reqUseItem(item_, uids.size(), uids);
     closePanel();
   }
 
   Value item_;
   double most_ = 0;
-  Table limit_;
-  std::vector<Value> chosen_;
+  Table otherCon_;
+  std::vector<Value> selectData_;
   Child<Button> send_{this, "Button_send"};
 };
 

@@ -36,9 +36,7 @@ class halloweenView : public touchBaseView {
     bindClick(node().at("Button_copy"), [this] { copy(); });
     bindClick(*good_, [this] { vote(true); });
     bindClick(*bad_, [this] { vote(false); });
-    for (const char* pumpkin : {"Sprite_pumpkinL", "Sprite_pumpkinR"})
-      VornDFadeINOUT(&node().at(pumpkin).at("et_nangua_light"),
-                     {.fadeIn = 2, .fadeOut = 2, .delay = 0, .beginOpacity = 0.5, .endOpacity = 1});
+    pumpkinEffect();
     node()
         .at("Sprite_silk")
         .run(repeatForever(sequence({scaleTo(1.5, 1, 4.5), scaleTo(1.5, 1, 3.5)})));
@@ -49,19 +47,25 @@ class halloweenView : public touchBaseView {
 
   // {jokeID, likeNum, unlikeNum}
   void initData(const Args& data) override {
-    joke_ = data[0].table();
-    setChildText(node(), "Text_des", itemDesRead::getJokeDes(joke_["jokeID"]));
+    jokeData_ = data[0].table();
+    setChildText(node(), "Text_des", itemDesRead::getJokeDes(jokeData_["jokeID"]));
     showCounts(0, 0);
   }
 
   void onEnterPanel() override { openPanel("halloweenActionView", {true}); }
 
  private:
+  void pumpkinEffect() {
+    for (const char* pumpkin : {"Sprite_pumpkinL", "Sprite_pumpkinR"})
+      VornDFadeINOUT(&node().at(pumpkin).at("et_nangua_light"),
+                     {.fadeIn = 2, .fadeOut = 2, .delay = 0, .beginOpacity = 0.5, .endOpacity = 1});
+  }
+
   void showCounts(int likes, int dislikes) {
     setChildText(node(), "Text_bad",
-                 i18n("common_text_2227", {{"count", joke_["unlikeNum"].num() + dislikes}}));
+                 i18n("common_text_2227", {{"count", jokeData_["unlikeNum"].num() + dislikes}}));
     setChildText(node(), "Text_good",
-                 i18n("common_text_2228", {{"count", joke_["likeNum"].num() + likes}}));
+                 i18n("common_text_2228", {{"count", jokeData_["likeNum"].num() + likes}}));
   }
 
   void copy() {
@@ -71,8 +75,8 @@ class halloweenView : public touchBaseView {
   }
 
   void vote(bool isGood) {
-    isGood ? module<propCtrl>().likeJoke(joke_["jokeID"])
-           : module<propCtrl>().unlikeJoke(joke_["jokeID"]);
+    isGood ? module<propCtrl>().likeJoke(jokeData_["jokeID"])
+           : module<propCtrl>().unlikeJoke(jokeData_["jokeID"]);
     showCounts(isGood, !isGood);
     const Button& pressed = isGood ? *good_ : *bad_;
     good_->setEnabled(false);
@@ -83,7 +87,7 @@ class halloweenView : public touchBaseView {
     vote_->run(sequence({moveBy(0.8, {0, 15}), fadeOut(0.5)}));
   }
 
-  Table joke_;
+  Table jokeData_;
   Child<Text> vote_{this, "Text_num"};
   Child<Button> good_{this, "Button_good"}, bad_{this, "Button_bad"};
 };

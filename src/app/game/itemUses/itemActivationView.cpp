@@ -30,8 +30,8 @@ class itemActivationView : public materialView {
   }
 
   void initData(const Args& data) override {
-    materialList_ = backpackltCtrl::getUseCondition(data[0], gItemUseCondType::ITEM);
-    fill(data[0], materialList_, kNameWidth);
+    tableMaterial_ = backpackltCtrl::getUseCondition(data[0], gItemUseCondType::ITEM);
+    fill(data[0], tableMaterial_, kNameWidth);
   }
 
  private:
@@ -47,9 +47,9 @@ class itemActivationView : public materialView {
   void updateView() override {
     canUse_ = std::min(held(), enoughFor());
     missing_ = {};
-    for (int i = 0; i < materialList_.size() && !missing_; ++i)
-      if (materials_[std::size_t(i)]->getMergeCount() <= 0)
-        missing_ = module<shopCtrl>().getShopItemByItemID(materialList_[i + 1]["id"]);
+    for (int i = 0; i < tableMaterial_.size() && !missing_; ++i)
+      if (tableMaterialSingle_[std::size_t(i)]->getMergeCount() <= 0)
+        missing_ = module<shopCtrl>().getShopItemByItemID(tableMaterial_[i + 1]["id"]);
     all_->setTitle(i18n(missing_ ? "common_text_282" : "common_text_2098"));
     if (!gzym()) return;
     all_->setNormalImage(missing_ ? "zym_common_btn_green_long.png"
@@ -69,7 +69,7 @@ class itemActivationView : public materialView {
                     isAll ? &*all_ : &*one_);
   }
 
-  Table materialList_;
+  Table tableMaterial_;
   double canUse_ = 0;
   std::optional<ShopItem> missing_;  // the first that the shop sells
 };

@@ -36,10 +36,11 @@ void materialView::fill(const Value& itemId, const Table& materials, double name
   list_->setInnerSize({std::max(kRowWidth, kPitch * materials.size()), list_->height()});
   const double left = std::max(0.0, (kRowWidth - kPitch * materials.size()) / 2);
   for (const Value& material : materials.values()) {
-    materials_.push_back(createView<itemCompoundSingle>());
-    list_->addChild(materials_.back().node());
-    materials_.back()->node().setPosition(left + (double(materials_.size()) - 0.5) * kPitch, kRowY);
-    materials_.back()->setMaterial(material, *this, *list_);
+    tableMaterialSingle_.push_back(createView<itemCompoundSingle>());
+    list_->addChild(tableMaterialSingle_.back().node());
+    tableMaterialSingle_.back()->node().setPosition(
+        left + (double(tableMaterialSingle_.size()) - 0.5) * kPitch, kRowY);
+    tableMaterialSingle_.back()->setMaterial(material, *this, *list_);
   }
   picture_->initData({{"itemID", itemId}});
   Text& name = node().at<Text>("Text_name");
@@ -50,8 +51,9 @@ void materialView::fill(const Value& itemId, const Table& materials, double name
 }
 
 double materialView::enoughFor() {
-  double times = materials_.empty() ? 0 : 1e9;
-  for (const auto& material : materials_) times = std::min(times, material->getMergeCount());
+  double times = tableMaterialSingle_.empty() ? 0 : 1e9;
+  for (const auto& material : tableMaterialSingle_)
+    times = std::min(times, material->getMergeCount());
   return times;
 }
 

@@ -21,7 +21,7 @@ class materialView : public touchBaseView {
   virtual void pressed(bool isAll) = 0;
 
   Value curItemID_;
-  std::vector<Handle<itemCompoundSingle>> materials_;
+  std::vector<Handle<itemCompoundSingle>> tableMaterialSingle_;
   Handle<commonItems> picture_;
   Child<Button> one_{this, "Button_compound"}, all_{this, "Button_all"};
 

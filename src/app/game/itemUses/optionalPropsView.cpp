@@ -62,7 +62,7 @@ class optionalPropsView : public touchBaseView {
     template_ = &node().at("Node_single");
     template_->removeFromParent();
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
-    slider_->setSliderCallBack([this](double value) { counted(value); });
+    slider_->setSliderCallBack([this](double value) { sliderCallBack(value); });
     bindClick(*confirm_, [this] { onBtnConfirm(); });
     fitPanel();
   }
@@ -74,14 +74,11 @@ class optionalPropsView : public touchBaseView {
   // {id, count, otherData}: the pack, how many the player has, and {needResCount, curResId,
   // ownResCount, notEnough} of a resource that he is short of.
   void initData(const Args& data) override {
-    if (data[0].isTable()) pack_ = data[0].table();
-    need_ = pack_["otherData"].table();
+    if (data[0].isTable()) tableItemData_ = data[0].table();
+    need_ = tableItemData_["otherData"].table();
     initScroll();
     initSlider();
-    const Value wanted = need_["curResId"];
-    for (const auto& row : rows_)
-      if (!wanted.isNothing() && convertToNormalId(row->getItemId()).num() == wanted.num())
-        return selectItem(*row);
+    if (!need_["curResId"].isNothing()) selectItemById(need_["curResId"]);
   }
 
  private:
@@ -96,18 +93,20 @@ class optionalPropsView : public touchBaseView {
   // ---- what there is
 
   void initScroll() {
-    const Table flat = backpackltCtrl::getResult(pack_["id"]).table();
+    const Table flat = backpackltCtrl::getResult(tableItemData_["id"]).table();
     const int count = flat.size() / 2;
     const Node& ground = template_->at("FLIP_Panel_bg");
     const double pitch = ground.height() * ground.anchor().y - (gzym() ? 5 : 0);
     list_->holder().removeAllChildren();
-    rows_.clear();
+    itemNodes_.clear();
+    curSelectedSingle_ = nullptr;
+    showConfirm(false);
     list_->setInnerSize({list_->width(), pitch * count});
     list_->setBounces(pitch * count > list_->height());
     for (int i = 0; i < count; ++i) {
-      rows_.push_back(createView<optionalPropsSingleView>(template_->clone()));
-      optionalPropsSingleView& row = *rows_.back();
-      list_->addChild(rows_.back().node());
+      itemNodes_.push_back(createView<optionalPropsSingleView>(template_->clone()));
+      optionalPropsSingleView& row = *itemNodes_.back();
+      list_->addChild(itemNodes_.back().node());
       row.node().setPosition(list_->width() / 2, list_->innerSize().height - pitch * i);
       row.setScroll(list_.get());
       row.setSelectCallback([this](optionalPropsSingleView& tapped) { selectItem(tapped); });
@@ -117,15 +116,15 @@ class optionalPropsView : public touchBaseView {
 
   // As many as cover what is missing.
   void initSlider() {
-    const double held = pack_["count"].num();
-    const double most = itemLogic::getItemUseCount(pack_["id"], held);
-    double start = itemDesRead::getIsAllUse(pack_["id"]) ? most : 1;
+    const double held = tableItemData_["count"].num();
+    const double most = itemLogic::getItemUseCount(tableItemData_["id"], held);
+    double start = itemDesRead::getIsAllUse(tableItemData_["id"]) ? most : 1;
     if (!need_["needResCount"].isNothing() && !need_["curResId"].isNothing() &&
         !need_["ownResCount"].isNothing()) {
       const Value wanted = VornDConverToSafeId(need_["curResId"]);
       const auto gives = std::ranges::find_if(
-          rows_, [&](const auto& row) { return row->getItemId().num() == wanted.num(); });
-      const double each = gives == rows_.end() ? 1 : std::max(1.0, (*gives)->getItemCount());
+          itemNodes_, [&](const auto& row) { return row->getItemId().num() == wanted.num(); });
+      const double each = gives == itemNodes_.end() ? 1 : std::max(1.0, (*gives)->getItemCount());
       start = std::max(1.0, std::min(std::ceil(need_["needResCount"].num() / each), most));
     }
     const Color color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175};
@@ -140,10 +139,15 @@ class optionalPropsView : public touchBaseView {
 
   // ---- the choice
 
+  void selectItemById(const Value& plainResId) {
+    for (const auto& row : itemNodes_)
+      if (convertToNormalId(row->getItemId()).num() == plainResId.num()) return selectItem(*row);
+  }
+
   void selectItem(optionalPropsSingleView& chosen) {
-    for (const auto& row : rows_) row->unSelect();
+    for (const auto& row : itemNodes_) row->unSelect();
     chosen.select();
-    chosen_ = &chosen;
+    curSelectedSingle_ = &chosen;
     showConfirm(true);
     updateResNotice();
   }
@@ -153,9 +157,9 @@ class optionalPropsView : public touchBaseView {
     if (gzym()) confirm_->setTitleColor(isEnabled ? kWhite : kGray);
   }
 
-  void counted(double value) {
-    if (value > 0) count_ = value;
-    chosen_ ? updateResNotice() : hideNotice();
+  void sliderCallBack(double value) {
+    if (value > 0) curSelectedCount_ = value;
+    curSelectedSingle_ ? updateResNotice() : hideNotice();
   }
 
   void hideNotice() {
@@ -171,27 +175,28 @@ class optionalPropsView : public touchBaseView {
 
   // How much there will be.
   void updateResNotice() {
-    const Value id = chosen_->getItemId();
+    const Value id = curSelectedSingle_->getItemId();
     if (!VornDJudgeResOrItem(id)) return showResource(convertToNormalId(id));
     if (!gzym()) return hideNotice();
     const Value result = backpackltCtrl::getResult(id);
     const Value first = result.isTable() ? result[1] : result;
     const Value gain = first.isTable() ? first["id"] : first;
     const bool isResource = serviceFunctions::isResourceID(gain);
-    const double each = !isResource       ? chosen_->getItemCount()
+    const double each = !isResource       ? curSelectedSingle_->getItemCount()
                         : first.isTable() ? first["count"].num()
                                           : result[2].num();
     showNotice(i18n("ZYM_common_text_4985", {{"name", publicRead::getName(isResource ? gain : id)},
-                                             {"num", shortNumber(each * count_)}}));
+                                             {"num", shortNumber(each * curSelectedCount_)}}));
     noticeGround_->setVisible(true);
   }
 
   void showResource(const Value& id) {
-    const double total = count_ * chosen_->getItemCount() + std::floor(gGetResCount(id));
+    const double total =
+        curSelectedCount_ * curSelectedSingle_->getItemCount() + std::floor(gGetResCount(id));
     const double target = need_["ownResCount"].num();
     const bool isCompared = need_["notEnough"].isTrue() && !need_["needResCount"].isNothing() &&
                             target > 0 && need_["curResId"].num() == id.num();
-    const Table words{{"num1", count_},
+    const Table words{{"num1", curSelectedCount_},
                       {"num2", shortNumber(total)},
                       {"num3", shortNumber(target)},
                       {"resname", publicRead::getName(id)}};
@@ -214,17 +219,17 @@ class optionalPropsView : public touchBaseView {
   }
 
   void onBtnConfirm() {
-    if (!chosen_ || count_ < 1) return;
-    module<backpackCtrl>().reqUseItem(pack_["id"], count_,
-                                      Table{{"group", chosen_->getItemOrder()}});
+    if (!curSelectedSingle_ || curSelectedCount_ < 1) return;
+    module<backpackCtrl>().reqUseItem(tableItemData_["id"], curSelectedCount_,
+                                      Table{{"group", curSelectedSingle_->getItemOrder()}});
     closePanel();
   }
 
-  Table pack_, need_;
+  Table tableItemData_, need_;
   Ref<Node> template_;
-  std::vector<Handle<optionalPropsSingleView>> rows_;
-  Weak<optionalPropsSingleView> chosen_;
-  double count_ = 0;
+  std::vector<Handle<optionalPropsSingleView>> itemNodes_;
+  Weak<optionalPropsSingleView> curSelectedSingle_;
+  double curSelectedCount_ = 0;
   Handle<commonSlider> slider_;
   Child<ScrollView> list_{this, "ScrollView_item"};
   Child<Text> notice_{this, "Text_des_tip"};

@@ -57,7 +57,7 @@ void playerSearchView::searchFor(const std::string& name) {
 
 void playerSearchView::ask(int from) {
   module<lordInfoCtrl>().searchLordInKingdomReq(key_, from, lordSearchType::PIGEON);
-  isNewSearch_ = from == 1;
+  fromLoadText_ = from > 1;
   VornDShowLoading(list_.get());
 }
 
@@ -66,11 +66,10 @@ void playerSearchView::ask(int from) {
 void playerSearchView::found(const Table& data) {
   aid_ = {};
   nextIndex_ = data["nextindex"];
-  if (isNewSearch_) {
+  if (!std::exchange(fromLoadText_, false)) {
     players_ = firstOfAll();
     list_->jumpToTop();
   }
-  isNewSearch_ = false;
   for (const Value& player : data["uinfolist"].table().values()) {
     const auto isHe = [&](const Value& other) { return get(other, "uid") == player["uid"]; };
     if (std::ranges::none_of(players_, isHe)) players_.push_back(player);

@@ -38,7 +38,7 @@ class playerSearchView : public basePanel {
   Handle<pagedList> rows_;
   std::vector<Value> players_;
   std::string key_;
-  Value nextIndex_;  // of the page to come
-  Value aid_;        // whose members are listed
-  bool isNewSearch_ = true;
+  Value nextIndex_;            // of the page to come
+  Value aid_;                  // whose members are listed
+  bool fromLoadText_ = false;  // the next page is awaited
 };

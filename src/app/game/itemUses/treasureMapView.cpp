@@ -62,12 +62,12 @@ class treasureMapView : public touchBaseView {
       setChildText(node(), "Text_refreshPos", i18n("common_text_1644"));
       setChildText(node(), "Text_mycity", i18n("common_text_496"));
     }
-    bindClick(*left_, [this] { turn(-1); });
-    bindClick(*right_, [this] { turn(1); });
+    bindClick(*left_, [this] { turnLeft(); });
+    bindClick(*right_, [this] { turnRight(); });
     bindClick(*go_, [this] { gotoWorldMap(); });
     bindClick(node().at("Button_help"),
               [] { VornDShowFixWindow(i18n("common_text_1173"), {i18n("common_text_1643")}); });
-    move_->onClick([this] { module<treasureMapCtrl>().sendRefresh(curPage_); });
+    move_->onClick([this] { refreshInfo(); });
   }
 
   void onMessageListener() override {
@@ -87,7 +87,7 @@ class treasureMapView : public touchBaseView {
   // The maps of that kind.
   void setItemCount(const Value& itemId) {
     itemID_ = itemId;
-    count_ = int(module<backpackCtrl>().getItemCount(itemId));
+    treasureMapCount_ = int(module<backpackCtrl>().getItemCount(itemId));
     curPage_ = 1;
     asked_ = 0;
     askFrom(1);
@@ -95,15 +95,22 @@ class treasureMapView : public touchBaseView {
 
  private:
   void askFrom(int page) {
-    asked_ = std::min(page + kPagesAtOnce - 1, count_);
+    asked_ = std::min(page + kPagesAtOnce - 1, treasureMapCount_);
     module<treasureMapCtrl>().sendTreasureMapByRange(page, asked_);
     VornDCreatrNewLoading(this);
   }
 
-  void turn(int by) {
-    curPage_ += by;
+  // What lies before the furthest page is known already.
+  void turnLeft() {
+    --curPage_;
+    showPage();
+  }
+  void turnRight() {
+    ++curPage_;
     curPage_ > asked_ ? askFrom(curPage_) : showPage();
   }
+
+  void refreshInfo() { module<treasureMapCtrl>().sendRefresh(curPage_); }
 
   // ---- a page
 
@@ -122,9 +129,10 @@ class treasureMapView : public touchBaseView {
     const std::string place = std::to_string(map_.x()) + "," + std::to_string(map_.y());
     gzym() ? setChildText(node(), "Text_pos", place) : go_->setTitle(place);
     showButtons();
-    setChildText(node(), "Text_page", std::to_string(curPage_) + "/" + std::to_string(count_));
+    setChildText(node(), "Text_page",
+                 std::to_string(curPage_) + "/" + std::to_string(treasureMapCount_));
     left_->setVisible(curPage_ > 1);
-    right_->setVisible(curPage_ < count_);
+    right_->setVisible(curPage_ < treasureMapCount_);
     showSketch(map_.treasureMapType());
   }
 
@@ -151,7 +159,10 @@ class treasureMapView : public touchBaseView {
     const Point treasure = treasureAt(type);
     node().at("sprite_myCity").setPosition(cityAt(type));
     node().at("icon_teasure").setPosition(treasure);
-    if (gzym()) go_->setPosition(treasure.x, treasure.y + 50);
+    if (gzym()) refreshGotoBtn(treasure);
+  }
+  void refreshGotoBtn(Point treasurePosition) {
+    go_->setPosition(treasurePosition.x, treasurePosition.y + 50);
   }
 
   void gotoWorldMap() {
@@ -163,7 +174,7 @@ class treasureMapView : public touchBaseView {
   }
 
   Value itemID_;
-  int count_ = 0, curPage_ = 1;
+  int treasureMapCount_ = 0, curPage_ = 1;
   int asked_ = 0;  // the last page that was asked for
   TreasureMap map_;
   Handle<timerLabel> remaining_, cooldown_;

@@ -53,16 +53,16 @@ class waxLetterView : public touchBaseView {
   }
 
   void fill() {
-    items_ = itemsInOrder();
-    const int lines = int(items_.size()) / kColumns;
+    tableItemsSingle_ = itemsInOrder();
+    const int lines = int(tableItemsSingle_.size()) / kColumns;
     list_->setInnerSize({gzym() ? 613.0 : 496.0, kPitch * lines});
     std::vector<RowSlot> slots;
-    for (int i = 0; i < int(items_.size()); ++i) slots.push_back({.at = placeOf(i)});
+    for (int i = 0; i < int(tableItemsSingle_.size()); ++i) slots.push_back({.at = placeOf(i)});
     cells_ = make<WindowedList>(
         *list_, [this](int) { return makeCell(); },
         [this](int i, Node& cell) {
           cell.as<waxLetterSingleView>().setData(
-              {{"itemData", items_[std::size_t(i)]}, {"itemPos", i}});
+              {{"itemData", tableItemsSingle_[std::size_t(i)]}, {"itemPos", i}});
         });
     cells_->setSlots(std::move(slots));
     highlight_ = list_->add(make<Image>(), 10);
@@ -127,7 +127,7 @@ class waxLetterView : public touchBaseView {
   }
 
   double letters_ = 0;
-  std::vector<Value> items_;
+  std::vector<Value> tableItemsSingle_;
   Ref<WindowedList> cells_;
   Image* highlight_ = nullptr;
   Value chosen_;

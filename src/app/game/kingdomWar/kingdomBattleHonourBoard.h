@@ -1,6 +1,8 @@
 // The kingdoms by the conquest wars that they have won.
 #pragma once
 
+#include <string_view>
+
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 
@@ -14,6 +16,7 @@ class kingdomBattleHonourBoard : public basePanel {
   void btnWinCountRuleClick();
   void btnKingNumRuleClick();
   void btnJumpClick();
+  void reSort();  // as `sortType` asks
   void sortByWins();
   void sortByKingdom();
   void showRecords();
@@ -23,6 +26,7 @@ class kingdomBattleHonourBoard : public basePanel {
   std::string palaceOf(const Value& kid) const;
 
   std::vector<Value> records_;
+  std::string_view sortType = "byWin";  // or "byKing"
   int ownKid_ = 0;
   int taps_ = 0;  // on the order of kingdoms
   Handle<ctGridScroll> list_;

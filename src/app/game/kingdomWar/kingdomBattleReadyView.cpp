@@ -92,6 +92,7 @@ const kingdomBattleReadyView::StateLook* kingdomBattleReadyView::lookOf(int stat
 }
 
 void kingdomBattleReadyView::ctor(const Args&) {
+  constexpr double kIconY = 10;
   showTitle(*this, i18n("activity_name_9001034"));
   for (auto [label, key] : {std::pair{"Text_tip_prepare", "common_text_2184"},
                             {"Text_tip_waiting", "server_war_title_13"},
@@ -114,6 +115,9 @@ void kingdomBattleReadyView::ctor(const Args&) {
     waiting_->initLabelArray(labels, &ground, &node().at("FNoChange_Node_PosTime"));
   } else {
     VornDCreatAnimation("kindomBattleVsNode", &node().at("Node_vs"));
+    Ref<Node> icon = VornDCreatAnimation("kindomBattleActitivityIcon").node;
+    icon->setY(kIconY);
+    node().at("Node_Activity_Icon").addChild(icon);
     initCampFlag();
   }
   target_ = extendedChild<kingdomBattleTarget>(*this, "CCS_kingdomBattleTarget_target");

@@ -4,6 +4,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
@@ -84,7 +85,7 @@ void allianceRankView::requestData() {
 
 void allianceRankView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", [this](const Table& message) {
-    if (isOfAlliances()) groupAnswered(message["hasMore"].isTrue());
+    if (isOfAlliances()) sMsgTaskRankInfoBack(message["hasMore"].isTrue());
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_USER_INFO_BACK", [this](const Table&) {
     if (isOfAlliances()) return;
@@ -99,7 +100,7 @@ void allianceRankView::onMessageListener() {
 }
 
 // The first answer shows the list whatever it says: an empty one, too, has something to tell.
-void allianceRankView::groupAnswered(bool hasMore) {
+void allianceRankView::sMsgTaskRankInfoBack(bool hasMore) {
   notice_->answered(hasMore);
   if (hasMore || !isAnswered_)
     reload(module<playerMobilizationCtrl>().getGroupRankInfo(), "alliance_task_main_9");
@@ -150,11 +151,7 @@ void allianceRankView::setMySelfRankInfo(int rank, double score) {
 void allianceRankView::showBadge(Node& row, int rank) {
   const bool isRanked = rank != 0, isTop = rank <= RANK_TOP_SPECIAL;
   Node& badge = row.at("Image_rank_bg");
-  if (isRanked)
-    badge.showFrame(gzym()  ? isTop ? "zym_common_icon_phb_mc" + std::to_string(rank) + ".png"
-                                    : "zym_common_icon_phb_mcpu.png"
-                    : isTop ? "common_alliance_icon0" + std::to_string(rank + 5) + ".png"
-                            : "common_alliance_icon09.png");
+  if (isRanked) badge.showFrame(rankMedal(rank));
   badge.setScale(gzym() && isTop ? kTopScale : 1);
   row.at("text_rank_index").setVisible(!isTop);
   setChildText(row, "text_rank_index", std::to_string(rank));

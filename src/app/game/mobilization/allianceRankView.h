@@ -15,7 +15,7 @@ class allianceRankView : public basePanel {
 
  private:
   void requestData();
-  void groupAnswered(bool hasMore);
+  void sMsgTaskRankInfoBack(bool hasMore);
   void reload(const Table& ranking, const char* emptyText);
   void setMyAllianceRankInfo(int rank, double score);
   void setMySelfRankInfo(int rank, double score);

@@ -2,7 +2,6 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -40,8 +39,10 @@ void allianceTaskItem::ctor(const Args&) {
 
   accept_->setTitle(i18n("common_text_3093"));
   bindClick(*accept_, [this] { getQuest(); });
-  bindCellTap(node().at("btn"), [this] { openDetail(); });
-  delete_->onClick([this] { askToDelete(); });
+  bindCellTap(node().at("btn"), [this] { onClick_btn(); });
+  delete_->onTouch([this](const Touch& touch) {
+    if (touch.phase == TouchPhase::Ended && touch.isTap()) onClick_button_delete();
+  });
 }
 
 void allianceTaskItem::init(const TaskEntry& entry) {
@@ -171,16 +172,9 @@ void allianceTaskItem::getQuest() {
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());
 }
 
-void allianceTaskItem::openDetail() {
-  const MobilizationTask mission = itemData.mission();
-  const bool isOwn = itemData.taskType() == gMobilizationTaskType::USER;
-  if (isOwn && mission.taskstatus() == TASK_STATUS_TASK_NIL)
-    return void(VornDShowMsgTip(i18n("common_text_3635")));
-  if (!isOwn && mission.deltime() > 0) return void(VornDShowMsgTip(i18n("common_text_3564")));
-  openTaskDetail(itemData);
-}
+void allianceTaskItem::onClick_btn() { openTaskDetail(itemData); }
 
-void allianceTaskItem::askToDelete() {
+void allianceTaskItem::onClick_button_delete() {
   VornDShowMsgBox(i18n("common_text_3562", {{"time", kMinutesToReplace}}), i18n("common_text_204"),
                   i18n("common_text_185"), onYes([index = itemData.mission().index()] {
                     VornDCreatrNewLoading();

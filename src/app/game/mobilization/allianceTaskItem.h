@@ -30,8 +30,8 @@ class allianceTaskItem : public basePanel {
   void updateTime();
 
   void getQuest();
-  void openDetail();
-  void askToDelete();
+  void onClick_btn();
+  void onClick_button_delete();
 
   TaskEntry itemData;
   TimerId timeHandler = 0;

@@ -34,7 +34,7 @@ class allianceTaskItemDetail : public touchBaseView {
   void beginTime(const std::optional<Countdown>& time);
   void endTime();
   void updateTime();
-  void giveUp();
+  void onClick_btn_giveup();
 
   MobilizationTask mission() const { return itemData.mission(); }
 
@@ -53,15 +53,6 @@ namespace {
 
 constexpr double kGap = 5, kHintWidth = 550;
 
-// The own task in that state.
-Args ownTask(int status) {
-  MobilizationTask task =
-      module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"].table();
-  if (status == TASK_STATUS_COMPLETE) task.curnum(task.conditionnum());
-  task.taskstatus(status);
-  return {taskEntry(task, gMobilizationTaskType::USER)};
-}
-
 Args firstOffer() {
   const Table alliance = *module<playerMobilizationCtrl>().getAllianceMobiInfo();
   return {taskEntry(alliance["MissionData"][1].table(), gMobilizationTaskType::ALLIANCE)};
@@ -69,12 +60,13 @@ Args firstOffer() {
 
 }  // namespace
 
-VIEW_SAMPLE(allianceTaskItemDetail, [] { return ownTask(TASK_STATUS_DOING); });
-VIEW_PHASE(allianceTaskItemDetail, complete, [] { return ownTask(TASK_STATUS_COMPLETE); });
-VIEW_PHASE(allianceTaskItemDetail, late, [] { return ownTask(TASK_STATUS_TIME_OUT); });
+VIEW_SAMPLE(allianceTaskItemDetail, [] { return Args{ownTaskSample(TASK_STATUS_DOING)}; });
+VIEW_PHASE(allianceTaskItemDetail, complete,
+           [] { return Args{ownTaskSample(TASK_STATUS_COMPLETE)}; });
+VIEW_PHASE(allianceTaskItemDetail, late, [] { return Args{ownTaskSample(TASK_STATUS_TIME_OUT)}; });
 VIEW_PHASE(allianceTaskItemDetail, busy, &firstOffer);
 VIEW_PHASE(allianceTaskItemDetail, offer, [] {
-  ownTask(TASK_STATUS_TASK_NIL);
+  ownTaskSample(TASK_STATUS_TASK_NIL);
   return firstOffer();
 });
 
@@ -88,7 +80,7 @@ void allianceTaskItemDetail::ctor(const Args&) {
     VornDShowLoading(accept_.get());
     module<playerMobilizationCtrl>().reqMissionAccept(mission().index());
   });
-  bindClick(*giveUp_, [this] { giveUp(); });
+  bindClick(*giveUp_, [this] { onClick_btn_giveup(); });
   bindClick(*commit_, [this] {
     VornDShowLoading(commit_.get());
     module<playerMobilizationCtrl>().reqMissionComplete(mission().tasktypeid());
@@ -150,7 +142,7 @@ void allianceTaskItemDetail::showOffer(const MobilizationTask& mission) {
   VornDGetAutoHeightLabel(*hint_, kHintWidth);
 }
 
-void allianceTaskItemDetail::giveUp() {
+void allianceTaskItemDetail::onClick_btn_giveup() {
   VornDShowMsgBox(i18n("common_text_3591", {{"num", 1}}), i18n("common_text_204"),
                   i18n("common_text_185"), onYes(own([this] {
                     VornDShowLoading(giveUp_.get());

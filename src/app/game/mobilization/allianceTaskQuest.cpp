@@ -230,7 +230,7 @@ void allianceTaskQuest::updateScore() {
   if (!isPreparing) updateFreshNum();
 
   const double own = info["psnScore"].num();
-  const Table number{{"color", gzym() ? "#be5028" : "#7a1e00"}};
+  const Table number{{"color", gzym() ? "#be5028" : "#FFE600"}};
   setChildText(node(), "text_alliance_score",
                i18n_html("common_text_1256", {{"num", thousandsText(own)}},
                          {{"num", number}, {"__default", Table{{"color", "#000000"}}}}));

@@ -37,7 +37,7 @@ class allianceTaskRankingsView : public basePanel {
   void updateTabBtn(int type);
   void reload(int type);
   void updateRank();
-  void rankInfoBack(bool hasMore);
+  void sMsgTaskRankInfoBack(bool hasMore);
 
   int curType = ALLIANCE;
   Ranking rankings_[2] = {
@@ -103,7 +103,7 @@ void allianceTaskRankingsView::initList(int type, double pitch) {
 
 void allianceTaskRankingsView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK",
-                  [this](const Table& m) { rankInfoBack(m["hasMore"].isTrue()); });
+                  [this](const Table& m) { sMsgTaskRankInfoBack(m["hasMore"].isTrue()); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_USER_INFO_BACK", [this](const Table&) {
     if (curType == PLAYER) reload(PLAYER);
   });
@@ -115,7 +115,7 @@ void allianceTaskRankingsView::onMessageListener() {
 }
 
 // The rows are laid out whenever their tab shows, so an answer may also come behind the other one.
-void allianceTaskRankingsView::rankInfoBack(bool hasMore) {
+void allianceTaskRankingsView::sMsgTaskRankInfoBack(bool hasMore) {
   notice_->answered(hasMore);
   if (curType == ALLIANCE) reload(ALLIANCE);
 }

@@ -68,7 +68,7 @@ class allianceTaskReward : public touchBaseView {
   void choose(const Option& option);
   void openItemInfo(const Value& itemId, Node& button);
   void closeItemInfo();
-  void getAwardBack(const Value& error);
+  void sMsgGetAwardBack(const Value& error);
 
   Table selTable;  // the chosen option of each stage; the controller's own record
   int stageRank = 0, activityStatus = 0, mobiAliStatus = 0;
@@ -120,7 +120,7 @@ void allianceTaskReward::ctor(const Args&) {
 
 void allianceTaskReward::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
-                  [this](const Table& m) { getAwardBack(m["err"]); });
+                  [this](const Table& m) { sMsgGetAwardBack(m["err"]); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE",
                   [](const Table&) { VornDRemoveAllPanelFromManager(); });
 }
@@ -312,7 +312,7 @@ void allianceTaskReward::onClick_btn_award() {
   module<playerMobilizationCtrl>().reqGetStageAward(selTable);
 }
 
-void allianceTaskReward::getAwardBack(const Value& error) {
+void allianceTaskReward::sMsgGetAwardBack(const Value& error) {
   VornDCloseLoading(this);
   if (error != gErrDef::Err_None) return void(VornDShowMsgTip(i18n("alliance_task_main_15")));
   showClaimed();

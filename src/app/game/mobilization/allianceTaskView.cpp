@@ -109,17 +109,17 @@ void allianceTaskView::onMessageListener() {
   hear("MESSAGE_ALLIANCE_NEW_TASK_LOG", &allianceTaskView::updateOneLog);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_STATE", &allianceTaskView::init);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE", &allianceTaskView::updateScore);
-  hear("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", &allianceTaskView::updateEvents);
+  hear("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", &allianceTaskView::sMsgUpdateEvents);
   VornDAddMessage(this, "MESSAGE_ALLIANCE_HIDE_LOGS", [this](const Table&) {
     hideLogs();
     showEvents();
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK",
-                  [this](const Table& m) { addTimeBack(m["err"]); });
+                  [this](const Table& m) { sMsgAddTimeBack(m["err"]); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_DELETE_BACK",
                   [](const Table&) { VornDCloseLoading(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM",
-                  [this](const Table& m) { addScore(m["score"].num()); });
+                  [this](const Table& m) { sMsgAddScore(m["score"].num()); });
   for (MessageName end : {MessageName("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE"),
                           MessageName("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE")})
     VornDAddMessage(this, end, [](const Table&) { VornDRemoveAllPanelFromManager(); });
@@ -187,7 +187,7 @@ void allianceTaskView::showOpen() {
 void allianceTaskView::showNormal() {
   showCurrentAlliance();
   beginTime();
-  updateEvents();
+  sMsgUpdateEvents();
   showEvents();
   updateOneLog();
 }
@@ -241,7 +241,7 @@ void allianceTaskView::buyTimes() {
                   }));
 }
 
-void allianceTaskView::addTimeBack(const Value& error) {
+void allianceTaskView::sMsgAddTimeBack(const Value& error) {
   VornDCloseLoading(this);
   if (error == gErrDef::Err_None) return updateBuyTimes();
   VornDShowMsgTip("Add Times Error! error = " + error.text());
@@ -264,7 +264,7 @@ void allianceTaskView::updateScore() {
 }
 
 // The points fly from the own task to where the bar ends.
-void allianceTaskView::addScore(double score) {
+void allianceTaskView::sMsgAddScore(double score) {
   constexpr double kAbove = 15, kLarge = 1.5, kSmall = 0.7, kFlight = 0.6, kPale = 102;
   constexpr double kBarEnd = 520, kBarLength = 380;  // right to left
   if (itemsData.empty() || !events_->isVisible()) return;
@@ -296,7 +296,7 @@ std::vector<TaskEntry> allianceTaskView::getEventDatas() const {
   return entries;
 }
 
-void allianceTaskView::updateEvents() {
+void allianceTaskView::sMsgUpdateEvents() {
   updateBuyTimes();
   itemsData = getEventDatas();
   tasks_->show(int(itemsData.size()));

@@ -35,13 +35,13 @@ class allianceTaskView : public basePanel {
   void updateTime();
   void updateBuyTimes();
   void buyTimes();
-  void addTimeBack(const Value& error);
+  void sMsgAddTimeBack(const Value& error);
   void updateScore();
-  void addScore(double score);
+  void sMsgAddScore(double score);
 
   // ---- the tasks, or in their place the log
   std::vector<TaskEntry> getEventDatas() const;
-  void updateEvents();
+  void sMsgUpdateEvents();
   void showEvents();
   void hideEvents();
   void slideEvents(double y, Fn<void()> then = {});

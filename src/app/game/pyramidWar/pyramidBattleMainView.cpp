@@ -367,7 +367,15 @@ void pyramidBattleMainView::dealPageNotForcused() { showPage(false); }
 // below it.
 void pyramidBattleMainView::showPage(bool isCentred) {
   constexpr double kAboveCarousel = -342, kAboveButtons = -260, kLowestSignUp = -200;
-  for (const char* covered : {"Button_close", "Node_help", "Button_help_2"})
+  // On low screens the hub makes the whole page smaller, so it keeps its full height here.
+  constexpr double kDesign = 1136, kBelowTitle = 24;
+  if (node().height() < kDesign) {
+    Node &ground = node().at("Image_bg"), &page = node().at("Center_Node_page");
+    ground.setSize(node().width() / node().parent()->scaleX(), kDesign);
+    page.setScale(1);
+    for (Node* part : {&ground, &page}) part->setY(node().height() - kDesign / 2 - kBelowTitle);
+  }
+  for (const char* covered : {"Image_Title", "Button_close", "Node_help", "Button_help_2"})
     node().at(covered).setVisible(false);
   node().at("Node_signUpButton").setY(std::max(kSignUpHome, kLowestSignUp - signUp_->y()));
   for (const char* button : {"Button_manager", "Button_history", "Button_price"})

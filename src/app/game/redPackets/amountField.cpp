@@ -40,5 +40,5 @@ int amountField::check() {
 
 void amountField::edited(EditEvent event) {
   if (event == EditEvent::Ended || event == EditEvent::Return) return void(check());
-  if (event == EditEvent::Changed && capsAtOnce_) field().setText(std::to_string(value()));
+  if (event != EditEvent::SizeChanged && capsAtOnce_) field().setText(std::to_string(value()));
 }

@@ -15,7 +15,7 @@ class nodeGift : public redPacketForm {
 
  protected:
   bool isFilled() const override { return !shares_->isEmpty() && !gold_->isEmpty(); }
-  void check() override;
+  void checkValid() override;
   void send() override;
 
  private:
@@ -37,7 +37,7 @@ void nodeGift::ctor(const Args&) {
   initPacketMessage(*message_);
 }
 
-void nodeGift::check() {
+void nodeGift::checkValid() {
   shares_->check();
   gold_->check();
 }

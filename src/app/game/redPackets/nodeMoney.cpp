@@ -52,7 +52,7 @@ void nodeMoney::ctor(const Args&) {
   bindClick(node().at("Button_good"), [] { openPanel("itemDetailView", {kGoods}); });
   node().at("sprite_btn").showFrame(itemDesRead::getIcon(kGoods));
   payment_ = createView<paidPacket>(node().add(make<Node>()));
-  payment_->init(receivers_, [this] { closeScreen(); });
+  payment_->init(receivers_, [this] { closseView(); });
 }
 
 void nodeMoney::initData(int itemId) {
@@ -64,11 +64,11 @@ void nodeMoney::initData(int itemId) {
   choice_->init({.list = node().find("Panel_Sort_money"),
                  .row = node().find("Panel_Default_1"),
                  .button = node().find("Button_gold"),
-                 .arrow = node().find("Image_37")},
+                 .arrow = node().find("FLIP_Image_37")},
                 amounts, [this](int index) { setInfaTbl(index); });
   Node& ground = node().at("Panel_1");
   ground.setSwallowsTouches(false);
-  ground.onClick([this] { choice_->show(false); });
+  ground.onClick([this] { choice_->touchCloseSort(); });
 }
 
 void nodeMoney::setInfaTbl(int index) {

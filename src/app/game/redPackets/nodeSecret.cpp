@@ -69,14 +69,14 @@ void nodeSecret::initData(int itemID) {
   choice_->init({.list = node().find("Panel_Sort"),
                  .row = node().find("Panel_Default"),
                  .button = node().find("Button_22_0"),
-                 .arrow = node().find("Image_37")},
+                 .arrow = node().find("FLIP_Image_37")},
                 texts, [this, texts](int index) {
                   setChildText(node(), "Text_61", texts[std::size_t(index)]);
                   updateCreateBtnTouchEnable();
                 });
   Node& ground = node().at("Panel_1");
   ground.setSwallowsTouches(false);
-  ground.onClick([this] { choice_->show(false); });
+  ground.onClick([this] { choice_->touchCloseSort(); });
 }
 
 void nodeSecret::limitReceivers(int limit) {
@@ -86,7 +86,7 @@ void nodeSecret::limitReceivers(int limit) {
   if (!isAlliance) kingdom.setPosition(alliance.position());
   alliance.setVisible(isAlliance);
   kingdom.setVisible(!isAlliance);
-  receivers_->choose(isAlliance);
+  receivers_->changeType(isAlliance);
   receivers_->lock();
 }
 

@@ -16,13 +16,13 @@ void packetReceivers::ctor(const Args&) {
   for (CheckBox* box : {&*alliance_, &*kingdom_})
     box->onSelect([this, isAlliance = box == &*alliance_](bool) {
       VornDPlaySound();
-      choose(isAlliance);
+      changeType(isAlliance);
     });
-  choose(module<allianceMgr>().hasJoinAlliance());
+  changeType(module<allianceMgr>().hasJoinAlliance());
 }
 
 // The chosen box can't be tapped, so one always is.
-void packetReceivers::choose(bool isAlliance) {
+void packetReceivers::changeType(bool isAlliance) {
   isAlliance_ = isAlliance;
   alliance_->setSelected(isAlliance);
   kingdom_->setSelected(!isAlliance);

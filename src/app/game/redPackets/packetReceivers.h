@@ -11,7 +11,7 @@
 class packetReceivers : public View {
  public:
   void ctor(const Args& params) override;
-  void choose(bool isAlliance);
+  void changeType(bool isAlliance);
   // The choice can't be changed.
   void lock();
   bool isAlliance() const { return isAlliance_; }

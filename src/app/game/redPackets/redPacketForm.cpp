@@ -2,6 +2,7 @@
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
@@ -27,14 +28,17 @@ void redPacketForm::setBtnSend(Button& button) {
   btnSend = &button;
   button.setTitle(i18n("common_text_073"));
   button.onTouch(own([this](const Touch& touch) {
-    if (touch.phase != TouchPhase::Ended) return;
-    VornDPlaySound();
-    if (const std::string reason = obstacle(); !reason.empty())
-      return void(VornDShowMsgBox(reason, i18n("common_text_204")));
-    check();
-    if (receivers_->check()) send();
+    if (touch.phase == TouchPhase::Ended) btnSendCallback();
   }));
   updateCreateBtnTouchEnable();
+}
+
+void redPacketForm::btnSendCallback() {
+  VornDPlaySound();
+  if (const std::string reason = obstacle(); !reason.empty())
+    return void(VornDShowMsgBox(reason, i18n("common_text_204")));
+  checkValid();
+  if (receivers_->check()) send();
 }
 
 // A gray button that can be tapped tells why nothing can be sent.
@@ -54,10 +58,10 @@ void redPacketForm::useItem(double gold, const std::string& text, const Table& m
   packet.merge(more);
   receivers_->rememberChannel();
   module<backpackCtrl>().reqUseItem(itemID_, 1, packet);
-  closeScreen();
+  closseView();
 }
 
-void redPacketForm::closeScreen() {
+void redPacketForm::closseView() {
   if (auto* screen = dynamic_cast<basePanel*>(screen_.get())) screen->closePanel();
 }
 
@@ -77,21 +81,27 @@ void foldedChoice::init(const Parts& parts, const std::vector<std::string>& text
     setChildText(*row, "Text_Sort_Desc", texts[std::size_t(i)]);
     row->at("Panel_bg").setTouchEnabled(false);
     bindClick(*row, [this, i] {
-      show(false);
+      showSort(false);
       choose(i);
     });
     parts_.list->addChild(row);
     rows_.push_back(row.get());
   }
   parts_.row->setVisible(false);
-  bindClick(*parts_.button, [this] { show(!parts_.list->isVisible()); });
-  show(false);
+  bindClick(*parts_.button, [this] { showSort(!parts_.list->isVisible()); });
+  showSort(false);
   if (!rows_.empty()) choose(0);
 }
 
-void foldedChoice::show(bool isOpen) {
+void foldedChoice::showSort(bool isOpen) {
   parts_.list->setVisible(isOpen);
-  parts_.arrow->setRotation(isOpen ? 90 : 0);
+  parts_.arrow->setRotation(!isOpen ? 0 : VornDFIsRA() ? -90 : 90);  // down
+}
+
+void foldedChoice::touchCloseSort() {
+  if (!parts_.list->isVisible()) return;
+  VornDPlaySound();
+  showSort(false);
 }
 
 void foldedChoice::choose(int index) {

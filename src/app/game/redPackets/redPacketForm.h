@@ -22,12 +22,13 @@ class redPacketForm : public baseView {
   virtual bool isFilled() const { return false; }
   virtual void send() {}
   // Brings the numbers within their limits.
-  virtual void check() { shares_->check(); }
+  virtual void checkValid() { shares_->check(); }
 
   void updateCreateBtnTouchEnable();
+  void btnSendCallback();
   // Uses the item; the screen closes, and the chat shows the packet.
   void useItem(double gold, const std::string& text, const Table& more = {});
-  void closeScreen();
+  void closseView();
 
   int itemID_ = 0;
   Button* btnSend = nullptr;
@@ -45,7 +46,9 @@ class foldedChoice : public View {
   void init(const Parts& parts, const std::vector<std::string>& texts, Fn<void(int)> chosen);
   void choose(int index);  // from 0
   int chosen() const { return chosen_; }
-  void show(bool isOpen);
+  void showSort(bool isOpen);
+  // A touch beside it.
+  void touchCloseSort();
 
  private:
   Parts parts_{};

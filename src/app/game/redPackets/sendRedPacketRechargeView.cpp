@@ -20,7 +20,7 @@ class sendRedPacketRechargeView : public basePanel {
   void onMessageListener() override;
 
  private:
-  void createSingle(const Table& offer, double y);
+  void createSingleClass(const Table& offer, double y);
   void selectOne(int index);
 
   Table offers_;
@@ -44,7 +44,7 @@ void sendRedPacketRechargeView::ctor(const Args&) {
   });
   offers_ = module<propCtrl>().getRechargeRedEnvelopesList();
   for (int i = 1; i <= offers_.size(); ++i)
-    createSingle(offers_[i].table(), -kFirst - kPitch * i + kPitch / 2);
+    createSingleClass(offers_[i].table(), -kFirst - kPitch * i + kPitch / 2);
   node().at("Image_single").setVisible(false);
   ScrollView& list = node().at<ScrollView>("Top_Size_ScrollView_gift");
   const double height = kHead + kPitch * offers_.size();
@@ -59,7 +59,7 @@ void sendRedPacketRechargeView::onMessageListener() {
                   [this](const Table&) { closePanel(); });
 }
 
-void sendRedPacketRechargeView::createSingle(const Table& offer, double y) {
+void sendRedPacketRechargeView::createSingleClass(const Table& offer, double y) {
   Ref<Node> cell = node().at("Image_single").clone();
   cell->setVisible(true);
   cell->setY(y);

@@ -61,8 +61,8 @@ void showGiveText(Text& label, int count) {
                           {{"num", inColor(gzym() ? "#FFE600" : "#ffffff")}}));
 }
 
-void showOwnLifeWater(Text& label, Node& row) {
-  showHelpText(label, "revive_text_08", {{"num", lifeWaterCount()}});
+void showOwnLifeWater(Text& label, Node& row, double count) {
+  showHelpText(label, "revive_text_08", {{"num", count}});
   VornDToCenter(&row, 5, VornDFIsRA());
 }
 

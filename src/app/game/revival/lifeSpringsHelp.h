@@ -22,7 +22,7 @@ void showHelpCount(Text& label, const LifeWaterHelp& help);
 // The number on a button that gives items.
 void showGiveText(Text& label, int count);
 // The items that the player has, in the middle of their row.
-void showOwnLifeWater(Text& label, Node& row);
+void showOwnLifeWater(Text& label, Node& row, double count);
 void openLifeWaterSources();
 
 inline bool isRefused(const Table& reply) {

@@ -30,7 +30,7 @@ class lifeSpringsHelpListView : public touchBaseView {
     template_->setVisible(false);
     bindClick(node().at("Button_2"), &openLifeWaterSources);
     list_->onScroll([this](ScrollEvent) { placeRows(false); });
-    showOwned();
+    showOwned(lifeWaterCount());
     module<lifeWaterCtrl>().reqGetHelpListInfo();
   }
 
@@ -41,7 +41,7 @@ class lifeSpringsHelpListView : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_PLAYER_BACK",
                     [this](const Table& reply) { given(reply); });
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
-      showOwned();
+      showOwned(lifeWaterCount());
       placeRows(true);
     });
     VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { closePanel(); });
@@ -54,7 +54,10 @@ class lifeSpringsHelpListView : public touchBaseView {
     Ref<Node> node;
   };
 
-  void showOwned() { showOwnLifeWater(node().at<Text>("Text_item_num"), node().at("Node1")); }
+  void showOwned(double count) {
+    owned_ = count;
+    showOwnLifeWater(node().at<Text>("Text_item_num"), node().at("Node1"), owned_);
+  }
 
   void fill(const Table& requests) {
     VornDCloseLoading(this);
@@ -66,7 +69,7 @@ class lifeSpringsHelpListView : public touchBaseView {
         rows_.push_back({request.table(), 0, {}});
     std::ranges::stable_sort(rows_, std::greater(),
                              [](const Row& row) { return row.help.demandTime(); });
-    showOwned();
+    showOwned(lifeWaterCount());
     const double pitch = gzym() ? 130 : 90;
     const double height = std::max(list_->height(), rows_.size() * pitch);
     list_->setInnerSize({kListWidth, height});
@@ -121,7 +124,7 @@ class lifeSpringsHelpListView : public touchBaseView {
     shown.at<LoadingBar>("LoadingBar_1").setPercent(100.0 * help.count() / help.maxCount());
     VornDGetHeadFromManager(&shown.at("Image_9"), help.head(), help.avatar(), {}, help.uid());
     Button& button = shown.at<Button>("Button_1");
-    button.setBright(help.count() < help.maxCount() && lifeWaterCount() > 0);
+    button.setBright(help.count() < help.maxCount() && owned_ > 0);
     bindCellTap(button, [this, uid = help.uid()] { give(uid); });
   }
 
@@ -138,7 +141,7 @@ class lifeSpringsHelpListView : public touchBaseView {
     }
     const Row* row = rowOf(uid);
     if (!row) return;
-    if (lifeWaterCount() < 1) return void(VornDShowMsgTip(i18n("revive_tips_04")));
+    if (owned_ < 1) return void(VornDShowMsgTip(i18n("revive_tips_04")));
     if (isHelpFull(row->help)) return void(VornDShowMsgTip(i18n("revive_tips_03")));
     VornDCreatrNewLoading(this);
     module<lifeWaterCtrl>().reqHelpPlayerRelive(uid, 1);
@@ -146,19 +149,20 @@ class lifeSpringsHelpListView : public touchBaseView {
 
   void given(const Table& reply) {
     VornDCloseLoading(this);
-    if (isRefused(reply) && !(reply["err"] == gErrDef::Err_ITEM_NOT_REACH))
-      return module<lifeWaterCtrl>().reqGetHelpListInfo();
-    if (Row* row = isRefused(reply) ? nullptr : rowOf(reply["data"]["uid"])) {
+    const bool hasNone = reply["err"] == gErrDef::Err_ITEM_NOT_REACH;
+    if (isRefused(reply) && !hasNone) return module<lifeWaterCtrl>().reqGetHelpListInfo();
+    if (Row* row = hasNone ? nullptr : rowOf(reply["data"]["uid"])) {
       const Value now = reply["data"]["helpReliveInfo"];
       row->help.count(now["curCount"].integer());
       row->help.rate(now["curRate"].num());
     }
-    showOwned();
+    showOwned(hasNone ? 0 : lifeWaterCount());
     placeRows(true);
   }
 
   Child<ScrollView> list_{this, "ScrollView_1"};
   Child<Node> template_{this, "Node_3"};
+  double owned_ = 0;  // items, as the server knows them
   std::vector<Row> rows_;
   std::vector<Ref<Node>> spare_;
 };

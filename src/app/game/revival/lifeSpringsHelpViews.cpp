@@ -87,7 +87,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
     for (const char* part : {"Image_9", "Image_8", "Button_help_one", "Button_help_five", "Node_1"})
       node().at(part).setVisible(true);
     showRecord(help_);
-    showOwnLifeWater(node().at<Text>("Text_own_num"), node().at("Node_1"));
+    showOwnLifeWater(node().at<Text>("Text_own_num"), node().at("Node_1"), lifeWaterCount());
     setChildText(node(), "Text_payer_name", help_.name());
     VornDGetHeadFromManager(&node().at("Image_9"), help_.head(), help_.avatar(), {}, help_.uid());
     showGiveText(node().at<Text>("Text_help"), kMany);

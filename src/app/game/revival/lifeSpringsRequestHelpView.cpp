@@ -104,8 +104,8 @@ class lifeSpringsRequestHelpView : public touchBaseView {
   // ---- reviving
 
   void revive() {
-    if (help_.rate() <= 0 || help_.relived())
-      return void(VornDShowMsgTip(i18n(help_.relived() ? "revive_tips_06" : "common_text_2504")));
+    if (help_.rate() <= 0) return void(VornDShowMsgTip(i18n("common_text_2504")));
+    if (help_.relived()) return void(VornDShowMsgTip(i18n("revive_tips_06")));
     const Table number = inColor(gzym() ? "#37df16" : "#00BE1E");
     const std::string question =
         i18n_html("revive_text_12",

@@ -81,7 +81,8 @@ class lifeSpringsView : public basePanel {
       else
         VornDShowMsgTip(i18n("common_text_4468"));
     });
-    bindClick(node().at("Button_dead"), [] { openPanel("lifeSpringsDeadArmyInfoView"); });
+    bindClick(node().at("Button_dead"),
+              [] { openPanel("lifeSpringsDeadArmyInfoView")->initData({}); });
     bindClick(node().at("Button_list"), [] { openPanel("lifeSpringsHelpListView"); });
     bindClick(node().at("Button_help"), [] {
       userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::RESURGENCE_SPRINGS);

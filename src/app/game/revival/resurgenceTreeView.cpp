@@ -208,7 +208,8 @@ class resurgenceTreeView : public basePanel {
     }
     isAll ? revival().reqQuickResurrection() : revival().reqResurrection();
     isRun_ = isPending_ = true;
-    VornDCreateDelayTimer(
+    if (wait_) VornDManagerRemoveTimer(this, wait_);
+    wait_ = VornDCreateDelayTimer(
         this, [this] { waited(); }, WAIT_TIME);
     enable(false);
     VornDPlaySound(soundFileRead::getInnerControlSound(kReviveSound));
@@ -218,6 +219,7 @@ class resurgenceTreeView : public basePanel {
   }
 
   void waited() {
+    wait_ = 0;
     if (!isRun_) return;
     revived_.isEmpty() ? giveUp() : showResult();
   }
@@ -261,6 +263,7 @@ class resurgenceTreeView : public basePanel {
   bool isRun_ = false;      // an answer, or its showing, is awaited
   bool isPending_ = false;  // the progress waits for it
   double curPro_ = 0;
+  TimerId wait_ = 0;
   Table revived_;
 };
 VIEW_CLASS(resurgenceTreeView);

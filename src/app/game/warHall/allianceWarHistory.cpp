@@ -94,6 +94,7 @@ class allianceWarHistory : public basePanel {
       if (entry.point) entry.point.node()->setPosition(kWidth / 2, entry.posY);
     }
     notice_->setY(height - rows - menu - kNotice / 2);
+    if (openRow_) itemInfo_.node()->setY(entries_[openRow_ - 1].posY - rowHeight());
     updateWindow();
   }
 
@@ -141,8 +142,7 @@ class allianceWarHistory : public basePanel {
     itemInfo_.node()->setVisible(openRow_ != 0);
     place();
     if (!openRow_) return;
-    const double below = entries_[row - 1].posY - rowHeight();
-    itemInfo_.node()->setY(below);
+    const double below = itemInfo_.node()->y();
     itemInfo_->initData({{"name", menu.name}, {"data", menu.operations}, {"other", menu.target}});
     const double hidden = -(list_->innerPosition().y + below - kMenu);
     if (hidden > 0) list_->setInnerPosition({0, list_->innerPosition().y + hidden});

@@ -25,6 +25,7 @@ namespace {
 
 constexpr int kDonations = 20;
 constexpr int kRecommended = 2;
+constexpr int kPoints = 1, kHonour = 2, kBoth = 3;  // what a donation doubles
 
 bool isInAlliance() { return module<realmWorld>().own().minfo().aid() != 0; }
 
@@ -141,7 +142,8 @@ void allianceScience::reqGetAllianceScience(const Value& uid) {
   answer("MESSAGE_ALLIANCE_DONATE_INIT_BACK", {{"content", content}});
 }
 
-// A donation may strike lucky: then it counts double or fivefold.
+// A donation may strike lucky: then it counts double or fivefold. Now and then the points, what the
+// donor earns, or both are doubled besides.
 void allianceScience::reqDonateSci(const Value& id, int type) {
   auto technology = getScienceData(id);
   auto info = getDonateInfo();
@@ -169,6 +171,9 @@ void allianceScience::reqDonateSci(const Value& id, int type) {
   int crit = luck > 98 ? 3 : luck > 88 ? 2 : 1;
   double points = amounts[crit].num();
   double honor = allianceltCtrl::scienceLvInfo(id, lv, gAScienceLv::JUNIOR_HONOR)[1].num();
+  const int doubled = Random::whole(1, 100) > 95 ? int(Random::whole(kPoints, kBoth)) : 0;
+  if (doubled == kPoints || doubled == kBoth) points *= 2;
+  if (doubled == kHonour || doubled == kBoth) honor *= 2;
   addPoints(*technology, points);
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor * (1 + getDonateHonorAdd()));
   playerGoods::gain(gIDDef::ALLIANCE_SCORE, honor * (1 + getDonateScoreAdd()));
@@ -181,6 +186,7 @@ void allianceScience::reqDonateSci(const Value& id, int type) {
   tellDeed(PlayerDeed::Donate);
   answer("MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}});
   if (crit > 1) announce("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", crit}});
+  if (doubled) announce("MESSAGE_ALLIANCE_CONTRIBUTE_DOUBLE", {{"bType", doubled}});
   announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_SCIENCE}});
 }
 

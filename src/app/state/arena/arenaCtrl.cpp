@@ -19,6 +19,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -460,6 +461,7 @@ void arenaCtrl::reqFight(const Table& sent) {
     state_.set("paidFights", state_["paidFights"].num() + 1);
   }
   state_.set("fights", state_["fights"].num() + 1);
+  tellDeed(PlayerDeed::Duel);
   const int before = getCurRank();
   if (record.attack().afterRank() != before) changeRank(rank, other);
   replyData({{"result", record.table.deepCopy()},

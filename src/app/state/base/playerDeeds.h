@@ -7,7 +7,24 @@
 
 #include "app/common/tables/featureEntry.h"
 
-enum class PlayerDeed { Train = 1, Research, Help, Buy, Donate, Build };
+// Counted in times, the last ones in what stands beside them.
+enum class PlayerDeed {
+  Train = 1,
+  Research,
+  Help,
+  Buy,
+  Donate,
+  Build,
+  Hunt,        // a monster of the world map
+  Gather,      // on the world map
+  Duel,        // in the arena
+  Recruit,     // soldiers
+  Infantry,    // soldiers
+  Heal,        // soldiers
+  Spend,       // gold
+  GatherFood,  // food
+  GatherWood,  // wood
+};
 
 struct DeedListener {
   void (*heard)(PlayerDeed deed, double amount);

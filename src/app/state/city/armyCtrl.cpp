@@ -13,6 +13,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
@@ -65,6 +66,14 @@ Table trainingCosts(const Value& armyId, double count) {
     costs.set(i, serviceFunctions::getIntPart(costs[i].num()));
   return module<luckyDayActivityCtrl>().getResultCosts(costs,
                                                        gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
+}
+
+void tellRecruits(const Value& armyId, double count) {
+  if (serviceFunctions::isTrapID(armyId)) return;
+  tellDeed(PlayerDeed::Recruit, count);
+  const int type = armyDesRead::getArmyType(armyId);
+  if (type == gArmyType::infantryDf || type == gArmyType::infantryAk)
+    tellDeed(PlayerDeed::Infantry, count);
 }
 
 }  // namespace
@@ -208,6 +217,7 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
   if (points > 0) army_.set("elitePoint", getElitePoint() - points);
   if (!sourceId.isNothing()) addArmy(sourceId, -count);
   tellDeed(PlayerDeed::Train);
+  if (sourceId.isNothing()) tellRecruits(targetId, count);
   if (isAtOnce) {
     addArmy(targetId, count);
     return answer("MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}});
@@ -248,6 +258,7 @@ void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
   }
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
+  tellDeed(PlayerDeed::Heal, sum(countsById));
   for (const Table::Entry& e : countsById) {
     change(getWoundedArmy(), e.key, -e.value.num());
     if (isAtOnce) addArmy(e.key, e.value.num());

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -99,6 +100,45 @@ std::optional<int> buildLogic::getBuildID(const Value& resId) {
   for (int bid : {FARM, SAWMILL, IRON_MINE, STEEL, CRYSTAL_MINE})
     if (cityltCtrl::buildLvInfo(bid, 1, "resId").num() == resId.num()) return bid;
   return {};
+}
+
+buildLogic::ResOutput& buildLogic::ResOutput::operator+=(const ResOutput& other) {
+  for (double ResOutput::*part :
+       {&ResOutput::baseoutput, &ResOutput::total, &ResOutput::totaladd, &ResOutput::vip_count,
+        &ResOutput::tech_count, &ResOutput::skill_count, &ResOutput::build_count,
+        &ResOutput::wargem_count, &ResOutput::equipcount})
+    this->*part += other.*part;
+  return *this;
+}
+
+buildLogic::ResOutput buildLogic::getResOutputHour(const Value& bid, int lv, const Value& iid) {
+  ResOutput made;
+  const double base = cityltCtrl::buildLvInfo(bid, lv, "output").num();
+  if (base <= 0) return made;
+  const buffCtrl& buffs = module<buffCtrl>();
+  const auto from = [&](int source) {
+    return base * buffs.getBuffEffect(gBuffEffect::RESOURCE_OUTPUT_BOOST, source) / 1000;
+  };
+  made.baseoutput = base;
+  made.vip_count = from(gBuffSource::VIP);
+  made.skill_count = from(gBuffSource::SKILL);
+  made.wargem_count = from(gBuffSource::WAR_GEM);
+  made.equipcount = from(gBuffSource::EQUIPMENT);
+  const int kind = bid.integer();
+  const int effect = kind == BUILDID::SAWMILL     ? gTechnologyType::WOOD_PRODUCTIVITY
+                     : kind == BUILDID::IRON_MINE ? gTechnologyType::IRON_PRODUCTIVITY
+                     : kind == BUILDID::STEEL     ? gTechnologyType::MITHRIL_PRODUCTIVITY
+                                                  : gTechnologyType::FOOD_PRODUCTIVITY;
+  const technologyCtrl& research = module<technologyCtrl>();
+  made.tech_count = made.equipcount +
+                    base * (research.getTechnologyPower(effect) +
+                            research.getTechnologyPower(gTechnologyType::RES_PRODUCTIVITY_BOOST));
+  const std::optional<BuildCell> cell = playerCity().getBuildCell(bid, iid);
+  if (cell && cell->info().boostUntil() > serviceFunctions::systemTime()) made.add_tool = 2;
+  made.total = base * made.add_tool + made.vip_count + made.skill_count + made.wargem_count +
+               made.tech_count + made.build_count;
+  made.totaladd = made.total - base;
+  return made;
 }
 
 double buildLogic::speedUpSeconds(const Value& itemId) {

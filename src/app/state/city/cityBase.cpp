@@ -31,7 +31,7 @@
 namespace {
 
 constexpr double kBoostTime = 86400;
-constexpr double kFirstHarvest = 3600;
+constexpr double kFirstHarvest = 1800;
 
 // The protected amount of a resource has an id of its own.
 int idOfSafe(int id) {
@@ -443,50 +443,16 @@ int cityBase::boostTool(const Value& bid) {
 
 double cityBase::boostTools(const Value& bid) const { return playerGoods::count(boostTool(bid)); }
 
-cityBase::Production& cityBase::Production::operator+=(const Production& other) {
-  for (double Production::*part :
-       {&Production::baseoutput, &Production::total, &Production::vip_count,
-        &Production::tech_count, &Production::skill_count, &Production::build_count,
-        &Production::wargem_count, &Production::equipcount})
-    this->*part += other.*part;
-  return *this;
-}
-
-cityBase::Production cityBase::productionOf(const Building& building) const {
-  Production made;
-  const double base = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "output").num();
-  const buffCtrl& buffs = module<buffCtrl>();
-  const auto from = [&](int source) {
-    return base * buffs.getBuffEffect(gBuffEffect::RESOURCE_OUTPUT_BOOST, source) / 1000;
-  };
-  made.baseoutput = base;
-  made.vip_count = from(gBuffSource::VIP);
-  made.skill_count = from(gBuffSource::SKILL);
-  made.wargem_count = from(gBuffSource::WAR_GEM);
-  made.equipcount = from(gBuffSource::EQUIPMENT);
-  const int effect = building.bid() == BUILDID::SAWMILL     ? gTechnologyType::WOOD_PRODUCTIVITY
-                     : building.bid() == BUILDID::IRON_MINE ? gTechnologyType::IRON_PRODUCTIVITY
-                     : building.bid() == BUILDID::STEEL     ? gTechnologyType::MITHRIL_PRODUCTIVITY
-                                                            : gTechnologyType::FOOD_PRODUCTIVITY;
-  const technologyCtrl& research = module<technologyCtrl>();
-  made.tech_count = made.equipcount +
-                    base * (research.getTechnologyPower(effect) +
-                            research.getTechnologyPower(gTechnologyType::RES_PRODUCTIVITY_BOOST));
-  made.add_tool = building.boostUntil() > serviceFunctions::systemTime() ? 2 : 1;
-  made.total = base * made.add_tool + made.vip_count + made.skill_count + made.wargem_count +
-               made.tech_count + made.build_count;
-  return made;
-}
-
 double cityBase::harvestOf(const Building& building) const {
   const double now = serviceFunctions::systemTime();
-  auto column = [&](const char* name) {
-    return cityltCtrl::buildLvInfo(building.bid(), building.lv(), name).num();
-  };
+  const double room = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "capacity").num();
+  const buildLogic::ResOutput made =
+      buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
   const double hours = std::max(0.0, now - building.harvestTime()) / 3600;
   const double boosted =
       std::clamp(building.boostUntil() - building.harvestTime(), 0.0, hours * 3600) / 3600;
-  return std::floor(std::min(column("capacity"), column("output") * (hours + boosted)));
+  const double lasting = made.total - made.baseoutput * (made.add_tool - 1);
+  return std::floor(std::min(room, lasting * hours + made.baseoutput * boosted));
 }
 
 void cityBase::harvestReq(const Building& building) {

@@ -112,17 +112,8 @@ class cityBase : public PlayerModule {
 
   // ---- production
   static double boostGold(const Value& bid, int lv);  // the price of a day's boost
-  static int boostTool(const Value& bid);             // the item that pays one instead
+  static int boostTool(const Value& bid);             // the item that pays for a boost instead
   double boostTools(const Value& bid) const;
-  // What a building yields in an hour, and what adds to it.
-  struct Production {
-    double baseoutput = 0, total = 0;
-    double add_tool = 1;  // the factor of a boost
-    double vip_count = 0, tech_count = 0, skill_count = 0, build_count = 0, wargem_count = 0,
-           equipcount = 0;  // technology counts equipment too
-    Production& operator+=(const Production& other);
-  };
-  Production productionOf(const Building& building) const;
   // What waits to be collected; 0 for a building that makes nothing.
   double harvestOf(const Building& building) const;
   // Collects it: MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId, count}.

@@ -76,11 +76,16 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                     {"consumeLevel", needed[i + 1]},
                     {"isContentmented", this->level(needed[i]) >= needed[i + 1].num()}});
   Table costs = collegeDesRead::costOfLevel(tid, next);
-  for (int i = 1; i < costs.size(); i += 2)
+  const Table luckyCosts = module<luckyDayActivityCtrl>().getResultCosts(
+      costs, gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  for (int i = 1; i < costs.size(); i += 2) {
+    const double owned = playerGoods::count(costs[i]);
     resources.push(Table{{"rid", costs[i]},
                          {"consumeResource", costs[i + 1]},
-                         {"currentResource", playerGoods::count(costs[i])},
-                         {"isContentmented", playerGoods::count(costs[i]) >= costs[i + 1].num()}});
+                         {"currentResource", owned},
+                         {"isContentmented", owned >= costs[i + 1].num()},
+                         {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
+  }
   double seconds = collegeDesRead::timeOfLevel(tid, next);
   auto studied = studyingTechnology(queueOf(tid)).technology;
   Table upgrading = Table::list({tid, level});

@@ -22,7 +22,7 @@ struct TechnologyDetails : Record {
   FIELD(Table, build)      // [{bid, consumeLevel, isContentmented}]
   FIELD(Table, tech)       // [{tid, consumeLevel, isContentmented}]
   FIELD(Table, wartool)    // [{rid, consumeResource, currentResource, isContentmented}]
-  FIELD(Table, resources)  // the same
+  FIELD(Table, resources)  // the same, and in `isLuckyContentmented` whether today's price is met
   FIELD(std::string, currentLevelEffect)
   FIELD(std::string, nextLevelEffect)
   FIELD(Table, upgradeIngTechnology)  // has a third entry while this one is researched

@@ -42,6 +42,14 @@ const FeatureEntry<GmCommand> match({"/kgyzpp", [](const std::vector<std::string
                                            gConquestWarState::PREPARE);
                                      }});
 
+// The player's place in a ranking; 0 for who didn't fight.
+int ownPlace(const Table& ranking) {
+  const double own = module<realmWorld>().own().minfo().uid();
+  for (int i = 1; i <= ranking.size(); ++i)
+    if (ranking[i]["uid"].num() == own) return i;
+  return 0;
+}
+
 double left(const Value& time) {
   return std::max(0.0, std::floor(time.num() - serviceFunctions::systemTime()));
 }
@@ -147,11 +155,12 @@ void conquestWarCtrl::getConquestWarInfoReq() {
 }
 
 void conquestWarCtrl::getConquestWarRankReq() {
-  Table list = ranking(), data{{"ranklist", list}, {"myrank", 0}, {"myscore", 0}};
-  for (int i = 1; i <= list.size(); ++i)
-    if (list[i]["uid"].num() == module<realmWorld>().own().minfo().uid())
-      data.merge({{"myrank", i}, {"myscore", list[i]["score"]}});
-  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA", {{"data", data}});
+  const Table list = ranking();
+  const int place = ownPlace(list);
+  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA",
+         {{"data", Table{{"ranklist", list},
+                         {"myrank", place},
+                         {"myscore", place ? list[place]["score"] : Value(0)}}}});
 }
 
 void conquestWarCtrl::reqGetRankInAlliance(int index) {
@@ -183,8 +192,11 @@ void conquestWarCtrl::getHonorRankReq() {
          {{"data", war_["honour"].table().deepCopy()}});
 }
 void conquestWarCtrl::reqGetConquestWarStageInfo() {
-  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE",
-         {{"data", war_["stages"].table().deepCopy()}});
+  Table stages = war_["stages"].table().deepCopy();
+  const Table list = ranking();
+  if (const int place = ownPlace(list))
+    stages.merge({{"personRank", place}, {"personScore", list[place]["score"]}});
+  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}});
 }
 
 void conquestWarCtrl::reqSearch(const std::string& text) {

@@ -8,6 +8,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/mobilizationltCtrl.h"
@@ -25,6 +26,11 @@ using namespace gMobilizationTaskStatus;
 const FeatureEntry<ActivityRewards> rewards(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
      [] { return module<playerMobilizationCtrl>().getReceiveStatusAndNum().count; }});
+
+const ConfigTable taskKinds("mobilizationTask"), questKinds("task");  // by their "deed"
+const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
+  module<playerMobilizationCtrl>().count(deed, amount);
+}});
 
 // The realm's own rules.
 constexpr int kLogPage = 10, kRankPage = 10;
@@ -304,6 +310,17 @@ void playerMobilizationCtrl::log(int operateType, int tasktypeid) {
   state_["log"].table().insert(1, entry);
   shownLog_.insert(1, entry);
   announce("MESSAGE_ALLIANCE_NEW_TASK_LOG");
+}
+
+void playerMobilizationCtrl::count(PlayerDeed deed, double amount) {
+  if (getActivityStatus().status() != gMobilizationActivityStatus::ACTIVITY_OPEN) return;
+  MobilizationTask own = current();
+  if (own.taskstatus() == TASK_STATUS_DOING && isTakingPart() &&
+      taskKinds.value(own.tasktypeid(), "deed").num() == int(deed))
+    own.curnum(std::min(own.conditionnum(), own.curnum() + amount));
+  for (const Table::Entry& e : getPsnMissionDta())
+    if (questKinds.value(e.value["id"], "deed").num() == int(deed))
+      askModule("taskCtrl", "advance", {e.value["dynamicId"], amount});
 }
 
 void playerMobilizationCtrl::reqMissionAccept(int index) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/state/base/playerDeeds.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -37,6 +38,8 @@ class playerMobilizationCtrl : public PlayerModule {
   // ---- phases, with their usual lengths and all that belongs to them
   void setState(int status);         // gMobilizationActivityStatus
   void setPlayerStatus(int status);  // gMobilizationAliStatus, whatever the facts say
+  // Towards the player's own task and his quests, where they ask for that deed.
+  void count(PlayerDeed deed, double amount);
 
   MobilizationStatus getActivityStatus() const { return state_["activity"].table(); }
   // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};

@@ -7,6 +7,7 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -72,6 +73,7 @@ void playerGoods::gain(const Value& idValue, double count) {
 bool playerGoods::pay(const Value& id, double amount) {
   if (amount < 0 || count(id) < amount) return false;
   gain(id, -amount);
+  if (id.integer() == gIDDef::GOLD && amount > 0) tellDeed(PlayerDeed::Spend, amount);
   return true;
 }
 

@@ -8,9 +8,11 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
@@ -83,6 +85,15 @@ Table targetOf(const Table& given, int x, int y) {
 
 CityTile tileOf(const MarchQueue& march) {
   return {march.to()["x"].integer(), march.to()["y"].integer()};
+}
+
+// What the player's soldiers have taken out of the ground.
+void tellGathered(const Table& goods) {
+  if (!goods.isEmpty()) tellDeed(PlayerDeed::Gather);
+  for (const Value& res : goods.values()) {
+    if (res["id"] == gIDDef::FOOD) tellDeed(PlayerDeed::GatherFood, res["num"].num());
+    if (res["id"] == gIDDef::WOOD) tellDeed(PlayerDeed::GatherWood, res["num"].num());
+  }
 }
 
 double soldiers(const Table& army) {
@@ -299,6 +310,10 @@ void KingdomMapCell::arrive(MarchQueue march) {
   if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
     for (const Value& res : march.data()["data"]["resourceList"].table().values())
       playerGoods::gain(res["id"], res["num"].num() * (1 - march.data()["taxRate"].num() / 1000));
+  if (march.uid() == ownUid()) {
+    if (march.queueType() == moveLineTypeKillNpc) tellDeed(PlayerDeed::Hunt);
+    if (march.queueType() == moveLineTypeCollResource) tellDeed(PlayerDeed::Gather);
+  }
   turnBack(march);
 }
 
@@ -317,6 +332,7 @@ void KingdomMapCell::turnBack(MarchQueue march) {
     march.data().set("gathered", march.data()["data"]["resourceList"]);
   if (march.isWorking() && march.queueType() == moveLineTypeSuperResource)
     march.data().set("gathered", module<allianceBuild>().dugBy(march));
+  if (march.isWorking() && march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());
   march.queueType(moveLineTypeReturn);
   march.massId(0);
   begin(march, moveLineStatusTypeMoving, std::max(1.0, way));

@@ -1,4 +1,5 @@
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/utilTouch.h"
 #include "stageFixture.h"
 
 namespace {
@@ -59,6 +60,41 @@ TEST_F(ClickHandlersTest, WhoClaimsATouchPressesAlone) {
   EXPECT_EQ(touch(20, true), "");
   above->removeFromParent();
   EXPECT_EQ(touch(0), "l");
+}
+
+TEST_F(ClickHandlersTest, WhatIsHiddenUnderTheFingerIsNotClicked) {
+  struct Owner : Object {};
+  auto owner = make<Owner>();
+  Node* made = button(true);
+  Node* heard = scene_->add(make<Node>());
+  heard->setSize(100, 100);
+  const std::pair<const char*, Fn<void()>> kinds[] = {
+      {"click", [&] { made->onClick(say('c')); }},
+      {"no move", [&] { VornDAddNoMoveClick(*made, say('c')); }},
+      {"press",
+       [&] { made->onTouch([&](const Touch& t) { VornDSupressMovePress(*owner, say('c'), t); }); }},
+      {"listener",
+       [&] {
+         util::addTouch(heard, [this](Node&, TouchPhase phase, Point) {
+           if (phase == TouchPhase::Ended) log_ += 'c';
+         });
+       }},
+      {"bound", [&] {
+         util::delTouch(heard);
+         util::bindNodeTouchEvent(
+             heard, {.clickListener = [this](Node&, double, double) { log_ += 'c'; }});
+       }}};
+  for (const auto& [kind, bind] : kinds) {
+    made->onTouch({});
+    bind();
+    EXPECT_EQ(touch(0), "c") << kind;
+    log_.clear();
+    press({50, 50});
+    for (Node* node : {made, heard}) node->setVisible(false);
+    release({50, 50});
+    for (Node* node : {made, heard}) node->setVisible(true);
+    EXPECT_EQ(log_, "") << kind;
+  }
 }
 
 TEST_F(ClickHandlersTest, ANodeMayRemoveItself) {

@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "app/common/language/language.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -192,12 +193,21 @@ TEST_F(ChatDataParserTest, TakesRecordsOfAnyShape) {
 }
 
 TEST_F(ChatDataParserTest, NamesTheQualityOfAnExecutedHero) {
+  VornDSetGameLanguage("en");
   const Table notice{{"textType", gChatTextType::text_custom},
                      {"chatSysMsgType", "hero_prison_execute"},
                      {"text", "the {quality} one"},
                      {"values", Table{{"name", "Al"}, {"heroID", 1402}, {"quality", 4}}}};
   ChatRecord line = wrapServerData(text("", {{"sysType", 1}, {"content", notice}}));
   EXPECT_TRUE(holds(line.content(), "the Epic one")) << line.content();
+}
+
+TEST_F(ChatDataParserTest, ARowBetweenDaysShowsADay) {
+  ChatRecord line = wrapServerData(text("hi", {{"date", 86400 * 10}}));
+  ChatRecord day = wrapDateData(line);
+  EXPECT_TRUE(holds(day.date().text(), "1970-01-1")) << day.date().text();
+  // Beside another such row, whose date is a text.
+  EXPECT_FALSE(holds(wrapDateData(day).date().text(), "1970"));
 }
 
 TEST_F(ChatDataParserTest, TellsOfEscorts) {

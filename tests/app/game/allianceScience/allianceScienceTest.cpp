@@ -1,3 +1,4 @@
+#include "app/common/dialogs/loading.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -160,6 +161,20 @@ TEST_F(AllianceScienceTest, OfficersResearchFromTheStrip) {
   setRank(gAllianceRank::R3);
   open("allianceScienceView");
   EXPECT_FALSE(isShown("Text_Tip1"));
+}
+
+TEST_F(AllianceScienceTest, TheMarkOfAWaitStandsWhereItIsSeen) {
+  endResearch();
+  open("allianceScienceView");
+  tap("Defence and Health");
+  replies({.times = 0});
+  tap(beside("Cavalry Defence", "Button_studying"));
+  step(1);
+  const Ref<Node> mark = VornDGetLoading(&node("Top_Size_ScrollView_science")).node();
+  ASSERT_TRUE(mark);
+  const double y = mark->parent()->toWorld(mark->position()).y;
+  EXPECT_GT(y, 300);
+  EXPECT_LT(y, 900);
 }
 
 TEST_F(AllianceScienceTest, TwoTechnologiesAreRecommended) {

@@ -87,3 +87,13 @@ TEST_F(BuildPlotTest, TheCityShowsWhatItsBuildersDo) {
   freeBuilders();
   EXPECT_TRUE(bar.children().empty());
 }
+
+TEST_F(BuildPlotTest, TheHealingIsHurriedFromItsBar) {
+  module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3600, {{"army", Table{{"404", 10}}}});
+  step(1.5);
+  cityBuilding& hospital = *city().getBuildingByBuildId(BUILDID::HOSTPITAL);
+  city().lookAt(hospital, {.seconds = 0});
+  tap(hospital.slot(cityBuilding::Slot::Progress).at("iconImg"));
+  step(0.5);
+  EXPECT_EQ(opened("speedRescueBox").size(), 1u);
+}

@@ -1,4 +1,6 @@
 #include "../../facade/chat/chatTest.h"
+#include "app/game/chat/cells/chatBubbleNode.h"
+#include "app/game/chat/cells/chatMeasures.h"
 #include "app/game/chat/cells/chatNodeFactory.h"
 #include "engine/scene/stage.h"
 
@@ -41,6 +43,32 @@ TEST_F(ChatCellsTest, DrawWhatTheyHaveMeasured) {
     step(0.1);
     for (int channel : {gChatChannel::KINGDOM, gChatChannel::ALLIANCE})
       for (const ChatRecord& record : *rows(channel)) show(record);
+  }
+}
+
+TEST_F(ChatCellsTest, ABubbleHoldsItsTextAndTheTimeBelowIt) {
+  struct {
+    const char* edition;
+    int bubbleId;
+    Size text, time, bubble;
+  } const cases[] = {
+      {"kest", gBubbleId::BUBBLE_ID_OTHER, {150, 40}, {80, 22}, {200, 112}},
+      {"zym", gBubbleId::BUBBLE_ID_OTHER, {150, 40}, {80, 22}, {200, 92}},
+      {"zym", gBubbleId::BUBBLE_ID_OTHER, {300, 120}, {80, 22}, {344, 172}},
+      {"zym", gBubbleId::BUBBLE_ID_OTHER, {300, 120}, {}, {344, 148}},
+      {"zym", gBubbleId::BUBBLE_ID_KING, {150, 40}, {80, 22}, {235, 92}},
+      {"zym", gBubbleId::BUBBLE_ID_RED_PACKET, {150, 40}, {80, 22}, {280, 92}},
+  };
+  for (const auto& [edition, bubbleId, text, time, bubble] : cases) {
+    begin({.edition = edition});
+    startChat();
+    ChatRecord record;
+    record.bubbleId(bubbleId);
+    ChatMeasures::of(record).contentSize = text;
+    ChatMeasures::of(record).bottomSize = time;
+    Size size = chatBubbleNode::measureSize(record);
+    EXPECT_EQ(size.width, bubble.width) << edition << bubbleId;
+    EXPECT_EQ(size.height, bubble.height) << edition << bubbleId;
   }
 }
 

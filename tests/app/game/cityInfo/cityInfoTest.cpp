@@ -2,8 +2,11 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/cityInfo/cityProduction.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "clientTest.h"
+#include "engine/widgets/scrollView.h"
 
 class CityInfoTest : public ClientTest {
  protected:
@@ -52,4 +55,23 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   double total = 0;
   for (const ResBuilding& farm : farms) total += farm.output.total;
   EXPECT_EQ(text("Text_Perhour"), perHour(total));
+  // Other figures come with the same answer: the list stays as it was.
+  const auto rows = [this] {
+    return static_cast<ScrollView&>(node("ScrollView_Res")).inner().children().size();
+  };
+  const std::size_t listed = rows();
+  module<kestAttributeCtrl>().reqGetNewModuleData(1);
+  step(0.5);
+  EXPECT_EQ(rows(), listed);
+}
+
+// A bonus is harvested too, a boost only while it lasts.
+TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
+  const Building farm = playerCity().getBuildCellList(BUILDID::FARM)[1].info();
+  playerCity().harvestReq(farm);
+  const buildLogic::ResOutput hour =
+      buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid());
+  EXPECT_GT(hour.totaladd, 0);
+  step(3600);
+  EXPECT_NEAR(playerCity().harvestOf(farm), hour.total, hour.total / 100);
 }

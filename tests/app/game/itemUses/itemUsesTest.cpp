@@ -7,6 +7,7 @@
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
+#include "engine/widgets/textField.h"
 
 class ItemUsesTest : public ClientTest {
  protected:
@@ -176,6 +177,19 @@ TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   forget();
   step(21);
   EXPECT_EQ(opened(), "halloweenActionView(false,[\"DonRamiro\"],false,false,true)");
+}
+
+TEST_F(ItemUsesTest, ANewSearchForPlayersTakesTheLastOnesPlace) {
+  have(802602, 2);
+  open("halloweenSendView", {802602, Table{{"cityLevelLimit", 17}}});
+  step(0.5);
+  for (const char* name : {"DonR", "Haru"}) {
+    static_cast<TextField&>(node("TextField_search")).setText(name);
+    tap("Button_search");
+  }
+  step(1);
+  EXPECT_TRUE(reads("Haruka"));
+  EXPECT_FALSE(reads("DonRamiro"));
 }
 
 TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {

@@ -1,4 +1,5 @@
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
@@ -47,6 +48,30 @@ TEST_F(AllianceTaskViewTest, ATaskGoesItsWholeWay) {
   EXPECT_TRUE(reads("Alliance points: 7510"));
   EXPECT_TRUE(reads("No task yet"));
   EXPECT_TRUE(reads("has finished Timber!"));
+}
+
+TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
+  tellDeed(PlayerDeed::Donate, 19);
+  EXPECT_EQ(own().curnum(), 41) << "he is to help members";
+  tellDeed(PlayerDeed::Help, 18);
+  step(1.1);
+  EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_DOING);
+  tellDeed(PlayerDeed::Help, 5);
+  step(1.1);
+  EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_COMPLETE);
+  EXPECT_EQ(own().curnum(), 60);
+
+  mobilization().reqMissionComplete(own().tasktypeid());
+  mobilization().reqMissionAccept(10);
+  playerGoods::gain(gIDDef::GOLD, 1000);
+  playerGoods::pay(gIDDef::GOLD, 400);
+  EXPECT_EQ(own().curnum(), 400);
+
+  open("allianceTaskMainView");
+  EXPECT_TRUE(reads("3/5"));
+  tellDeed(PlayerDeed::Gather);
+  step(0.1);
+  EXPECT_TRUE(reads("4/5"));
 }
 
 TEST_F(AllianceTaskViewTest, TooLateATaskCanOnlyBeGivenUp) {

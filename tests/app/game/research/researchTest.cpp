@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
@@ -8,6 +9,7 @@
 #include "app/game/research/collegeDetailsView.h"
 #include "app/game/research/collegeScrollSingle.h"
 #include "app/game/research/collegeScrollView.h"
+#include "app/state/city/collegeDesRead.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "clientTest.h"
@@ -87,6 +89,22 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   ASSERT_EQ(offer["retCostRes"].table().size(), 1);
   EXPECT_EQ(offer["retCostRes"][1]["resid"], gIDDef::WOOD);
   EXPECT_EQ(studied(), 0);
+}
+
+// What only today's price allows isn't shown as blocked.
+TEST_F(ResearchTest, TheLuckyPriceCounts) {
+  endResearch();
+  const Table costs = collegeDesRead::costOfLevel(22003, level(22003) + 1);
+  const double price = costs[2].num(), owned = playerGoods::count(costs[1]);
+  playerGoods::pay(costs[1], owned - std::ceil(price * 0.9));
+  const auto canStudy = [] {
+    auto node = createView<collegeScrollSingle>();
+    node->initData("22003", std::string(TECHNOLOGY_ATTR::cityDevelop));
+    return node->canStudy();
+  };
+  EXPECT_FALSE(canStudy());
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  EXPECT_TRUE(canStudy());
 }
 
 TEST_F(ResearchTest, ABusyQueueIsToldAndNothingIsAsked) {

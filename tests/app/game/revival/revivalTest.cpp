@@ -1,3 +1,4 @@
+#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -70,6 +71,24 @@ TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
   tap("Button_add");
   EXPECT_TRUE(reads("You need 2 more Life Water"));
   EXPECT_TRUE(sent("MESSAGE_SPRINGS_RESURGENCE_ARMY").empty());
+}
+
+TEST_F(RevivalTest, TheFallenAreListed) {
+  open("lifeSpringsView");
+  tap("Button_dead");
+  EXPECT_EQ(text("Text_totalDeadValue"), "18,980");
+  EXPECT_TRUE(reads("10,500"));
+}
+
+TEST_F(RevivalTest, WhoHasNothingToGiveCanNotHelp) {
+  open("lifeSpringsHelpListView");
+  step(0.1);
+  const auto canHelp = [this] {
+    return static_cast<Button&>(beside("Ragnhild", "Button_1")).isBright();
+  };
+  EXPECT_TRUE(canHelp());
+  VornDSendMessage("MESSAGE_SPRINGS_HELP_PLAYER_BACK", {{"err", gErrDef::Err_ITEM_NOT_REACH}});
+  EXPECT_FALSE(canHelp());
 }
 
 TEST_F(RevivalTest, TheFallenBringMedalsOnce) {

@@ -58,13 +58,10 @@ BubbleCfg skinOf(int bubbleId) {
 }
 
 double backgroundHeight(const BubbleCfg& cfg, const ChatMeasures& measures) {
-  Sides padding(cfg.padding());
-  double height = padding.top + measures.contentSize->height;
-  if (measures.bottomSize.height > 0) {
-    Sides bottom(cfg.bottompadding());
-    height += bottom.top + measures.bottomSize.height + bottom.bottom;
-  }
-  return std::max(height + padding.bottom, minHeight());
+  Sides padding(cfg.padding()), bottom(cfg.bottompadding());
+  double line = measures.bottomSize.height;
+  double below = line > 0 ? bottom.top + line + bottom.bottom : padding.bottom;
+  return std::max(padding.top + measures.contentSize->height + below, minHeight());
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "app/game/chat/cells/chatNodeFactory.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/redenvelopesCtrl.h"
+#include "app/state/revival/lifeWaterCtrl.h"
 
 namespace {
 
@@ -29,14 +30,15 @@ class chatGroupRedPacketNode : public chatGroupBaseNode {
  public:
   static Size measureSize(const ChatRecord& record) {
     showState(record);
-    return measureRow(record, gChatNodeType::redpacket);
+    return measureSizeWithContent(record, gChatNodeType::redpacket);
   }
 
  protected:
   int contentType() const override { return gChatNodeType::redpacket; }
   void onBeforeInitCustom() override { showState(data_); }
   void onAfterInitCustom() override {
-    static_cast<chatRedPacketNode&>(content()).setIsClaimed(getIsClaimed(data_) || isOver(data_));
+    static_cast<chatRedPacketNode&>(content()).setIsClaimed(
+        getIsClaimed(data_) || getIsExpired(data_) || getIsAllGeted(data_));
   }
 
   void onClickHandler() override {
@@ -55,14 +57,16 @@ class chatGroupRedPacketNode : public chatGroupBaseNode {
     return info.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET ||
            info.isGet() == eRedEnvState::geted;
   }
-  // Too late, or all its shares are taken.
-  static bool isOver(const ChatRecord& record) {
-    int state = infoOf(record).isGet();
-    return state == eRedEnvState::timeout || state == eRedEnvState::allgeted;
+  static bool getIsExpired(const ChatRecord& record) {
+    return infoOf(record).isGet() == eRedEnvState::timeout;
+  }
+  static bool getIsAllGeted(const ChatRecord& record) {
+    return infoOf(record).isGet() == eRedEnvState::allgeted;
   }
   static void showState(const ChatRecord& record) {
+    bool isOver = getIsExpired(record) || getIsAllGeted(record);
     setTip(record, getIsClaimed(record) ? "common_text_1892"
-                   : isOver(record)     ? "common_text_3627"
+                   : isOver             ? "common_text_3627"
                                         : "common_text_1776");
   }
 };
@@ -72,7 +76,7 @@ class chatGroupReqHelpNode : public chatGroupBaseNode {
  public:
   static Size measureSize(const ChatRecord& record) {
     showState(record);
-    return measureRow(record, gChatNodeType::reqhelp);
+    return measureSizeWithContent(record, gChatNodeType::reqhelp);
   }
 
  protected:
@@ -81,8 +85,7 @@ class chatGroupReqHelpNode : public chatGroupBaseNode {
 
   void onClickHandler() override {
     VornDPlaySound();
-    Value state = askModule("lifeWaterCtrl", "getResurrectionState");
-    if (state != gLifeWaterActivityState::OPEN) {
+    if (module<lifeWaterCtrl>().getResurrectionState() != gLifeWaterActivityState::OPEN) {
       VornDShowMsgTip(i18n("common_text_2486"));
     } else if (serviceFunctions::systemTime() - data_.date().num() > kRequestSeconds) {
       VornDShowMsgTip(i18n("common_text_3627"));
@@ -104,7 +107,7 @@ class chatGroupTroyTreasureNode : public chatGroupBaseNode {
  public:
   static Size measureSize(const ChatRecord& record) {
     setTip(record, "common_text_1776");
-    return measureRow(record, gChatNodeType::troy);
+    return measureSizeWithContent(record, gChatNodeType::troy);
   }
 
  protected:

@@ -36,7 +36,7 @@ Size rowSize(const RowParts& parts) {
 
 }  // namespace
 
-Size chatGroupBaseNode::measureRow(const ChatRecord& record, int contentType) {
+Size chatGroupBaseNode::measureSizeWithContent(const ChatRecord& record, int contentType) {
   chatHeadNode::Measure head = chatHeadNode::measureSize(record.table);
   return rowSize({head.size, head.addedH, chatNodeFactory::measureSize(gChatNodeType::name, record),
                   chatNodeFactory::measureSize(contentType, record)});

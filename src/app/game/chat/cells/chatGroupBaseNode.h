@@ -25,7 +25,7 @@ class chatGroupBaseNode : public chatBaseNode {
  protected:
   void ctor(const Args& params) override;
   // The size of a row whose bubble holds that gChatNodeType.
-  static Size measureRow(const ChatRecord& record, int contentType);
+  static Size measureSizeWithContent(const ChatRecord& record, int contentType);
 
   virtual int contentType() const = 0;
   // Before the cells are filled, and when they stand.

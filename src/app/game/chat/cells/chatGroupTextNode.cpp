@@ -23,7 +23,7 @@ CHAT_CELL(chatGroupTextNode, gChatNodeType::group_text, gChatNodeType::group_sys
 
 Size chatGroupTextNode::measureSize(const ChatRecord& record) {
   prepare(record);
-  return measureRow(record, gChatNodeType::text);
+  return measureSizeWithContent(record, gChatNodeType::text);
 }
 
 int chatGroupTextNode::contentType() const { return gChatNodeType::text; }

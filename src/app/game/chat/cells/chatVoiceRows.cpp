@@ -10,7 +10,7 @@ namespace {
 class chatGroupAudioNode : public chatGroupBaseNode {
  public:
   static Size measureSize(const ChatRecord& record) {
-    return measureRow(record, gChatNodeType::audio);
+    return measureSizeWithContent(record, gChatNodeType::audio);
   }
   void updatePlayStatus() override {
     static_cast<chatAudioNode&>(content()).setPlayStatus(data_.playStatus());
@@ -33,7 +33,7 @@ CHAT_CELL(chatGroupAudioNode, gChatNodeType::group_audio);
 class chatGroupEmoticonNode : public chatGroupBaseNode {
  public:
   static Size measureSize(const ChatRecord& record) {
-    return measureRow(record, gChatNodeType::emoticon);
+    return measureSizeWithContent(record, gChatNodeType::emoticon);
   }
 
  protected:

@@ -1,5 +1,7 @@
 #include "app/game/dress/older/castleChangeSingle.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/screenFit.h"
@@ -18,7 +20,7 @@ VIEW_CLASS(castleChangeSingle, .isPart = true);
 namespace {
 
 constexpr Size kCastle{140, 140};
-constexpr double kOtherScale = 0.87, kPressed = 0.1;
+constexpr double kOtherScale = 0.87, kPressed = 0.1, kRoom = 176;
 constexpr double kPriceY = 26, kReducedPriceY = 16;
 constexpr double kLineWidth = 550;  // of the picture that strikes a price out
 
@@ -41,7 +43,8 @@ void castleChangeSingle::showIcon() {
   const bool isCastle = dressltCtrl::getDressType(classData_.dressID()) == gDressType::CASTLE;
   icon_->setFrame(castleSkinRead::getIcon(classData_.dressID()));
   if (icon_->frame()) icon_->setSize(isCastle ? kCastle : icon_->frame()->size);
-  iconScale_ = isCastle ? 1 : kOtherScale;
+  // A long nameplate stays within its card.
+  iconScale_ = isCastle ? 1 : std::min(kOtherScale, kRoom / std::max(1.0, icon_->width()));
   icon_->setScale(iconScale_);
 }
 
