@@ -74,13 +74,16 @@ void openCity(benchmark::State& state, const char* edition, const char* city) {
   for (auto _ : state) {
     state.PauseTiming();
     beginRun({.edition = edition, .language = "en"});
-    SpriteFrames::get().loadSheet(cityArt::sheet());
+    bool isLoaded = false;
+    cityArt::loadLater([&] { isLoaded = true; });
+    while (!isLoaded) Stage::get().frame(kFrame);
     state.ResumeTiming();
     Stage::get().enterScene(createView(city).node());
     Stage::get().frame(kFrame);
     state.PauseTiming();
-    SpriteFrames::get().unloadSheet(cityArt::sheet());
+    cityArt::unload();
     endRun();
+    SpriteFrames::get().dropUnused();
     state.ResumeTiming();
   }
 }
