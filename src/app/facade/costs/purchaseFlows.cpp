@@ -3,15 +3,13 @@
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/language/i18nHtml.h"
-#include "app/common/language/markupText.h"
+#include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
-#include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/facade/payment/rechargeEntries.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
@@ -80,23 +78,7 @@ Tab tabSecondPwdConfirm() {
 
 Tab tabBuyGoldIfNotEnough(double needGold) {
   return {{"s1", [needGold](Context& c) {
-             double missing = needGold - module<lordInfoCtrl>().getBaseInfo().gold();
-             if (missing <= 0) return c.output({true, 0});
-             std::string icon = VornDWrapReplaceTag({{"param", "#common_jinbi.png"},
-                                                     {"name", "图片2"},
-                                                     {"width", 35},
-                                                     {"height", 22},
-                                                     {"custom", "Sprite"},
-                                                     {"offsety", 3},
-                                                     {"scale", 1}});
-             VornDShowMsgBox(i18n_html("ZYM_common_text_4993", {{"num", missing}, {"image1", icon}},
-                                       {{"num", Table{{"color", "#be1400"}}}}),
-                             i18n("defend_text_1"), i18n("common_text_185"), onYes([] {
-                               constexpr int kGoldPage = 1;
-                               VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25,
-                                                           {{"pageType", kGoldPage}});
-                             }),
-                             {.isRichText = true});
+             if (VornDEnoughGold(needGold)) c.output({true, 0});
            }}};
 }
 

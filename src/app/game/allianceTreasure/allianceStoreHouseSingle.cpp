@@ -33,6 +33,7 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr double kFlipPause = 0.4;  // between two rows
+constexpr double kCaptionWidth = 160;
 constexpr int kMostAwards = 5;
 constexpr double kAwardPitch = 85, kAwardStart = 40, kAwardScale = 0.95;
 
@@ -79,7 +80,6 @@ std::array<std::vector<ParticleEffect>, 2> particlesOf(int quality) {
 bool allianceStoreHouseSingle::isOpenLordInfo = false;
 
 void allianceStoreHouseSingle::ctor(const Args&) {
-  VornDAutoSizeButtonText(&*button_, gzym() ? Size{120, 40} : Size{140, 60});
   bindCellTap(*button_, own([this] {
     if (handle_) handle_(treasure_);
   }));
@@ -264,6 +264,7 @@ void allianceStoreHouseSingle::setBtnBoxInfo(const TreasureRow& row) {
   button_->setVisible(row.btnStyle != 4);
   button_->showFrame(buttonFrame(row));
   button_->setTitle(isPriced ? "" : row.text);
+  VornDAutoScaleButtonText(button_.get(), kCaptionWidth);
   button_->setEnabled(!isDisabled);
   if (gzym()) button_->setTitleColor(isDisabled ? Color{200, 200, 200} : Color{255, 255, 255});
   info_->setVisible(isPriced);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/chat/chatConst.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/game/chat/chatNoticePages.h"
 #include "app/game/chat/input/chatBottomView.h"
@@ -10,7 +11,10 @@
 class chatContentView : public basePanel {
  public:
   void init(int chatChannel, ChatDelegate* chatDelegate);
-  void initData(const Args& data) override { init(data[0].integer(), nullptr); }
+  void initData(const Args& data) override {
+    initInputView(chatConst::ChatInputType::Input_Text_Emo);
+    init(data[0].integer(), nullptr);
+  }
   bool isInit() const { return _isInit_; }
   void initInputView(int chatInputType) { bottom_->setChatInputType(chatInputType); }
   void initTop(int chatChannel);

@@ -2,6 +2,7 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/chatNodeDef.h"
+#include "app/constdef/edition.h"
 
 VIEW_CLASS(commonChatBg, .isPart = true);
 
@@ -10,6 +11,7 @@ void commonChatBg::onMessageListener() {
 }
 
 void commonChatBg::updateTheme() {
-  chatBg_->setFrame(gCurrentChatTheme == gChatTheme::dark ? "chat_ground_night.png"
-                                                          : "chat_ground_day.png");
+  std::string_view frame =
+      gCurrentChatTheme == gChatTheme::dark ? "chat_ground_night.png" : "chat_ground_day.png";
+  chatBg_->setFrame(gzym() ? VornDConverToZYMName(frame) : frame);
 }

@@ -80,6 +80,7 @@ void wargemInlaySingle::showLocked() {
   name_->setVisible(true);
   name_->setText(isNext ? i18n("soul_stone_des_02") : "");
   VornDMultiLineFit(*name_, kNameWidth, {}, kNameHeight);
+  name_->setVerticalAlign(VerticalAlign::Center);
   frame_->setFrame("zym_baoshiyouhua_di.png");
 }
 

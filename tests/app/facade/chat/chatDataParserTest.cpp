@@ -202,6 +202,14 @@ TEST_F(ChatDataParserTest, NamesTheQualityOfAnExecutedHero) {
   EXPECT_TRUE(holds(line.content(), "the Epic one")) << line.content();
 }
 
+TEST_F(ChatDataParserTest, ARowBetweenDaysShowsADay) {
+  ChatRecord line = wrapServerData(text("hi", {{"date", 86400 * 10}}));
+  ChatRecord day = wrapDateData(line);
+  EXPECT_TRUE(holds(day.date().text(), "1970-01-1")) << day.date().text();
+  // Beside another such row, whose date is a text.
+  EXPECT_FALSE(holds(wrapDateData(day).date().text(), "1970"));
+}
+
 TEST_F(ChatDataParserTest, TellsOfEscorts) {
   long long aid = module<realmWorld>().own().minfo().aid();
   auto robbery = [&](long long robber, long long robbed) {

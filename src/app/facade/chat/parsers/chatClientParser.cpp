@@ -218,8 +218,8 @@ ChatRecord chatClientParser::wrapServerData(const ChatServerRecord& dataItem, bo
   int bubble =
       chatSkinRead::getBubbleIDByCid(from["bubbleId"]).value_or(int(gBubbleId::BUBBLE_ID_NORMAL));
   if (dataItem.sysType()) bubble = gBubbleId::BUBBLE_ID_SYSTEM;
-  if (record.dataType() == gChatDataType::dataType_red_packet || record.isKNotice())
-    bubble = record.oriBubbleId();
+  if (record.dataType() == gChatDataType::dataType_red_packet) bubble = record.oriBubbleId();
+  if (record.isKNotice()) bubble = gBubbleId::BUBBLE_ID_HORN;
   record.oriBubbleId(bubble);
   makePlain(record, from);
 

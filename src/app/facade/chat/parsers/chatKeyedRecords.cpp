@@ -316,8 +316,7 @@ ChatRecord chatDataParser::wrapDateData(const ChatRecord& source) {
   record.nickName(source.nickName());
   record.time(source.time());
   record.alliance(source.alliance().isNothing() ? Value("NoA") : source.alliance());
-  Value date = source.date();
-  record.date(_p(formatTime("%Y-%m-%d", date.isNothing() ? deviceTime() : date.num())));
+  record.date(_p(formatTime("%Y-%m-%d", source.date().num(deviceTime()))));
   return record;
 }
 

@@ -308,9 +308,11 @@ std::string chatDataParser::parseChatRoomSysOp(const Table& message) {
     return chatFunctions::getIsPlayerSelf(player["uid"]) == true ? i18n("common_text_2043")
                                                                  : player["nickName"].text();
   };
-  std::string targets;
-  for (const Value& player : data["targetPlayers"].table().values())
-    targets += (targets.empty() ? "" : ",") + named(player);
+  std::string targets, comma;
+  for (const Value& player : data["targetPlayers"].table().values()) {
+    targets += comma + named(player);
+    comma = ",";
+  }
   Table names{{"owner", named(actor)}, {"targets", targets}, {"newName", data["newName"].text()}};
   switch (data["systemType"].integer()) {
     case gChatRoomSystemType::CREATE:
