@@ -3,11 +3,9 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 
-bool canDismissWounded(const Value& armyId) {
+bool canDismiss(const Value& armyId) {
   const armyLogic::CanTrainList kinds = armyLogic::getCanTrainList(armyDesRead::getBuildID(armyId));
   const int own = armyLogic::getArmyLV(armyId);
-  const int best = kinds.maxIndex > 0 && kinds.maxIndex <= int(kinds.list.size())
-                       ? armyLogic::getArmyLV(kinds.list[kinds.maxIndex - 1].armyid())
-                       : own;
+  const int best = kinds.maxIndex ? armyLogic::getArmyLV(kinds.list[kinds.maxIndex].armyid()) : own;
   return best >= own + 2;
 }

@@ -46,7 +46,7 @@ void hospitalSingle::setCurVal(const WoundedArmy& army) {
 }
 
 void hospitalSingle::dismiss() {
-  if (!canDismissWounded(army_.id))
+  if (!canDismiss(army_.id))
     return void(VornDShowMsgBox(i18n("common_text_2564"), i18n("common_text_204")));
   auto box = VornDCreatePanel("hospitalDismissView");
   box->initData({Table{{"id", army_.id}, {"num", army_.num}}});

@@ -62,7 +62,7 @@ class dissolveSoldiersView : public touchBaseView {
 
 class hospitalDismissView : public dissolveSoldiersView {
  protected:
-  bool mayDismiss() const override { return canDismissWounded(tableWounded_["id"]); }
+  bool mayDismiss() const override { return canDismiss(tableWounded_["id"]); }
   int kind() const override { return gArmyOpType::wounded; }
 };
 

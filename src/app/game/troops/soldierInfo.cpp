@@ -13,10 +13,10 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/army/armyAttributes.h"
+#include "app/facade/army/dismissal.h"
 #include "app/facade/army/soldierItem.h"
 #include "app/game/troops/soldierAttributes.h"
 #include "app/state/city/armyDesRead.h"
-#include "app/state/city/armyLogic.h"
 #include "app/state/city/specialSoldierltCtrl.h"
 
 VIEW_CLASS(soldierInfo, .isPart = true);
@@ -112,11 +112,8 @@ void soldierInfo::updateSoldier() {
   }
 }
 
-// The best kinds can't be sent away: those that the building trains now, and those one level below.
 void soldierInfo::dismiss() {
-  const auto kinds = armyLogic::getCanTrainList(armyDesRead::getBuildID(armyId_));
-  const int top = kinds.maxIndex ? armyLogic::getArmyLV(kinds.list[kinds.maxIndex].armyid()) : 1;
-  if (top <= armyLogic::getArmyLV(armyId_) + 1)
+  if (!canDismiss(armyId_))
     return void(VornDShowMsgBox(i18n("common_text_2564"), i18n("common_text_204")));
   auto dismissal = VornDCreatePanel("dissolveSoldiersView");
   dismissal->initData({Table{{"num", module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal)},

@@ -23,15 +23,18 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/guide/mildGuideManager.h"
 #include "app/game/troops/dailyGold.h"
 #include "app/game/troops/promotionCosts.h"
 #include "app/game/troops/soldiersCampView.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/items/backpackCtrl.h"
 
@@ -49,6 +52,7 @@ void soldiersCampView::bindButtons() {
   bind("Button_trainNow", &soldiersCampView::btnTrainNowClickCallBack);
   bind("Button_speedUp", &soldiersCampView::speedUp);
   bind("Button_Cancel", &soldiersCampView::cancelQueue);
+  bind("Button_unLock", &soldiersCampView::onUnLockClick);
   bindClick(node().at("Button_left"), [this] { btnChangeListCallBack(-1); });
   bindClick(node().at("Button_right"), [this] { btnChangeListCallBack(1); });
   bindClick(*tool_, [] { openPanel("trainArmyLimitView", {gItemType::SINGLE_TRAIN_ADD_COUNT}); });
@@ -239,6 +243,16 @@ void soldiersCampView::updateToolTrainInfo() {
       kSingleTrainItems, [](int item) { return module<backpackCtrl>().getItemCount(item) > 0; }));
 }
 
+// ---- a locked kind
+
+// To the upgrade that unlocks it.
+void soldiersCampView::onUnLockClick() {
+  const Table parameters{{"bid", armyDesRead::getBuildID(armyId())},
+                         {"lv", armyltCtrl::armyAttr(armyId(), ARMY_ATTR::BARRACK_LEVEL)}};
+  VornDRemoveAllPanelFromManager();
+  mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::BUILD_UPGRADE, parameters);
+}
+
 // ---- the wheel
 
 void soldiersCampView::btnChangeListCallBack(int step) {
@@ -271,7 +285,11 @@ void soldiersCampView::removeSelf() {
 }
 
 void soldiersCampView::onExitPanel() {
-  if (needHiddleMainScene_)
+  // The city stays hidden for the screen from which this one came, unless all close together.
+  const bool isCovered = std::ranges::any_of(VornDPanelManager(), [this](const basePanel* other) {
+    return other != this && other->isHideCurrentSceneView;
+  });
+  if (needHiddleMainScene_ && isCovered)
     VornDHideCurrentSceneViewAndMainUI({{"isHideCurrentSceneView", true}, {"isHideMainUI", true}});
   VornDManagerRemoveTimerByTarget("soldierVoice");
 }

@@ -44,7 +44,7 @@ class soldiersCampView : public basePanel {
   virtual double startCount(double count) const { return count; }
   virtual Color editBoxColor() const { return {175, 175, 175}; }
   virtual double portraitScale() const;
-  virtual double costsY() const { return 190; }
+  virtual double costsY() const { return luckyDayIsOpen_ ? 205 : 190; }
   virtual void onDismissal(const Table& message) { updateView(); }
   virtual void trainNow(const Table& message);
   virtual void queueTicked() {}
@@ -89,6 +89,7 @@ class soldiersCampView : public basePanel {
   void cancelQueue();
   void updateToolTrainInfo();
   void btnChangeListCallBack(int step);
+  void onUnLockClick();
 
   std::string instantTitle() const;
 

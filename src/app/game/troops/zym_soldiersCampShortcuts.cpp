@@ -18,8 +18,6 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/troops/zym_soldiersCampView.h"
-#include "app/state/city/armyDesRead.h"
-#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/zym_cityCtrl.h"
 
@@ -43,7 +41,6 @@ void jumpTo(int errand, const Table& parameters) {
 void zym_soldiersCampView::bindShortcuts() {
   bindClick(*promotion_, [this] { btnPromotionClickCallBack(); });
   bindClick(promotionTip_->at("Image_promotion"), [this] { onToPromotionIndex(); });
-  bindClick(node().at("Button_unLock"), [this] { onUnLockClick(); });
 }
 
 // ---- the column of buttons
@@ -138,10 +135,4 @@ void zym_soldiersCampView::initPromotionButton() {
 
 void zym_soldiersCampView::onToPromotionIndex() {
   scrollTo(placeOf(promotionTip_->at("Image_promotion").tag()) - 1);
-}
-
-void zym_soldiersCampView::onUnLockClick() {
-  const Table parameters{{"bid", armyDesRead::getBuildID(armyId())},
-                         {"lv", armyltCtrl::armyAttr(armyId(), ARMY_ATTR::BARRACK_LEVEL)}};
-  jumpTo(gNewPLayerTaskType::BUILD_UPGRADE, parameters);
 }

@@ -61,9 +61,10 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
 }
 
 TEST_F(HospitalTest, TheWoundedAreDismissedFromTheirOwnCount) {
-  EXPECT_FALSE(canDismissWounded(404));  // one of the best
+  EXPECT_FALSE(canDismiss(405));  // one below the best
+  EXPECT_TRUE(canDismiss(404));
   const int weak = 401;
-  ASSERT_TRUE(canDismissWounded(weak));
+  ASSERT_TRUE(canDismiss(weak));
   module<armyCtrl>().getWoundedArmy().setById(weak, 20);
   const double home = module<armyCtrl>().getArmyCount(weak, gArmyOpType::normal);
   open("hospitalDismissView", {Table{{"id", weak}, {"num", wounded(weak)}}});

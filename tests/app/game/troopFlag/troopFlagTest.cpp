@@ -68,10 +68,10 @@ TEST_F(TroopFlagTest, ATroopOpensItsTraining) {
 TEST_F(TroopFlagTest, OpensAFormation) {
   open("troopFlagView");
   tap("btnFormation");
-  tap("Hunters");
+  tap("Elk");
   EXPECT_EQ(opened(), "troopFlagTeams.req4result(2)");
   step(1);
-  EXPECT_EQ(text("Text_title"), "Hunters");
+  EXPECT_EQ(text("Text_title"), "Elk");
   EXPECT_EQ(text("textCount"), "2,100/");
 }
 

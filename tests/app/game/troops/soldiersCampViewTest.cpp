@@ -165,6 +165,19 @@ TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {
   EXPECT_EQ(text("Text_soldierName"), "Lancer");
 }
 
+TEST_F(SoldiersCampViewTest, ALockedKindLeadsToTheUpgradeThatUnlocksIt) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    Handle<View> camp = open("soldiersCampView", {BUILDID::STABLES, 1});
+    camp->call("initDataWithArmyID", {512, 1});
+    step(1);
+    tap("Button_unLock");
+    step(3);
+    EXPECT_FALSE(isShown("Button_unLock"));
+    EXPECT_TRUE(isShown("BuildingNameFrame"));
+  }
+}
+
 TEST_F(SoldiersCampViewTest, ASoldiersPageLeadsToHisEvolution) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
