@@ -61,9 +61,9 @@ void weeklyCalendarView::ctor(const Args&) {
   showTitle(*this, i18n("activitydata_title_01"));
   if (Stage::get().display().height < 960) node().at("Center_Node").setScale(0.8);
   for (Button* tab : {&*daily_, &*mega_}) VornDAutoSizeButtonText(tab, Size{230, 50});
-  bindClick(*daily_, [this] { switchToPage(false); });
-  bindClick(*mega_, [this] { switchToPage(true); });
-  switchToPage(false);
+  bindClick(*daily_, [this] { switchToDailyAcvitity(); });
+  bindClick(*mega_, [this] { switchToBigAcvitity(); });
+  switchToDailyAcvitity();
 }
 
 void weeklyCalendarView::onMessageListener() {
@@ -86,6 +86,9 @@ void weeklyCalendarView::onExitPanel() {
   VornDSendMessage("MESSAGE_SERVER_ACTIVITY_WEEKLY_RED");
 }
 
+void weeklyCalendarView::switchToDailyAcvitity() { switchToPage(false); }
+void weeklyCalendarView::switchToBigAcvitity() { switchToPage(true); }
+
 void weeklyCalendarView::switchToPage(bool isBig) {
   isBig_ = isBig;
   for (auto [tab, isChosen] : {std::pair{daily_.get(), !isBig}, {mega_.get(), isBig}}) {
@@ -96,16 +99,23 @@ void weeklyCalendarView::switchToPage(bool isBig) {
 }
 
 void weeklyCalendarView::initData(const Args& data) {
-  if (data[0].isTrue()) return switchToPage(true);
+  if (data[0].isTrue()) return switchToBigAcvitity();
+  clearOld();
+  initWeekTitle();
+  initWeekList(initEventData());
+  VornDFIsRA() ? list_->jumpToRight() : list_->jumpToLeft();
+}
+
+void weeklyCalendarView::clearOld() {
   cells_.clear();
   list_->inner().removeAllChildren();
   weekTitle_->removeAllChildren();
-  std::vector<Column> columns = initEventData();
+}
+
+void weeklyCalendarView::initWeekList(const std::vector<Column>& columns) {
   list_->setInnerSize(
       Size{std::max(kColumn * double(columns.size()), list_->width()), list_->height()});
-  initWeekTitle();
   for (int i = 0; i < int(columns.size()); ++i) addColumn(columns[i], i);
-  VornDFIsRA() ? list_->jumpToRight() : list_->jumpToLeft();
 }
 
 std::vector<weeklyCalendarView::Column> weeklyCalendarView::initEventData() const {
