@@ -30,7 +30,6 @@ namespace {
 constexpr double kColumn = 119, kRow = 66, kIconBand = 107;
 constexpr double kGridTop = 569;  // of the icon band, above the list's lower edge
 constexpr int kDays = 7;
-constexpr double kDay = 86400;
 constexpr const char* kLastVisit = "Game:weeklyCalendarView:firstSeen~string";
 
 double rowBottom(int day) { return kGridTop - kIconBand - day * kRow; }
@@ -152,13 +151,12 @@ Node& weeklyCalendarView::put(const char* templateName, Node& parent, Point at) 
 }
 
 void weeklyCalendarView::initWeekTitle() {
-  double monday = serviceFunctions::getMondayZeroTime(serviceFunctions::systemTime());
   for (int day = 1; day <= kDays; ++day) {
     Node& row = put("Node_titleSingle", *weekTitle_, {0, rowBottom(day)});
     const bool isToday = day == today();
     row.at("Image_light_week").setVisible(isToday);
     row.at("Image_dark_week").setVisible(!isToday);
-    std::string date = gTimeZoneTimeToDate(monday + (day - 1) * kDay);  // "2024/05/01"
+    std::string date = gTimeZoneTimeToDate(weeklyCalendarCtrl::beginOf(day));  // "2024/05/01"
     const std::string texts[] = {i18n("new_battlefield_des_" + std::to_string(75 + day)),
                                  _pq(date.substr(5, 2) + "-" + date.substr(8, 2))};
     const char* labels[] = {"Text_weekday", "Text_curDate"};
