@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/device/coreHooks.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/start/screenOpener.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
@@ -68,6 +69,7 @@ void ClientTest::begin(ClientRun run) {
 
 void ClientTest::TearDown() {
   endRun();
+  GameLanguageCopy.clear();  // tests that begin no run have none
   coreHooks().panelAsked = {};
   replies({});
   for (const std::string& error : errors()) ADD_FAILURE() << "in the log: " << error;

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string_view>
 
-// One entry of such a table; T is int, double or std::string_view.
+// An entry of a table of definitions; T is int, double or std::string_view.
 template <class T>
 struct Definition {
   std::string_view name;

@@ -11,7 +11,7 @@ inline constexpr int HideAllianceGiftPlayerName = 4;
 inline constexpr int HideRuneEffect = 5;
 }  // namespace gSettingKeyType
 
-// Whether the player may set it at all.
+// Whether that key is one of the player's settings.
 bool gCanSettingKeyType(int key);
 // Whether the value may be stored under that key.
 bool gSettingValueCheck(int key, const Value& value);

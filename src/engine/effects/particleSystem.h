@@ -23,7 +23,6 @@ class ParticleSystem : public Node {
   void restart();
   // No more particles are born; those there are live on.
   void stop() { isEmitting_ = false; }
-  bool isEmitting() const { return isEmitting_; }
   int count() const { return int(particles_.size()); }
 
   // How many there may be at once.

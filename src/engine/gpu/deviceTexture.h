@@ -20,7 +20,6 @@ class DeviceTexture : public Texture {
   void setSampling(int minFilter, int magFilter, int wrapS, int wrapT);
   // Smaller versions of the picture, made once.
   void makeMipmaps();
-  bool hasMipmaps() const { return hasMipmaps_; }
   // For pictures that are also drawn much smaller than they are.
   void smoothWhenSmall();
 

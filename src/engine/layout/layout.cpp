@@ -281,14 +281,32 @@ class LayoutReader {
   // The nodes inside, and how they are arranged.
   void finish(LayoutLine& line, Node& node) {
     Node& content = node.holder();
-    for (const Value& child : line.value("children").table().values()) {
-      if (Ref<Node> built = build(child.table(), content, line.path_)) content.addChild(built);
+    const Value children = line.value("children");
+    if (children.isText()) {
+      addChildrenOf(children.text(), line, content);
+    } else {
+      addChildren(children.table(), line, content);
     }
     arrange(line, content);
     for (const Table::Entry& e : line.own_) {
       if (!line.known_.count(e.key.text()))
         line.report("\"" + e.key.text() + "\" means nothing here");
     }
+  }
+
+  void addChildren(const Table& children, const LayoutLine& line, Node& content) {
+    for (const Value& child : children.values())
+      if (Ref<Node> built = build(child.table(), content, line.path_)) content.addChild(built);
+  }
+
+  // The same nodes as in another layout, which may not hold itself.
+  void addChildrenOf(const std::string& layout, LayoutLine& line, Node& content) {
+    const std::string* file = fileOf(layout);
+    if (!file || std::ranges::find(shared_, layout) != shared_.end())
+      return line.report("the children of \"" + layout + "\" can't stand here");
+    shared_.push_back(layout);
+    addChildren(json::readFile(*file)["children"].table(), line, content);
+    shared_.pop_back();
   }
 
   void arrange(LayoutLine& line, Node& node) {
@@ -340,6 +358,7 @@ class LayoutReader {
 
   std::string file_;
   std::vector<std::pair<const Node*, std::string>> edges_;
+  std::vector<std::string> shared_;  // the layouts whose children are being built
   bool isMirrored_ = false;
   bool isWhole_ = true;  // no layout inside it is missing
 };

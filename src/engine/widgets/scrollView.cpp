@@ -61,10 +61,18 @@ void ScrollView::setInnerSize(Size size) {
   keepOffset(at);
 }
 
-// What shows stays, unless the content ends before it: then it has scrolled.
+// What shows stays, unless the content ends before it: then it has scrolled. That is told with the
+// next frame, since whoever changes a list gives the new size first, and its former rows are no
+// more.
 void ScrollView::keepOffset(Point offset) {
   Point kept{-offset.x, offset.y + height() - inner_->height()};
-  if (!(within(kept) == kept)) return setOffset(offset);
+  if (!(within(kept) == kept)) {
+    stop();
+    if (within(kept) == inner_->position()) return;
+    inner_->setPosition(within(kept));
+    after(0, [this] { emit(ScrollEvent::Scrolling); });
+    return;
+  }
   Point shift = kept - inner_->position();
   from_ = from_ + shift;
   to_ = to_ + shift;

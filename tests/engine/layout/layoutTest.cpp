@@ -127,6 +127,19 @@ TEST_F(LayoutTest, HoldsOtherLayouts) {
   EXPECT_EQ(box(tree, "other"), (Rect{0, 100, 320, 40}));
 }
 
+TEST_F(LayoutTest, NodesShareTheirChildren) {
+  write("a/pair", R"({"children": [{"left": [1, 2]}, {"right": [9, 2]}]})");
+  write("a/screen", R"({"children": [{"Panel_a": [0, 0, 10, 10], "children": "pair"},
+    {"b": [20, 0, 10, 10], "children": "pair"}]})");
+  write("a/selfish", R"({"children": [{"again": [0, 0], "children": "selfish"}]})");
+  Ref<Node> tree = loadLayout("screen");
+  EXPECT_STREQ(tree->child("Panel_a")->kind(), "Panel");
+  for (const char* name : {"Panel_a", "b"})
+    EXPECT_EQ(tree->child(name)->child("right")->position(), (Point{9, 2}));
+  EXPECT_TRUE(loadLayout("selfish")->find("again"));
+  EXPECT_TRUE(log_.has("the children of \"selfish\" can't stand here"));
+}
+
 TEST_F(LayoutTest, AFrameFollowsTheSizeThatItIsTakenInWith) {
   write("common/frame", R"({"size": [100, 100], "anchor": 0.5, "children": [
     {"Node_ground": [50, 50, 100, 100], "anchor": 0.5, "edges": "left right bottom top"},

@@ -103,3 +103,20 @@ TEST_F(WindowedListTest, KindsDontMix) {
   view_->setOffset({0, 101});
   EXPECT_EQ(list_->row(6), first);
 }
+
+TEST_F(WindowedListTest, ContentThatShrinksFillsNoFormerRows) {
+  list_->setWindow({0, 0});
+  list_->setSlots(slots(40));
+  view_->setOffset({0, 1000});
+  filled_ = 0;
+  view_->setInnerSize({100, 400});
+  EXPECT_EQ(filled_, 0);
+  list_->setSlots(slots(8, 400));
+  EXPECT_EQ(shown(), "3-7");
+  // Without new slots the next frame shows what has come into view.
+  view_->jumpToTop();
+  EXPECT_EQ(shown(), "0-4");
+  view_->setInnerSize({100, 200});
+  step(1.0 / 60);
+  EXPECT_EQ(shown(), "3-7");
+}

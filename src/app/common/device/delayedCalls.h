@@ -9,7 +9,7 @@
 
 namespace util {
 
-// At once for a time of 0, which gives no timer.
+// Calls after that time; for 0 at once, which gives no timer.
 TimerId delayCall(const Fn<void()>& fn, double time = 0.5);
 TimerId delayCallWithArgs(std::optional<double> time, const Function& fn, const Args& args = {});
 // Calls every `interval` for `time` seconds, as an action of the node: with whether it is the last,
@@ -21,7 +21,7 @@ int scheduleInDuration(Node& node, const Fn<void(bool last, int index)>& callbac
 double gettime();
 // Holds up everything.
 void sleep(double seconds);
-// Prints how long it takes.
+// Runs the function and prints how long that takes.
 void calRuntime(const Fn<void()>& func, const std::string& title = {});
 
 }  // namespace util

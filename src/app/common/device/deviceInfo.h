@@ -10,7 +10,7 @@
 // Asked from the device once in a run; nothing where nobody can tell.
 Value VornDGetDeviceModel();
 Value VornDGetSystemVersion();
-// Of the mobile network, asked each time.
+// The carrier of the mobile network, asked each time.
 Value VornDGetCarrier();
 
 struct DeviceInfo {
@@ -38,7 +38,7 @@ struct StaticMethod {
   std::string className = {}, className_android = {}, className_ios = {};
   std::string methodName = {}, methodName_android = {}, methodName_ios = {};
   std::string sig = {};             // of the Android method
-  std::vector<Key> argsOrder = {};  // in which it takes the fields of a record
+  std::vector<Key> argsOrder = {};  // the order in which it takes a record's fields
 };
 Native::Result callStaticMethod(const Value& args, const StaticMethod& params);
 

@@ -24,7 +24,7 @@ struct Metrics {
   double c_left = 0, c_right = 0, c_top = 0, c_bottom = 0;  // seen from the centre
 };
 const Metrics& metrics();
-// Takes the configured size when the screen keeps its width.
+// Sets the design size from the configuration, when the screen keeps its width.
 void resetConfig();
 // The frame with the name of that file, made from the picture when there is none; null without one.
 Ref<SpriteFrame> addSpriteFrame(const std::string& fileName);
@@ -43,7 +43,7 @@ void removeUnusedTextures();
 // The sheet of <path>.plist and its picture. With a handler, without holding up the frame.
 void addSpriteFrames(const std::string& path, const Fn<void(bool isLoaded)>& handler = {});
 
-// On Android it is read once; this has it read again.
+// Has the message box's layout read again, which Android reads only once.
 void resetCSDCatch();
 void dumpCSDCatch();
 

@@ -29,7 +29,7 @@ class httpDownloadMgr {
                    bool supportMd5);
   void downloadCallBack(int state, const std::string& file, const Callback& _cb);
   std::string getFullPathFile(const std::string& file) const;
-  // By the file's name, or by the digest of its address.
+  // Deletes a file by its name, or by the digest of its address.
   void deleteFile(const std::string& fileOrUrl, bool byURL = false);
 
  private:

@@ -10,7 +10,7 @@ class commonBuyBox : public commonPromptBox {
   // Hears MSGBOX_CALLBACK_YES when the player buys.
   void setHandle(const Function& handle);
   void setBtnBuy(bool canBuy);
-  // Paid with an item: its picture stands in place of the gold.
+  // For prices in an item: `icon` stands in place of the gold.
   void setUseToolStyle(const Value& icon);
   void setMsgExText(const std::string& text) { setTextWarmming(text); }
   void setGoldLabel(double gold);

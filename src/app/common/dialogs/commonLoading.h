@@ -21,7 +21,7 @@ struct LoadingOptions {
 class commonLoading : public View {
  public:
   void showLoading(Node& parent, const LoadingOptions& options);
-  // Another one's mark leaves it standing.
+  // Leaves a loading mark standing that was opened under another `mark`.
   void closeLoading(Node& parent, const std::string& mark = {});
   void hideLoadingEffect();
   void setBackground(double opacity);

@@ -24,7 +24,7 @@ class commonPromptTip : public View {
   void makeRoom();
   void leave(double seconds);
 
-  double targetY_ = 0;  // where it stands, or moves to
+  double targetY_ = 0;  // the height at which the tip stands, or to which it moves
   Child<Text> message_{this, "Text_msg"};
   Child<Node> background_{this, "Image_bg"};
 };

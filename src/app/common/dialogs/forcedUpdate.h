@@ -4,5 +4,5 @@
 #include <string>
 
 std::string VornDGetDownLoadURL();
-// At once, or after a box that may be closable.
+// Opens the client's page in the store, at once or after a box that may be closable.
 void VornDUpdateDownload(bool showBox = false, bool canClose = false);

@@ -34,10 +34,10 @@ ParticleSystem* VornDCreateOnePu(Node& target, std::string_view boneName,
                                  const BoneParticles& puCfg);
 // A group that was made before is only shown again.
 void VornDCreatePuEffect(Node& target, const EffectGroup& group);
-// The named ones of all that the model may have.
+// Makes the named groups of `cfg`, which lists all that the model may have.
 void VornDCreatePuEffectGroups(Node& target, const std::vector<std::string>& groups,
                                const std::vector<EffectGroup>& cfg);
-// With `bDelete` they are gone, and made anew when they are next wanted.
+// Hides the groups; with `bDelete` they are removed, and made anew when next wanted.
 void VornHidePuEffect(Node& target, const std::vector<std::string>& groups, bool bDelete = false);
 
 // ---- figures that pass from one movement to the next
@@ -46,5 +46,5 @@ struct MutableAnimationStep {
   std::string aniName;
   int times = 1;
 };
-// Each movement so many times, then the next one, over and over.
+// Plays each movement so many times, then the next one, over and over.
 void gPlaySpineMutableAnimation(const std::vector<MutableAnimationStep>& params, Skeleton& spine);

@@ -18,7 +18,7 @@ void sleeping(Node& mark, Point originalPos);
 // action's handle.
 int iconJump(Node& node, bool isOn);
 
-// One that needs no nodes, by the name that a building's tip knows it by.
+// The ready-made movement of that name, as the badges of buildings ask for it.
 std::optional<Action> named(std::string_view name);
 
 }  // namespace commonActions

@@ -27,7 +27,7 @@ Ref<Sprite> VornDCreateMaskSprite(std::string_view maskName);
 
 // ---- touched
 
-// Hears touches and lets them through.
+// A layer that hears touches and lets them through.
 Ref<Node> VornDCreateColorLayer(Size size);
 Ref<Node> VornDCreateColorLayer(Size size, Color color);
 
@@ -40,7 +40,7 @@ Ref<Sprite> VornDCreateButton(std::string_view imageName, const SpriteButton& pa
 
 // ---- troops on the map
 
-// Turns and fades, each in its own way.
+// A picture that turns and shimmers, each from an angle of its own.
 Ref<Sprite> VornDCreateTroopNode(std::string_view imgName);
 // "ef_zym_gaojie": its numbered pictures in a loop.
 Ref<Sprite> VornDZYMCreateTroopNode(std::string_view imgName);

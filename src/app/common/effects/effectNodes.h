@@ -8,7 +8,7 @@
 
 #include "engine/effects/particleSystem.h"
 
-// On both axes, or on each: 1.5, or {1.2, 0.5}.
+// A scale on both axes, or one on each: 1.5, or {1.2, 0.5}.
 struct EffectScale {
   double x = 1, y = 1;
   EffectScale() = default;
@@ -30,7 +30,7 @@ struct ParticleEffect {
 };
 
 namespace util {
-// One effect by itself: its file, place, scale, turn and how it follows. Null without a file.
+// Makes one effect: its file, place, scale, turn and how it follows. Null without a file.
 Ref<ParticleSystem> createParticle(const ParticleEffect& v);
 }  // namespace util
 
@@ -55,7 +55,7 @@ Ref<Node> VornDCreateActionDiamondNode(double maxWidth, bool isAct, std::optiona
 Ref<Node> VornDCreateDiamondNode(double width, bool isAct,
                                  std::string_view imgName = "bluelight_1.png");
 
-// Runs around an ellipse, half of it in a second, against the clock unless `isCW`.
+// A node in which `runner` circles on an ellipse, half of it a second, counter-clockwise or `isCW`.
 Ref<Node> VornDCreateEllipseRunNode(const Ref<Node>& runner, double length, double width,
                                     bool isCW = false, double speed = 1);
 Ref<Node> VornDCreateEllipseRunNode(std::string_view img, double length, double width,

@@ -10,7 +10,7 @@ struct FlipOverPlace {
   Node* parent = nullptr;
   int localZOrder = 0;
   Point scale = {1, 1};  // the card of our own model is 100 by 100 points
-  Point position = {};   // of its middle
+  Point position = {};   // of the card's middle
 };
 struct FlipOverParams {
   std::string model = "sprite3d/qiandao/qiandao.glb";

@@ -8,7 +8,7 @@
 
 struct Material {
   std::string shaderPath;       // of a module (app/common/shaderModules.h)
-  std::string shaderName = {};  // of a program in it; else its own
+  std::string shaderName = {};  // a program in that module; else the module's own
   std::vector<ProgramParam> params = {};
 };
 

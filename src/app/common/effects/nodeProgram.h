@@ -4,5 +4,5 @@
 #include "engine/gpu/program.h"
 #include "engine/scene/node.h"
 
-// Null for nodes that draw in the usual way.
+// The program of the node; null for nodes that draw in the usual way.
 ProgramState* programOf(const Node& node);

@@ -8,7 +8,7 @@
 #include <string>
 #include <string_view>
 
-// One stage; "" when the module hasn't it.
+// The source of one stage; "" when the module lacks it.
 std::string shaderStage(std::string_view modulePath, std::string_view entry);
 
 // The two stages of a program.
@@ -16,5 +16,5 @@ struct ShaderSources {
   std::string vertBytes, fragBytes;
   explicit operator bool() const { return !vertBytes.empty() && !fragBytes.empty(); }
 };
-// By its name in the module; that of the module itself for "" and "__default".
+// The program of that name in the module; the module's own one for "" and "__default".
 ShaderSources shaderProgram(std::string_view modulePath, std::string_view name = {});

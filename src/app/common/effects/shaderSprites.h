@@ -30,7 +30,7 @@ class ShaderSprite : public Ref<Sprite> {
                std::string_view vertexFile, std::string_view fragmentFile);
 
  protected:
-  // Of this sprite alone.
+  // The program's values for this sprite alone.
   ProgramState& values() const { return *get()->program(); }
 };
 
@@ -79,7 +79,7 @@ struct DissolveSprite : ShaderSprite {
   using ShaderSprite::ShaderSprite;
   void setAmount(double amount) const;  // 0: all is there, 1: nothing
   void setDissColor(Color color) const;
-  // The darker it is, the sooner that part goes; at first the picture itself.
+  // The darker a part of this picture, the sooner it goes. Without one the sprite's own counts.
   void setDissTexture(const Ref<Texture>& texture) const;
 };
 DissolveSprite VornDCreateDissolveSprite(const SpriteOrName& fileName);

@@ -5,6 +5,6 @@
 
 #include "engine/gpu/program.h"
 
-// From the kept ones, else from its two files in res/; null when one is missing.
+// The program of that name, made once from its two files in res/; null when one is missing.
 Ref<Program> sharedProgram(std::string_view name, std::string_view vertexFile,
                            std::string_view fragmentFile);

@@ -69,7 +69,7 @@ class FadeTo : public Action {
   double start_, end_;
 };
 
-// By way of another opacity, which it has after that share of the time.
+// Fades by way of another opacity, which the node has after that share of the time.
 class FadeTimeTo : public Action {
  public:
   FadeTimeTo(double startOpacity, double midOpacity, double endOpacity, double time)

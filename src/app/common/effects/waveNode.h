@@ -14,6 +14,6 @@ struct WaveParams {
   double phi = 0;
   double speed = 70;  // points a second
 };
-// Null for a picture that there isn't.
+// A picture that waves like a flag; null when there is no such picture.
 Ref<MeshNode> VornDCreateWaveNode(const Ref<SpriteFrame>& frame, const WaveParams& params = {});
 Ref<MeshNode> VornDCreateWaveNode(std::string_view img, const WaveParams& params = {});

@@ -21,12 +21,25 @@ bool isTag(std::string_view text) {
   return text.starts_with('<') && text.find('>') == text.size() - 1;
 }
 
+// Whether all that is seen of it are digits: those of "3/20" keep their order whatever their
+// colours.
+bool isNumber(std::string_view text) {
+  bool isInTag = false;
+  for (char c : text) {
+    if (c == '<') isInTag = true;
+    if (!isInTag && !ascii::isDigit(c) && c != ',' && c != '.') return false;
+    if (c == '>') isInTag = false;
+  }
+  return !isInTag;
+}
+
 // A name that runs against the text around it is isolated: else the dot of "Nadia Q." would stand
 // before it in an Arabic sentence.
 std::string isolated(const Value& value) {
   std::string text = value.text();
   auto runsAgainst = [runsLeft = !VornDFIsRA()](char c) { return isLetter(c, runsLeft); };
-  if (!value.isText() || isTag(text) || std::none_of(text.begin(), text.end(), runsAgainst))
+  if (!value.isText() || isTag(text) || isNumber(text) ||
+      std::none_of(text.begin(), text.end(), runsAgainst))
     return text;
   return "\u2068" + text + "\u2069";
 }

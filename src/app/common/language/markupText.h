@@ -26,7 +26,7 @@ inline Table inColor(std::string_view color) { return {{"color", color}}; }
 struct TagPair {
   std::string open, close;
 };
-// Of the style's font, underline, italics and bold alone.
+// The tags for the style's font, underline, italics and bold alone.
 TagPair VornDGetOpenAndCloseTag(const Value& style);
 
 // A box in the line for a picture or another node: {param, name, width, height, custom, offsety,

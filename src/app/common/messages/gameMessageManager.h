@@ -12,7 +12,7 @@ using MessageCallback = Fn<void(const Table& message)>;
 void VornDAddMessage(Object* target, MessageName name, MessageCallback callback);
 // The same for what waits for the next message of that name: one that is on its way doesn't count.
 void waitForMessage(Object* target, MessageName name, MessageCallback callback);
-// One callback for several names.
+// Subscribes one callback to several names.
 void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
                       const MessageCallback& callback);
 // The record gets its name as `msg`. What subscribers do to the bus meanwhile holds at once: those

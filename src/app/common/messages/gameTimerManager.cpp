@@ -34,6 +34,7 @@ void VornDManagerRemoveTimer(const TimerOwner& owner, TimerId timer) {
   auto at = std::find(found->second.begin(), found->second.end(), timer);
   if (at == found->second.end()) return;
   found->second.erase(at);
+  if (found->second.empty()) timersByOwner().erase(found);
   Scheduler::main().cancel(timer);
 }
 

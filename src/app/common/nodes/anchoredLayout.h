@@ -23,7 +23,7 @@ void VornDSetNodeLeft(Node& node, double left);
 void VornDSetNodeRight(Node& node, double right);
 void VornDSetNodeCenterX(Node& node, double centerX);
 void VornDSetNodeCenterY(Node& node, double centerY);
-// In the middle of its parent.
+// Puts the node in the middle of its parent.
 void VornDCenterChild(Node& child);
 void VornDCenterChildY(Node& child);
 
@@ -38,7 +38,7 @@ struct AchoringLayout {
 // `sort` puts the caller's list into the order of the side, by the nodes' positions.
 AchoringLayout VornDCreateAchoringLayout(std::vector<Node*>& nodes, std::string_view side,
                                          bool sort = false);
-// Over the children of those names, or over all.
+// A chain of the children of those names, or of all.
 AchoringLayout VornDCreateAchoringLayoutForChildren(const Node& parent, std::string_view side,
                                                     bool sort = false);
 AchoringLayout VornDCreateAchoringLayoutForChildren(const Node& parent, std::string_view side,

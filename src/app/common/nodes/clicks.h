@@ -22,7 +22,7 @@ using ButtonCall = Fn<void(Node& btn)>;
 // Any touch that ends on the node is a click, however far it went.
 void VornDAddClickHandler(Node& btn, ButtonCall callback, ButtonCall beginCallback = {},
                           ButtonCall cancelCallback = {});
-// A drag is none either, where the node lets touches through to a scroll view behind it.
+// The same, but a drag is no click where the node lets touches through to a scroll view behind it.
 void VorndAddClickHandleSwallow(Node& btn, ButtonCall callback, Fn<void()> callbackBegan = {});
 // A drag is never a click.
 void VornDAddNoMoveClick(Node& target, Fn<void()> clickCallback);

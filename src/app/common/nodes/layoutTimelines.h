@@ -26,7 +26,7 @@ struct AnimationParam {
   Node* animationNode = nullptr;
   bool loop = true;
   double speed = 1;
-  // Only together; else the whole timeline.
+  // The frames to play, which are given together; else the whole timeline.
   std::optional<int> startIndex = {}, endIndex = {};
   Ref<Scheduler> scheduler = {};
   Ref<ActionManager> actionManager = {};

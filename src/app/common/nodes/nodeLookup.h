@@ -46,7 +46,7 @@ std::vector<Handle<View>> VornDGetExtendChildsArrayByName(const Node* parent, st
                                                           const NumberedChildren& which,
                                                           const ExtendedChild& how = {});
 
-// The same for one that must be there, as a view of a known class. Without it, an `Error`.
+// The same for a node that must be there, as a view of a known class; an `Error` when it isn't.
 template <class T>
 Handle<T> extendedChild(const View& owner, std::string_view name) {
   Node& child = owner.node().at(name);

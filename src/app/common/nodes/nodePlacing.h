@@ -15,10 +15,10 @@ void VornDAlignHDistribute(const Node& parent, double leftPadding = 0, double ri
 void VornDModifyHLayoutDirection(const Node& parent, bool isRecursively = false);
 // The node stays where it is on screen; rotation doesn't count.
 void VornDAdjustAnchorPoint(Node& node, Point anchor);
-// Its actions and timers go on. With `retainWorldPos` it stays where it is on screen.
+// Moves the node below `newParent`; its actions and timers go on. `retainWorldPos` keeps its place.
 void VornDShiftParent(Node& node, Node& newParent, bool retainWorldPos = false);
 
-// Its position means the lower edge from now on; the node stays where it is on screen.
+// The node's y means its lower edge from now on; it stays where it is on screen.
 void VornDAnchorBottom(Node& node);
 
 // The nine places of a box that have names.
@@ -38,7 +38,7 @@ std::optional<Point> anchorPoint(NamedAnchor anchor);
 
 namespace util {
 
-// From a node's lower left corner to its anchor, and back.
+// Turns the place of a node's lower left corner into that of its anchor, and back.
 Point convertOriginToAnchor(Point originPos, const Node& node);
 Point convertAnchorToOrigin(Point anchorPos, const Node& node);
 Point convertOriginToAnchorEx(Point originPos, Point anchor, Size size);

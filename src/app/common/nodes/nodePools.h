@@ -8,10 +8,10 @@
 // Named templates, handed out as copies.
 class cloneCache {
  public:
-  // Takes the place of the one that bears the name.
+  // Keeps the node under that name, in place of the former one.
   void addNode(Key name, const Ref<Node>& node);
   Ref<Node> getNode(Key name) const;
-  Ref<Node> getClone(Key name) const;  // a new one each time
+  Ref<Node> getClone(Key name) const;  // a new copy each time
   void removeNode(Key name);
   void clean() { cache_.clear(); }
 
@@ -30,9 +30,9 @@ namespace util {
 // What a thing of the scene may want to know of its pool.
 class pooledView : public View {
  public:
-  virtual Key getInstanceType() const { return classKey(); }  // one of these is like another
-  virtual void addCacheInstanceBefore() {}                    // it goes into the pool
-  virtual void removeCacheBefore() {}                         // and comes out
+  virtual Key getInstanceType() const { return classKey(); }  // the kind; nodes of a kind are alike
+  virtual void addCacheInstanceBefore() {}                    // before the node goes into the pool
+  virtual void removeCacheBefore() {}                         // and before it comes out
   virtual void clean() {}                                     // the pool is emptied
 };
 

@@ -37,7 +37,7 @@ bool VornDIsGameGuide();
 
 // What the screen is higher than a design of that height.
 double VornDGetDeltaFitHeight(double designH = 960);
-// Adds it to the height, or to the place; `isInverse` takes it away.
+// Adds that difference to the node's height, or to its y; `isInverse` takes it away.
 void VornDAdjustFitHeight(Node& node, bool isInverse = false, double designH = 960);
 void VornDAdjustFitPos(Node& node, bool isInverse = false, double designH = 960);
 void VornDAdjustFitHeightArray(const std::vector<Node*>& nodes, bool isInverse = false,

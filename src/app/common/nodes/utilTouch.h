@@ -17,7 +17,7 @@ bool hitTest(const Node* n, Point pos);
 bool isPointInRect(const Rect& rect, Point p);
 bool isPointInRect(const Rect& rect, double x, double y);
 bool rectContainsPoint(const Rect& rect, Point p);
-// As far as the node's box in its parent reaches, measured in the node's own space.
+// Whether a point of the node's own space lies in the box that the node has in its parent.
 bool isPointInNode(const Node& node, Point p);
 bool isPointInNode(const Node& node, double x, double y);
 // Whether a shape with four corners holds the point.
@@ -28,7 +28,7 @@ bool quadContainsPointGL(Point left, Point top, Point right, Point bottom, Point
 using TouchFunc = Fn<void(Node& node, TouchPhase phase, Point location)>;
 // Runs before or after all nodes (below 0: before). A touch that ends outside is canceled.
 void addTouchByPriority(Node* node, const TouchFunc& func, bool swallow = false, int priority = 0);
-// In the node's place in the drawing order. A touch must begin inside of `clip` too.
+// Listens at the node's place in the drawing order. A touch must begin inside of `clip` too.
 void addTouch(Node* node, const TouchFunc& func, bool swallow = false, const Node* clip = nullptr);
 void delTouch(Node* node);
 
@@ -51,10 +51,10 @@ struct NodeTouchParams {
   Fn<void(const NodeTouchEvent&)> onTouchCancelled = {};
   Fn<void(Node& node, double x, double y)> clickListener = {};
   double moveDistance = 10;         // further is no click
-  const Node* container = nullptr;  // a touch must begin in the box that it has now
+  const Node* container = nullptr;  // a touch must begin in this node's box
   bool clickInner = false;          // a release inside is a click, however far it went
   double interval = 0;              // seconds between the clicks of a held finger; 0 for none
-  double intervalDelay = 0.5;       // until they begin
+  double intervalDelay = 0.5;       // seconds until these clicks begin
 };
 
 // What a bound node knows of its touch.
@@ -78,5 +78,5 @@ Ref<NodeTouchStatus> bindNodeTouchEvent(Node* node, const NodeTouchParams& param
 
 }  // namespace util
 
-// Where the touch began while it begins, else where it is.
+// Whether the touch is on the panel; while it begins, whether it began there.
 bool VornDIsTouchPointIsInPanel(const Touch& touch, const Node& panel);

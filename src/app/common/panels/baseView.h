@@ -9,7 +9,7 @@
 
 class Panel;
 
-// One sheet of pictures that a view loads for itself.
+// A sheet of pictures that a view loads for itself.
 struct SpriteSheet {
   std::string name;
   std::string format = {};  // by default the platform's

@@ -22,9 +22,9 @@ void add(const fgPopWin& entry);
 bool hasTabByCondition(const Fn<bool(const fgPopWin&)>& condition);
 // Whether open panels hold the queue back (gFgType_panelBlock), or one of its windows is open.
 bool hasTypeInTop(int type);
-// Opens the next one on the next tick, if it may; the panel stack asks when a panel has gone.
+// Opens the next window on the next tick, if it may. The panel stack calls it when a panel goes.
 void step();
-// With the run, or the player's login.
+// Drops all waiting windows, when the run or the player's login ends.
 void clear();
 
 }  // namespace g_fgMgr

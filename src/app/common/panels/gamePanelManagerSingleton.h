@@ -14,7 +14,7 @@ struct SingletonConf {
   bool single = false;
   int weights = 0;  // those that weigh least are dropped first
 };
-// By module name.
+// How a screen is kept, by its module name.
 struct SingletonEntry {
   std::string name;
   SingletonConf conf;

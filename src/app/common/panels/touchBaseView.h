@@ -16,7 +16,7 @@ class touchBaseView : public basePanel {
   void onCloseByReturnBtn() override;
 
   bool enableTouchCloseSelf = true;
-  double delayTouch = 0;  // seconds for which touches beside it are ignored
+  double delayTouch = 0;  // seconds for which touches beside the content are ignored
 
  protected:
   void construct() override;
@@ -32,5 +32,5 @@ class touchBaseView : public basePanel {
   double shownAt_ = 0;
 };
 
-// For what needs no class of its own.
+// A pop-up that only shows a layout and needs no class of its own.
 Handle<touchBaseView> VornDCreateTouchPanel(std::string_view layoutName, double delayTouch = 0);

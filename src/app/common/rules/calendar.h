@@ -8,7 +8,7 @@
 
 #include "engine/system/clock.h"
 
-// In the device's zone; without a time, now.
+// The date of a time, by default now, in the device's zone.
 CalendarDate VornDTimeToDate(std::optional<double> time = {});
 CalendarDate VornDNowDate();
 double VornDDateToTime(const CalendarDate& date);

@@ -9,7 +9,7 @@ inline std::string GAME_VERSION = "1.0.0";
 
 struct VersionComparison {
   int result;       // VERSION_RESULT: the client's is SMALLER, EQUAL or BIGGER
-  bool needUpdate;  // it is behind in one of the first two parts
+  bool needUpdate;  // the client is behind in one of the first two parts
   int parts;        // that were compared
 };
 // Nothing when the two don't have the same form.

@@ -3,14 +3,14 @@
 
 #include "engine/base/geometry.h"
 
-// From a to b as t goes from 0 to 1: evenly, or gently at both ends.
+// A value from a to b as t goes from 0 to 1: evenly, or gently at both ends.
 double Linear_Interpolate(double a, double b, double t);
 double Cosine_Interpolate(double a, double b, double x);
-// From y1 to y2, on a way that comes from y0 and goes on to y3.
+// A value from y1 to y2, on a way that comes from y0 and goes on to y3.
 double CubicInterpolate(double y0, double y1, double y2, double y3, double mu);
 
 Point VornDLinearInterpolate(Point p1, Point p2, double t);
-// Its x moves evenly.
+// The point's x moves evenly, its y along a cosine.
 Point VornDCalcCosine(Point p1, Point p2, double t);
 Point VornDCubicInterpolate(Point p1, Point p2, Point p3, Point p4, double t);
 Point VornDCalcQuadBezier(Point p1, Point p2, Point p3, double t);

@@ -40,7 +40,7 @@ class linkList {
 
   // Positions count from 1.
   Node getNode(int pos) const;
-  int getPos(const Node& node) const;  // 0 when it isn't here
+  int getPos(const Node& node) const;  // 0 for a node of another list
   Node removePos(int pos);
   bool empty() const { return !first_ && size_ <= 0; }
   int size() const { return size_; }

@@ -11,7 +11,7 @@ bool VornDIsEqualPoints(Point point1, Point point2);
 double VornDGetAngleByPos(Point p1, Point p2);
 double VornDGetAngleByPos1(Point p1, Point p2);
 double VorDGetRadianByPos(Point p1, Point p2);
-// From the direction p1-p2 to the direction p3-p4.
+// The angle from the direction p1-p2 to the direction p3-p4.
 double VornGetAngleByVector(Point p1, Point p2, Point p3, Point p4);
 // A point of one node in the space of another.
 Point VornDCoverToPoint(const Node& node1, Point targetPoint, const Node& node2);

@@ -29,7 +29,7 @@ double getMondayZeroTime(double time);
 // The start of the next such day after that of `beginTime`; nothing for an impossible weekday.
 Time getNextWeekDayUTC(const Value& nextWeekDay, Time beginTime = {});
 bool isSameDay(double time1, Time time2 = {});  // on the device
-// On the server, or that many seconds east of UTC.
+// Whether two times are on one day of the server's, or of a zone so many seconds east of UTC.
 bool isSameDayByServerTimeZone(double time1, Time time2 = {}, Time timezone = {});
 // Days between two times on the device.
 std::optional<int> differDays(Time time1, Time time2 = {});
@@ -45,7 +45,7 @@ std::string getServerTimeDesWithUtc(double time);
 // ---- prices in gold (serviceFunctionsPrices.cpp)
 
 double resConvertToGold(const Value& resid, double rescount);
-// What it costs to end that many seconds at once.
+// The gold that it costs to skip so many seconds of work.
 double timeConvertToGold(double time, bool isArmy = false, bool isAllianceTech = false,
                          bool isMaterialFactory = false);
 double refineryTimeCovertToGold(Time mTime);
@@ -103,7 +103,7 @@ bool isNilOrZero(const Value& value);
 bool isSameButNotNil(const Value& first, const Value& second);
 struct ConditionResult {
   bool isMet = true;
-  Value condValue, condKey;  // of the one that failed
+  Value condValue, condKey;  // of the condition that failed
   Table condition;
   explicit operator bool() const { return isMet; }
 };
@@ -125,7 +125,7 @@ bool lineIntersectRang(Point p1, Point p2, const MapRange& rang);
 double lineSpace(double x1, double y1, double x2, double y2);
 double getTwoPointDistance(double x1, double y1, double x2, double y2);
 double getMapDistance(double x1, double y1, double x2, double y2);
-// From a point to a segment.
+// The distance from a point to a segment.
 double pointToLine(double x1, double y1, double x2, double y2, double x0, double y0);
 bool isPointSame(Point p1, Point p2);
 int getMapObjSizeByMapType(int mapType);

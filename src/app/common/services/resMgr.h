@@ -23,5 +23,5 @@ class resMgr : public engineContext {
   std::vector<std::string> sheets_;
 };
 
-// Null while there is none.
+// The running manager, or null.
 Ref<resMgr> VornDGetResMgr();

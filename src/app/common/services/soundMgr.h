@@ -49,9 +49,9 @@ std::string VornDPlayLongSfx(std::string_view path);
 void VornDStopLongSfx(std::string_view path);
 std::string VornDPlayLoopSfx(std::string_view path, const Value& fade = {});
 void VornDStopLoopSfx(std::string_view path);
-// Back to its normal state: nothing muted, no effects.
+// Puts the sound manager back to its normal state: nothing muted, no effects.
 void VornDResetSoundMgr();
 // For callers who don't know how the path was played.
 void VornDStopAllEffects(std::string_view path);
-// What the sound table says of its length; nothing when it isn't there.
+// The sound's length in the sound table; nothing for a sound that isn't there.
 Value VornDGetSoundLeng(std::string_view path);

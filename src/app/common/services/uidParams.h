@@ -3,6 +3,6 @@
 
 #include "engine/base/value.h"
 
-// Of the player who is logged in. Storing nothing forgets the name.
+// Keeps a value for the player who is logged in. Storing nothing forgets the name.
 void gSetUidParam(Key paramName, const Value& value);
 Value gGetUidParam(Key paramName);

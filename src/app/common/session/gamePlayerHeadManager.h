@@ -18,10 +18,10 @@ void VornDUpdateHeadFromManager(Node* target, const std::string& headImg, bool f
                                 bool isBig = false);
 // A picture has come: those who wait for it get it, and the next one is fetched.
 void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, bool isBig = false);
-// Takes the picture from the device when it is there.
+// Whether the picture is on the device; then it is shown from there.
 bool VornDPlayerHeadExist(const std::string& avatar, bool isBig = false);
 void VornDPlayerHeadDownload(const std::string& avatar, bool isBig = false);
 void VornDInitAvatarDownloadHandle();
-// After a logout.
+// Forgets all heads, after a logout.
 void VornDCleanHeadManager();
 void VornDDumpHeadMgr();

@@ -4,6 +4,6 @@
 
 // Everything, when the login screen is shown again.
 void VornDReleaseManagerData();
-// Before a login that comes back to the same screens: they stay subscribed.
+// The same before a login that comes back to the same screens, which stay subscribed.
 void VornDReloginReleaseManagerData();
 void VornDRelseSDKData();

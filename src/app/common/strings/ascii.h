@@ -17,7 +17,7 @@ constexpr bool isPunctuation(char c) { return c > ' ' && c < 127 && !isLetterOrD
 constexpr bool isHexDigit(char c) { return isDigit(c) || ((c | 32) >= 'a' && (c | 32) <= 'f'); }
 constexpr char toLower(char c) { return isUpper(c) ? char(c + 32) : c; }
 std::string lowered(std::string_view text);
-// Without the white space at its ends.
+// The text without the white space at its ends.
 std::string_view trimmed(std::string_view text);
 
 }  // namespace ascii

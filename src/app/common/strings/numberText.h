@@ -5,7 +5,7 @@
 
 #include "engine/base/value.h"
 
-// With a comma after each third digit: "-1,234.5". What is no number ("?????") stays as it is.
+// A number with a comma for each thousand: "-1,234.5". What is no number ("?????") stays as it is.
 std::string thousandsText(const Value& number);
 
 // "1.2K", "12M", "1.5B", cut off after `decimal` digits or, with `isCeil`, rounded. Below a

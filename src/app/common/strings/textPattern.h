@@ -19,8 +19,8 @@ class TextPattern {
   explicit TextPattern(std::string_view pattern);
 
   struct Match {
-    std::size_t begin = 0;  // of its first byte
-    std::size_t end = 0;    // past its last
+    std::size_t begin = 0;  // the match's first byte
+    std::size_t end = 0;    // past the match's last byte
     std::vector<std::string_view> captures;
   };
   // The first match at or after that byte. The time grows with the product of both lengths at most,

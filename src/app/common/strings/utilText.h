@@ -42,7 +42,7 @@ namespace util {
 // The pieces between the matches of the pattern, empty ones too, as a list. Nothing for an absent
 // or empty text.
 Value split(const Value& str, const Value& delimiter);
-// Those pieces that are numbers.
+// The pieces that are numbers, as numbers.
 Value splitNum(const Value& str, const Value& delimiter);
 // Each byte's digit under its place; other bytes leave theirs empty.
 Table string2number(std::string_view str);

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// Of the character that begins with that byte; a stray one stands alone.
+// The length of the character that begins with that byte; 1 for a stray byte.
 int characterBytes(char first);
 
 int SubStringGetByteCount(std::string_view str, int index);

@@ -104,13 +104,13 @@ class HookRun {
   // Something is left to do: `co_await finish()`.
   bool isOpen() const;
   Flow finish();
-  // One thing is left, and it can take the place of the flow that asks.
+  // Whether one thing is left, which can take the place of the flow that asks.
   bool isLastAct() const;
   Flow takeLastAct();
   // What the hook returned.
   bool answer = false;
 
-  // Does it when the running hook has returned; now when none is running.
+  // Does the act when the running hook has returned; now when none is running.
   static void then(NextAct act);
 
  private:

@@ -16,7 +16,7 @@ class engineTabMachine : public Object {
   void installTab(const Tab& tab);
   void start(const Args& args = {});
   void stop();
-  // From its start until its root context has stopped.
+  // True from the machine's start until its root context has stopped.
   bool isRunning() const { return isRunning_; }
   bool notify(const Value& message, int level = Context::kAllLevels);
   // What the root context held as outputs when it stopped.

@@ -13,7 +13,7 @@ class tabQueue : public engineContext {
   enum DUPLICATE_ACTION { NONE = 0, REPLACE = 1, IGNORE = 2, MERGE = 3 };
 
   void add(Tab task);
-  // Runs it at once, beside whatever runs.
+  // Runs the task at once, beside whatever runs.
   void addNow(const Tab& task);
   // These see waiting tasks alone, never the running one.
   void removeAllByTag(const Value& tag);
@@ -38,6 +38,6 @@ class tabQueue : public engineContext {
   void startNext();
   void goOn();  // the same as a step's last act
 
-  std::vector<Tab> waiting_;  // the next one last
+  std::vector<Tab> waiting_;  // the next task stands last
   bool isOpen_ = false;
 };

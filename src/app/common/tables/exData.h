@@ -15,7 +15,7 @@ class exData : public Object {
   explicit exData(Express express, std::vector<Ref<exData>> dependency = {});
 
   const Value& v();
-  // It, and all that depends on it, is computed again.
+  // Has this value, and all that depends on it, computed again.
   void forceDirty();
   void addToInfluence(exData& inf);
   // Passes a change on, if the value is another than the one before.

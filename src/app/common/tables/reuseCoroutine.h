@@ -67,7 +67,7 @@ class ReuseCoroutine {
 
  private:
   static ReuseCoroutine* running;
-  Pausing::Next function_;  // holds what the paused one refers to
+  Pausing::Next function_;  // keeps alive what the paused function refers to
   Pausing paused_;
   bool isInCall_ = false;
   bool isDead_ = false;

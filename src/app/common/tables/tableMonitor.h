@@ -50,7 +50,7 @@ namespace table {
 
 Ref<TableMonitor> monitor(Table tb = {}, const TableMonitor::Callback& callback = {},
                           std::string path = {});
-// With the one callback for good.
+// The same, with a callback that stays for good.
 Ref<TableMonitor> monitor_(Table tb = {}, const TableMonitor::Callback& callback = {},
                            std::string path = {});
 

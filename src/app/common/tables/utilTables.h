@@ -65,5 +65,5 @@ void setByPath(Table t, std::string_view path, const Value& value);
 
 inline bool VornDTableIsNotNull(const Value& t) { return !t.table().isEmpty(); }
 
-// As JSON.
+// The value as JSON.
 std::string gTable2str(const Value& tab);

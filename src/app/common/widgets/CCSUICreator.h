@@ -12,7 +12,7 @@ class CCSUICreator {
  public:
   // The node with all below it; null without a class name. A class that there isn't is an error.
   static Ref<Node> generateUINode(const Value& description);
-  // One node, without name and children.
+  // Makes one node, without name and children.
   static Ref<Node> createUINode(const Value& className, const Table& options);
 
   // What all nodes take from their options, and what panels and scroll views take besides.

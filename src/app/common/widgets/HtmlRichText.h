@@ -17,14 +17,14 @@
 
 class HtmlRichText : public View {
  public:
-  // Over a label that stands already, which keeps its place and look, or over a new one.
+  // Made over a label that stands already, which keeps its place and look, or over a new one.
   static Handle<HtmlRichText> create(Text* label);
   static Handle<HtmlRichText> create(std::string_view text = {}, std::string_view font = {},
                                      double size = 20);
   Text& label() const { return static_cast<Text&>(node()); }
   void ctor(const Args& params) override;
 
-  // Run by itself when the label lays out its text anew: before, and when it stands.
+  // The label calls this before it lays out its text anew, and again when that is done.
   void richEventCallBack(bool isDone);
 
   // The placed nodes are kept for the next text, by their names.
@@ -71,5 +71,5 @@ class HtmlRichText : public View {
   bool isDebugEnabled_ = false;
 };
 
-// Makes a label one, in markup mode.
+// Gives the label the class HtmlRichText, in markup mode.
 Handle<HtmlRichText> VornDChangeTextToHtml(Text& textWidget);

@@ -6,7 +6,7 @@
 
 class commonDropDownBox : public View {
  public:
-  // Over the box; the list begins closed. The touch panel lies behind it and hears what misses it.
+  // `scroll` is the list, closed at first. `touchPanel` lies behind it and hears touches beside it.
   void initBox(ScrollView& scroll, Node* touchPanel);
   void setSelectedCallback(Fn<void(Node& row)> callback) { selected_ = std::move(callback); }
   void setShrinkCallback(Fn<void()> callback) { shrunk_ = std::move(callback); }

@@ -14,10 +14,10 @@ class commonFramTitle : public View {
   void setTitleWidthEx(double width);
   void setFontSize(double size);
   void setTitleBgClickCallBack(Fn<void()> callBack);
-  // Layouts are mirrored as a whole, this one with them.
+  // Nothing is left to do here: layouts are mirrored as a whole.
   void setArLayout() {}
 
-  // Without them only the player's resources show.
+  // Without background and title only the player's resources show.
   void setBackgroundAndTitleVisible(bool isVisible);
   // Where the resource's picture stands on the screen.
   Point getResWorldPos(const Value& resourceId);

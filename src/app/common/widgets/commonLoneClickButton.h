@@ -7,7 +7,6 @@
 class commonLoneClickButton : public View {
  public:
   void setClickCallBack(Fn<void()> callBack) { callBack_ = std::move(callBack); }
-  void setHoldRate(const HoldRate& rate) { bind(rate); }
 
  protected:
   void ctor(const Args& params) override { bind({}); }

@@ -12,12 +12,10 @@ struct ProgressDate {
 
 class commonProgressBar : public View {
  public:
-  // Of nothing the bar is empty.
+  // Shows how far it is; with a total of 0 the bar is empty.
   void setProgressDate(const ProgressDate& date);
-  void setMaxValue(double value) { setProgressDate({value, date_.curValue}); }
-  void setCurValue(double value) { setProgressDate({date_.maxValue, value}); }
   double getProgress() const { return bar_->percent(); }
-  // In place of the numbers, until the next date.
+  // Shows a text in place of the numbers, until the next `setProgressDate`.
   void setProgressText(const std::string& text) { text_->setText(text); }
   void setProgressBarCapInsets(const Rect& insets) { bar_->setCapInsets(insets); }
   // The shares at which the bar's shine is hidden, such as 0 and 1.

@@ -33,7 +33,7 @@ class commonScoreBar : public View {
   int running_ = 0;
 };
 
-// Over a label, or a new one; a label that has the class keeps it.
+// Gives the class to a label, or to a new one; a label that has it keeps it.
 Handle<commonScoreLabel> VornDCreateScoreLabel(Text* label = nullptr, bool isThousandFormat = false,
                                                const Fn<void(double)>& callFunc = {});
 Handle<commonScoreBar> VornDCreateScoreBar(LoadingBar* progressBar);

@@ -23,7 +23,7 @@ struct SliderData {
 
 class commonSlider : public View {
  public:
-  // Reports the start value too; one outside the bounds counts as the nearest within.
+  // Reports the start value too. A start value outside the bounds counts as the nearest within.
   void initData(const SliderData& data);
   // Hears every value, also 0 while nothing is written.
   void setSliderCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }

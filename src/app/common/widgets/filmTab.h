@@ -18,7 +18,7 @@ class film : public Context {
   Ref<Sprite> getVideoSprite() const { return sprite_; }
   void play() { isPaused_ = false; }
   void pause() { isPaused_ = true; }
-  void setSpeed(double speed);  // in tenths; below the first it stands still
+  void setSpeed(double speed);  // in tenths of the film's own speed; below 1 it stands still
 
  protected:
   Tab steps() override;

@@ -13,7 +13,7 @@ struct FingerLook {
   bool stopFingerAction = false;  // stands still
   std::optional<double> fingerEffectScale = {};
 };
-// Its tip is where the node stands. The caller adds it.
+// A finger that points: its tip is the node's place. The caller adds the node.
 Ref<Node> VornDFingerAction(const FingerLook& look = {});
 
 // Presses, drags to the end and lets go: again and again, or once, and is gone.

@@ -9,7 +9,7 @@
 // then `isPressValid` tells that the finger had stayed on it.
 using PressFunction = Fn<void(bool isPressValid, bool isEnd)>;
 
-// Faster and faster, up to one call each `interval` seconds.
+// Calls faster and faster, up to once each `interval` seconds.
 Tab tabLongPress(Node& btn, const PressFunction& triggerFunc, double interval = 0.1);
 // Once each `interval` seconds.
 Tab tabLongPress_Interval(Node& btn, const PressFunction& triggerFunc, double interval = 0.1);

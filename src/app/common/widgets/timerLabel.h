@@ -8,7 +8,7 @@
 
 class timerLabel : public View {
  public:
-  // From this many seconds; a running count ends.
+  // Counts down from so many seconds, in place of a running count.
   void beginTime(double seconds);
   // Asks for the seconds left at each step.
   void beginTimeNode(Fn<double()> getSeconds);

@@ -10,7 +10,7 @@ class vBox {
  public:
   // The names from top to bottom.
   vBox(Node& node, std::vector<std::string> childNames);
-  // Places them, and makes the node as high as they are.
+  // Places the children, and makes the node as high as they are.
   void layout();
   void setTopPadding(double padding) { top_ = padding; }
   void setBottomPadding(double padding) { bottom_ = padding; }

@@ -43,11 +43,11 @@ inline constexpr int OpUnMuteUser = 23;
 }  // namespace OpId
 
 struct OpCfg {
-  std::string_view name;  // of its member in OpId
+  std::string_view name;  // the operation's name in OpId
   std::string_view des;   // text key of the button
   bool isCustom = false;  // a button for each place or player that the message names
 };
-// Null for a number that is no operation.
+// The row of an operation; null for a number that is none.
 const OpCfg* OpConfig(int opId);
 std::optional<int> opName2OpId(std::string_view name);
 

@@ -218,11 +218,11 @@ namespace gChatTailType {
 inline constexpr int default_ = 1, common = 2, custom = 3;
 }  // namespace gChatTailType
 
-// One such piece: a text or an icon.
+// What stands before or after a chat text: another text, or an icon.
 struct ChatRichCfg {
   int richType = gChatRichType::text;
   std::string_view text = {};       // ready text, or
-  std::string_view des = {};        // its key
+  std::string_view des = {};        // the text's key
   bool c = true;                    // can be tapped
   bool i = false;                   // italic
   bool u = false;                   // underlined
@@ -234,7 +234,7 @@ struct ChatRichCfg {
   int width = 53, height = 31;
   double offsetcx = 0, offsetcy = 0, offsety = 0, scale = 1;
 };
-// None for a type without a piece of its own.
+// The piece for that type; null for a type without one.
 const ChatRichCfg* gChatHeadTypeCfg(int headType);
 const ChatRichCfg* gChatTailTypeCfg(int tailType);
 
@@ -248,5 +248,5 @@ struct ChatDataTypeCfg {
   bool noMenuCopy = false;      // nothing to copy
   bool needCommonView = false;  // opens a screen
 };
-// None for a number that is no data type.
+// The row of a data type; null for a number that is none.
 const ChatDataTypeCfg* gChatDataTypeCfg(int dataType);

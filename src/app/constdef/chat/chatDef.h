@@ -66,7 +66,7 @@ inline constexpr int chat_content_alliance_team_attr = 1000;
 inline constexpr int chat_content_share_city_layout = 1001;
 }  // namespace gChatTypeDef
 
-// The channel as the server keeps it for the player: the kind of its chat; 0 for the others.
+// The number under which the server remembers the player's channel; 0 for a channel without one.
 constexpr int gChatChannel2Server(int channel) {
   switch (channel) {
     case gChatChannel::ALLIANCE:
@@ -144,7 +144,7 @@ inline constexpr std::string_view chatRoom = "chatRoomMsg";
 inline constexpr std::string_view teamMsg = "chatTeamMsg";
 }  // namespace gChatTypeUIFrom
 
-// The same for every channel; also the name of its history and of its translations.
+// The gChatTypeUIFrom of a channel, which also names its history and its translations.
 constexpr std::string_view gChatChannel2From(int channel) {
   constexpr std::string_view names[] = {
       "chatKingdom",   "chatAlliance",   "chatMail",    "chatAllianceMsg", "chatRoomMsg",
@@ -262,12 +262,12 @@ inline constexpr int ABUSE = 1, ATTACK_FAMILY = 2, RELIGIOUS_VIOLATION = 3,
                      DISCLOSE_ONES_PRIVACY = 4, ATTACK_STATE_LEADERS = 5, OTHER = 6;
 }  // namespace gChatReportType
 
-// Of the voice rooms: not ready, ready, in a room.
+// The state of the voice rooms: not ready, ready, in a room.
 namespace gVoiceState {
 inline constexpr int offLine = 1, onLine = 2, inRoom = 3;
 }  // namespace gVoiceState
 
-// In a voice room: speaking while a button is held, at any time, or not at all.
+// How a player speaks in a voice room: while a button is held, at any time, or not at all.
 namespace gSpeakStyle {
 inline constexpr int hold = 1, free = 2, mute = 3;
 }  // namespace gSpeakStyle

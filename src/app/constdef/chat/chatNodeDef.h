@@ -57,7 +57,7 @@ inline constexpr int normal = 0, sending = 1, uploading = 2, downloading = 3, tr
                      warn_translating = 8;
 }  // namespace gChatNetStatus
 
-// What a cell shows of it; each is the name of what sets it up.
+// What the mark beside a message tells of its transfer.
 namespace gChatNodeStatus {
 inline constexpr std::string_view normal = "normal";
 inline constexpr std::string_view loading = "loading";

@@ -39,7 +39,7 @@ inline constexpr int MIRACLE = 301;
 inline constexpr int ELITE_PALACE = 302;
 inline constexpr int WATER_WHEEL = 303;
 
-// Only the second edition has these two buildings; these ids find none.
+// Buildings of the second edition alone; in the first these ids find none.
 inline constexpr int BAR = -308;
 inline constexpr int RESURECTION_HALL = -309;
 }  // namespace BUILDID

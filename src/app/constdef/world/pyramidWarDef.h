@@ -28,7 +28,7 @@ inline constexpr int NOT_APPLY = 21, APPLY_ED = 22, NOT_MATCH = 23, PREPARE = 24
                      FINISH = 26;
 }  // namespace gRegularSeasonAllianceState
 
-// One match slot.
+// The state of a match slot.
 namespace gRegularSeasonTeamState {
 inline constexpr int TEAM_NONE = 0, TEAM_PREPARE = 1, TEAM_RUNNING = 2, TEAM_FINISH = 3,
                      TEAM_NOTMATCH = 4;
@@ -124,7 +124,7 @@ inline constexpr int PYRAMIDWAR_KINGDOM_ID_START = 10000;
 inline constexpr int PYRAMIDWAR_NODE_ID_START = 10000;
 inline constexpr int KINGDOM_OPEN_TIME = 7776000;                  // 90 days
 inline constexpr int PYRAMIDWAR_ENTER_BATTLEGROUND_CDTIME = 1800;  // before entering once more
-// In the alliance before being appointed.
+// Seconds that a member must have been in the alliance before he can be appointed.
 inline constexpr int APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN = 120;
 inline constexpr int APPOINT_MEM_CITYLV_MIN = 15;  // castle level
 inline constexpr int APPOINT_MAX = 20;             // members in one battle

@@ -23,6 +23,6 @@ inline constexpr double ROME_ACTIVITY_ARMY_RATE = 0.7;
 // The queue of the attacks.
 inline constexpr std::string_view ROME_ACTIVITY_ATTACK_KEY = "ROME_ACTIVITY_ATTACK_KEY";
 
-// From the server's constants; none while they are unknown or no numbers.
+// The activity's times, from the server's constants; none while these are unknown or no numbers.
 std::optional<double> ROME_ACTIVITY_TIMES_ATKTIME();  // between two attacks
 std::optional<double> ROME_ACTIVITY_TOTAL_TIMES();

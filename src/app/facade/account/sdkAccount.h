@@ -7,7 +7,7 @@
 
 namespace userSDKManager {
 
-// To what an account can be bound.
+// The platforms to which an account can be bound.
 namespace platformType {
 inline constexpr std::string_view email = "email", facebook = "facebook", gamecenter = "gamecenter",
                                   google = "google", instagram = "instagram";
@@ -33,6 +33,6 @@ bool showAccountDeletedHintDialog();  // whether the SDK was reached
 // ---- questions; false when nobody answers
 
 bool isAccountBound();
-bool returnAccountBindType(std::string_view platform);  // one of platformType
+bool returnAccountBindType(std::string_view platform);  // whether the account is bound to it
 
 }  // namespace userSDKManager

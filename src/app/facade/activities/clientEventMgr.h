@@ -35,7 +35,7 @@ class clientEventMgr : public PlayerModule {
   const EventDescriptor* getEventStateInfo(const Value& eid);
   // The entry as it was made last.
   const EventDescriptor* getEventInfoByeid(int eid) const;
-  // Those that the configuration describes.
+  // The entries of all events that the configuration describes.
   const std::map<int, EventDescriptor>& getCommonEventList();
   const EventDescriptor* getCommonEventList(int eid);
   // Those of these ids that are listed, as they stand in the centre: the new ones first, then the

@@ -10,7 +10,7 @@
 struct EventTime {
   std::string timeType;                                    // "showTime", "showMsg" or "noMsg"
   std::string timerLast;                                   // text key with {time}
-  Fn<std::string(const std::string& time)> timerFun = {};  // makes the text in its place
+  Fn<std::string(const std::string& time)> timerFun = {};  // makes the text instead of `timerLast`
   std::string timerMsg = {};
 };
 

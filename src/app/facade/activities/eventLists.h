@@ -4,7 +4,7 @@
 #include <vector>
 
 namespace eventListModule {
-// As they stand in the centre, whose entries are made anew.
+// The events in the order of the activity centre, whose entries are made anew.
 std::vector<int> getList();
 }  // namespace eventListModule
 

@@ -41,7 +41,7 @@ class commonArmyInfo : public baseView {
   Table getArmyData() const;
   Table heroIds() const;  // without free places
 
-  // As many soldiers as can go, the strongest first; free places get heroes.
+  // Chooses as many soldiers as can go, the strongest first, and heroes for free places.
   void autoSelectArmy();
   void clearArmyInfo();
   // {id, num} each.

@@ -3,5 +3,5 @@
 
 #include "engine/base/value.h"
 
-// Only those well below the best that the player can train.
+// Whether these troops may be dismissed: only if the player can train far better ones.
 bool canDismiss(const Value& armyId);

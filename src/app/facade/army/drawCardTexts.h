@@ -23,5 +23,5 @@ std::string VornDGetTimeText(int times, bool ifAgain = false);
 
 // Seconds until the new year of 2021, below 0 once it has begun.
 double VornDGetRemainTimeToNewYear2021();
-// Puts it 20 seconds from now, for this run, and lets its view open again.
+// Puts the new year 20 seconds from now, for this run, and lets its view open again.
 void VornDGetRemainTimeToNewYear2021Debug();

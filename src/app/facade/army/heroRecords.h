@@ -11,9 +11,9 @@ Table VornDgetPetList(const Table& byPlayer, const Value& uid = {});
 Table VornDGetRuneInfo(const Table& byPlayer, const Value& uid = {});
 Table VornDGetRuneSmeltInfo(const Table& byPlayer, const Value& uid = {});
 
-// Of one who is nobody's: {id, lv, power, star, isOther}.
+// The record of a hero whom nobody owns: {id, lv, power, star, isOther}.
 Table VornDGetNPCHeroInfoForDetail(const Table& hero);
-// As a hero's cell takes it; what it doesn't name comes from the hero. Nothing without a hero.
+// A hero's record for his cell; what `hero` doesn't name is looked up. Nothing without a hero.
 std::optional<Table> VorndGenerateHeroData(const Value& hero, bool showGarrisonState = false);
-// With all that he can ever be.
+// The record of a hero at his very best, for a preview.
 Table VorndGeneratePreviewHeroObj(const Value& heroId);

@@ -5,6 +5,6 @@
 
 #include "engine/scene/node.h"
 
-// Adds one below those that the holder has; they hang from its origin.
+// Adds a row below those that the holder has; rows hang from the holder's origin.
 void addInfoRow(Node& holder, const std::string& title, const std::string& value,
                 double width = 540);

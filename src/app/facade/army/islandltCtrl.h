@@ -8,7 +8,7 @@
 namespace islandltCtrl {
 
 std::string getChapterName(const Value& objId);  // empty when there is none
-// Of a set of levels.
+// The name of a set of levels.
 std::string getNameBySetId(const Value& setId);
 std::string getImgNameBySetId(const Value& setId);
 // The hero as his details take him; an empty record when there is none.

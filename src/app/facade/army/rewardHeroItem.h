@@ -38,7 +38,6 @@ class rewardHeroItem : public baseView {
   void setEnabledTouchAsLock(bool isEnabled) { isLockTouchable_ = isEnabled; }
 
   void hideHeroName() { name_->setVisible(false); }
-  void hideHeroType() { type_->setVisible(false); }
   // Hides all but the hero's head and its ground.
   void uiForSimple();
   void setNameBestSize(Size size);

@@ -5,7 +5,7 @@
 
 namespace WarBonusUser {
 
-// From the server's values by buff, a list of {id, value}.
+// The bonuses as a list of {id, value}, from the server's values by buff.
 Table parseWarData(const Table& rspData);
 
 }  // namespace WarBonusUser

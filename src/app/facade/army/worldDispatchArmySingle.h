@@ -26,7 +26,7 @@ class worldDispatchArmySingle : public baseView {
   double getCurNum() const { return slider_->getSliderCurValue(); }
   int getArmyId() const { return row_.armyid(); }
   void setCurVal(double count) { slider_->updateSlier(count); }
-  // In colours that can be read there.
+  // For rows on paper, in colours that can be read there.
   void showOnPaper(Color name, Color count);
 
  protected:

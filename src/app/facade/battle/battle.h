@@ -30,7 +30,7 @@ class battle : public battleEngine {
   };
   void s1(const Args& args);
   void final();
-  void play(int round);  // from that round on, with all that comes before when it is the first
+  void play(int round);  // from that round on; the first one begins with the march
   Tab loop(int round);
   Tab march();
   Tab fight(int round);

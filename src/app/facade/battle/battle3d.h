@@ -8,7 +8,7 @@
 #include "app/common/tabMachine/context.h"
 
 const Tab& battle3d();
-// One round of a fight that has several.
+// Shows one round of a fight that has several.
 const Tab& battle3dWheelWar();
 
 // Shows how a battle ended, as its report {mail} tells. The flow's value `answer` is then "replay"

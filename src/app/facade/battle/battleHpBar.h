@@ -21,7 +21,7 @@ class battleHpBar : public basePanel {
   void constructDummyData() {}
 
  protected:
-  // It stands among others, with its middle on its origin.
+  // The bar's middle stands on its origin, unlike a panel's.
   Ref<Node> makeNode(const ViewTarget& target) override { return View::makeNode(target); }
   void deviceFitOffset() override {}
 

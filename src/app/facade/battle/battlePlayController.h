@@ -21,7 +21,7 @@ class battlePlayController : public Context {
   double getDefaultTimeScale() const { return 1; }
   void setPlayRadioX1() { setPlayRadio(1); }
   void setPlayRadioX2() { setPlayRadio(2); }
-  // One step slower or faster, within limits; goes with the speed above.
+  // Plays one step slower or faster, within limits; multiplies the speed above.
   void decreaseRps();
   void increaseRps();
 

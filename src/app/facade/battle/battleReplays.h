@@ -23,7 +23,7 @@ Tab gTabGetMultiBattleReport(const Table& reportKeyList);
 // `needChapterToSkip` tells whether it may be skipped; always, where it isn't given.
 Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip = {}, bool isPlot = false,
                      const Value& eventId = {});
-// One round, which may always be skipped. Outputs true when the player left it.
+// Shows one round, which may always be skipped. Outputs true when the player left it.
 Tab gTabReplayBattleByReportData(const Value& replayData, bool enableSkip, int index,
                                  const Value& tabShowResult, const Value& reportKey,
                                  const Value& mailId, const Value& isRedis);

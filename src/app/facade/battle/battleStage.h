@@ -10,7 +10,7 @@ class battleStage {
   virtual basePanel& panel() = 0;
   virtual Node& getBattleNodeParent() = 0;
   virtual Value getBattleMailData() const = 0;
-  // Both lords as the battle stands: {lordInfo, camp, warType, curAttackHp, curDefenceHp}.
+  // Shows both lords as the battle stands: {lordInfo, camp, warType, curAttackHp, curDefenceHp}.
   virtual void refreshView(const Value& state, bool isForce = false) = 0;
 
   virtual Tab tabMoveBattleScene() = 0;

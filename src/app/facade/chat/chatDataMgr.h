@@ -103,7 +103,7 @@ class chatDataMgr : public chatBaseMgr {
 
   // ---- parameters of a list's requests
 
-  // Null for a channel with conversations when none is named.
+  // What is known of a channel's page; nothing for a channel with conversations when none is named.
   std::optional<Table> getSetParam(int chatChannel, int chatSet, const Value& key = {});
   void setSetParam(int chatChannel, int chatSet, const Value& key, const Table& tbInfo);
   void cleanSetParam(int chatChannel, int chatSet, const Value& key = {});

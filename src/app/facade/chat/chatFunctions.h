@@ -22,7 +22,7 @@ bool getIsSelfKing();
 bool getIsSelfLegendKing();
 bool getIsSelfHegemon();
 
-// On the device's calendar. A time that is a text counts as 0.
+// Whether two times are on one day of the device's calendar. A time that is a text counts as 0.
 bool getIsSameDay(const Value& time1, const Value& time2);
 
 // ---- red packets

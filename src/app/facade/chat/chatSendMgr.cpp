@@ -60,6 +60,13 @@ Table dressNow() {
           {"headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN)}};
 }
 
+// What mails and room messages tell of a line.
+Table sentFields(const ChatRecord& data) {
+  return {{"content", data.content()},           {"packetId", data.packetId()},
+          {"chatIndex", *data.chatIndex()},      {"isKing", data.isKing()},
+          {"isLegendKing", data.isLegendKing()}, {"isHegemon", data.isHegemon()}};
+}
+
 void setSender(ChatRecord& record) {
   record.playerId(chatFunctions::getSelfId());
   record.imageId(chatFunctions::getSelfImageId());
@@ -291,13 +298,8 @@ bool chatSendMgr::confirmSend_mail(ChatRecord data) {
   bool isEmoticon = data.dataType() == gChatDataType::dataType_emotion;
   Table content{{"contentType", isVoice(data) ? gChatMailContentType::content_audio
                                 : isEmoticon  ? gChatMailContentType::content_emo
-                                              : gChatMailContentType::content_text},
-                {"content", data.content()},
-                {"packetId", data.packetId()},
-                {"chatIndex", *data.chatIndex()},
-                {"isKing", data.isKing()},
-                {"isLegendKing", data.isLegendKing()},
-                {"isHegemon", data.isHegemon()}};
+                                              : gChatMailContentType::content_text}};
+  content.merge(sentFields(data));
   if (isVoice(data)) {
     content.merge({{"audioLen", data.customData()["audioLen"]},
                    {"audioId", data.customData()["audioId"]},
@@ -316,13 +318,8 @@ bool chatSendMgr::confirmSend_chatroom(ChatRecord data) {
   Value voice = data.customData();
   Table message{{"chatType", isVoice(data) ? gChatRoomChatType::VOICE
                              : isEmoticon  ? gChatRoomChatType::EMOJI
-                                           : gChatRoomChatType::TEXT},
-                {"content", data.content()},
-                {"packetId", data.packetId()},
-                {"chatIndex", *data.chatIndex()},
-                {"isKing", data.isKing()},
-                {"isLegendKing", data.isLegendKing()},
-                {"isHegemon", data.isHegemon()}};
+                                           : gChatRoomChatType::TEXT}};
+  message.merge(sentFields(data));
   if (isVoice(data)) {
     message.set("content", chatAudioMgr::wrapSendAudioContent(
                                voice["audioId"], voice["audioLen"].integer(), *data.chatIndex()));

@@ -42,10 +42,10 @@ class chatSendMgr : public chatBaseMgr {
 
   // ---- leave to send; a refusal is told to the player
 
-  // Of a gChatSendIntervalType.
+  // Whether the pause between two sends of a gChatSendIntervalType is over.
   bool checkIntervalTime(int chatIntervalType, bool isKeyboardShow = false);
   bool checkReportMsg(const Value& chatId);
-  // That message can be reported again, since the report was lost.
+  // The report of that message was lost: it can be reported again.
   void forgetReport(const Value& chatId) { reported_.erase(chatId.text()); }
   void forgetReports() {
     reported_.clear();
@@ -63,7 +63,7 @@ class chatSendMgr : public chatBaseMgr {
   void sendMsgTimeOutManage(long long index, const ChatPlace& place);
   // Words that nobody should read are taken out on the way; the player's own line keeps them.
   static std::string withoutShieldedWords(std::string text);
-  // To the kingdom, alliance, area or camp; other channels have controllers of their own.
+  // Sends to the kingdom, alliance, area or camp; other channels have controllers of their own.
   static void sendToChannel(int chatChannel, const Table& content, int contentType);
 
   // The whole way: the line shows at once, the list goes down to it, and the content goes out.

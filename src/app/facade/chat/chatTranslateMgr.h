@@ -58,7 +58,7 @@ class chatTranslateMgr : public chatBaseMgr {
   void showTranslate(ChatRecord data, const TranslateCustom& customData = {});
   void showOrigin(ChatRecord data, const TranslateCustom& customData = {});
   void toggleTranslate(ChatRecord data, const TranslateCustom& customData = {});
-  // Also in the mail or room message from which the line was made.
+  // Notes it in the line, and in the mail or room message from which the line was made.
   void setDataIsShowTranslate(ChatRecord data, bool isShowTranslate);
 
  private:

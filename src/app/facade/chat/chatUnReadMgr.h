@@ -14,9 +14,9 @@ class chatUnReadMgr : public chatBaseMgr {
   void registerMessageListener() override;
 
   struct UnRead {
-    long long chatId;  // the first one
+    long long chatId;  // the first unread message
     int num;
-    bool hasRedPacket;  // one waits that the player hasn't claimed
+    bool hasRedPacket;  // an unclaimed red packet is among them
   };
   // The channel's unread messages; nothing before the server has answered.
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;

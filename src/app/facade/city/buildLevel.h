@@ -5,7 +5,7 @@
 
 // The highest of the buildings with that id.
 int gGetBuildMaxLv(const Value& bid);
-// Of the player's building; -1 when there is none.
+// The level of the player's building; -1 when he has none.
 int gGetBuildLv(const Value& bid);
 
 // ---- buildings of which there is one

@@ -26,7 +26,7 @@ class buildingToptip : public baseView {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
-  // It may begin with an icon.
+  // `icon` is the picture that the badge begins with, if any.
   void ctor(const Args& icon) override {
     if (!icon.empty()) setToptip({.imgIcon = icon[0].text()});
   }

@@ -49,10 +49,10 @@ class cityBuildTopTipHand : public View {
   TimerId timer_ = 0;
 };
 
-// An ornament that moves for as long as it is there.
+// A moving ornament above a building.
 class blessToptip : public View {
  public:
-  // The name of its layout.
+  // Shows the layout of that name.
   void setToptip(const std::string& ccs);
 
  protected:
@@ -62,7 +62,7 @@ class blessToptip : public View {
   std::string shown_;
 };
 
-// How long a reward is on its way.
+// Tells how long a reward is still on its way.
 class timeRewardTip : public View {
  public:
   void setRemainTime(double seconds);

@@ -15,7 +15,7 @@ class cityBubble : public baseView {
     int boxType = 0;          // cityBuildConstDef::TipBoxType
     std::string content;      // the picture, or the text
     double maxWidth = 125;    // a longer text wraps
-    bool needCenter = false;  // else the text begins at its side
+    bool needCenter = false;  // the text in the middle, not at its side
     Size imgSize = {};        // in place of the picture's own
     bool needFade = false;    // pulses
     bool autoDelete = false;  // hides after `delayTime`, or three to six seconds

@@ -10,7 +10,7 @@ class cityBuildMoveTip : public basePanel {
   void ctor(const Args& params) override;
   void initData(const Args& text) override;
   void showTip(const std::string& text);
-  // For its close button and the back key.
+  // Runs at the close button and at the back key.
   void setCallBackHandle(Fn<void()> callback) { callback_ = std::move(callback); }
   void close(const Touch& touch) override;
   void onCloseByReturnBtn() override;

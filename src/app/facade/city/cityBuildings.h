@@ -56,8 +56,8 @@ bool gHasIdleBlackSmith();
 bool gHasIdleWishingWell();
 
 // ---- what it does
-bool gIsBuildUpgrading(const Value& bid);     // the first of that id
-bool gIsBuildingUpgrading(const Value& bid);  // any of them; the second edition only
+bool gIsBuildUpgrading(const Value& bid);     // the first building of that id
+bool gIsBuildingUpgrading(const Value& bid);  // any building of that id; the second edition only
 bool gIsCollegeUpgrading();
 
 // ---- locks

@@ -9,7 +9,7 @@ void VornDVisitPlayerCity(const Table& data = {});
 // {kid, uid, layoutId}: a layout that the player has saved, by default the first.
 void VornDViewCityLayout(const Table& data = {});
 
-// Only the second edition's city has these modes; in the first each answer is false.
+// The mode of the second edition's city; in the first edition each answer is false.
 bool VornDIsNormalCity();
 bool VornDIsHomePageCity();
 bool VornDIsLayoutViewCity();

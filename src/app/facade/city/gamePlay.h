@@ -11,7 +11,7 @@ Value askObject(const Value& object, std::string_view operation, const Args& arg
 // The same of the city's flow, while the city runs.
 Value askCity(std::string_view operation, const Args& args = {});
 bool isCityRunning();
-// Of the manager of the main screen's buttons.
+// An operation of the manager of the main screen's buttons.
 Value askMainUiMgr(std::string_view operation, const Args& args = {});
 
 bool VornDIsBuildingNow();

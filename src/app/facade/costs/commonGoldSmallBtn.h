@@ -17,7 +17,7 @@ class commonGoldSmallBtn : public View {
   void setGold(double gold);
   // A price in another currency, or in items.
   void setPrice(const Value& id, double count);
-  // Any other text in place of the price; a number gets its commas.
+  // Shows any other text in place of the price; a number gets its commas.
   void setGoldText(const Value& text);
   void onBuy(Fn<void()> buy);
   // A gray button still answers, so that it can tell why.

@@ -18,7 +18,7 @@ class newBuildCreateResBuySingle : public baseView {
   // Shows a button that leads to where there is more. The function gets the button, whose tag is
   // the resource's id.
   void setBtnJump(const Function& jump);
-  // In place of the edition's colours, from the next `initData` on.
+  // Colours in place of the edition's, from the next `initData` on.
   void setTextValueColor(Color tooFew, Color plain) {
     tooFew_ = tooFew;
     plain_ = plain;
@@ -42,5 +42,5 @@ class newBuildCreateResBuySingle : public baseView {
   double rescount_ = 0;
 };
 
-// That of the first edition's purchase, which knows no blessings.
+// A cost in the first edition's purchase, which knows no blessings.
 class buildCreateResBuySingle : public newBuildCreateResBuySingle {};

@@ -11,9 +11,9 @@
 class animationNPC : public basePanel {
  public:
   void setNPCScale(double scale) { group_->setScale(scale); }
-  // By default the middle of the screen.
+  // Places the figure, by default in the middle of the screen.
   void setNPCPosition(const Value& x = {}, const Value& y = {});
-  // In its place.
+  // Mirrors the figure, which stays in its place.
   void setNPCFlippedX();
 
   // A picture in place of the figure.

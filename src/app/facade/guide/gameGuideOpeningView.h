@@ -22,7 +22,7 @@ class gameGuideOpeningView : public basePanel {
   // ---- the adviser: a figure, a picture, or the player's lord
   void setNpcImage(const std::string& frame);
   void setNpcZorder(int z) { adviser_->setZ(z); }
-  // On the right side; he may look the other way.
+  // Puts the adviser on the right side; he may look the other way.
   void setNpcAlignR(bool needFlippedX);
   void setNewPos(Point pos);
   void setNPCScale(double scale);

@@ -8,6 +8,6 @@ class gameIdleGuideView : public gameGuideOpeningView {
  public:
   void setNpcAlignL() { changeSides(); }
   void clickTouchQuick() { delayForTouch_ = 0; }
-  // A figure by the name of its files.
+  // Shows the figure of that name instead of the adviser's.
   void setNpcSpine(const std::string& name);
 };

@@ -20,7 +20,7 @@ void setVariate(std::string_view panel, const Table& record);
 Table getVariate(std::string_view panel);
 Value getVariate(std::string_view panel, std::string_view name);
 
-// Null when there is nothing to point at. The finger before it goes.
+// Points at the node in place of the finger before. Gives the finger; null without a target.
 Node* drawFingerToTarget(Node* target);
 void deleteRunEffect(Node& widget);
 // A screen came up: the finger goes on to what the errand needs there. The ring of a

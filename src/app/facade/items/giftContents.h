@@ -7,7 +7,7 @@
 
 // How much of a resource a choice gift gives to who picks that; 0 when it can't be picked.
 double VornDChooseGiftToResCount(const Value& itemId, const Value& resId);
-// Which of the gift's options that is, from 1; the last when several give it, 0 when none does.
+// The place of that resource among the gift's options, from 1; the last if several give it, else 0.
 int VornDGetChooseGiftResOrder(const Value& itemId, const Value& resId);
 
 struct GiftRewards {

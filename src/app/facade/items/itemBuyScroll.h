@@ -23,7 +23,7 @@ class itemBuyScroll : public dynamicScroll {
     std::string itemStyle = "commonItemUseBar_01";
     Size itemSize = {560, 118};
   };
-  // The list keeps its place.
+  // Shows these items; the list stays where it was scrolled to.
   void init(const Data& data);
 
  private:
@@ -31,5 +31,5 @@ class itemBuyScroll : public dynamicScroll {
   Data data_;
 };
 
-// Those that the player has or can buy, in their order in the bag.
+// The items among these that the player has or can buy, in their order in the bag.
 Table usableItems(const Table& itemIds);

@@ -5,7 +5,7 @@
 
 #include "engine/base/value.h"
 
-// Its gIDType. Unlike getIDType it is for ids that may be none.
+// The gIDType of an id. Unlike getIDType this is for ids that may be none.
 std::optional<int> JudgeItemType(const Value& itemId);
 
 bool VornDIsResSafe(const Value& resId);  // the protected amount of a resource

@@ -12,7 +12,7 @@ namespace userSDKManager {
 
 void pickAvatar();           // from the phone's album
 void captureAvatar();        // with its camera
-void popSelectAvatarMenu();  // either; MESSAGE_LORDINFO_AVATAR_UPDATE tells what came of it
+void popSelectAvatarMenu();  // lets him choose; MESSAGE_LORDINFO_AVATAR_UPDATE brings the result
 
 // Asks how the review stands; the same message tells that the answer has come.
 void updateColdDownTime();

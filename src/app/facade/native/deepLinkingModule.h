@@ -23,7 +23,7 @@ struct LinkEntry {
 const std::vector<LinkEntry>& deepLinking_config();
 
 inline std::string url;         // the last link that came and wasn't followed yet
-inline bool isWaiting = false;  // Android: the next one is followed as soon as it comes
+inline bool isWaiting = false;  // Android: the next link is followed as soon as it comes
 
 void init();
 // Asks the phone for the link that opened the app.

@@ -14,7 +14,7 @@ void addNotification(const Notification& notification);
 void removeNotification(std::string_view key, int increment = 0);
 void removeAllNotification();
 
-// Of a delay in seconds: one that ends at night becomes longer, until the morning.
+// The delay, in seconds, for a notice: one that would come at night waits until the morning.
 double checkTime(double seconds);
 
 }  // namespace notificationManager

@@ -15,7 +15,7 @@ struct RecTransfer {
   std::string localIdentifier, remoteIdentifier;
 };
 
-// Who hears of them, in whatever order the phone tells it.
+// Who hears of voice messages, in whatever order the phone tells.
 struct AudioTarget {
   // The decibels are -1 when the recording has stopped.
   Fn<void(double decibel, double timeInterval)> captureProgress = {};
@@ -23,7 +23,7 @@ struct AudioTarget {
   Fn<void(const RecTransfer&)> uploadRec = {}, downloadRec = {};
   Fn<void(double decibel, double timeInterval)> playOrStopRecProgress = {};
 };
-// Takes the place of the former one.
+// The new target takes the place of the former one.
 void setAudioTarget(AudioTarget target);
 
 void capture();

@@ -6,7 +6,7 @@
 
 // How much lower the top of the store's screens stands, in points: 0 or less.
 double VornDRechargeTopNodeOffsetY();
-// Each gives back what it was given where there is nothing in its place.
+// Each gives the region's own text or picture, or back what it was given where there is none.
 std::string VornDConvertKeyForVI(std::string_view textKey);
 std::string VornDGetArBanner(std::string_view picture);
 std::string VornDGetGuideSceneCsbByChannel(std::string_view layoutPath);

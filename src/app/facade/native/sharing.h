@@ -9,7 +9,7 @@ namespace userSDKManager {
 
 void shareFacebookLinkContent(const std::string& contentUrl);
 void sendTwitter(const std::string& contentText);
-// In the app of that scheme, or else at the address.
+// Opens the app of that scheme, or else the address.
 void openWithFacebook(const std::string& scheme, const std::string& webUrl);
 
 // Pictures are named by their files in the writable folder.

@@ -60,7 +60,7 @@ void gotoSettingPushNotification();
 void gotoSetting();
 // Whether the question about tracking is settled, or is never asked here.
 bool isATTInitialized();
-// Ends as soon as it is.
+// Ends as soon as isATTInitialized().
 const Tab& tabInitAtt();
 
 }  // namespace userSDKManager

@@ -18,7 +18,7 @@ struct PendingOrder {
   int position = 0;  // in the list, from 1
 };
 
-// These only look; nothing is taken out. Of several orders for a pack or a product it is the last.
+// These only look, and take nothing out. Of several orders for a pack or a product the last counts.
 Table popAllPayFromLocal();
 PendingOrder popPayFromLocalByOrderID(const Value& orderID);
 PendingOrder popPayFromLocalByRid(const Value& rid);

@@ -22,7 +22,7 @@ double getStorePriceNum(const Value& rid);  // 0 as long as the store hasn't ans
 struct RealPrice {
   Value amount;  // "" for what no store sells
   bool isStorePrice = false;
-  std::string log;  // how it was found
+  std::string log;  // for the log: the price, and how it was found
 };
 RealPrice getRealPrice(const Value& rid, const Value& price);
 

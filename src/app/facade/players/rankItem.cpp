@@ -1,6 +1,7 @@
 #include "app/facade/players/rankItem.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/playerHooks.h"
 #include "app/common/strings/numberText.h"
@@ -31,7 +32,7 @@ void showRank(Node& cell, int rank) {
   shown(cell, "Image_rank_index_bg", rank > kMedals && rank <= kBadges);
   setText(cell, "text_rank_index", rank == 0 ? "100+" : std::to_string(rank));
   if (!medal || !hasMedal) return;
-  medal->setFrame("zym_common_icon_phb_mc" + std::to_string(rank) + ".png");
+  medal->setFrame(rankMedal(rank, true));
   if (medal->frame()) medal->setSize(medal->frame()->size);
 }
 

@@ -5,5 +5,5 @@
 
 // Shows the level's badge on the image, by default a new one, which becomes as large as the badge.
 Ref<Image> VornDSetVipImage(int vipLv, Image* vipImage = nullptr);
-// Made of a word and digits; their owner places them.
+// The level as a word and digits; the caller places the node.
 Ref<Node> VornDSetVipNode(int vipLv, Node* vipNode = nullptr);

@@ -21,7 +21,7 @@ struct PopUpWindow {
   const char* panel;
   int priority = 0;  // the greater goes first
   bool (*isDue)();
-  Args (*data)() = nullptr;  // for its initData
+  Args (*data)() = nullptr;  // for the window's initData
 };
 // Queues those that are due: at the login, and whenever the city is free again.
 void VornDOfferPopUpWindows();

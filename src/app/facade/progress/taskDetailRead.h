@@ -19,7 +19,7 @@ std::string getTaskPic(const Value& taskId);
 // A list of records whose two fields have the names given.
 Table getTaskReward(const Value& taskId, std::string_view idField = "itemID",
                     std::string_view countField = "count");
-// By what shown progress is divided; nothing for most.
+// The number by which a task's shown progress is divided; nothing for most tasks.
 std::optional<double> getTaskDesRate(const Value& taskId);
 
 int getTaskJumpType(const Value& taskId);  // 0 for a task that leads nowhere

@@ -40,7 +40,7 @@ inline bool isInRecharging = false;    // a purchase is under way
 
 void start();                                   // once a run: reads what is sold
 void init();                                    // a login begins
-void start2PostGameServer4FinishTransaction();  // it has succeeded
+void start2PostGameServer4FinishTransaction();  // the login has succeeded
 void dealTrhanWithRelogin();                    // then: sends again what never brought its goods
 void onEnterForeground();
 void loadProducts();  // iOS: asks for the prices

@@ -34,7 +34,7 @@ class animationMailGainItems : public basePanel {
 
   // Pops a cell out to the entry's place, `pos`.
   virtual void scaleOut(Node& cell, const Table& entry);
-  // Lets it rest, flies it to the point and ends the panel.
+  // Lets the cell rest, flies it to the point and ends the panel.
   void scaleIn(Node& cell, Point point);
 
   static constexpr double kPopSeconds = 0.5;

@@ -13,7 +13,7 @@ class animationMailGainItems;
 
 class itemAnimate : public engineContext {
  public:
-  // It begins when it is first asked for.
+  // The running flow, which begins when it is first asked for.
   static Ref<itemAnimate> running();
 
   // Ends once the trail of that name has arrived.

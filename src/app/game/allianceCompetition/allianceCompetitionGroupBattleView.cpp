@@ -10,6 +10,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -164,7 +165,7 @@ void allianceCompetitionGroupBattleView::refreshTopRank() {
     const Value alliance = getAllianceInfoByAid(groupRank[place].aid());
     const Value info = alliance["baseShowData"]["allianceShowInfo"];
     competitionParts::showFlag(stand.at("Node_flag"), info);
-    stand.at("Image_rank").showFrame(competitionParts::medal(place));
+    stand.at("Image_rank").showFrame(rankMedal(place, true));
     Text& name = stand.at<Text>("Text_name");
     name.setText(competitionParts::allianceName(info));
     VornDAutoScaleLabel(&name, kNameWidth);

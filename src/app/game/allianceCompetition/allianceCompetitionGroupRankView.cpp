@@ -1,6 +1,7 @@
 // The standings of the alliance's group.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -39,7 +40,7 @@ class allianceCompetitionGroupRankView : public touchBaseView {
 
   static void rankSingle(Node& row, const Value& alliance, int place, int score) {
     const Value info = alliance["baseShowData"]["allianceShowInfo"];
-    row.at("Image_rank").showFrame(competitionParts::medal(place));
+    row.at("Image_rank").showFrame(rankMedal(place, true));
     setChildText(row, "Text_index", place > kMedals ? std::to_string(place) : "");
     competitionParts::showFlag(row.at("Node_flag"), info);
     Text& name = row.at<Text>("Text_name");

@@ -1,6 +1,7 @@
 #include "app/game/allianceCompetition/allianceCompetitionTotleRankSingle.h"
 
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/game/allianceCompetition/competitionParts.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -21,7 +22,7 @@ Ref<Node> allianceCompetitionTotleRankSingle::makeNode(const ViewTarget&) {
 
 void allianceCompetitionTotleRankSingle::initData(const Table& record, int index) {
   const int rank = record["rank"].integer();
-  node().at("Sprite_index").showFrame(competitionParts::medal(rank));
+  node().at("Sprite_index").showFrame(rankMedal(rank, true));
   setChildText(node(), "Text_index", rank > kMedals ? std::to_string(rank) : "");
   competitionParts::showFlag(node().at("Node_flag"), record);
   Text& name = node().at<Text>("Text_alliance_name");

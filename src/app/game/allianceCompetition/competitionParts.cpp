@@ -31,11 +31,6 @@ void competitionParts::showFlag(Node& holder, const Value& info) {
       {.flag = info["flag"].integer(), .colour = info["allianceColour"].integer()}));
 }
 
-std::string competitionParts::medal(int place) {
-  if (place < 1 || place > 3) return "zym_common_icon_phb_mcpu.png";
-  return "zym_common_icon_phb_mc" + std::to_string(place) + ".png";
-}
-
 std::string competitionParts::tierName(const CompetitionTier& tier) {
   return i18n(tier.rankName(), {{"level", VornDSwitchRomanMumerals(tier.subRank())}});
 }

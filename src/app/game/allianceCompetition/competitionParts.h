@@ -26,7 +26,6 @@ std::string nameBlock(const Value& info);
 void showFlag(Node& holder, const Value& info);
 
 // The medal of a place in a ranking; from place 4 on it is the common one.
-std::string medal(int place);
 std::string tierName(const CompetitionTier& tier);
 // "3:0", the left side's first.
 std::string scoreText(int left, int right);

@@ -3,6 +3,7 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
@@ -87,13 +88,12 @@ void allianceDonateRankingsSingle::showPlace(int place, bool isOwn) {
   Text& index = node().at<Text>("Text_index");
   index.setText(digit);
   index.setVisible(!isTop);
+  medal.showFrame(rankMedal(place));
   if (!gzym()) {
-    medal.showFrame("common_alliance_icon0" + std::to_string(isTop ? place + 5 : 9) + ".png");
     frame.showFrame("common_Ranking_bg0" + std::to_string(isTop ? place : 4) + ".png");
     return;
   }
   index.setScale(place < 10 ? 1 : place < 100 ? 0.875 : 0.625);  // within the medal
-  medal.showFrame("zym_common_icon_phb_mc" + (isTop ? digit : "pu") + ".png");
   frame.setVisible(isTop || isOwn);
   node().at("Image_fgx").setVisible(!isTop && !isOwn);
   if (isTop || isOwn)

@@ -17,7 +17,8 @@ VIEW_CLASS(allianceScienceView);
 VIEW_OPERATION(allianceScienceView, jumpToSicence);
 VIEW_SAMPLE(allianceScienceView, [] { return Args{}; });
 VIEW_PHASE(allianceScienceView, nothingResearched, [] {
-  module<allianceScience>().queryQueue(SCIENCE_RESEARCH_QUEUE)->finishTime(0);
+  if (auto queue = module<allianceScience>().queryQueue(SCIENCE_RESEARCH_QUEUE))
+    queue->finishTime(0);
   return Args{};
 });
 VIEW_PHASE(allianceScienceView, plainMember, [] {

@@ -65,7 +65,8 @@ void allianceTeamAttrView::ctor(const Args&) {
     item->initData({{"order", slot}});
     item->forceShowOrder();
     item->setHandler([this, slot](const Table&, rewardHeroItem&) { onClickedHero(slot); });
-    item->setRemoveHandler([this, slot](const Table&, rewardHeroItem&) { setHero(slot, 0); });
+    item->setRemoveHandler(
+        [this, slot](const Table&, rewardHeroItem&) { onHeroSelected(slot, 0); });
   }
   VornDToCenter(&node().at("Node_Center_Hero_Artifact"), 150, VornDFIsRA(), true);
   for (int line = 1; line <= kAdditions; ++line)

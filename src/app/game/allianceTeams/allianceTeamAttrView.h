@@ -51,8 +51,7 @@ class allianceTeamAttrView : public basePanel {
   void initHeroList();
   void showHeroes();
   void onClickedHero(int slot);
-  void onHeroSelected(int slot, const Value& hero, const Value& event);
-  void setHero(int slot, int heroId);
+  void onHeroSelected(int slot, int heroId);
 
   // ---- what the team adds
   struct Share {

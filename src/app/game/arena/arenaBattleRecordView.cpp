@@ -16,11 +16,9 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tabMachine/context.h"
-#include "app/common/widgets/lists/commonLayout.h"
 #include "app/game/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
-#include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -99,28 +97,10 @@ class arenaBattleRecordView : public touchBaseView {
     Table entries;
     for (const arenaBattleRecord& record : recordList) entries.push(Table{{"data", record}});
     rows_.replace(entries);
-    VornDCreateLayout(
-        list_->inner(),
-        {.eTable = rows_.rows,
-         .scroll = list_.get(),
-         .createCell =
-             [](const CellInfo& info) {
-               return loadLayout(ArenaOpenRows::isHeroes(info.getData()) ? "arenaSmallHeroRow"
-                                                                         : "arenaRecordRow");
-             },
-         .refreshCell =
-             [this](const CellInfo& info) {
-               if (ArenaOpenRows::isHeroes(info.getData())) {
-                 refreshHerosSingle(*info.cell, info.getData());
-               } else {
-                 refreshSingle(*info.cell, info.getData());
-               }
-             },
-         .getCellSize =
-             [](const Value& entry) { return ArenaOpenRows::isHeroes(entry) ? kHeroes : kRow; },
-         .getCellKind = [](const Value& entry) { return int(ArenaOpenRows::isHeroes(entry)); },
-         .padding = {.left = kLeftMargin},
-         .mutableCell = true});
+    rows_.showIn(
+        *list_, {"arenaRecordRow", kRow, kHeroes, {.left = kLeftMargin}},
+        [this](Node& row, const Value& entry) { refreshSingle(row, entry); },
+        [this](Node& row, const Value& entry) { refreshHerosSingle(row, entry); });
   }
 
   void refreshSingle(Node& row, const Value& entry) {

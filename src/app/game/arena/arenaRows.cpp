@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -14,6 +15,7 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/state/arena/arenaRead.h"
+#include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -51,7 +53,7 @@ void showArenaRank(Node& place, int rank, double limit) {
   const bool hasMedal = rank >= 1 && rank <= kMedals;
   Node& medal = place.at("Image_medal");
   medal.setVisible(hasMedal);
-  if (hasMedal) medal.showFrame("zym_common_icon_phb_mc" + std::to_string(rank) + ".png");
+  if (hasMedal) medal.showFrame(rankMedal(rank, true));
   place.at("Image_badge").setVisible(rank > kMedals && rank <= kLastBadge);
   place.at("Text_unranked").setVisible(rank <= 0);
   Text& number = place.at<Text>("Text_rank");
@@ -127,4 +129,25 @@ void ArenaOpenRows::onSelectHandle(const Value& row) {
   Table heroes = row.table().copy();
   heroes.set("name", "show_hero");
   rows->insertAfter(row, heroes);
+}
+
+Handle<commonLayout> ArenaOpenRows::showIn(ScrollView& list, const Form& form, const Fill& fillRow,
+                                           const Fill& fillHeroes) const {
+  return VornDCreateLayout(
+      list.inner(),
+      {.eTable = rows,
+       .scroll = &list,
+       .createCell =
+           [layout = form.layout](const CellInfo& info) {
+             return loadLayout(isHeroes(info.getData()) ? "arenaSmallHeroRow" : layout);
+           },
+       .refreshCell =
+           [fillRow, fillHeroes](const CellInfo& info) {
+             (isHeroes(info.getData()) ? fillHeroes : fillRow)(*info.cell, info.getData());
+           },
+       .getCellSize =
+           [form](const Value& entry) { return isHeroes(entry) ? form.heroes : form.row; },
+       .getCellKind = [](const Value& entry) { return int(isHeroes(entry)); },
+       .padding = form.padding,
+       .mutableCell = true});
 }

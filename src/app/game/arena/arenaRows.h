@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/common/tabMachine/context.h"
-#include "app/common/widgets/lists/eventTable.h"
+#include "app/common/widgets/lists/commonLayout.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/state/arena/arenaRecords.h"
 
@@ -52,6 +52,16 @@ class ArenaOpenRows {
   bool isOpen(const Value& row) const { return drawData == row; }
   const Value& open() const { return drawData; }
   static bool isHeroes(const Value& entry) { return entry["name"] == "show_hero"; }
+
+  struct Form {
+    const char* layout;  // of a row; its heroes have "arenaSmallHeroRow"
+    Size row, heroes;
+    CellPadding padding;
+  };
+  using Fill = Fn<void(Node& row, const Value& entry)>;
+  // Lays the rows out in the list.
+  Handle<commonLayout> showIn(ScrollView& list, const Form& form, const Fill& fillRow,
+                              const Fill& fillHeroes) const;
 
  private:
   Value drawData;

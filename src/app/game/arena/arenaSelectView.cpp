@@ -24,7 +24,6 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "engine/layout/layout.h"
 
 VIEW_CLASS(arenaSelectView, .height = 1136);
 VIEW_OPERATION(arenaSelectView, tabWaitScroll);
@@ -179,28 +178,10 @@ void arenaSelectView::refreshHerosSingle(Node& row, const arenaPlayerRow& player
 }
 
 void arenaSelectView::makeList() {
-  layout_ = VornDCreateLayout(
-      list_->inner(),
-      {.eTable = rows_.rows,
-       .scroll = list_.get(),
-       .createCell =
-           [](const CellInfo& info) {
-             return loadLayout(ArenaOpenRows::isHeroes(info.getData()) ? "arenaSmallHeroRow"
-                                                                       : "arenaOpponentRow");
-           },
-       .refreshCell =
-           [this](const CellInfo& info) {
-             if (ArenaOpenRows::isHeroes(info.getData())) {
-               refreshHerosSingle(*info.cell, info.getData());
-             } else {
-               refreshSingle(*info.cell, info.getData());
-             }
-           },
-       .getCellSize =
-           [](const Value& entry) { return ArenaOpenRows::isHeroes(entry) ? kHeroes : kRow; },
-       .getCellKind = [](const Value& entry) { return int(ArenaOpenRows::isHeroes(entry)); },
-       .padding = {.top = kTopMargin},
-       .mutableCell = true});
+  layout_ = rows_.showIn(
+      *list_, {"arenaOpponentRow", kRow, kHeroes, {.top = kTopMargin}},
+      [this](Node& row, const Value& entry) { refreshSingle(row, entry); },
+      [this](Node& row, const Value& entry) { refreshHerosSingle(row, entry); });
 }
 
 // ---- opponents

@@ -70,7 +70,6 @@ class buildCreateInfoPanel : public touchBaseView {
   void resetLayout();
   void showBuildView();
   void showUpgradeView();
-  void showWarView(int warLv, double progress);
   void showUnlockView();
   void showPrice();
   void setBuildBtnTouchEnable(bool isOn);

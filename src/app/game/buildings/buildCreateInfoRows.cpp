@@ -36,12 +36,6 @@ constexpr int kWarBugle = 300601, kGoldenArrow = 300501;
 constexpr int kGuideZ = 5;
 constexpr const char* kGuideRecord = "upgradeMilGuideCondition";
 
-int freeQueue() {
-  return gzym() ? gQueueTypeDef::zym_free_build_queue : gQueueTypeDef::free_build_queue;
-}
-int chargedQueue() {
-  return gzym() ? gQueueTypeDef::zym_charge_build_queue : gQueueTypeDef::charge_build_queue;
-}
 bool isWorking(int qtype) { return module<queueCtrl>().queryQueue(qtype).has_value(); }
 bool isMet(const Value& entry) { return entry["isreach"].isTrue(); }
 
@@ -71,9 +65,9 @@ Table buildCreateInfoPanel::screenQueueList() {
 
 void buildCreateInfoPanel::judgeBuilders() {
   const double seconds = tableBuildInfo_.buildData._costtime();
-  if (seconds <= 0 || !isWorking(freeQueue())) return;
+  if (seconds <= 0 || !isWorking(gGetFreeBuildQueueType())) return;
   const Builders have = builders();
-  if (have.usable == 2 && isWorking(chargedQueue())) {
+  if (have.usable == 2 && isWorking(gGetChargeBuildQueueType())) {
     buildType_ = CANT_BY_BUILDER;
     return;
   }
@@ -81,7 +75,7 @@ void buildCreateInfoPanel::judgeBuilders() {
   gReport("buildCreateInfoPanel",
           Table::list({have.usable, have.isSecondOwned, idle.qtype, idle.seconds, seconds}));
   const bool leavesEarly =
-      !have.isSecondOwned && idle.qtype == chargedQueue() && idle.seconds < seconds;
+      !have.isSecondOwned && idle.qtype == gGetChargeBuildQueueType() && idle.seconds < seconds;
   if (have.usable == 1 || leavesEarly) buildType_ = NEED_BUY_BUILDER;
 }
 

@@ -7,7 +7,6 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"
-#include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/dress/castleChangeView.h"
@@ -17,7 +16,7 @@
 
 namespace {
 
-constexpr int kFirstCastle = 80510211, kCastleSlot = 1050;
+constexpr int kFirstCastle = 80510211;
 constexpr int kStageZ = -3;  // behind the dark around the castle
 constexpr const char* kModel = "mainCitySkin_";
 
@@ -102,10 +101,5 @@ void castleChangeView::onExitPanel() {
   VornDSendMessage("MESSAGE_CASTLE_PREVIEW_END");
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
   if (gzym()) return VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::CASTLE}});
-  VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
-                   {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD},
-                    {"buildIndex", kCastleSlot},
-                    {"scale", 0.9},
-                    {"skip", true},
-                    {"showName", "no"}});
+  showCastleAgain();
 }

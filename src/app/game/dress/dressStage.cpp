@@ -1,7 +1,9 @@
 #include "app/game/dress/dressStage.h"
 
 #include "app/common/effects/effectNodes.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/player/dressDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/players/playerFacts.h"
@@ -46,6 +48,16 @@ Table ownCity() {
 }
 
 }  // namespace
+
+void showCastleAgain() {
+  constexpr int kCastleSlot = 1050;
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
+                   {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD},
+                    {"buildIndex", kCastleSlot},
+                    {"scale", 0.9},
+                    {"skip", true},
+                    {"showName", "no"}});
+}
 
 dressStage::dressStage(double height, Node* band) : band_(band), halfSweep_(kHalfSweep) {
   const Display& display = Stage::get().display();

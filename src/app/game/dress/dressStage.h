@@ -6,6 +6,9 @@
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapBuilding.h"
 
+// Turns the first edition's city behind a dress screen back to its castle.
+void showCastleAgain();
+
 class dressStage : public Node {
  public:
   enum Content { Nothing, Castle, Troops };

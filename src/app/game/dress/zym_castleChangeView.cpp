@@ -17,7 +17,6 @@
 #include "app/constdef/dayPeriodDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"
-#include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/world/navigation.h"
@@ -39,7 +38,6 @@ VIEW_PHASE(zym_castleChangeView, effects, [] { return Args{80570020}; });
 
 namespace {
 
-constexpr int kCastleSlot = 1050;
 constexpr double kUnderLine = 56, kUnderTop = 101;  // the preview's lower and upper edge
 
 }  // namespace
@@ -208,12 +206,7 @@ void zym_castleChangeView::onExitPanel() {
     for (const char* show : {"showToptips", "showNpcs", "showAreaToptip"}) askCity(show);
     askCity("hideCityEagles", {false});
   } else {
-    VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
-                     {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD},
-                      {"buildIndex", kCastleSlot},
-                      {"scale", 0.9},
-                      {"skip", true},
-                      {"showName", "no"}});
+    showCastleAgain();
   }
   g_debugNight.reset();
   VornDSendMessage("MESSAGE_MAINCITYVIEW_TOGGLE_DARK");

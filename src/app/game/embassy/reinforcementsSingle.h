@@ -51,6 +51,7 @@ class reinforcementsSingle : public basePanel {
   Weak<ScrollView> scroll_;
   Ref<Node> panel_;
   Fn<void()> resized_;
-  Child<Node> frame_{this, "Image_frm"}, arrow_{this, "Image_arrow"}, ground_{this, "Image_item"};
+  Child<Node> frame_{this, "Image_frm"}, arrow_{this, "FLIP_Image_arrow"},
+      ground_{this, "Image_item"};
   Child<Node> bottom_{this, "Node_bottom"}, line_{this, "FLIP_Image_line"};
 };

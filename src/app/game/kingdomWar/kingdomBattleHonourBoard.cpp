@@ -6,6 +6,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
@@ -154,8 +155,7 @@ void kingdomBattleHonourBoard::showValues(const Value& record) {
   number.setVisible(isRanked && rank > RANK_TOP_SPECIAL);
   setChildText(*my_, "Text_my_num", std::to_string(rank));
   if (isRanked)
-    medal.showFrame(
-        rankPicture(rank, gzym() ? "zym_common_touming.png" : "common_alliance_icon09.png"));
+    medal.showFrame(rank > RANK_TOP_SPECIAL && gzym() ? "zym_common_touming.png" : rankMedal(rank));
 }
 
 Ref<Node> kingdomBattleHonourBoard::createRow(const Table& record) {
@@ -163,9 +163,7 @@ Ref<Node> kingdomBattleHonourBoard::createRow(const Table& record) {
   row->setVisible(true);
   const int rank = record["rank"].integer();
   const bool isOwn = record["kid"].num() == ownKid_, isTop = rank <= RANK_TOP_SPECIAL;
-  row->at("Sprite_num")
-      .showFrame(rankPicture(
-          rank, gzym() ? "zym_common_icon_phb_mcpu.png" : "common_alliance_icon09.png"));
+  row->at("Sprite_num").showFrame(rankMedal(rank));
   row->at("Text_num").setVisible(!isTop);
   setChildText(*row, "Text_num", std::to_string(rank));
   setChildText(*row, "Text_itemWinCount", thousandsText(record["win"]));

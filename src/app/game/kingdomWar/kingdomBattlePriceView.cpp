@@ -208,11 +208,7 @@ void kingdomBattlePriceView::showTier(Node& row, int first, int last) {
   Node& medal = row.at("Sprite_Rank");
   const bool isBand = first != last, isTop = !isBand && first <= RANK_TOP_SPECIAL;
   medal.setVisible(!isBand);
-  if (isTop)
-    medal.showFrame(gzym() ? "zym_common_icon_phb_mc" + std::to_string(first) + ".png"
-                           : "common_alliance_icon0" + std::to_string(first + 5) + ".png");
-  else
-    medal.showFrame("common_alliance_icon09.png");
+  medal.showFrame(isTop ? rankMedal(first) : rankMedal(first, false));
   std::string title = isTop ? "" : std::to_string(first);
   if (isBand && gzym()) {
     const std::string from = std::to_string(first), to = std::to_string(last);

@@ -67,9 +67,7 @@ Ref<Node> kingdomBattleRanking::makeRow(const Table& player, const Value& kid) {
   const int rank = player["rank"].integer();
   showWarHead(row->at("Node_head"), kHeadScale, player, kid, {},
               own([this] { VornDCreatrNewLoading(this); }));
-  row->at("Image_lordNum")
-      .showFrame(rankPicture(
-          rank, gzym() ? "zym_common_icon_phb_mcpu.png" : "common_alliance_icon09.png"));
+  row->at("Image_lordNum").showFrame(rankMedal(rank));
   row->at("Text_lordNum").setVisible(rank > RANK_TOP_SPECIAL);
   setChildText(*row, "Text_lordNum", std::to_string(rank));
   setChildText(*row, "Text_lordInt", thousandsText(player["score"]));

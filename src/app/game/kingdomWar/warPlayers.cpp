@@ -4,8 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/edition.h"
-#include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -33,10 +31,4 @@ std::string warName(const Table& player) {
   const std::string name = player["nickName"].text();
   const bool isMember = player["aid"].num() > 0 && player["alliancerank"].num() > 0;
   return isMember ? "(" + player["abbr"].text() + ")" + name : name;
-}
-
-std::string rankPicture(int rank, const char* other) {
-  if (rank > RANK_TOP_SPECIAL) return other;
-  return gzym() ? "zym_common_icon_phb_mc" + std::to_string(rank) + ".png"
-                : "common_alliance_icon0" + std::to_string(rank + 5) + ".png";
 }

@@ -12,5 +12,3 @@ void showWarHead(Node& place, double scale, const Table& player, const Value& ki
 void openProfile(const Table& message);
 // "(HBL)Ragnhild", for whoever is in an alliance.
 std::string warName(const Table& player);
-// The medal of the first three ranks, and the badge of the others.
-std::string rankPicture(int rank, const char* other);

@@ -46,11 +46,13 @@ void marketResSingle::setResName(const char* textKey) {
 void marketResSingle::dragged() {
   const double max = control_.max, canMax = control_.canMax;
   if (max <= 0) {
-    slider_->setPercent(0);
-  } else if (slider_->percent() * max / 100 >= canMax) {
-    slider_->setPercent(std::max(1.0, canMax / max * 100));
+    showCount(0);
+    hold(0);
+    return correctSlider();
   }
-  const int atLimit = max > 0 ? std::max(1, int(canMax / max * 100)) : 0;
+  if (slider_->percent() * max / 100 >= canMax)
+    slider_->setPercent(std::max(1.0, canMax / max * 100));
+  const int atLimit = std::max(1, int(canMax / max * 100));
   const int percent = slider_->percent();
   const double count =
       std::floor(percent == atLimit ? mostCount() : percent * max / 100 / control_.perWeight);

@@ -136,8 +136,9 @@ class tradeBoardView : public basePanel {
   void placeClock() {
     Text& label = node().at<Text>("Text_time");
     VornDAutoScaleLabel(&label, kTimeWidth);
-    const double width = std::min(label.width(), kTimeWidth) + 10;
-    node().at("Image_clock").setX(VornDFIsRA() ? width : -width);
+    Node& clock = node().at("Image_clock");
+    const double beside = (std::min(label.width(), kTimeWidth) + clock.width()) / 2 + 10;
+    clock.setX(VornDFIsRA() ? beside : -beside);
   }
 
   void popBuyWindow(const AuctionBid& bid) {

@@ -22,7 +22,7 @@ VIEW_CLASS(tradeBoardViewSingle, .isPart = true);
 namespace {
 
 constexpr int kMostDigits = 8;
-constexpr Color kTooLow{254, 69, 69}, kName{255, 238, 187}, kAmount{255, 192, 0};
+constexpr Color kTooLow{254, 69, 69}, kAmount{255, 192, 0};
 constexpr double kNameWidth = 300;
 
 }  // namespace
@@ -77,7 +77,7 @@ void tradeBoardViewSingle::initView() {
   setChildText(node(), "Text_num", thousandsText(offer_.num()));
   Text& name = node().at<Text>("Text_name");
   name.setText(publicRead::getName(item));
-  name.setTextColor(publicRead::checkLevelCondition(item) ? kTooLow : kName);
+  name.setTextColor(publicRead::checkLevelCondition(item) ? kTooLow : nameColor());
   VornDAutoScaleLabel(&name, kNameWidth);
 }
 

@@ -26,6 +26,7 @@ class tradeBoardViewSingle : public basePanel {
   virtual void initUi();
   virtual void initView();
   virtual void showTime();
+  virtual Color nameColor() const { return {255, 238, 187}; }
 
   const AuctionOffer& offer() const { return offer_; }
   bool isOwnTop() const { return isOwnTop_; }

@@ -27,6 +27,8 @@ class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
     button_->setTitleColor(isOwnTop() ? Color{200, 200, 200} : Color{255, 255, 255});
   }
 
+  Color nameColor() const override { return {0x2D, 0x19, 0x0F}; }  // on paper
+
   void showTime() override {
     endTime();
     if (updateTime()) timer_ = VorndCreateTimer(this, [this](double) { updateTime(); });
@@ -42,20 +44,20 @@ class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
                                                    {"height", 31},
                                                    {"offsety", 10},
                                                    {"custom", "Sprite"}});
-    const std::string inner = line(clock, {}, "  " + VornDConvertSecondToString(left), "#006400");
+    const std::string time = VornDConvertSecondToString(left);
+    // The two run from left to right in each language: the hourglass stands beside the caption.
+    const std::string inner = VornDFIsRA() ? line(time + "  ", "#006400", clock, {})
+                                           : line(clock, {}, "  " + time, "#006400");
     time_->label().setText(line(i18n("common_text_1663") + " ", "#2D190F", inner, {}));
     return true;
   }
 
-  // Right to left the parts change their places in the text.
   static std::string line(const std::string& first, std::string_view firstColor,
                           const std::string& second, std::string_view secondColor) {
-    const char *num = "num", *character = "char";
-    if (VornDFIsRA()) std::swap(num, character);
     Table styles{{"__default", inColor("#FFFFFF")}};
-    if (!firstColor.empty()) styles.set(num, inColor(firstColor));
-    if (!secondColor.empty()) styles.set(character, inColor(secondColor));
-    return i18n_html("common_text_1470", {{num, first}, {character, second}}, styles);
+    if (!firstColor.empty()) styles.set("num", inColor(firstColor));
+    if (!secondColor.empty()) styles.set("char", inColor(secondColor));
+    return i18n_html("common_text_1470", {{"num", first}, {"char", second}}, styles);
   }
 
   void endTime() {

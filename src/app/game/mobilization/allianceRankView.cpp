@@ -4,6 +4,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
@@ -150,11 +151,7 @@ void allianceRankView::setMySelfRankInfo(int rank, double score) {
 void allianceRankView::showBadge(Node& row, int rank) {
   const bool isRanked = rank != 0, isTop = rank <= RANK_TOP_SPECIAL;
   Node& badge = row.at("Image_rank_bg");
-  if (isRanked)
-    badge.showFrame(gzym()  ? isTop ? "zym_common_icon_phb_mc" + std::to_string(rank) + ".png"
-                                    : "zym_common_icon_phb_mcpu.png"
-                    : isTop ? "common_alliance_icon0" + std::to_string(rank + 5) + ".png"
-                            : "common_alliance_icon09.png");
+  if (isRanked) badge.showFrame(rankMedal(rank));
   badge.setScale(gzym() && isTop ? kTopScale : 1);
   row.at("text_rank_index").setVisible(!isTop);
   setChildText(row, "text_rank_index", std::to_string(rank));

@@ -2,7 +2,6 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -173,14 +172,7 @@ void allianceTaskItem::getQuest() {
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());
 }
 
-void allianceTaskItem::onClick_btn() {
-  const MobilizationTask mission = itemData.mission();
-  const bool isOwn = itemData.taskType() == gMobilizationTaskType::USER;
-  if (isOwn && mission.taskstatus() == TASK_STATUS_TASK_NIL)
-    return void(VornDShowMsgTip(i18n("common_text_3635")));
-  if (!isOwn && mission.deltime() > 0) return void(VornDShowMsgTip(i18n("common_text_3564")));
-  openTaskDetail(itemData);
-}
+void allianceTaskItem::onClick_btn() { openTaskDetail(itemData); }
 
 void allianceTaskItem::onClick_button_delete() {
   VornDShowMsgBox(i18n("common_text_3562", {{"time", kMinutesToReplace}}), i18n("common_text_204"),

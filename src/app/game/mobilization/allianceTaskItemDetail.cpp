@@ -53,15 +53,6 @@ namespace {
 
 constexpr double kGap = 5, kHintWidth = 550;
 
-// The own task in that state.
-Args ownTask(int status) {
-  MobilizationTask task =
-      module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"].table();
-  if (status == TASK_STATUS_COMPLETE) task.curnum(task.conditionnum());
-  task.taskstatus(status);
-  return {taskEntry(task, gMobilizationTaskType::USER)};
-}
-
 Args firstOffer() {
   const Table alliance = *module<playerMobilizationCtrl>().getAllianceMobiInfo();
   return {taskEntry(alliance["MissionData"][1].table(), gMobilizationTaskType::ALLIANCE)};
@@ -69,12 +60,13 @@ Args firstOffer() {
 
 }  // namespace
 
-VIEW_SAMPLE(allianceTaskItemDetail, [] { return ownTask(TASK_STATUS_DOING); });
-VIEW_PHASE(allianceTaskItemDetail, complete, [] { return ownTask(TASK_STATUS_COMPLETE); });
-VIEW_PHASE(allianceTaskItemDetail, late, [] { return ownTask(TASK_STATUS_TIME_OUT); });
+VIEW_SAMPLE(allianceTaskItemDetail, [] { return Args{ownTaskSample(TASK_STATUS_DOING)}; });
+VIEW_PHASE(allianceTaskItemDetail, complete,
+           [] { return Args{ownTaskSample(TASK_STATUS_COMPLETE)}; });
+VIEW_PHASE(allianceTaskItemDetail, late, [] { return Args{ownTaskSample(TASK_STATUS_TIME_OUT)}; });
 VIEW_PHASE(allianceTaskItemDetail, busy, &firstOffer);
 VIEW_PHASE(allianceTaskItemDetail, offer, [] {
-  ownTask(TASK_STATUS_TASK_NIL);
+  ownTaskSample(TASK_STATUS_TASK_NIL);
   return firstOffer();
 });
 

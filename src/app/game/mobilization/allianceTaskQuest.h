@@ -37,7 +37,6 @@ class allianceTaskQuest : public basePanel {
   void showMessage(const std::string& text);
   void beginTime();
   void updateTime();
-  void offerAlliance();
   void createItem();
   void flip(Node& body, int row);
 

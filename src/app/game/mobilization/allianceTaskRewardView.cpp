@@ -8,6 +8,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labels.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
@@ -136,7 +137,7 @@ Ref<Node> allianceTaskRewardView::createNode(const Table& record, int position) 
     VornDSingleLineScale(name, kBandWidth);
   } else {
     name.setText(std::to_string(first));
-    medal.showFrame("common_alliance_icon0" + std::to_string(isTop ? first + 5 : 9) + ".png");
+    medal.showFrame(rankMedal(first, false));
   }
   const int count = record["reward"].table().size() / 2;
   addItems(*row, record["reward"].table(), *ranks_, [count](int i) {

@@ -1,17 +1,36 @@
 #include "app/game/mobilization/mobilizationTask.h"
 
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/contests/mobilizationltCtrl.h"
+
+using namespace gMobilizationTaskStatus;
 
 TaskEntry taskEntry(const MobilizationTask& mission, int taskType) {
   return Table{{"mission", mission}, {"taskType", taskType}};
 }
 
-void openTaskDetail(const TaskEntry& entry) { openPanel("allianceTaskItemDetail", {entry}); }
+TaskEntry ownTaskSample(int status) {
+  MobilizationTask task =
+      module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"].table();
+  if (status == TASK_STATUS_COMPLETE) task.curnum(task.conditionnum());
+  task.taskstatus(status);
+  return taskEntry(task, gMobilizationTaskType::USER);
+}
+
+void openTaskDetail(const TaskEntry& entry) {
+  const MobilizationTask mission = entry.mission();
+  const bool isOwn = entry.taskType() == gMobilizationTaskType::USER;
+  if (isOwn && mission.taskstatus() == TASK_STATUS_TASK_NIL)
+    return void(VornDShowMsgTip(i18n("common_text_3635")));
+  if (!isOwn && mission.deltime() > 0) return void(VornDShowMsgTip(i18n("common_text_3564")));
+  openPanel("allianceTaskItemDetail", {entry});
+}
 
 int acceptsLeft() {
   const Table personal = module<playerMobilizationCtrl>().getPersonalMissionData();

@@ -11,7 +11,9 @@ struct TaskEntry : Record {
   FIELD(int, taskType)  // gMobilizationTaskType
 };
 TaskEntry taskEntry(const MobilizationTask& mission, int taskType);
-// What can be done with it.
+// The player's own task in a state, for samples.
+TaskEntry ownTaskSample(int status);
+// Shows what can be done with the task, or tells why there is nothing to do.
 void openTaskDetail(const TaskEntry& entry);
 
 // How many more tasks the player may accept.

@@ -1,7 +1,6 @@
 // The player's own task of the mobilization, with its progress and what can be done with it.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -47,20 +46,12 @@ namespace {
 
 constexpr Color kRed{255, 122, 92}, kPlain{243, 227, 192};
 
-Args ownTask(int status) {
-  MobilizationTask task =
-      module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"].table();
-  if (status == TASK_STATUS_COMPLETE) task.curnum(task.conditionnum());
-  task.taskstatus(status);
-  return {taskEntry(task, gMobilizationTaskType::USER)};
-}
-
 }  // namespace
 
-VIEW_SAMPLE(myAllianceTegral, [] { return ownTask(TASK_STATUS_DOING); });
-VIEW_PHASE(myAllianceTegral, complete, [] { return ownTask(TASK_STATUS_COMPLETE); });
-VIEW_PHASE(myAllianceTegral, late, [] { return ownTask(TASK_STATUS_TIME_OUT); });
-VIEW_PHASE(myAllianceTegral, none, [] { return ownTask(TASK_STATUS_TASK_NIL); });
+VIEW_SAMPLE(myAllianceTegral, [] { return Args{ownTaskSample(TASK_STATUS_DOING)}; });
+VIEW_PHASE(myAllianceTegral, complete, [] { return Args{ownTaskSample(TASK_STATUS_COMPLETE)}; });
+VIEW_PHASE(myAllianceTegral, late, [] { return Args{ownTaskSample(TASK_STATUS_TIME_OUT)}; });
+VIEW_PHASE(myAllianceTegral, none, [] { return Args{ownTaskSample(TASK_STATUS_TASK_NIL)}; });
 
 void myAllianceTegral::ctor(const Args&) {
   setChildText(node(), "textQuestName", i18n("common_text_3563"));
@@ -121,14 +112,7 @@ void myAllianceTegral::updateIcon(int tasktypeid) {
 
 // ---- taps
 
-void myAllianceTegral::onClick_btn() {
-  const MobilizationTask mission = itemData.mission();
-  const bool isOwn = itemData.taskType() == gMobilizationTaskType::USER;
-  if (isOwn && mission.taskstatus() == TASK_STATUS_TASK_NIL)
-    return void(VornDShowMsgTip(i18n("common_text_3635")));
-  if (!isOwn && mission.deltime() > 0) return void(VornDShowMsgTip(i18n("common_text_3564")));
-  openTaskDetail(itemData);
-}
+void myAllianceTegral::onClick_btn() { openTaskDetail(itemData); }
 
 void myAllianceTegral::onClick_btn_giveup() {
   VornDShowMsgBox(

@@ -1,6 +1,7 @@
 // The second edition's overview of rewards: the rewards tell about themselves.
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -17,7 +18,7 @@ class zym_allianceTaskRewardView : public allianceTaskRewardView {
     const int first = record["rank"][1].integer(), last = record["rank"][2].integer();
     std::string name = std::to_string(first);
     if (first <= RANK_TOP_SPECIAL) {
-      row->at("Sprite_rank").showFrame("zym_common_icon_phb_mc" + name + ".png");
+      row->at("Sprite_rank").showFrame(rankMedal(first));
       name.clear();
     } else if (first != last) {
       name += "~" + std::to_string(last);

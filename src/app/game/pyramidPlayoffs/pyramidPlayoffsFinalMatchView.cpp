@@ -5,6 +5,7 @@
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
+#include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -47,7 +48,7 @@ std::string timeText(double time) {
   char text[64];
   std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", date.year, date.month, date.day,
                 date.hour, date.min, date.sec);
-  return text;
+  return _pq(std::string(text));
 }
 
 void openHospital() {

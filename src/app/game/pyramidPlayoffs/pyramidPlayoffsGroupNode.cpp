@@ -74,7 +74,10 @@ void pyramidPlayoffsGroupNode::ctor(const Args&) {
         createView<PyramidPlayoffsLine>(&node().at("Light_line_" + std::to_string(i)));
   node().at("Sprite_crown").setVisible(false);
   node().at("Node_flag_king").setVisible(false);
-  showName(node().at<Text>("Text_name_king"), i18n("common_text_4001"));
+  Text& king = node().at<Text>("Text_name_king");
+  kingNameX_ = king.x();
+  king.setX(king.parent()->width() / 2);  // as long as there is no flag beside it
+  showName(king, i18n("common_text_4001"));
   actions_ = createView<playoffsActions>(&node().at("Node_btns"));
   actions_->init({.time = "Text_state", .screen = kScreen, .tellWounded = [] {
                     VornDShowMsgTip(i18n("common_text_3261"));
@@ -131,7 +134,9 @@ void pyramidPlayoffsGroupNode::changeBlock(Node& block, int fid, bool isGray) {
 
 // He stays the group's winner, however he does later.
 void pyramidPlayoffsGroupNode::showKing(const Side& side) {
-  showName(node().at<Text>("Text_name_king"), nameOf(side.aid));
+  Text& king = node().at<Text>("Text_name_king");
+  king.setX(kingNameX_);
+  showName(king, nameOf(side.aid));
   Node& flag = node().at("Node_flag_king");
   flag.removeAllChildren();
   flag.setVisible(true);

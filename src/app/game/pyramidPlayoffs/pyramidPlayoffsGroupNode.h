@@ -50,6 +50,7 @@ class pyramidPlayoffsGroupNode : public View {
   std::string groupKey = "A";
   std::array<Side, kSides> sides_;
   bool isInit = false;
+  double kingNameX_ = 0;
   std::array<Handle<PyramidPlayoffsLine>, kLines> lineOcx;
   std::array<std::vector<Chain>, kRounds> oldActArray;  // what was lit last
   Handle<playoffsActions> actions_;

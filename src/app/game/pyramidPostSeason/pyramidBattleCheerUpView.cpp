@@ -73,7 +73,7 @@ int shareOf(int cheers, int others) {
   if (cheers + others == 0) return 5000;
   return int((10000LL * cheers + cheers + others - 1) / (cheers + others));
 }
-std::string shareText(int hundredths) { return numberText(hundredths / 100.0) + "%"; }
+std::string shareText(int hundredths) { return _pq(numberText(hundredths / 100.0) + "%"); }
 
 }  // namespace
 

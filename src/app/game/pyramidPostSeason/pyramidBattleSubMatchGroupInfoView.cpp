@@ -24,6 +24,7 @@ using namespace gPyramidWarGroupTeamClassify;
 
 constexpr Size kRow{551, 90};
 constexpr double kNameWidth = 210;
+constexpr Color kChosenTab{40, 12, 4};  // on yellow in both editions
 // Where the columns' names and the list begin, and the list's size.
 struct Place {
   double header, list;
@@ -137,7 +138,7 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
   void updateButtonState() {
     for (int tag : {A_GROUP, B_GROUP, C_GROUP}) {
       tab(tag).setTouchEnabled(tag != selectedGroupTag);
-      VornDSetTapButtonTextColor(tab(tag));
+      VornDSetTapButtonTextColor(tab(tag), {}, kChosenTab);
     }
   }
 

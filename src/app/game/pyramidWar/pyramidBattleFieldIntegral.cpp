@@ -13,6 +13,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -80,7 +81,7 @@ VIEW_PHASE(pyramidBattleFieldIntegral, watching, [] {
 
 void showBattleRank(Node& medal, Text& number, int rank) {
   const bool isTop = rank <= RANK_TOP_SPECIAL;
-  medal.showFrame("common_alliance_icon0" + std::to_string(isTop ? rank + 5 : 9) + ".png");
+  medal.showFrame(rankMedal(rank, false));
   number.setVisible(!isTop);
   number.setText(std::to_string(rank));
 }

@@ -2,22 +2,17 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/world/mapDef.h"
-#include "app/facade/progress/screenOpenings.h"
+#include "app/facade/army/teamHeroes.h"
 #include "app/game/troopFlag/troopFlagTeams.h"
 
 namespace {
 
 constexpr double kCombatWidth = 350;
 constexpr const char* kCombatColor = "#00BE1E";
-constexpr int kHeroPage = 1;
-constexpr int kRecommended = 2;  // so many of the best
 
 }  // namespace
 
@@ -66,61 +61,18 @@ void troopFlagTeams::onRemoveHero(int slot) {
 }
 
 void troopFlagTeams::onClickedHero(int slot) {
-  selectedOrder_ = slot;
-  const int current = selectedHeroList_[slot - 1], other = selectedHeroList_[kSlots - slot];
-  Table ids;
-  if (current) ids.push(current);
-  for (const Value& id : curHeroIdList_.values())
-    if (id.num() != current && id.num() != other) ids.push(id);
-  if (ids.isEmpty()) {
-    VornDShowMsgBox(i18n("common_text_4484"), i18n("hero_assign_button_03"), {}, onYes(own([this] {
-                      closePanel();
-                      VornDShowHeroDrawCardView(kHeroPage);
-                    })));
-    return;
-  }
-
-  const auto isRecommended = [this](const Value& id) {
-    for (int i = 1; i <= kRecommended; ++i)
-      if (curHeroIdList_[i].num() == id.num()) return true;
-    return false;
-  };
-  Table heroes;
-  bool hasRecommended = false;
-  for (const Value& id : ids.values()) {
-    std::optional<HeroChoice> hero = module<heroAppointCtrl>().getHeroData(id);
-    if (!hero) continue;
-    if (!hasRecommended && isRecommended(id)) {
-      hero->isRecommended(true);
-      hasRecommended = true;
-    }
-    if (id.num() == current) hero->order(slot);
-    heroes.push(*hero);
-  }
-  Handle<basePanel> selection = VornDCreatePanel("heroSelectionView");
-  selection->call("setHandler", {Value(own([this](const Args& answer) {
-                    onHeroSelected(answer[0], answer[1]);
-                    return Value();
-                  }))});
-  selection->initData({Table{{"heroDataList", heroes},
-                             {"selectedHeroData", heroes[1]},
-                             {"oldHeroData", current ? heroes[1] : Value()},
-                             {"title", i18n("common_text_4481")}}});
-  selection->show();
+  chooseTeamHero(*this,
+                 {.slot = slot,
+                  .current = selectedHeroList_[slot - 1],
+                  .other = selectedHeroList_[kSlots - slot],
+                  .heroes = curHeroIdList_,
+                  .title = "common_text_4481",
+                  .noneLeft = "common_text_4484",
+                  .pet = selectedPetId_},
+                 [this, slot](int hero) { onHeroSelected(slot, hero); });
 }
 
-void troopFlagTeams::onHeroSelected(const Value& hero, const Value& event) {
-  const int chosen = hero["id"].integer(), old = selectedHeroList_[selectedOrder_ - 1];
-  if (event == "confirm") {
-    if (chosen == old) return;
-    selectedHeroList_[selectedOrder_ - 1] = chosen;
-    return heroesChanged();
-  }
-  const bool isAlone = !old || chosen == old;
-  Handle<basePanel> detail =
-      VornDCreatePanel(isAlone ? "heroAdditionDetailViewWithPet" : "heroAdditionCompareDetailView");
-  detail->call("initWithData",
-               isAlone ? Args{Table::list({chosen}), gMapExpeditionType::formation, selectedPetId_}
-                       : Args{old, chosen, gMapExpeditionType::formation});
-  detail->show();
+void troopFlagTeams::onHeroSelected(int slot, int heroId) {
+  selectedHeroList_[slot - 1] = heroId;
+  heroesChanged();
 }

@@ -63,7 +63,7 @@ class troopFlagTeams : public basePanel {
   // ---- heroes
   void heroesChanged();
   void onClickedHero(int slot);
-  void onHeroSelected(const Value& hero, const Value& event);
+  void onHeroSelected(int slot, int heroId);
   void onRemoveHero(int slot);
 
   void btnGoClick();
@@ -84,7 +84,6 @@ class troopFlagTeams : public basePanel {
   double allCount_ = 0, curCount_ = 0, curWeight_ = 0;
   List<Hero> curHeroList_;
   Table curHeroIdList_;  // the best first; the first two are recommended
-  int selectedOrder_ = 0;
   bool hasHeroChange_ = false, hasAutoHeroChange_ = false, runePageChanged_ = false;
   Value selectedArtifactIndex_, selectedPetId_;
 };

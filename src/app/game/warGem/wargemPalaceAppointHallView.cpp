@@ -12,7 +12,7 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/edition.h"
 #include "app/facade/army/rewardHeroItem.h"
-#include "app/facade/progress/screenOpenings.h"
+#include "app/facade/army/teamHeroes.h"
 #include "app/game/warGem/hallAttributes.h"
 #include "app/game/warGem/hallHero.h"
 #include "app/game/warGem/wargemPalaceHallTypeSingle.h"
@@ -22,7 +22,7 @@
 namespace {
 
 constexpr int kSeats = 6, kLines = 5, kMiddleHall = 5;
-constexpr int kInlayTab = 1, kHeroPage = 1;
+constexpr int kInlayTab = 1;
 constexpr Size kSeatName{120, 56};
 constexpr double kMoreWidth = 90, kUpdateWidth = 250, kUpdateWidthZym = 200;
 constexpr double kRowWidth = 640, kRowGapZym = 10;
@@ -167,14 +167,8 @@ class wargemPalaceAppointHallView : public basePanel {
 
   void chooseHero(int subHall, int position, int current) {
     const HallHeroChoice choice = heroesForSeat(subHall, position, current);
-    if (choice.heroDataList().size() == 0) {
-      VornDShowMsgBox(i18n("soulstone_hall_text_47"), i18n("hero_assign_button_03"), {},
-                      onYes(own([this] {
-                        closePanel();
-                        VornDShowHeroDrawCardView(kHeroPage);
-                      })));
-      return;
-    }
+    if (choice.heroDataList().size() == 0)
+      return offerHeroDraw(*this, i18n("soulstone_hall_text_47"));
     Handle<basePanel> view = VornDCreatePanel("wargemPalaceAppointHeroSelectView");
     view->call("setIsAutoCloseMode", {true});
     view->call("setHandler", {Function([](const Args& result) {

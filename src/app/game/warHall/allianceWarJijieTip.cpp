@@ -151,7 +151,8 @@ class allianceWarJijieTip : public touchBaseView {
 
 VIEW_CLASS(allianceWarJijieTip);
 VIEW_SAMPLE(allianceWarJijieTip, [] {
-  const MarchQueue rally = *module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.getQueue(505);
+  const MarchQueue rally =
+      module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.getQueue(505).value_or(MarchQueue());
   return Args{Table::list({Table{
       {"massId", rally.id()}, {"name", rally.from()["name"]}, {"target", rally.to().copy()}}})};
 });

@@ -142,7 +142,8 @@ void materialFactoryView::ctor(const Args&) {
   updateQuality({}, true);
   showQueue();
   constexpr double kBob = 0.8;
-  for (auto [name, way] : {std::pair{"Sprite_arrL", 15.0}, {"Sprite_arrR", -15.0}})
+  for (auto [name, way] :
+       {std::pair{"Sprite_arrL", VornDFSign(15)}, {"Sprite_arrR", VornDFSign(-15)}})
     node().at(name).run(
         repeatForever(sequence({moveBy(kBob, {way, -35}), moveBy(kBob, {-way, 35})})));
 }

@@ -15,7 +15,7 @@ struct DailyQuestConfig : Record {
 
 namespace meritRead {
 
-// In the order of the page.
+// The ids of the day's quests, in the order of the page.
 std::vector<int> getDailyQuests();
 std::optional<DailyQuestConfig> getDailyQuestConfig(const Value& questId);
 int chestCount();

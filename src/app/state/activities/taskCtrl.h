@@ -5,7 +5,7 @@
 
 #include "app/state/base/playerModule.h"
 
-// One task that the player has.
+// A task of the player's.
 struct TaskCell : Record {
   RECORD(TaskCell)
   FIELD(Value, dynamicId)

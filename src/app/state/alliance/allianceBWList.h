@@ -18,7 +18,7 @@ class allianceBWList : public PlayerModule {
     FIELD(Table, blackList)  // [{aid, name, abbr, flag, allianceColour}]
     FIELD(Table, whiteList)
   };
-  DetailList bwDetailList;  // there once it was asked for
+  DetailList bwDetailList;  // empty until the list was asked for
 
   // ---- requests
   void getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS

@@ -32,7 +32,7 @@ struct TeamPage : Record {
   bool isShownToMembers() const { return isComplete() && showFlag().value_or(false); }
 };
 
-// What members see of one of them.
+// The teams of one member, as the others see them.
 struct MemberTeams : Record {
   RECORD(MemberTeams)
   struct Player : Record {

@@ -32,12 +32,12 @@ struct Rules : Record {
   FIELD(int, maxNumOfQueue)  // marches that may build at once
   FIELD(double, maxNumOfSoldier)
   FIELD(double, life)       // seconds that the finished garden stands
-  FIELD(double, harvest)    // that it bears in all
+  FIELD(double, harvest)    // all roses that the garden bears
   FIELD(Table, pickReward)  // {what is picked, how much of the harvest one of it takes}
 };
 List<Rules> getGardens();
 Rules getGarden(int bid);
-// By the second.
+// The hit points that so many soldiers build in a second.
 double getBuildSpeed(double soldiers);
 double getPickSpeed(double soldiers);
 

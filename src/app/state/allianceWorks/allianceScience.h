@@ -19,7 +19,7 @@ struct DonateInfo : Record {
   RECORD(DonateInfo)
   FIELD(int, donateCount)                 // donations at hand, at most 20
   FIELD(int, donateGlodCount)             // made for gold today
-  FIELD(double, donateResCountCheckTime)  // server time from which the next one comes back
+  FIELD(double, donateResCountCheckTime)  // server time from which the next donation is possible
 };
 
 class allianceScience : public PlayerModule {

@@ -27,7 +27,7 @@ class allianceStore : public PlayerModule {
 
   // ---- requests
   void reqAllianceStoreData();
-  // Both end with the store's list, and the points that were paid with.
+  // Both are answered with the store's list, and with the points that were paid with.
   void reqAllianceStoreBuy(const Value& itemID, double count);
   void reqAllianceItemShopBuy(const Value& itemID, double count);
   // A gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name, id, count}]},

@@ -10,7 +10,7 @@ class famousCityCtrl : public PlayerModule {
   Table getInfo() const { return state_; }  // as the server tells it
   // Whether the player may fill their posts.
   bool canAppoint() const { return state_["canAppoint"].isTrue(); }
-  // Whether that member of the alliance can still be given one.
+  // Whether that member of the alliance can still be appointed.
   bool canAppointWithUid(const Value& uid) const;
   // {curState}, a gFamousCityActivityState; nothing between two wars.
   std::optional<Table> getFamousCityActivity() const;

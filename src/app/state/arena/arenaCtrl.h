@@ -70,7 +70,6 @@ class arenaCtrl : public PlayerModule {
   Table getReportDetail(const Value& reportKey) const;
   // Remembers what the player watches.
   void setLookReportInfo(const Table& briefReports) { looked_ = briefReports; }
-  const Table& getLookReportInfo() const { return looked_; }
 
   // The player has never fought here.
   void setNewcomer();

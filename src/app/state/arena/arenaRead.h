@@ -17,7 +17,7 @@ arenaPlayerRow getNpcInfo(const Value& index);
 arenaPlayerRow buildNpcInfoData(const arenaPlayerRow& info);
 // The teams of somebody who holds that rank. `seed` tells one from another.
 arenaTeamBoard defenceAt(int rank, long long seed);
-// The rank at which a team's slot opens; 0 for the one that is always open.
+// The rank at which a team's slot opens; 0 for the slot that is always open.
 int getUnLockRank(int team);
 int lastRank();  // of the ranking
 

@@ -52,7 +52,7 @@ struct arenaSide : Record {
   FIELD(int, afterRank)
 };
 
-// One team against another.
+// How one team fought against another.
 struct arenaRoundReport : Record {
   RECORD(arenaRoundReport)
   FIELD(std::string, recordKey)  // of the replay; may be empty
@@ -75,7 +75,7 @@ struct arenaBriefReports : Record {
   FIELD(List<arenaRoundReport>, data)  // in the order in which they were fought
 };
 
-// One fight, in up to three rounds.
+// A fight between two players, in up to three rounds.
 struct arenaBattleRecord : Record {
   RECORD(arenaBattleRecord)
   FIELD(double, battleTime)  // server time

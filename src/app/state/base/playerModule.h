@@ -33,7 +33,7 @@ class PlayerModule : public Object {
   TabCall tabRequest(R (C::*request)(A...), V&&... values) {
     return {tabRequest(request), Args{Value(std::forward<V>(values))...}};
   }
-  // With those of the call.
+  // The same with the values that the flow is called with.
   template <class C, class R, class... A>
   Tab tabRequest(R (C::*request)(A...)) {
     C* self = static_cast<C*>(this);

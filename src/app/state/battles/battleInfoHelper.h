@@ -1,5 +1,5 @@
-// What screens ask of the record of a battle. The one that is being watched stays here until the
-// next.
+// What screens ask of the record of a battle. The record of the battle that is being watched stays
+// here until the next one.
 #pragma once
 
 #include "app/state/battles/battleRecords.h"

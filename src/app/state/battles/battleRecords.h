@@ -42,7 +42,7 @@ struct BattleHit : Record {
   FIELD(std::string, by)  // the group that strikes; empty for a hero
   FIELD(int, hero)        // his place on his side, from 1; 0 for a group
   FIELD(std::string, to)  // the other side's group that is struck
-  FIELD(double, hp)       // that it loses
+  FIELD(double, hp)       // that the struck group loses
 };
 
 // Attacker and defender.
@@ -65,7 +65,7 @@ struct BattleInfo : Record {
   FIELD(bool, isAtkWin)
 };
 
-// One who goes into battle.
+// A side that goes into battle.
 struct Fighter : Record {
   RECORD(Fighter)
   FIELD(Table, info)    // as a BattleLord, without heroes
@@ -77,8 +77,8 @@ struct Fighter : Record {
 struct FoughtBattle : Record {
   RECORD(FoughtBattle)
   FIELD(bool, isAttackWin)
-  FIELD(std::string, recordKey)  // of its replay
-  FIELD(long long, mailId)       // of its report
+  FIELD(std::string, recordKey)  // of the replay
+  FIELD(long long, mailId)       // the mail that reports the fight
   FIELD(double, attackKillSum)
   FIELD(double, attackRemain)  // soldiers left
   FIELD(Table, attackHeros)    // as the Fighter had them

@@ -18,7 +18,7 @@ struct BattleScript {
     int by = -1;    // the place of the group that strikes on its side, from 0; -1 for a hero
     int hero = 0;   // his place on his side, from 1
     int to = 0;     // the place of the group that is struck on the other side
-    double hp = 0;  // that it loses
+    double hp = 0;  // that the struck group loses
   };
   struct Side {
     std::vector<Group> groups;

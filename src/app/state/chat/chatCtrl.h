@@ -10,7 +10,7 @@ class chatCtrl : public PlayerModule {
  public:
   chatCtrl();
 
-  // False while the player is barred from the public chats.
+  // Whether the player may write in the public chats.
   bool canChat() const { return !state_["isBarred"].isTrue(); }
 
   // ---- sending: `content` is a text or emoticon {textType, text, chatIndex, packetId}, a voice

@@ -15,7 +15,7 @@ struct EmoticonGroup : Record {
   RECORD(EmoticonGroup)
   FIELD(int, packageid)
   FIELD(std::string, packagename)  // an emoticon's message names its group so
-  FIELD(std::string, icon)         // of its tab; a group without one is never offered
+  FIELD(std::string, icon)         // the tab's picture; a group without one is never offered
   FIELD(int, emoticontype)         // gChatEmoticonType
   Table emoticons() const { return table["emoticons"].table(); }
 };
@@ -23,7 +23,7 @@ struct EmoticonGroup : Record {
 struct Emoticon : Record {
   RECORD(Emoticon)
   FIELD(Value, id)
-  FIELD(std::string, img)  // of one that doesn't move
+  FIELD(std::string, img)  // of an emoticon that doesn't move
   FIELD(int, packageid)
   FIELD(std::string, reskey)     // of the pictures that come after the client
   FIELD(std::string, imgformat)  // the pattern of their names
@@ -33,7 +33,7 @@ struct Emoticon : Record {
 
 namespace chatDesRead {
 
-// Of a gSystemNoticeKingdomMsgTypeDef, and of a gChatSysMsgType.
+// The notice of a gSystemNoticeKingdomMsgTypeDef, and that of a gChatSysMsgType.
 std::optional<ChatNoticeCfg> getChatNoticeCfg(const Value& kingdomMsgType);
 std::optional<ChatNoticeCfg> getChatSysCfg(const Value& chatSysMsgType);
 
@@ -41,7 +41,7 @@ std::optional<ChatNoticeCfg> getChatSysCfg(const Value& chatSysMsgType);
 List<EmoticonGroup> getEmotionList();
 List<Emoticon> getEmotionData(int packageid);
 std::optional<EmoticonGroup> getEmotionListCfg(int packageid);
-// As messages name them; nothing, or "", for what this client doesn't have.
+// Groups and emoticons as messages name them; nothing, or "", for what this client doesn't have.
 std::optional<int> getPackageIdByName(const Value& packagename);
 std::string getEmotionImgByName(const Value& packagename, const Value& emoticonId);
 std::optional<Emoticon> getEmotionCfgById(int packageid, const Value& emoticonId);

@@ -124,7 +124,7 @@ struct ChatRecord : Record {
   FIELD(Value, imgPlayer)
   FIELD(Value, imageId)
   FIELD(Value, avatarUrl)
-  FIELD(Value, alliance)  // its abbreviation
+  FIELD(Value, alliance)  // the alliance's abbreviation
   FIELD(Value, allianceId)
   FIELD(Value, allianceFlag)
   FIELD(Value, allianceColour)
@@ -146,7 +146,7 @@ struct ChatRecord : Record {
   FIELD(Value, contentSimple)   // for a preview of one line
   FIELD(std::string, htmlText)  // with its links
   FIELD(Value, tHtmlText)       // translated
-  FIELD(std::string, text)      // the one of the two that is shown
+  FIELD(std::string, text)      // what is shown: `htmlText` or `tHtmlText`
   FIELD(Value, translation)     // a Translation
   FIELD(Value, isShowTranslate)
   FIELD(Value, packetId)

@@ -19,7 +19,6 @@ class chatroomCtrl : public PlayerModule {
  public:
   chatroomCtrl();
 
-  List<ChatRoom> getChatRooms() const { return rooms_; }
   std::optional<ChatRoom> getChatRoom(const Value& crid) const;
 
   // ---- requests: messages come as those of the channel CHATROOM, under the room's id

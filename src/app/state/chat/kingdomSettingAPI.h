@@ -5,7 +5,7 @@ namespace kingdomSettingAPI {
 
 struct Permission {
   bool isAllowed;
-  int level;  // that it takes
+  int level;  // the castle level that is needed
 };
 Permission canChatInWorld();
 Permission canChatInAlliance();

@@ -7,7 +7,7 @@
 
 namespace mailLogic {
 
-// One for each conversation: with a player, or of an alliance.
+// The key of a conversation: with a player, or of an alliance.
 std::string getKeyOfMailList(int mailType, const Value& target);
 
 }  // namespace mailLogic

@@ -7,7 +7,7 @@
 
 namespace redPackageRead {
 
-// Of a gRedEnvelopesType.
+// The picture of a gRedEnvelopesType.
 std::string getIcon(int type);
 std::string getDesKey(int type);  // a text key; the text takes a {name}
 

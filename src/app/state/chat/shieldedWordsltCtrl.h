@@ -6,11 +6,11 @@
 namespace shieldedWordsltCtrl {
 
 bool hasShieldedWord(const std::string& text);
-// With an asterisk for each byte of such a word.
+// The text with an asterisk for each byte of a shielded word.
 std::string replaceShieldedWords(const std::string& text);
 // The second filter, which every text passes.
 std::string replaceShieldedWordsVi(const std::string& text);
-// Of players, companions, troops and teams. A name also may not pass for the game's own staff.
+// Whether a name (of a player, companion, troop, team) is shielded, or passes for the game's staff.
 bool isNameShieldWord(const std::string& name);
 
 }  // namespace shieldedWordsltCtrl

@@ -29,7 +29,7 @@ struct TrainCost : Record {
   FIELD(std::optional<ElitePointCost>, _costElitePointInfo)
 };
 
-// One kind in the wheel of a building.
+// A kind of soldier or trap in the wheel of a building.
 struct TrainKind : Record {
   RECORD(TrainKind)
   FIELD(int, armyid)
@@ -51,7 +51,7 @@ bool isArmyQueueType(const Value& queueType);
 bool isUnlocked(const Value& armyId);
 struct CanTrainList {
   List<TrainKind> list;  // in the order of the wheel
-  int maxIndex = 0;      // the place of the highest one that can be trained; 0 when there is none
+  int maxIndex = 0;      // the place of the highest kind that can be trained; 0 for none
 };
 CanTrainList getCanTrainList(const Value& bid);
 struct CanTrain {

@@ -8,7 +8,7 @@
 namespace artifactRuneRead {
 
 std::string getAttrDesc(const Value& id);  // the text key of the effect's name
-// Without a plus sign before it.
+// The effect's value as a text, without a plus sign.
 std::string getAttrValueStr(const Value& id, const Value& value);
 
 }  // namespace artifactRuneRead

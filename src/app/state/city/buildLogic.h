@@ -39,7 +39,7 @@ int transformBuildLvToWarLv(int level);  // 0 for a level without one
 
 // ---- one building of the player's
 bool buildLvIsFull(const Value& bid, const Value& iid);     // at its highest level
-bool isBuildingUnlock(const Value& bid, const Value& iid);  // false also for one he doesn't have
+bool isBuildingUnlock(const Value& bid, const Value& iid);  // false also when he lacks it
 
 // ---- work on buildings
 struct BuildAbility {
@@ -59,7 +59,7 @@ std::string_view upgrade(int slotIndex, int mode, const BuildData& data, bool is
 std::string_view isCanDemolish(const Value& bid, const Value& iid);
 // What may stand on a plot of that BUILD_TYPE: [{bid, iscanbuild}], the possible ones first.
 Table getCanBuildList(int buildType);
-bool getOutBuildIsResBuild(const Value& bid);  // one that produces a resource
+bool getOutBuildIsResBuild(const Value& bid);  // whether the building produces a resource
 // Whether the player's other buildings allow that level.
 bool arePrecondsReached(const Value& bid, int lv);
 
@@ -70,7 +70,7 @@ struct IdleBuilder {
 };
 IdleBuilder getIdleBuildQueue();
 double getFreeSpeedUpTime();  // seconds before the end from which a speed-up is free
-std::optional<int> getQueueType(const Value& bid, const Value& iid);  // the one that works on it
+std::optional<int> getQueueType(const Value& bid, const Value& iid);  // of its running work
 
 // How many marches may be out at once, and what of it came from research and from the VIP level.
 struct MarchCapacity {

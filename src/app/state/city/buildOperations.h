@@ -29,11 +29,11 @@ struct CityBuildingInfo : Record {
   RECORD(CityBuildingInfo)
   FIELD(std::string, BuildingName)   // text key
   FIELD(int, CityBuildingState)      // EnumCityBuildingStates
-  FIELD(Table, NormalOperateList)    // of an idle building
-  FIELD(Table, TrainingOperateList)  // of one that trains, heals or studies
-  FIELD(Table, CoolingOperateList)   // of one that is itself being built
+  FIELD(Table, NormalOperateList)    // while the building is idle
+  FIELD(Table, TrainingOperateList)  // while the building trains, heals or studies
+  FIELD(Table, CoolingOperateList)   // while the building itself is being built
 };
 
 std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId);
-// By the number of the place where the building stands.
+// The building that stands on the place of that number.
 std::optional<CityBuildingInfo> CBGetCityBuildByUId(const Value& uid);

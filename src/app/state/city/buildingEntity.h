@@ -25,7 +25,7 @@ class buildingEntity : public Object {
 
   // ---- the work on it, or in it
   std::optional<Queue> getBuildQueue() const;  // construction, upgrade or demolition
-  std::optional<Queue> getQueue() const;       // that one, else training, research or healing
+  std::optional<Queue> getQueue() const;       // construction, else training, research or healing
   std::optional<int> getQueueType() const;     // gQueueTypeDef
   bool getIsTraining() const;                  // whatever runs in the building
   struct Trained {
@@ -66,10 +66,10 @@ class buildingEntity : public Object {
 // The entities of the running edition's city.
 class cityBuildMgr : public PlayerModule {
  public:
-  // Of that id the first, unless `iid` names one; null when there is none.
+  // The building of that id, the first unless `iid` names another; null when there is none.
   Ref<buildingEntity> getBuildByBid(const Value& bid, const Value& iid = {});
   Ref<buildingEntity> entityOf(const Building& building);
-  // Whether there is a free place for one more.
+  // Whether there is a free place for one more building of that id.
   bool hasUnUsedSlots(const Value& bid) const;
 
  private:

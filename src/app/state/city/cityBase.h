@@ -112,7 +112,7 @@ class cityBase : public PlayerModule {
 
   // ---- production
   static double boostGold(const Value& bid, int lv);  // the price of a day's boost
-  static int boostTool(const Value& bid);             // the item that pays one instead
+  static int boostTool(const Value& bid);             // the item that pays for a boost instead
   double boostTools(const Value& bid) const;
   // What waits to be collected; 0 for a building that makes nothing.
   double harvestOf(const Building& building) const;

@@ -45,6 +45,6 @@ class stuffWorkshopCtrl : public PlayerModule {
   void follow();
 
   Table state_;
-  double finishTime_ = 0;  // of the work, as it was last seen
+  double finishTime_ = 0;  // of the present work, as it was when last looked at
   TimerId timer_ = 0;
 };

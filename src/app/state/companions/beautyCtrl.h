@@ -59,7 +59,7 @@ class beautyCtrl : public PlayerModule {
 
   BeautyMgr getBeautyMgr() const { return BeautyMgr(state_["companions"].table()); }
   bool firstBeautyUnlocked() const;
-  // One who has come and whom the player hasn't met; nothing when there is none.
+  // A companion who has come and whom the player hasn't met; nothing when there is none.
   Value newBeauty() const;
   void setKnown(const Value& id);
 
@@ -103,5 +103,5 @@ class beautyCtrl : public PlayerModule {
 
   Table state_;
   TimerId timer_ = 0;
-  bool isTributeTold_ = false;  // that the next one is free
+  bool isTributeTold_ = false;  // the player knows that the next tribute is free
 };

@@ -22,7 +22,7 @@ struct BeautyTalkOption : Record {
   FIELD(std::string, optionDes)
   FIELD(int, result)                    // her reply
   FIELD(std::optional<int>, condition)  // gBeautyCondition: how she takes it
-  FIELD(Table, love)                    // {least, most} that it earns
+  FIELD(Table, love)                    // {least, most} love that the answer earns
 };
 
 struct BeautyTalk : Record {
@@ -41,7 +41,7 @@ struct BeautySkill : Record {
   FIELD(std::string, skillName)  // a text's key
 };
 
-// One thing of the tribute shop, and its price.
+// Something that the tribute shop sells, and its price.
 struct BeautyTribute : Record {
   RECORD(BeautyTribute)
   FIELD(int, itemId)
@@ -55,7 +55,7 @@ namespace beautyltCtrl {
 Table ids();
 
 // ---- a companion
-Table row(const Value& id);  // her row as it stands
+Table row(const Value& id);  // the companion's row in the table
 bool isOpen(const Value& id);
 int getUnlockLevel(const Value& id);  // of the castle
 std::string getDefaultName(const Value& id);

@@ -11,7 +11,7 @@ Table getConquestWarScoreList();  // points by level
 // The stages of a gConquestWarStageRewardType: [{needscore, reward = id, count, …}].
 Table getStageRewardByType(int kind);
 Table getConquestWarPersonalReward();  // [{startrank, endrank, reward = [{id, count}]}]
-// By how the war ended for the kingdom: [{type, reward = id, count, …}].
+// The kingdom's rewards, by how the war ended for it: [{type, reward = id, count, …}].
 Table getConquestWarKingdomReward();
 
 }  // namespace conquestWarltCtrl

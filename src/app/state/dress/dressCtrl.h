@@ -16,7 +16,7 @@ struct DressRecord : Record {
   FIELD(std::optional<double>, gold)
   FIELD(std::optional<double>, saleGold)  // the price while there is a sale
   FIELD(std::optional<double>, saleTime)  // seconds left of it
-  FIELD(bool, inCart)                     // whoever changes the cart writes it, too
+  FIELD(bool, inCart)                     // written by whoever changes the cart
   // ---- owned, or held as an item that gives it
   FIELD(bool, forever)
   FIELD(std::optional<double>, remainTime)  // seconds, when the list was made

@@ -20,7 +20,7 @@ std::string getDressType(const Value& dressId);  // gDressType, or ""
 int getSubType(const Value& dressId);            // gDressSubType: what a march looks like
 int getObtainType(const Value& dressId);         // gDressObtainType
 bool isClassic(const Value& dressId);            // what is worn while nothing else is
-// Of a gDressType that has one, the classic dress's id.
+// The id of the classic dress of a gDressType; nothing for a type without one.
 Value classicDress(std::string_view type);
 
 // ---- how long a dress lasts, in seconds; 0 is for ever

@@ -29,7 +29,7 @@ int getCastleLevelCond(const Value& itemId);
 int getLordLevelCond(const Value& itemId);
 Table getUseCondition(const Value& itemId, int condType);  // [{id, count}]
 int getResultType(const Value& itemId);                    // gItemEffectDef
-// Of many shapes: a dress id, records {id, count}, a flat list of amounts.
+// What using the item brings: a dress id, records {id, count} or a flat list of amounts.
 Value getResult(const Value& itemId);
 // The gAbbrSpeedUpType of a speed-up; 0 hurries anything, nothing is no speed-up.
 std::optional<int> getSpeedUpType(const Value& itemId);

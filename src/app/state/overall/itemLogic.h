@@ -27,7 +27,7 @@ bool isItemSkinMakeSure(const Value& itemId);
 bool checkItemSpecialBeforeUse(const Value& itemId);
 // Opens that screen and answers true: the caller then sends nothing.
 bool checkItemSpecial(const Value& itemId, double count, const Table& options = {});
-// False where a low castle can't protect so many resources, and the player should know.
+// False when the player should be warned that his low castle can't protect so many resources.
 bool checkResUseLowCastle(const Value& itemId, double count);
 // Opens the screen where the item can be had.
 void itemDoJump(const Value& itemId);

@@ -7,7 +7,7 @@ struct Achievement : Record {
   RECORD(Achievement)
   FIELD(Value, id)
   FIELD(double, cur)
-  FIELD(double, total)  // what it takes
+  FIELD(double, total)  // how much the achievement takes
 };
 
 class achievementctrl : public PlayerModule {

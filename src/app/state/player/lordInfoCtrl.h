@@ -68,7 +68,7 @@ class lordInfoCtrl : public PlayerModule {
   // ---- name and portrait; each answers with a gErrDef code, and tells everybody what has changed
   std::string_view checkNickName(const std::string& name) const;
   std::string_view setNickName(const std::string& name);
-  std::string_view setPortrait(int imageId);  // one of the game's own, in place of any picture
+  std::string_view setPortrait(int imageId);  // a built-in head, in place of any picture
 
   // The currencies among gIDDef that a lord holds.
   static bool isCurrency(int id);

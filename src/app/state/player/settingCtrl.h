@@ -10,7 +10,7 @@ class settingCtrl : public PlayerModule {
   settingCtrl();
 
   bool checkHaveSecondaryPassword() const;
-  // True as well when there is none to ask for.
+  // Whether that is the secondary password; always true for a player without one.
   bool isSecondaryPassword(const Value& password) const;
 
   // The language into which others' words are translated.

@@ -96,7 +96,7 @@ struct OfficerPost : Record {
   RECORD(OfficerPost)
   FIELD(int, type)               // gAllianceOfficerType
   FIELD(long long, officialuid)  // 0 while vacant
-  FIELD(Table, applylist)        // ids of those who want it
+  FIELD(Table, applylist)        // ids of the members who ask for the post
 };
 
 // The place of an id in a list of ids, whether they are numbers or texts; 0 when it isn't there.

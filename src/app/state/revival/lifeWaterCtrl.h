@@ -24,7 +24,7 @@ class lifeWaterCtrl : public reviveCtrl {
  public:
   lifeWaterCtrl();
 
-  // Others ask for it by name.
+  // Stands here again because other modules ask for it by name.
   int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
   double getCurItemCount() const;
   // {score, deadNum} by the kind of troops, and whether the reward for the score was claimed.

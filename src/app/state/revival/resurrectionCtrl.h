@@ -7,6 +7,6 @@ class resurrectionCtrl : public reviveCtrl {
  public:
   resurrectionCtrl()
       : reviveCtrl("tree", "MESSAGE_RESURGENCE_ARMY", "MESSAGE_RESURGENCE_TREE_STATE_CHANGE") {}
-  // Others ask for it by name.
+  // Stands here again because other modules ask for it by name.
   int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
 };

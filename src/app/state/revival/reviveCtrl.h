@@ -24,7 +24,7 @@ class reviveCtrl : public PlayerModule {
   double getResurrectionArmyCount() const;  // revived so far
   double getResurrectionMaxCanLive() const;
   double getUnResurrectionArmyCount() const { return getTotalArmy() - getResurrectionArmyCount(); }
-  // A step revives a number of its own, and more by the rate.
+  // Each step revives this many, and more by the rate.
   double getResurrectionArmyBaseCount() const { return revival_["base"].num(); }
   double getNextResurrectionArmyCount() const;
   double getResurrectionRate() const { return revival_["rate"].num(); }
@@ -43,7 +43,7 @@ class reviveCtrl : public PlayerModule {
   void setState(int state);
 
  protected:
-  // By the name of its records, and with the messages of its answers and of its state.
+  // `name` is that of the records; `revived` tells of an answer, `stateChanged` of the state.
   reviveCtrl(std::string_view name, MessageName revived, MessageName stateChanged);
   // Brings troops back, the kinds alike; returns counts by id.
   Table revive(double count);

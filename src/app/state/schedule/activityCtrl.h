@@ -11,7 +11,7 @@ class activityCtrl : public PlayerModule {
  public:
   // A gActivityState; 0 while no contest is planned.
   int activityState() const { return state_["activityState"].integer(); }
-  int season() const { return state_["season"].integer(); }  // above 0 while one runs
+  int season() const { return state_["season"].integer(); }  // above 0 while a season runs
   int curStage() const { return state_["curStage"].integer(); }
   int totalStage() const { return state_["totalStage"].integer(); }
   int curActivityID() const { return state_["curActivityID"].integer(); }  // gActivityID

@@ -10,11 +10,11 @@ namespace activityTimeRead {
 
 // A text key; empty for an activity without a name of its own.
 std::string getActivityNameByID(const Value& id);
-// Whether it is listed while the player is at war.
+// Whether the activity is listed while the player is at war.
 bool getActivityEnemyShowByID(const Value& id);
-// Whether it stands among the offers instead of the events.
+// Whether the activity stands among the offers instead of the events.
 bool getActivityShowInRechargefByID(const Value& id);
-// Its places in the activity centre, {beginorde, prepareorder}.
+// The activity's places in the activity centre, {beginorde, prepareorder}.
 Table getOrder(const Value& id);
 // The seconds that a gActivityState of it lasts.
 double getDuration(const Value& id, int state);

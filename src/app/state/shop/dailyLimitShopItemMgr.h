@@ -9,7 +9,7 @@ class dailyLimitShopItemMgr : public PlayerModule {
 
   double getBuyCount(const Value& shopItemID) const;
   void addBuyCount(const Value& shopItemID, double count);
-  double getResetTime() const;  // when they begin anew, server time
+  double getResetTime() const;  // server time at which all counts begin anew
   void resetBuyCount();
 
  private:

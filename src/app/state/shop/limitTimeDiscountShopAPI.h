@@ -13,7 +13,7 @@ class limitTimeDiscountShopAPI : public PlayerModule {
   std::optional<double> getActivityInfo() const;
   // ShopItems with `cur`, how many are left.
   Table getShopItemList() const;
-  // MESSAGE_ITEM_DISCOUNT_BUY_BACK tells that they were bought.
+  // Buys so many of a discounted item: MESSAGE_ITEM_DISCOUNT_BUY_BACK.
   void buy(const Value& shopItemID, double count);
 
  private:

@@ -28,7 +28,7 @@ class paidOrders : public PlayerModule {
   // What was paid for is the product `sku`, whatever the client takes it for.
   Table redeem(const std::string& receipt, const std::string& sku, const Value& rid,
                const Value& orderID);
-  // For gems instead of money; a voucher makes it cheaper. {rid, goods}
+  // Buys a pack for gems instead of money; a voucher makes it cheaper. Answers {rid, goods}.
   Table exchange(const Value& rid, const Value& voucherId);
 
  private:

@@ -8,7 +8,7 @@
 class privilegeGiftCtrl : public rechargeRequests {
  public:
   int getGiftVersion() const;
-  bool IsDollarGiftType() const;         // of the oldest version; later ones tell it by the gift
+  bool IsDollarGiftType() const;         // the oldest version only; later ones tell by the gift
   Table getCurCanBuyRechargeID() const;  // the ids of what can be bought now
   struct Offer {
     int castleLv;

@@ -7,7 +7,7 @@ class rechargeActivityCtrl : public rechargeRequests {
  public:
   // {ID, payType, already_buy, buy_limit} of a gift on sale, else nothing.
   Value getGiftData(const Value& giftId) const;
-  bool checkExtraTimeValid(const Table& gift) const;  // whether any of it is left
+  bool checkExtraTimeValid(const Table& gift) const;  // whether the gift's extra time still runs
   bool isWeekCardOrMonthCardActivityOpened() const;
 
   // Whether the player's first purchase ever, or of this day, is still to be made.

@@ -5,9 +5,9 @@
 
 class rechargeGiftDataModuleAPI : public rechargeRequests {
  public:
-  // Nobody sells them in this realm.
+  // The seven days' gifts, which nobody sells in this realm.
   bool isSevenDaysOpen() const { return false; }
   double get7DLeftTime() const { return 0; }  // seconds
 
-  void buyRechargeGift(const Value& rid) { rechargeCheckReq(rid); }  // as that one answers
+  void buyRechargeGift(const Value& rid) { rechargeCheckReq(rid); }  // the same request
 };

@@ -10,7 +10,7 @@ namespace rechargeRead {
 
 bool isPack(const Value& rid);
 Table getPacks();                           // the ids of all that have a page, in their order
-std::string getGiftName(const Value& rid);  // "" when it has none
+std::string getGiftName(const Value& rid);  // "" for a pack without a name
 std::string getCategory(const Value& rid);  // "gold", "gift", "dailyspecial" or "hot_gift"
 Table getGoods(const Value& rid);           // id, count, id, count, …
 int getBuyLimit(const Value& rid);          // 0 for none

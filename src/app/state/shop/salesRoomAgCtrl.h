@@ -13,7 +13,7 @@ struct AuctionOffer : Record {
   FIELD(int, num)
   FIELD(double, currSaleGold)  // the highest bid
   FIELD(double, plus)          // the least that a bid must add
-  FIELD(Value, ownUid)         // who bid it, a number or a text
+  FIELD(Value, ownUid)         // the highest bidder, a number or a text
   FIELD(double, delayTime)     // above 0 while late bids still put the end off
   FIELD(double, endTime)       // server time
 };

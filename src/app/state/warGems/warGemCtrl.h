@@ -43,7 +43,7 @@ class warGemCtrl : public PlayerModule {
   // The sub-hall of each hero who sits elsewhere, by his id as text.
   Table getHeroIdsInOtherSubHall(int subHallType) const;
   List<HallAttribute> getSubHallAttrOverView(int subHallType) const;
-  double getSubHallBonus(int subHallType, int attrId) const;  // one of them
+  double getSubHallBonus(int subHallType, int attrId) const;  // one bonus of that list
   // What a hero's own strength and his awakened skills add there: now, and if he were appointed.
   List<HallAttribute> getHeroBaseAttrAddtion(int subHallType, const Value& heroId) const;
   List<HallAttribute> getHeroAwakeSkillAddtion(int subHallType, const Value& heroId) const;

@@ -81,7 +81,7 @@ int getSuperHallType(int subHallType);
 std::string getSubSoulHallNameByType(int subHallType);
 std::string getSubSoulHallIconByType(int subHallType);
 int getSubHallUnlockLevels(int subHallType, int position);  // the level of the hall
-// Those of the skills that count in that sub-hall.
+// The skills among these that count in that sub-hall.
 Table filterUnvalidSkillId(int subHallType, const Table& skillIds);
 
 }  // namespace wargemResRead

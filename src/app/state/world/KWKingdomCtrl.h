@@ -10,9 +10,9 @@ class KWKingdomCtrl : public PlayerModule {
   Table getInfo() const { return state_; }  // as the server tells it
   // Whether the player holds the throne until he has named a king.
   bool isProxyKing() const { return state_["isProxyKing"].isTrue(); }
-  // "Saltmarsh", or with its number.
+  // The player's kingdom: "Saltmarsh", or with its number.
   std::string getKingdomName(bool isWithId = false) const;
-  int getKingdomCastaleModel() const;  // of the palace as it stands
+  int getKingdomCastaleModel() const;  // the model of the palace, by its present look
 
   // Hands the throne over, as only its proxy can: MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.
   void appiontKing(const Value& uid);

@@ -23,7 +23,7 @@ struct RoseGarden : Record {
   FIELD(int, status)      // gAllianceBuildingStatus
   FIELD(double, built)    // points reached
   FIELD(double, picked)   // of the harvest, brought home already
-  FIELD(double, endTime)  // of its life, once it is built
+  FIELD(double, endTime)  // server time at which the finished garden goes
   // {pickReward = {what is picked, how much of the harvest one of it takes},
   //  buildInfo = {mapData = {status}}}, a gMapObjStateTypeDef
   FIELD(Table, property)
@@ -61,7 +61,7 @@ class allianceRoseGardenCtrl : public PlayerModule {
 
   int getActityType() const { return state_["type"].integer(1); }
   double getRoseSeed() const { return state_["seeds"].num(); }
-  // One of each kind, placed or not.
+  // The alliance's gardens, one of each class, placed or not.
   List<RoseGarden> getBuildList() const;
   std::optional<RoseGarden> getBuilding(int bid, int level) const;
   std::optional<RoseGarden> getBuildingByIID(const Value& iid) const;

@@ -12,7 +12,7 @@ struct MarchQueue : Record {
   FIELD(int, queueType)  // gMapMoveLineServerType
   FIELD(int, status)     // gMapMoveLineStatusType
   FIELD(double, statusStartTime)
-  FIELD(double, statusEndTime)  // 0 while it stays for good
+  FIELD(double, statusEndTime)  // 0 for a march that stays until it is called back
   FIELD(double, moveTime)       // seconds of the way
   FIELD(long long, massId)      // the rally that the march joined, else 0
   // The sender with his army, and the target: what screens show of a player or of a map object.
@@ -88,7 +88,7 @@ bool isAttack(int queueType);  // rallies among them
 // Whether the march stays at its target until it is called back.
 bool isStationed(int queueType);
 bool isOccupation(int queueType);
-bool isOnAllianceBuild(int queueType);  // guards it, or attacks it
+bool isOnAllianceBuild(int queueType);  // guards an alliance's building, or attacks one
 }  // namespace marchKind
 
 namespace queueTimeUtil {

@@ -7,7 +7,7 @@
 
 namespace palaceInfoRead {
 
-// By the palace's model.
+// The picture of a palace, by its model.
 std::string getIcon(const Value& model, bool isBig = false);
 
 }  // namespace palaceInfoRead

@@ -17,10 +17,10 @@ struct MapObject : Record {
   FIELD(int, kingdomId)
   FIELD(int, objType)
   FIELD(int, subMapType)
-  FIELD(long long, objId)  // its row in the configuration; a player's id for a city
+  FIELD(long long, objId)  // the object's row in the configuration; for a city its player's id
   FIELD(int, lv)
-  FIELD(long long, uid)  // whose city, 0
-  FIELD(long long, aid)  // of the alliance that holds it, 0
+  FIELD(long long, uid)  // the player whose city it is, or 0
+  FIELD(long long, aid)  // the alliance that holds it, or 0
 };
 
 class realmMap : public PlayerModule {
@@ -33,7 +33,7 @@ class realmMap : public PlayerModule {
   std::optional<MapObject> city(const Value& uid) const;
 
  private:
-  // Calls `visit` for each until it answers true.
+  // Calls `visit` for each object of the map until it answers true.
   template <class F>
   void visitObjects(F&& visit) const;
 

@@ -12,7 +12,7 @@ struct TreasureMap : Record {
   FIELD(int, x)
   FIELD(int, y)
   FIELD(bool, isMarch)  // somebody of the player's is on his way there
-  FIELD(bool, isEndCD)  // it can be moved again
+  FIELD(bool, isEndCD)  // the treasure can be moved again
   FIELD(double, refreshLeftTime)
   FIELD(int,
         treasureMapType)  // 1 to 8: where it lies from the city, against the clock from the east
@@ -30,7 +30,6 @@ class treasureMapCtrl : public PlayerModule {
   void sendRefresh(int page);
   // Where the player goes to.
   void saveTreasureMapPos(const Table& pos) { pos_ = pos; }
-  const Table& getTreasureMapPos() const { return pos_; }
 
  private:
   void bury(Table map);

@@ -8,7 +8,7 @@
 
 class WatchTowerQueueMgr {
  public:
-  // Both share their marches with the map.
+  // The tables of marches are the map's own.
   WatchTowerQueueMgr(Table marches, Table soulMarches);
 
   // By id; the invitations to escort a cart are among them, by who invites.
@@ -17,10 +17,10 @@ class WatchTowerQueueMgr {
   // Whether the march goes to the player or to what he holds; members of a rally count with it,
   // except those who join the player's.
   bool isMeant(const MarchQueue& march) const;
-  // Whether it is on its way there, and the tower sees it.
+  // Whether the march is on its way there, and the tower sees it.
   bool isIncoming(const MarchQueue& march) const;
 
-  // ---- the red frame that warns of them
+  // ---- the red frame that warns of marches
   bool judgeCouldWarning(const MarchQueue& march) const;
   bool isRedFrm() const { return frmCount_ > 0; }
   void cleanRedFrm() { frmCount_ = 0; }
@@ -29,7 +29,7 @@ class WatchTowerQueueMgr {
   // How many marches keep up a warning; "frm" is the red frame.
   void addCount(std::string_view warning);
   void decreaseCount(std::string_view warning);
-  // "add" when the player ignores one, "sub" when he no longer does.
+  // "add" when the player ignores a march, "sub" when he no longer does.
   void controlRecordQ(const Value& id, std::string_view action);
 
   // ---- the army of souls that the alliance's Rome event sends

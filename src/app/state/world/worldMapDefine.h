@@ -14,7 +14,7 @@ namespace worldMapDefine {
 
 // ---- kingdoms
 inline constexpr int LEGENDLORD_KINGDOM_ID = GAME_KINGDOM_ID_ASSIGN::LEGEND.START;
-inline std::optional<int> currentMapKindomID;  // whose map was shown last; every jump sets it
+inline std::optional<int> currentMapKindomID;  // the kingdom whose map was shown last
 inline Value kingdomStatusManager;             // from where the king's menu was opened
 int kingdomStatus();                           // gKingStatus
 int kingWarStatus();                           // gKingdomWarStatusType, 0 before any

@@ -75,6 +75,8 @@ TEST_F(LanguageTest, NamesKeepTheirDirectionWithinATextThatRunsTheOtherWay) {
   EXPECT_EQ(i18n("boss", {{"name", "نادية"}}), "القائد: نادية");
   EXPECT_EQ(i18n("boss", {{"name", "12/50"}}), "القائد: 12/50");
   EXPECT_EQ(i18n("boss", {{"name", "<font color='#ffffff'>"}}), "القائد: <font color='#ffffff'>");
+  EXPECT_EQ(i18n("boss", {{"name", "<b>12</b>"}}), "القائد: <b>12</b>")
+      << "so 12/50 stays as it is";
   choose("en");
   EXPECT_EQ(i18n("n", {{"count", "Anna"}, {"all", "نادية."}}), "Anna of \u2068نادية.\u2069");
 }

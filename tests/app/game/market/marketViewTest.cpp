@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "app/constdef/gameIDDef.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -51,6 +53,16 @@ TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
   write("iron", "none");
   EXPECT_EQ(count("iron"), "0");
   EXPECT_EQ(text("Text_loadValue"), "59,999/300,000");
+}
+
+TEST_F(MarketViewTest, WhatThePlayerLacksCannotBeSent) {
+  playerGoods::pay(gIDDef::FOOD, std::floor(playerGoods::count(gIDDef::FOOD)));
+  open("marketView");
+  step(0.5);
+  targetLevel(30);
+  drag(beside("food", "Slider_count"), {60, 0});
+  EXPECT_EQ(count("food"), "0");
+  EXPECT_EQ(text("Text_loadValue"), "0/300,000");
 }
 
 TEST_F(MarketViewTest, ResourcesGoOutOnce) {

@@ -67,7 +67,7 @@ class VornDTMXTiledMap : public Node {
   static Ref<VornDTMXTiledMap> create(std::string_view path);
   const char* kind() const override { return "VornDTMXTiledMap"; }
 
-  // Null when the map has none of that name. "tile" is the ground, "road" lies on it.
+  // The layer of that name, or null: "tile" is the ground, "road" lies on it.
   TileLayer* getLayer(std::string_view name) const;
   // What else the file tells of each tile.
   const TileGrid* about(std::string_view name) const;

@@ -12,11 +12,11 @@ class CurveNode : public MeshNode {
  public:
   const char* kind() const override { return "CurveNode"; }
 
-  // What repeats along the line. False when it can't be drawn.
+  // The picture that repeats along the line. False when it can't be drawn.
   bool setPicture(const Ref<SpriteFrame>& frame);
-  // Of the line, with its opacity.
+  // The line's colour, with its opacity.
   void setColor(Color color) override;
-  // Another border; without one nothing changes.
+  // Draws along another border; an empty one changes nothing.
   void updateData(std::vector<Point> posArray, Color color);
   void setBand(const std::vector<BandPair>& band);
 
@@ -28,9 +28,9 @@ class CurveNode : public MeshNode {
 };
 
 struct CurveParams {
-  Ref<CurveNode> glNode = {};               // else a new one
+  Ref<CurveNode> glNode = {};               // the node to use; else a new one is made
   std::vector<Point> posArray = {};         // the border, the last point joined to the first
-  std::vector<BandPair> boundaryData = {};  // instead of it: a band that is ready
+  std::vector<BandPair> boundaryData = {};  // in place of `posArray`: a band that is ready
   Color color = {};
 };
 // Null for a picture that there isn't. With `isDebugDraw` the border and the band's pieces are

@@ -28,7 +28,7 @@ void VornDFitButtonForText(Button& button, std::optional<double> width = {}, dou
 
 // A fixed box, whatever the text.
 Text* VornDSetTextWidthHeight(Text* txt, Size size);
-// On one line if it fits the width, else wrapped in the box.
+// Sets the text, on one line if it fits the width, else wrapped in the box.
 void gSetTextAutoSize(Text* label, std::string_view msg, Size maxSize);
 
 // A line at the text: below it and as wide as it is, unless told from where to where, from the

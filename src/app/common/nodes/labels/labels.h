@@ -22,7 +22,7 @@ Ref<Text> VornDCreateLabel(const LabelParams& params);
 
 // The label takes as much room as its text needs, without a line break of its own.
 void setOneLine(Text& label);
-// That of the drawn text, for a label; else that of the node.
+// The size of a label's drawn text; for other nodes their own.
 Size VornGetLabelContentSize(const Node* label);
 // A rough width: by the number of characters.
 double VornDGetTextLen(std::string_view str);
@@ -41,7 +41,7 @@ Ref<Text> createRichText(const Value& text, std::optional<double> width = {});
 
 }  // namespace util
 
-// In the middle of a fixed area.
+// A label whose text stands in the middle of a fixed area.
 Ref<Text> VornDCreateText(const std::string& msg, Size size);
 
 struct WaveLabelParams {

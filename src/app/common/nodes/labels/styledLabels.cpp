@@ -4,16 +4,9 @@
 #include "app/common/language/markupText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 
 namespace {
-
-const char* const kRankIcons[] = {"common_alliance_icon06.png", "common_alliance_icon07.png",
-                                  "common_alliance_icon08.png", "common_alliance_icon09.png"};
-const char* const kRankIconsZYM[] = {"zym_common_icon_phb_mc1.png", "zym_common_icon_phb_mc2.png",
-                                     "zym_common_icon_phb_mc3.png", "zym_common_icon_phb_mcpu.png"};
-constexpr int kPlainRank = 4;  // the icon of all others
 
 // The label's own colours turn white, so that the markup's show as they are.
 void showMarkup(Text& label, std::string_view markup) {
@@ -105,13 +98,20 @@ void VornDSetStyledValue(Text& labelValue, Sprite* spriteArrow, const Value& old
     spriteArrow->setFrame(change > 0 ? colorStyle.increaseIcon : colorStyle.decreaseIcon);
 }
 
+std::string rankMedal(int rank, bool isSecondEdition) {
+  const bool isTop = rank >= 1 && rank <= RANK_TOP_SPECIAL;
+  if (isSecondEdition)
+    return "zym_common_icon_phb_mc" + (isTop ? std::to_string(rank) : "pu") + ".png";
+  return "common_alliance_icon0" + std::to_string(isTop ? rank + 5 : 9) + ".png";
+}
+
 void VornDSetRankNodeDisplay(const Node& node, int rank, const RankDisplay& how) {
   Text* text = dynamic_cast<Text*>(VornDGetChildByName(&node, "text_rank"));
   Sprite* icon = dynamic_cast<Sprite*>(VornDGetChildByName(&node, "text_icon"));
   if (!text || !icon) return;
   bool hasMedal = rank > 0 && rank <= RANK_TOP_SPECIAL && !how.notUseSpecailRank;
   icon->setVisible(hasMedal || !how.ishideBg);
-  icon->setFrame((gzym() ? kRankIconsZYM : kRankIcons)[(hasMedal ? rank : kPlainRank) - 1]);
+  icon->setFrame(rankMedal(hasMedal ? rank : 0));
   if (hasMedal)
     text->setText("");
   else if (rank <= 0)

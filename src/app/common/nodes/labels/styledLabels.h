@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/constdef/edition.h"
 #include "engine/pictures/sprite.h"
 #include "engine/widgets/button.h"
 
@@ -16,7 +17,7 @@ void VornDSetTapButtonTextColor(Button& button, std::optional<Color> colorEnable
                                 std::optional<Color> colorDisable = {}, bool isReverse = false);
 void VornDSetButtonGrayTextColor(Button& button, Color colorEnable = {255, 255, 255},
                                  Color colorDisable = {193, 193, 193});
-// By brightness, not by touch.
+// Colours the title by whether the button is bright, not by whether it takes touches.
 void VornDSetButtonGaryColor(Button& button, Color colorEnable = {255, 255, 255},
                              Color colorDisable = {193, 193, 193});
 
@@ -47,7 +48,7 @@ struct ValueStyle {
   Color colorSameValue, colorIncrease, colorDecrease;
   std::string increaseIcon, decreaseIcon;
 };
-// That of the edition.
+// The edition's own style.
 const ValueStyle& defaultValueStyle();
 // A value with an arrow that tells how it compares to the old one.
 void VornDSetStyledValue(Text& labelValue, Sprite* spriteArrow, const Value& oldValue,
@@ -55,6 +56,9 @@ void VornDSetStyledValue(Text& labelValue, Sprite* spriteArrow, const Value& old
                          const ValueStyle& colorStyle = defaultValueStyle());
 
 // ---- ranks
+
+// The medal of a place in a ranking: one for each of the first three, a plain one for all others.
+std::string rankMedal(int rank, bool isSecondEdition = gzym());
 
 struct RankDisplay {
   bool ishideBg = false;

@@ -41,7 +41,7 @@ class dynamicScroll : public cellScroll {
   Table entries_;
   Builder builder_;
   Size cellSize_;
-  int justMade_ = 0;  // already filled by its builder
+  int justMade_ = 0;  // the index of a cell that its builder has already filled
 };
 
 // Each entry {data = …} has a cell of its own, made when it comes near the view and kept until the

@@ -28,7 +28,7 @@ class eventTable : public Object {
   int indexOf(const Value& entry) const;  // 0 when it isn't there
   void walk(const Fn<void(int position, const Value& entry)>& visit) const;
 
-  // While `owner` lives; one each.
+  // Tells `listener` of changes while `owner` lives, who has one listener at most.
   void listen(Object* owner, Listener listener);
   void stopListening(const Object* owner);
 

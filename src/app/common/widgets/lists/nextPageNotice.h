@@ -10,7 +10,7 @@ class ScrollView;
 // Made over the label, which stands in the list: createView<nextPageNotice>(label).
 class nextPageNotice : public View {
  public:
-  // What the list leaves free for it.
+  // The height that the list leaves free below its last row for the notice.
   static constexpr double kRoom = 40;
 
   // `ask` runs once for each pull, the notice is hidden by then. `pull` is how far beyond its end

@@ -17,14 +17,14 @@ class pagedList : public View {
     Size row;
     int columns = 1;
     double left = 0;  // free space beside each row
-    double head = 0;  // above the first one
-    double foot = 0;  // and below the last one
+    double head = 0;  // above the first row
+    double foot = 0;  // and below the last row
   };
   void init(const Form& form, WindowedList::Make make, WindowedList::Fill fill);
   // `ask` runs once for each pull, the notice is hidden by then.
   void setNotice(Node* label, Fn<void()> ask);
 
-  // That many rows, all filled anew. What is on view stays in its place.
+  // Shows that many rows, all filled anew. What is on view stays in its place.
   void show(int count, bool hasMore = false);
   void refill() { rows_->refill(); }
   // Leaves the scroll view to others.

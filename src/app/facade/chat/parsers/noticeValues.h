@@ -17,7 +17,7 @@ struct Notice {
   Table v;
 };
 
-// One kind and its sentence.
+// A kind of notice and its sentence.
 struct NoticeText {
   std::string_view kind;
   std::string (*build)(const Notice& n);

@@ -32,7 +32,7 @@ class VoiceChatSDKManager {
   bool getInitState() const;  // whether the SDK is ready
 
   void joinChannel(const Value& channel);
-  void leaveChannel(const Value& channel = {});  // by default the one that he is in
+  void leaveChannel(const Value& channel = {});  // by default the player's present room
   void mute(const Value& uid);
   void unmute(const Value& uid);
   void start2Speak();
@@ -53,5 +53,5 @@ class VoiceChatSDKManager {
   void hasLeft();
   void hasFailed(const Value& code);
 
-  std::optional<std::string> _willJoinChannel;  // the last one that he asked for
+  std::optional<std::string> _willJoinChannel;  // the room that the player asked for last
 };

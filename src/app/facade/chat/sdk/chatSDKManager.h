@@ -31,7 +31,7 @@ void OpenChat(const Value& data = {});
 void Dismiss(const Value& data = {});
 void DismissLBS();
 void cleanMessages(const Value& data = {});
-void RemoveAll();  // closes and empties it, when the player leaves the game
+void RemoveAll();  // closes and empties the native chat, when the player leaves the game
 // {showMsg, yesBtnTitle, noBtnTitle, customData, callBackHandle}: the last hears the pressed
 // button, a MSGBOX_CALLBACK_*, and the custom data. A later dialog takes the place of the former
 // one.
@@ -50,7 +50,7 @@ void AddMessage(const Value& data);
 void resetGameRefreshStatus();
 bool isNeedRefreshGame();
 
-// Answers to its questions, under the ids that came with them.
+// Answers to the native chat's questions, under the ids that came with them.
 void setUnReadInfo(const Value& requestId, const Table& data);
 void setLuckyPackInfo(const Value& requestId, const Table& data);
 void setHornCountAndPrice(const Value& requestId, const Table& data);

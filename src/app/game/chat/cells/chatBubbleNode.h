@@ -24,7 +24,6 @@ class chatBubbleNode : public chatBaseNode {
   // Without a handler for long presses they count as taps.
   void setClickHandle(Fn<void()> handle);
   void setLongClickHandle(Fn<void()> handle);
-  bool hasClickHandle() const { return bool(click_); }
 
   // Where the menu of the message opens, in the world, and on which side, a gMenuAlignVType.
   struct MenuPlace {

@@ -52,7 +52,7 @@ class allianceWarCtrl : public PlayerModule {
   // ---- the battle that the player takes part in, or else looks at
   bool getIsPyramidPostSeasonBattle() const;
   Table getBuildings() const;    // [{id, allianceWarCamp, finishOccupy}]
-  double getStatusTime() const;  // seconds until it begins, then until it ends; 0 without one
+  double getStatusTime() const;  // until the battle begins, then until it ends; 0 without one
 
   // The alliance for which most have cheered in the championship.
   Value getIsPyramidPostSeasonCheerWinAid() const { return realm_["cheerWinAid"]; }
@@ -71,7 +71,7 @@ class allianceWarCtrl : public PlayerModule {
   void leave();
   // Ends the battle at once. Who fights in it gets his reward, and is home a moment later.
   void finish(int kingdomId);
-  // Of the battle that ended last, until the player has seen it.
+  // The result of the last battle, until the player has seen it.
   std::optional<WarResult> getResult() const;
   void resetResult() { result_ = {}; }
 

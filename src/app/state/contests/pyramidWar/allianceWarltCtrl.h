@@ -10,7 +10,7 @@ namespace allianceWarltCtrl {
 
 struct FieldBuilding : Record {
   RECORD(FieldBuilding)
-  FIELD(double, continueOccupyPoints)  // for those who hold it
+  FIELD(double, continueOccupyPoints)  // points for the alliance that holds the building
   FIELD(int, actionType)               // gAllianceWarBuildingActionType
   FIELD(double, actionParam)
 };
@@ -20,10 +20,10 @@ FieldBuilding getAllianceWarBuildingById(const Value& id);
 // number of points that it is for, `reward` reads id, count, id, count, …
 inline constexpr double kNoUpperPoint = 999999999;
 
-// Of players; `kind` is a gPersonalRewardType, `season` a gSeasonType.
+// The rewards of players; `kind` is a gPersonalRewardType, `season` a gSeasonType.
 Table getAlliancewarPersonalReward(int kind, int season);
 Table getHegemonyPointRewards();  // for the points of the championship
-// Of alliances; `type` is a gPostSeasonAllianceReward.
+// The rewards of alliances; `type` is a gPostSeasonAllianceReward.
 Table getAlliancewarAllianceReward(int type);
 // How many packs the alliance of that rank may send.
 int getAlliancewarAllianceRewardSendMax(int rank);

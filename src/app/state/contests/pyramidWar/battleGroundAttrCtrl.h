@@ -14,6 +14,6 @@ class battleGroundAttrCtrl : public PlayerModule {
   bool isCheerWinner() const;
 
  private:
-  int kingdom_ = 0;  // of the battle for which they count
+  int kingdom_ = 0;  // the battlefield on which the talents count
   Table active_;
 };

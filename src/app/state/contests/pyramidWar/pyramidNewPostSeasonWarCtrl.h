@@ -40,7 +40,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   bool getMyAllianceInShortListOfChampionMatch() const { return isMyAlliance1Of16Teams(); }
   bool isMyAllianceHasDrawCSLot() const;
   int getMyAllianceCSLotTeam() const;  // the place in the bracket, 1 to 16; 0 none
-  // Those who are sent to fight, by their ids as text.
+  // The members who are sent to fight, by their ids as text.
   Table getHcOutMembers() const;
   Table getOutMemer() const { return getHcOutMembers(); }
   bool isTeamManagerOperatable() const;
@@ -80,7 +80,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // message doesn't come
   void reqPwHcApply();                       // SIGN_UP
   void reqPwHcGetMyBattleTeam();             // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
-  void reqPwHcGetMyTeamDataIfDirty();        // the same, when it isn't known
+  void reqPwHcGetMyTeamDataIfDirty();        // the same, unless the team is known
   void reqPwHcGetMatchTeamInfo();            // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
   void reqPwHcAppoint(const Value& uid);     // APPOINT_STATE_CHANGE {updatedData}
   void reqPwHcDisappoint(const Value& uid);  // likewise

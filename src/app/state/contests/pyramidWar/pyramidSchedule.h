@@ -7,7 +7,7 @@
 
 namespace pyramidSchedule {
 
-// In the order in which they are fought: those of the areas, then the championship's four rounds.
+// The matches in their order: those of the areas, then the championship's four rounds.
 enum Match {
   subMatch3_1,
   subMatch7_1,
@@ -29,7 +29,7 @@ double offsetOf(Match match);
 
 // ---- times of the running season, in server seconds
 double timeOf(Match match);
-// Those of a gPyramidWarGroupTeamClassify.
+// The times of all matches of a gPyramidWarGroupTeamClassify.
 std::vector<double> matchTimes(int teamGroup);
 // The group's first match later than `time`.
 std::optional<double> nextMatch(int teamGroup, double time);

@@ -26,7 +26,7 @@ struct WarTeam {
 
   PyramidRankRow rankRow() const;
   PyramidTeam postSeasonTeam() const;
-  // Whom it sends to a battle of so many.
+  // The members whom the team sends to a battle, at most so many.
   Fighters fighters(int most) const;
 };
 

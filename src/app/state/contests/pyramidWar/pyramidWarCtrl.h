@@ -119,7 +119,7 @@ class pyramidWarCtrl : public PlayerModule {
   PyramidAppointment appointment(const Member& member) const;
   void appoint(const Value& uid, int slot);
   Table playoffs() const { return war_["playoffs"].table(); }
-  // Those left in the playoffs before a round, in the order of the bracket.
+  // The alliances left in the playoffs before a round, in the order of the bracket.
   std::vector<long long> playoffsBefore(int round) const;
   int playedRounds() const;
 

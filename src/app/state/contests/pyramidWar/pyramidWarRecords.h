@@ -123,7 +123,7 @@ struct PyramidTeamData : Record {
   FIELD(int, nRound)
 };
 
-// Any alliance that takes part.
+// An alliance that takes part in the war.
 struct PyramidTeam : Record {
   RECORD(PyramidTeam)
   FIELD(int, nTeamId)  // the drawn place in the bracket, 1 to 16

@@ -7,7 +7,7 @@
 
 namespace pyramidWarltCtrl {
 
-// In the order of their numbers. Screens never list those of type 2.
+// The slots in the order of their numbers. Screens never list those of type 2.
 List<PyramidMatchTime> getMatchtimeList();
 // Whether that kind of slot belongs to the post-season while it runs.
 bool isPostSeasonFieldType(int type);
@@ -19,7 +19,7 @@ std::string getMatchtimeDescForSignUp(int slot, bool isSignUpRow = false);
 std::string getMatchtimeDay(int slot);
 std::string getMatchtimeRangeHM(int slot);   // "12:00-13:00"
 std::string getMatchtimeRangeHMS(int slot);  // "12:00:00-13:00:00"
-// On which days the post-season is fought.
+// Tells on which days the post-season is fought.
 std::string getPostSeasonBattleDayInManagerUi();
 
 // Seconds between the starts of two battles.
