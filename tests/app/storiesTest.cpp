@@ -30,6 +30,8 @@
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
+#include "engine/scene/stage.h"
+#include "engine/widgets/keyboard.h"
 #include "engine/widgets/textField.h"
 #include "gameTest.h"
 
@@ -38,22 +40,22 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
   void SetUp() override { play(GetParam()); }
 
   std::string top() {
-    basePanel* panel = VornDCurrentTopPanelFromManager();
+    basePanel *panel = VornDCurrentTopPanelFromManager();
     return panel ? std::string(panel->className()) : "";
   }
   void press(std::string_view button) {
     tap(button);
     step(1);
   }
-  void write(std::string_view field, const std::string& words) {
-    TextField& input = static_cast<TextField&>(node(field));
+  void write(std::string_view field, const std::string &words) {
+    TextField &input = static_cast<TextField &>(node(field));
     input.openKeyboard();
     input.setText("");
     input.insert(words);
     input.closeKeyboard();
   }
-  cityBuilding& building(int bid) {
-    cityBuilding* building = city().getBuildingByBuildId(bid, 0);
+  cityBuilding &building(int bid) {
+    cityBuilding *building = city().getBuildingByBuildId(bid, 0);
     if (!building) throw std::runtime_error("there is no such building");
     return *building;
   }
@@ -62,7 +64,7 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
     city().lookAt(building(bid), {.seconds = 0});
     tap(building(bid));
     step(1);
-    Node* ring = &node("BuildingNameFrame");
+    Node *ring = &node("BuildingNameFrame");
     while (!ring->view<buildTipPanel>()) ring = ring->parent();
     tap(ring->view<buildTipPanel>()->getBtnByOpName(operation)->button());
     step(1);
@@ -71,9 +73,17 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
     VornDRemoveAllPanelFromManager();
     step(1);
   }
+  static bool isDrawn(std::string_view picture) { return isDrawn(*Stage::get().scene(), picture); }
+  static bool isDrawn(const Node &node, std::string_view picture) {
+    if (!node.isVisible()) return false;
+    auto *sprite = dynamic_cast<const Sprite *>(&node);
+    auto *image = dynamic_cast<const Image *>(&node);
+    return (sprite && sprite->frameName() == picture) || (image && image->frameName() == picture) ||
+           std::ranges::any_of(node.children(), [&](auto &c) { return isDrawn(*c, picture); });
+  }
   // What the button of the main screen says about what waits behind it.
   int waiting(std::string_view button) {
-    const Node* point = node(button).child("redPoint");
+    const Node *point = node(button).child("redPoint");
     return point && point->isVisible() ? std::stoi(text(*point)) : 0;
   }
 };
@@ -130,14 +140,14 @@ TEST_P(StoriesTest, TheLoginLeavesThePlayerInPeace) {
 }
 
 TEST_P(StoriesTest, ADaysWorkFillsAChest) {
-  newDailyQuestCtrl& day = module<newDailyQuestCtrl>();
+  newDailyQuestCtrl &day = module<newDailyQuestCtrl>();
   const double before = day.getDailyPoint();
   press("allianceHelp");
   press("Button_helpAll");
   goHome();
   EXPECT_GT(day.getDailyPoint(), before);
   press("quest");
-  Node& chest = *node("Top_Node_boxes").children()[1];
+  Node &chest = *node("Top_Node_boxes").children()[1];
   tap(chest.at("btn_box"));
   step(1);
   // The first edition shows what is inside.
@@ -145,14 +155,26 @@ TEST_P(StoriesTest, ADaysWorkFillsAChest) {
   EXPECT_TRUE(day.isDaiylChestClaimed(2));
 }
 
-TEST_P(StoriesTest, ADressIsSeenInTheCity) {
-  cityBuilding* castle = city().getBuildingByBuildId(BUILDID::CASTLE);
+TEST_P(StoriesTest, ADressIsSeenInTheCityOnTheMapAndInTheChat) {
+  constexpr int kCastle = 80510200, kNameplate = 80520010, kHeadFrame = 9002108;
+  cityBuilding *castle = city().getBuildingByBuildId(BUILDID::CASTLE);
   ASSERT_TRUE(castle);
-  auto look = [&] { return dynamic_cast<Sprite&>(*castle->children().front()).frameName(); };
+  auto look = [&] { return dynamic_cast<Sprite &>(*castle->children().front()).frameName(); };
   EXPECT_EQ(look(), "city_castle_2.png");
-  module<dressCtrl>().gain(80510200, 1, true);
+  for (int dress : {kCastle, kNameplate, kHeadFrame}) module<dressCtrl>().gain(dress, 1, true);
   step(1);
   EXPECT_EQ(look(), "city_castle_6.png");
+
+  press("btnWorldCity");
+  EXPECT_TRUE(isDrawn("map_nameplate_2.png"));
+
+  press("Button_chat");
+  EXPECT_FALSE(isDrawn("chat_head_frame_cat.png"));
+  tap("textField");
+  Keyboard::get().type("Do you like my frame?");
+  step(0.1);
+  press("Button_Send");
+  EXPECT_TRUE(isDrawn("chat_head_frame_cat.png"));
 }
 
 TEST_P(StoriesTest, NewSoldiersJoinARallyInTheirFormation) {
@@ -168,8 +190,8 @@ TEST_P(StoriesTest, NewSoldiersJoinARallyInTheirFormation) {
   operate(BUILDID::TROOP_DETAILS, "OpTroopsDetail");
   press("btnFormation");
   press("Formation 3");
-  for (const Ref<Node>& row : node("Top_Size_scrollviewGo").holder().children())
-    if (auto& soldiers = row->as<worldDispatchArmySingle>(); soldiers.getArmyId() == kLancers)
+  for (const Ref<Node> &row : node("Top_Size_scrollviewGo").holder().children())
+    if (auto &soldiers = row->as<worldDispatchArmySingle>(); soldiers.getArmyId() == kLancers)
       soldiers.setCurVal(lancers);
   press("Button_select");
   press("Button_go");
@@ -277,7 +299,7 @@ TEST_P(StoriesTest, BadgesGoWithWhatWaits) {
 
 // From signing up to the way home; the phases come as the developers call them.
 TEST_P(StoriesTest, ThePyramidWarFromItsBeginningToItsEnd) {
-  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  pyramidWarCtrl &war = module<pyramidWarCtrl>();
   press("activity");
   press("Pyramid War");
   press("Button_new");
@@ -311,4 +333,4 @@ TEST_P(StoriesTest, ThePyramidWarFromItsBeginningToItsEnd) {
 
 INSTANTIATE_TEST_SUITE_P(BothEditions, StoriesTest,
                          testing::Values(ClientRun{.edition = "kest"}, ClientRun{.edition = "zym"}),
-                         [](const auto& run) { return std::string(run.param.edition); });
+                         [](const auto &run) { return std::string(run.param.edition); });
