@@ -34,6 +34,7 @@ void page(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     store.reset();
+    freeRetired();  // as each frame does at its end
     ChatBatch batch = batchOf(1000, 50, true);
     state.ResumeTiming();
     store.addChatData(batch);
@@ -50,6 +51,7 @@ void oneMore(benchmark::State& state) {
   int id = 10001;
   for (auto _ : state) {
     state.PauseTiming();
+    freeRetired();
     ChatBatch batch = batchOf(id++, 1, false);
     state.ResumeTiming();
     store.addChatData(batch);

@@ -3,10 +3,12 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/nullCanvas.h"
+#include "app/scene/cityArt.h"
 #include "app/start/clientRun.h"
 #include "app/start/seclusion.h"
 #include "app/state/city/cityBase.h"
 #include "drawnFrame.h"
+#include "engine/pictures/spriteFrames.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 
@@ -66,6 +68,29 @@ void dragCity(benchmark::State& state) {
   for (auto _ : state) city.dragFrame();
 }
 BENCHMARK(dragCity)->Name("city of 200 buildings: a frame while dragged");
+
+// As the login does it, undrawn: its pictures are there, its layouts are still to be read.
+void openCity(benchmark::State& state, const char* edition, const char* city) {
+  for (auto _ : state) {
+    state.PauseTiming();
+    beginRun({.edition = edition, .language = "en"});
+    bool isLoaded = false;
+    cityArt::loadLater([&] { isLoaded = true; });
+    while (!isLoaded) Stage::get().frame(kFrame);
+    state.ResumeTiming();
+    Stage::get().enterScene(createView(city).node());
+    Stage::get().frame(kFrame);
+    state.PauseTiming();
+    cityArt::unload();
+    endRun();
+    SpriteFrames::get().dropUnused();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK_CAPTURE(openCity, first, "kest", "mainCityView")
+    ->Name("city of the first edition: opened");
+BENCHMARK_CAPTURE(openCity, second, "zym", "newCityView")
+    ->Name("city of the second edition: opened");
 
 // As a player sees it after the login.
 void drawGame(benchmark::State& state) {

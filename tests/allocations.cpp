@@ -41,3 +41,11 @@ bool Allocations::canCount() {
 }
 
 long Allocations::count() const { return counted; }
+
+long Allocations::held() {
+#ifdef COUNTS_ALLOCATIONS
+  return long(__sanitizer_get_current_allocated_bytes());
+#else
+  return 0;
+#endif
+}

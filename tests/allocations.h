@@ -9,4 +9,6 @@ class Allocations {
   // False where this build can't tell.
   static bool canCount();
   long count() const;
+  // The bytes that are taken now, by whoever; 0 where this build can't tell.
+  static long held();
 };

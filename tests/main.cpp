@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+// A finding of the sanitizer for undefined behaviour also tells how the program came there.
+extern "C" const char* __ubsan_default_options();
+extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   return RUN_ALL_TESTS();

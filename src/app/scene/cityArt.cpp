@@ -14,6 +14,8 @@ Point anchorOf(const std::string& frame) {
   return {anchor[1].num(0.5), anchor[2].num(0.5)};
 }
 
+std::string groundFile() { return cityArt::sheet() + "_ground.png"; }
+
 }  // namespace
 
 Point cityArt::place(double x, double y) {
@@ -37,10 +39,16 @@ Table cityArt::about(std::string_view what) {
 
 void cityArt::load() { SpriteFrames::get().loadSheet(sheet()); }
 
+void cityArt::loadLater(Fn<void()> done) {
+  SpriteFrames::get().loadSheetLater(sheet(), {}, [done](bool) {
+    SpriteFrames::get().loadTextureLater(groundFile(), [done](bool) { done(); });
+  });
+}
+
 void cityArt::unload() { SpriteFrames::get().unloadSheet(sheet()); }
 
 Ref<Node> cityArt::ground() {
-  Ref<Texture> texture = SpriteFrames::get().texture(sheet() + "_ground.png");
+  Ref<Texture> texture = SpriteFrames::get().texture(groundFile());
   if (!texture) return make<Node>();
   Ref<Sprite> picture = make<Sprite>();
   picture->setFrame(SpriteFrames::get().add("city_ground.png", texture));

@@ -19,6 +19,8 @@ int depth(Point inMap);
 std::string sheet();
 void load();
 void unload();
+// Loads the sheet, and the ground's picture with it, without holding up the frame.
+void loadLater(Fn<void()> done);
 // A list that stands beside the pictures: "scenery" with [name, x, y], "streets" with corners.
 Table about(std::string_view what);
 // Where the picture of the ground lies on the map.

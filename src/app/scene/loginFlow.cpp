@@ -15,7 +15,6 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/cityArt.h"
-#include "engine/pictures/spriteFrames.h"
 #include "engine/system/json.h"
 
 namespace {
@@ -35,7 +34,7 @@ const Tab& picturesTab() {
       {"s1", [](Context& c) { c.call(g_t::skipFrames(2), "s2"); }},
       {"s3",
        [](Context& c) {
-         SpriteFrames::get().loadSheetLater(cityArt::sheet(), {}, [end = c.ending()](bool) {
+         cityArt::loadLater([end = c.ending()] {
            addProgress(gLoginRangeTbl::loadImages, kWholeRange);
            end();
          });

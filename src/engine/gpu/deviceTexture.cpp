@@ -39,13 +39,6 @@ bool isBlueFirst() {
   return is;
 }
 
-void premultiply(std::vector<std::uint8_t>& rgba) {
-  for (std::uint8_t *p = rgba.data(), *end = p + rgba.size(); p < end; p += 4)
-    if (p[3] != 255)
-      for (int channel = 0; channel < 3; ++channel)
-        p[channel] = std::uint8_t((p[channel] * p[3] + 127) / 255);
-}
-
 void putBlueFirst(std::vector<std::uint8_t>& rgba) {
   for (std::uint8_t *p = rgba.data(), *end = p + rgba.size(); p < end; p += 4) {
     const std::uint8_t red = p[0];
@@ -62,9 +55,17 @@ Ref<Texture> Texture::fromPixels(int width, int height, const std::uint8_t* rgba
   return texture;
 }
 
-Ref<Texture> DeviceTexture::takePixels(int width, int height, std::vector<std::uint8_t> rgba) {
+void DeviceTexture::premultiply(std::vector<std::uint8_t>& rgba) {
+  for (std::uint8_t *p = rgba.data(), *end = p + rgba.size(); p < end; p += 4)
+    if (p[3] != 255)
+      for (int channel = 0; channel < 3; ++channel)
+        p[channel] = std::uint8_t((p[channel] * p[3] + 127) / 255);
+}
+
+Ref<Texture> DeviceTexture::takePixels(int width, int height,
+                                       std::vector<std::uint8_t> premultiplied) {
   Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
-  texture->addPatch({0, 0, width, height, std::move(rgba)});
+  texture->patches_.push_back({0, 0, width, height, std::move(premultiplied)});
   return texture;
 }
 
@@ -80,12 +81,8 @@ DeviceTexture::~DeviceTexture() {
 void DeviceTexture::update(int x, int y, int width, int height, const std::uint8_t* rgba) {
   if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > width_ || y + height > height_)
     return;
-  addPatch({x, y, width, height, {rgba, rgba + std::size_t(width) * height * 4}});
-}
-
-void DeviceTexture::addPatch(Patch patch) {
-  premultiply(patch.pixels);
-  patches_.push_back(std::move(patch));
+  patches_.push_back({x, y, width, height, {rgba, rgba + std::size_t(width) * height * 4}});
+  premultiply(patches_.back().pixels);
 }
 
 void DeviceTexture::create() {

@@ -9,8 +9,9 @@
 class DeviceTexture : public Texture {
  public:
   DeviceTexture(int width, int height);
-  // As `fromPixels`, without a copy of them.
-  static Ref<Texture> takePixels(int width, int height, std::vector<std::uint8_t> rgba);
+  // As `fromPixels`, without a copy of them. They are premultiplied: large ones in a thread.
+  static Ref<Texture> takePixels(int width, int height, std::vector<std::uint8_t> premultiplied);
+  static void premultiply(std::vector<std::uint8_t>& rgba);
   void update(int x, int y, int width, int height, const std::uint8_t* rgba) override;
   void updateLater(Fn<void()> update) override { later_.push_back(std::move(update)); }
   // The device's name of the texture, after all updates. Only while a device is open.
@@ -35,7 +36,6 @@ class DeviceTexture : public Texture {
     int minFilter, magFilter, wrapS, wrapT;
   };
   static Patch halved(const Patch& patch);
-  void addPatch(Patch patch);
   void create();
   void clear(int width, int height);
   // Tells whether there were any.

@@ -50,6 +50,13 @@ Decoded decode(const std::string& bytes) {
   return result;
 }
 
+// As `textureOf` takes it. Threads do this beside the frames.
+Decoded decodeWhole(const std::string& bytes) {
+  Decoded result = decode(bytes);
+  if (result.picture) DeviceTexture::premultiply(result.picture->pixels);
+  return result;
+}
+
 // The picture keeps only its size.
 Ref<Texture> textureOf(png::Picture& picture) {
   return DeviceTexture::takePixels(picture.width, picture.height, std::move(picture.pixels));
@@ -83,6 +90,7 @@ struct Loading {
   std::future<Decoded> picture;
   bool hasPicture = false;
   Fn<void(bool)> done;
+  bool isTexture = false;  // and no sheet
 };
 
 }  // namespace
@@ -113,6 +121,8 @@ struct SpriteFrames::Data {
   Ref<SpriteFrame> fromFile(std::string_view name);
   Sheet& use(std::string_view path, std::string_view prefix);
   bool addFrames(Sheet& sheet, Decoded decoded);
+  Ref<Texture> addTexture(std::string_view file, Decoded decoded);
+  void load(Loading loading, const std::string& picture);
   void step();
 };
 
@@ -200,14 +210,20 @@ Ref<Texture> SpriteFrames::texture(std::string_view file) {
     logError("the picture " + std::string(file) + " is missing");
     return nullptr;
   }
-  Decoded decoded = decode(files::read(path).value_or(""));
+  return data_.addTexture(file, decodeWhole(files::read(path).value_or("")));
+}
+
+void SpriteFrames::loadTextureLater(std::string_view file, Fn<void(bool)> done) {
+  data_.load({std::string(file), {}, false, std::move(done), true},
+             data_.textures.contains(file) ? "" : fileOf(file));
+}
+
+Ref<Texture> SpriteFrames::Data::addTexture(std::string_view file, Decoded decoded) {
   if (!decoded.picture) {
     reportBroken(file, decoded.error);
     return nullptr;
   }
-  Ref<Texture> texture = textureOf(*decoded.picture);
-  data_.textures.emplace(file, texture);
-  return texture;
+  return textures.emplace(file, textureOf(*decoded.picture)).first->second;
 }
 
 void SpriteFrames::forgetTexture(std::string_view file) {
@@ -263,24 +279,29 @@ bool SpriteFrames::Data::addFrames(Sheet& sheet, Decoded decoded) {
 bool SpriteFrames::loadSheet(std::string_view path, std::string_view overridePrefix) {
   Sheet& sheet = data_.use(path, overridePrefix);
   if (sheet.isLoaded || !files::exists(sheet.path + ".json")) return true;
-  return data_.addFrames(sheet, decode(files::read(sheet.path + ".png").value_or("")));
+  return data_.addFrames(sheet, decodeWhole(files::read(sheet.path + ".png").value_or("")));
 }
 
 void SpriteFrames::loadSheetLater(std::string_view path, std::string_view overridePrefix,
                                   Fn<void(bool)> done) {
-  if (!data_.isStepping) {
-    data_.isStepping = true;
-    Stage::get().addStep([this](double) { data_.step(); });
-  }
   const Sheet& sheet = data_.use(path, overridePrefix);
-  Loading loading{sheet.path, {}, false, std::move(done)};
-  if (!sheet.isLoaded && files::exists(sheet.path + ".json")) {
-    loading.hasPicture = true;
-    loading.picture = std::async(
-        std::launch::async,
-        [bytes = files::read(sheet.path + ".png").value_or("")] { return decode(bytes); });
+  const bool hasPicture = !sheet.isLoaded && files::exists(sheet.path + ".json");
+  data_.load({sheet.path, {}, false, std::move(done)}, hasPicture ? sheet.path + ".png" : "");
+}
+
+// Without a picture's file it is done with the next frame.
+void SpriteFrames::Data::load(Loading next, const std::string& picture) {
+  if (!isStepping) {
+    isStepping = true;
+    Stage::get().addStep([this](double) { step(); });
   }
-  data_.loading.push_back(std::move(loading));
+  if (!picture.empty()) {
+    next.hasPicture = true;
+    next.picture = std::async(std::launch::async, [bytes = files::read(picture).value_or("")] {
+      return decodeWhole(bytes);
+    });
+  }
+  loading.push_back(std::move(next));
 }
 
 void SpriteFrames::Data::step() {
@@ -294,8 +315,10 @@ void SpriteFrames::Data::step() {
     Loading ended = std::move(next);
     loading.erase(loading.begin() + long(i));
     bool isGood = true;
-    // It may have been given back meanwhile.
-    if (Sheet* s = sheet(ended.path); s && ended.hasPicture)
+    if (ended.isTexture) {
+      if (ended.hasPicture) addTexture(ended.path, ended.picture.get());
+      isGood = textures.contains(ended.path);
+    } else if (Sheet* s = sheet(ended.path); s && ended.hasPicture)  // not given back meanwhile
       isGood = addFrames(*s, ended.picture.get());
     guarded([&] { ended.done(isGood); });
   }

@@ -26,6 +26,8 @@ class SpriteFrames {
   Ref<SpriteFrame> add(std::string_view name, const Ref<Texture>& texture);
   // The texture of a picture file, read once; null, and the reason in the log, when it can't be.
   Ref<Texture> texture(std::string_view file);
+  // The same ahead of its use and without holding up the frame. Tells whether it is there.
+  void loadTextureLater(std::string_view file, Fn<void(bool)> done);
   void forgetTexture(std::string_view file);
 
   // Each loading is given back by one `unloadSheet`; the last drops the sheet's frames. A sheet

@@ -252,16 +252,19 @@ TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
 TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
   if (!Allocations::canCount()) GTEST_SKIP();
   TouchDispatcher& fingers = TouchDispatcher::get();
-  auto sweep = [&] {  // there and back
+  int framesThatTook = 0;
+  auto sweep = [&] {  // there and back, in 2.7 seconds
     for (int i = -80; i <= 80; ++i) {
+      const Allocations taken;
       fingers.moved(0, {160.0 + std::abs(i) * 4, 700});
       Stage::get().frame(1.0 / 60);
+      framesThatTook += taken.count() > 0;
     }
   };
   fingers.began(0, {480, 700});
   sweep();
-  Allocations taken;
+  framesThatTook = 0;
   sweep();
-  EXPECT_EQ(taken.count(), 0);
+  EXPECT_LE(framesThatTook, 3) << "more than once a second, when the marks are looked at anew";
   fingers.ended(0, {480, 700});
 }

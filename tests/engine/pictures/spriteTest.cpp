@@ -199,6 +199,21 @@ TEST_F(SpriteFramesTest, APictureThatIsNeverDrawnGoesWithItsFrame) {
   EXPECT_FALSE(texture);
 }
 
+TEST_F(SpriteFramesTest, ReadsATextureAheadOfItsUse) {
+  SpriteFrames& frames = SpriteFrames::get();
+  write("ahead.png", picture(64, 32));
+  std::vector<bool> ended;
+  auto note = [&](bool isThere) { ended.push_back(isThere); };
+  frames.loadTextureLater("ahead.png", note);
+  frames.loadTextureLater("nowhere.png", note);
+  while (ended.size() < 2) Stage::get().frame(1.0 / 60);
+  EXPECT_NE(ended[0], ended[1]);
+  files::remove(files::fullPath("ahead.png"));
+  Ref<Texture> texture = frames.texture("ahead.png");
+  ASSERT_TRUE(texture);
+  EXPECT_EQ(texture->width(), 64);
+}
+
 TEST_F(SpriteFramesTest, TellsOfBrokenPicturesAndGoesOn) {
   SpriteFrames& frames = SpriteFrames::get();
   write("broken_one.png", "no picture");

@@ -37,8 +37,7 @@ VIEW_CLASS(activityDetailView);
 using namespace gActivityTimeActivityID;
 
 VIEW_SAMPLE(activityDetailView, [] {
-  double begin = serviceFunctions::getMondayZeroTime(serviceFunctions::systemTime());
-  return Args{Table{{"id", KINGDOM_BATTLE}, {"beginTime", begin}}};
+  return Args{Table{{"id", KINGDOM_BATTLE}, {"beginTime", weeklyCalendarCtrl::beginOf(1)}}};
 });
 
 namespace {

@@ -30,7 +30,6 @@ namespace {
 constexpr double kColumn = 119, kRow = 66, kIconBand = 107;
 constexpr double kGridTop = 569;  // of the icon band, above the list's lower edge
 constexpr int kDays = 7;
-constexpr double kDay = 86400;
 constexpr const char* kLastVisit = "Game:weeklyCalendarView:firstSeen~string";
 
 double rowBottom(int day) { return kGridTop - kIconBand - day * kRow; }
@@ -61,9 +60,9 @@ void weeklyCalendarView::ctor(const Args&) {
   showTitle(*this, i18n("activitydata_title_01"));
   if (Stage::get().display().height < 960) node().at("Center_Node").setScale(0.8);
   for (Button* tab : {&*daily_, &*mega_}) VornDAutoSizeButtonText(tab, Size{230, 50});
-  bindClick(*daily_, [this] { switchToPage(false); });
-  bindClick(*mega_, [this] { switchToPage(true); });
-  switchToPage(false);
+  bindClick(*daily_, [this] { switchToDailyAcvitity(); });
+  bindClick(*mega_, [this] { switchToBigAcvitity(); });
+  switchToDailyAcvitity();
 }
 
 void weeklyCalendarView::onMessageListener() {
@@ -86,6 +85,9 @@ void weeklyCalendarView::onExitPanel() {
   VornDSendMessage("MESSAGE_SERVER_ACTIVITY_WEEKLY_RED");
 }
 
+void weeklyCalendarView::switchToDailyAcvitity() { switchToPage(false); }
+void weeklyCalendarView::switchToBigAcvitity() { switchToPage(true); }
+
 void weeklyCalendarView::switchToPage(bool isBig) {
   isBig_ = isBig;
   for (auto [tab, isChosen] : {std::pair{daily_.get(), !isBig}, {mega_.get(), isBig}}) {
@@ -96,16 +98,23 @@ void weeklyCalendarView::switchToPage(bool isBig) {
 }
 
 void weeklyCalendarView::initData(const Args& data) {
-  if (data[0].isTrue()) return switchToPage(true);
+  if (data[0].isTrue()) return switchToBigAcvitity();
+  clearOld();
+  initWeekTitle();
+  initWeekList(initEventData());
+  VornDFIsRA() ? list_->jumpToRight() : list_->jumpToLeft();
+}
+
+void weeklyCalendarView::clearOld() {
   cells_.clear();
   list_->inner().removeAllChildren();
   weekTitle_->removeAllChildren();
-  std::vector<Column> columns = initEventData();
+}
+
+void weeklyCalendarView::initWeekList(const std::vector<Column>& columns) {
   list_->setInnerSize(
       Size{std::max(kColumn * double(columns.size()), list_->width()), list_->height()});
-  initWeekTitle();
   for (int i = 0; i < int(columns.size()); ++i) addColumn(columns[i], i);
-  VornDFIsRA() ? list_->jumpToRight() : list_->jumpToLeft();
 }
 
 std::vector<weeklyCalendarView::Column> weeklyCalendarView::initEventData() const {
@@ -142,13 +151,12 @@ Node& weeklyCalendarView::put(const char* templateName, Node& parent, Point at) 
 }
 
 void weeklyCalendarView::initWeekTitle() {
-  double monday = serviceFunctions::getMondayZeroTime(serviceFunctions::systemTime());
   for (int day = 1; day <= kDays; ++day) {
     Node& row = put("Node_titleSingle", *weekTitle_, {0, rowBottom(day)});
     const bool isToday = day == today();
     row.at("Image_light_week").setVisible(isToday);
     row.at("Image_dark_week").setVisible(!isToday);
-    std::string date = gTimeZoneTimeToDate(monday + (day - 1) * kDay);  // "2024/05/01"
+    std::string date = gTimeZoneTimeToDate(weeklyCalendarCtrl::beginOf(day));  // "2024/05/01"
     const std::string texts[] = {i18n("new_battlefield_des_" + std::to_string(75 + day)),
                                  _pq(date.substr(5, 2) + "-" + date.substr(8, 2))};
     const char* labels[] = {"Text_weekday", "Text_curDate"};

@@ -28,9 +28,13 @@ class weeklyCalendarView : public touchBaseView {
     std::vector<int> openDay;  // weekdays from Monday 1 to Sunday 7
   };
 
+  void switchToDailyAcvitity();
+  void switchToBigAcvitity();
   void switchToPage(bool isBig);
+  void clearOld();
   std::vector<Column> initEventData() const;
   void initWeekTitle();
+  void initWeekList(const std::vector<Column>& columns);
   void addColumn(const Column& column, int place);
   void updateRedPoint();
   // A copy of that template in the list, whose lower left is given for left-to-right readers.

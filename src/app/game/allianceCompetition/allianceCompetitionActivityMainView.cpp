@@ -277,7 +277,7 @@ void allianceCompetitionActivityMainView::showSignUp() {
   if (!isMember()) return ACStatusNode->initView({section::time, section::noAlliance}, subTitle);
   if (league().getOwnSignBranch() == 0)
     return ACStatusNode->initView({section::time, section::sign_up}, subTitle);
-  subTitle += "<font color=\"#5DFF32\">(" + i18n("showdown_tips_035") + ")</font>";
+  subTitle += " <font color=\"#5DFF32\">(" + i18n("showdown_tips_035") + ")</font>";
   ACStatusNode->initView({section::time, section::team_deploymemt}, subTitle);
 }
 

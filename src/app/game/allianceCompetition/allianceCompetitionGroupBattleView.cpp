@@ -247,7 +247,7 @@ Tab allianceCompetitionGroupBattleView::tabRoundCDTime() {
                                      const std::string time = VornDConvertSecondToString(seconds);
                                      if (later > 0)
                                        return i18n("common_text_4065", {{"time", time}});
-                                     return isFight ? i18n("subscribe_gift_text_09") + ":" + time
+                                     return isFight ? i18n("subscribe_gift_text_09") + ": " + time
                                                     : i18n("showdown_tips_060", {{"time", time}});
                                    }),
                  "time");

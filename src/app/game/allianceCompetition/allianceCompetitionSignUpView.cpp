@@ -177,7 +177,7 @@ void allianceCompetitionSignUpView::refreshBranch(const Lane& lane, const Table&
   card.at("Image_branch").showFrame(isChosen ? lane.selected : lane.other);
   Text& name = card.at<Text>("Text_branch");
   name.setText(competitionParts::laneName(lane.lane) +
-               (lane.lane == signUpBranch ? "(" + i18n("showdown_tips_127") + ")" : ""));
+               (lane.lane == signUpBranch ? " (" + i18n("showdown_tips_127") + ")" : ""));
   name.setTextColor(isChosen ? kChosen : kOther);
   card.at("Panel_5").setColor(isChosen ? kChosen : kOther);
   for (const char* label : {"Text_join_des", "Text_power_des"})

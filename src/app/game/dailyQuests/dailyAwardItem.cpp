@@ -112,9 +112,11 @@ void dailyAwardItem::jump(const Table& way) {
   MainSceneBase* scene = MainSceneBase::running();
   sceneView* shown = scene ? scene->currentSceneShowView() : nullptr;
   if (!shown) return;
-  if (shown->className() == "worldMapView")
+  if (shown->className() == "worldMapView") {
     VornDSendMessage(
         "MESSAGE_MAINSCEN_ONSHOW",
         {{"viewType", VIEW_TYPE_CITY}, {"otherData", Table{{"force", true}, {"jumpData", way}}}});
+    if (way.has("bid")) return;  // the city goes to a building by itself
+  }
   taskDetailRead::doTaskJump({}, way);
 }

@@ -139,9 +139,10 @@ Ref<Node> kingdomBattleHistoryView::createRow(const Table& war) {
   setChildText(*row, "Text_rName", enemy["kname"].text());
   setChildText(*row, "Text_rPoint", points(enemy));
   setChildText(*row, "Text_Point_Des", i18n("common_text_1764"));
-  row->at("Image_result")
-      .showFrame(gzym()  ? isWon ? "zym_kgyz_shengli_icon01.png" : "zym_kgyz_shibaibg_icon01.png"
-                 : isWon ? "kuafu_youwin.png"
-                         : "kuafu_youlost.png");
+  Node& result = row->at("Image_result");
+  if (gzym()) result.setSize(88, 54);  // a trophy or a broken shield, without words
+  result.showFrame(gzym()  ? isWon ? "zym_kgyz_shengli_icon01.png" : "zym_kgyz_shibaibg_icon01.png"
+                   : isWon ? "kuafu_youwin.png"
+                           : "kuafu_youlost.png");
   return row;
 }

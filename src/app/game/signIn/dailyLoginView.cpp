@@ -116,7 +116,10 @@ void dailyDetailView::claimed(const Table& reward, bool isTold) {
   Table counts;
   for (int i = 1; i < reward.size(); i += 2) counts.set(reward[i].text(), reward[i + 1]);
   VornDMailGainItems(counts);
-  if (isTold) VornDShowMsgTip(i18n("common_text_524"));
+  if (isTold) {
+    isReceive_ = EnumReceive::hadReceive;
+    VornDShowMsgTip(i18n("common_text_524"));
+  }
   refreshData();
   VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_EFFECT",
                    {{"buildIndex", cityBuildConstDef::OtherBuildDef::HuoChuang}});

@@ -116,7 +116,8 @@ void dailyRewardItem::showSelected() {
   setLook(toBeReceiveToday, "common_text_1146", true, cfg().claim);
   changeBtnColor(false);
   for (const char* part : {"Particle_4", "qiandao_002_1"}) node().at(part).setVisible(true);
-  VornDCreatAnimation("dailyRewardItem", &node());
+  if (shine_) shine_->stop();  // the row is filled again and again
+  shine_ = VornDCreatAnimation("dailyRewardItem", &node()).action;
 }
 
 void dailyRewardItem::setItemImgBGGray() {

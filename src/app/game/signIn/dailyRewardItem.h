@@ -1,6 +1,7 @@
 // A row of the sign-in: what the day brings, or its first purchase.
 #pragma once
 
+#include "engine/layout/timeline.h"
 #include "engine/scene/view.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -49,4 +50,5 @@ class dailyRewardItem : public View {
   int dailyAwardType_ = EnumDailyItemItemType::dailyAward;
   int canReceiveType_ = EnumReceiveType::notReceive;
   Child<Button> button_{this, "Button_go"};
+  Ref<Timeline> shine_;
 };

@@ -10,8 +10,6 @@ PLAYER_MODULE(allianceRank);
 
 namespace {
 
-constexpr double kDay = 86400;
-
 const char* pointsOf(int rankType) {
   switch (rankType) {
     case gARankType::DAY:
@@ -43,8 +41,8 @@ List<Member> allianceRank::getDonateRank(int rankType) const {
 double allianceRank::getDayRankLeftTime() const { return serviceFunctions::getTodayRemainTime(); }
 
 double allianceRank::getWeekRankLeftTime() const {
-  double now = serviceFunctions::systemTime();
-  return serviceFunctions::getMondayZeroTime(now) + 7 * kDay - now;
+  constexpr int kMonday = 1;
+  return *serviceFunctions::getNextWeekDayUTC(kMonday) - serviceFunctions::systemTime();
 }
 
 void allianceRank::reqDonateRank() { answer("MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS"); }

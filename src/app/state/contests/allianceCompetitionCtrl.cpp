@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -248,6 +249,12 @@ double allianceCompetitionCtrl::getBuyCountByID(const Value& itemID) const {
   return state_["bought"].table().byId(itemID).num();
 }
 
+// There is something to buy that the player hasn't looked at in this round.
+allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAndNum() const {
+  const Value visits = VornDConfigGet("AC:shopRedPoint~table", {.byUID = true});
+  return {getCurrencyNum() > 0 && !visits[std::to_string(getRound())].isTrue(), 0};
+}
+
 void allianceCompetitionCtrl::reqShopExchange(const Value& itemID, double count) {
   for (const Value& row :
        allianceCompetitionRead::getShopList(getKingdomStage(), getShopTerm()).values()) {
@@ -287,6 +294,7 @@ void allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Tab
   }
   state_.set("player", Table{{"heros", heroes.deepCopy()}, {"armies", troops.deepCopy()}});
   answer("MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS");
+  announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
 void allianceCompetitionCtrl::reqAdjustOrder(const Table& branchMember) {

@@ -50,7 +50,7 @@ class allianceCompetitionCtrl : public PlayerModule {
     bool isThere = false;
     int count = 0;
   };
-  Receivable getReceiveStatusAndNum() const { return {getCurrencyNum() > 0, 0}; }
+  Receivable getReceiveStatusAndNum() const;
 
   // ---- requests; those without a message answer with `retdata`, through tabRequest
   void reqGetInitData(bool isForMain);  // MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE

@@ -14,8 +14,6 @@ namespace {
 
 constexpr double kDay = 86400, kWeek = 7 * kDay;
 
-double monday() { return serviceFunctions::getMondayZeroTime(serviceFunctions::systemTime()); }
-
 struct Opening {
   double begin, end;
 };
@@ -52,9 +50,9 @@ Table weeklyCalendarCtrl::activities(bool areBig) const {
   for (const Value& id : module<activityShowCtrl>().getActivityIDAry().values()) {
     std::optional<Table> order = weeklyCalendarRead::getActivityOrder(id);
     if (!order || (*order)["isBig"].isTrue() != areBig) continue;
-    for (const Opening& opening : openings(id, monday(), monday() + kWeek))
+    for (const Opening& opening : openings(id, beginOf(1), beginOf(1) + kWeek))
       for (int day = 1; day <= 7; ++day) {
-        double begin = monday() + (day - 1) * kDay;
+        double begin = beginOf(day);
         if (opening.end <= begin || opening.begin >= begin + kDay) continue;
         days[std::to_string(day)].table().push(
             Table{{"id", id}, {"pow", (*order)["pow"]}, {"beginTime", opening.begin}});
@@ -72,4 +70,10 @@ Table weeklyCalendarCtrl::getSortedEventList(const Table& list) const {
   return sorted;
 }
 
-int weeklyCalendarCtrl::getCurWeek() const { return int(monday() / kWeek); }
+double weeklyCalendarCtrl::beginOf(int weekday) {
+  const double now = serviceFunctions::systemTime();
+  const double today = serviceFunctions::getTomorrowZeroHourUTC(now) - kDay;
+  return today + (weekday - serviceFunctions::getWeekDay(now)) * kDay;
+}
+
+int weeklyCalendarCtrl::getCurWeek() const { return int(beginOf(1) / kWeek); }

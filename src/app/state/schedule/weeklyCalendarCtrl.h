@@ -23,6 +23,8 @@ class weeklyCalendarCtrl : public PlayerModule {
   Table getDailyActivities() const { return activities(false); }
   Table getBigActivities() const { return activities(true); }
   Table getSortedEventList(const Table& list) const;
+  // When that weekday begins at the server, in the present week.
+  static double beginOf(int weekday);
   // Counts the weeks; comparing is all that the number is good for.
   int getCurWeek() const;
 

@@ -4,6 +4,7 @@
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/schedule/weeklyCalendarCtrl.h"
 #include "clientTest.h"
+#include "engine/text/text.h"
 
 using WeeklyCalendarViewTest = ClientTest;
 using namespace gActivityTimeActivityID;
@@ -28,6 +29,14 @@ TEST_F(WeeklyCalendarViewTest, AnActivityLeadsThroughItsPopUpToTheCentre) {
   step(0.5);
   EXPECT_EQ(opened("kingdomBattleReadyView").size(), 1u);
   EXPECT_FALSE(reads("Calendar"));
+}
+
+TEST_F(WeeklyCalendarViewTest, EachDayHasItsDateAlsoShortlyAfterMidnight) {
+  // 01:13 on Wednesday, November 15, at the server of the first edition.
+  open("weeklyCalendarView");
+  for (auto [day, date] : {std::pair{"Monday", "13"}, {"Wednesday", "15"}, {"Sunday", "19"}})
+    EXPECT_NE(static_cast<Text&>(beside(day, "Text_curDate")).text().find(date), std::string::npos)
+        << day;
 }
 
 TEST_F(WeeklyCalendarViewTest, TheWayIsOpenOnlyWhileTheActivityIs) {

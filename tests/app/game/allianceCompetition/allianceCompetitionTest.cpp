@@ -122,8 +122,10 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
 }
 
 TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
+  EXPECT_TRUE(league().getReceiveStatusAndNum().isThere);
   open("allianceCompetitionShopView");
   step(0.5);
+  EXPECT_FALSE(league().getReceiveStatusAndNum().isThere) << "the player has looked at it";
   const double coins = league().getCurrencyNum();
   tap("Button_buy");
   step(0.5);

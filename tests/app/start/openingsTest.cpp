@@ -1,0 +1,74 @@
+// A screen that is opened again and again gives back all that it takes. OPENINGS_OF=arena,bagView
+// measures others, OPENINGS_OF=all every sample.
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "allocations.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/start/clientRun.h"
+#include "app/start/processes.h"
+#include "app/start/screenOpener.h"
+#include "app/start/seclusion.h"
+#include "engine/base/log.h"
+#include "engine/text/textLayout.h"
+#include "engine/text/word.h"
+
+namespace {
+
+constexpr const char* kUsual = "worldMapView,mainCityView,allianceJoinView,bagView,chatView/night";
+constexpr int kBefore = 5, kMeasured = 20;
+constexpr double kSecondsToRest = 12;  // until what flies, fades or waits has ended
+constexpr long kMostBytes = 100;       // an opening: the share of a table that grows once
+constexpr unsigned kMostSeconds = 300;
+
+void openAndClose(const std::string& name, Seclusion& world) {
+  Handle<View> view = openScreen(name);
+  world.step(0.2);
+  VornDRemoveAllPanelFromManager();
+  if (view && view.node()->isOnStage()) view.node()->removeFromParent();
+  world.step(0.1);
+}
+
+long heldAtRest(Seclusion& world, LogRecorder& log) {
+  // A screen that goes may leave another, such as what it has brought.
+  for (int i = 0; i < 3; ++i) {
+    VornDRemoveAllPanelFromManager();
+    world.step(kSecondsToRest / 3);
+  }
+  log.clear();
+  TextLayout::forgetAll();
+  Word::forgetAll();
+  return Allocations::held();
+}
+
+int measure(const std::string& name) {
+  Seclusion world;
+  LogRecorder log;
+  beginRun({.edition = "kest", .language = "en"});
+  for (int i = 0; i < kBefore; ++i) openAndClose(name, world);
+  const long before = heldAtRest(world, log);
+  for (int i = 0; i < kMeasured; ++i) openAndClose(name, world);
+  const long kept = (heldAtRest(world, log) - before) / kMeasured;
+  endRun();
+  if (kept <= kMostBytes) return 0;
+  std::fprintf(stderr, "it keeps %ld bytes of each opening\n", kept);
+  return 1;
+}
+
+}  // namespace
+
+TEST(OpeningsTest, LeaveMemoryFlat) {
+  const char* asked = std::getenv("OPENINGS_OF");
+  const std::string choice = asked && *asked ? asked : kUsual;
+  Processes screens([](const Processes::Ended& ended) {
+    if (ended.exitCode == 0) return;
+    std::string said;
+    for (int c; (c = std::fgetc(ended.output)) != EOF;) said.push_back(char(c));
+    ADD_FAILURE() << ended.name << ": " << said;
+  });
+  for (const std::string& name : screensOf(choice == "all" ? "" : choice))
+    screens.start(name, kMostSeconds, [&]() -> int { endWithoutLeakCheck(measure(name)); });
+  screens.finish();
+}
