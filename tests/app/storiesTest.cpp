@@ -3,15 +3,32 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
+#include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/game/buildings/buildTipPanel.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/queueCtrl.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidClientModule.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/overall/gametop.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/shop/rechargeRead.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
 #include "engine/widgets/textField.h"
 #include "gameTest.h"
@@ -35,10 +52,29 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
     input.insert(words);
     input.closeKeyboard();
   }
-  cityBuilding& farm() {
-    cityBuilding* farm = city().getBuildingByBuildId(BUILDID::FARM, 0);
-    if (!farm) throw std::runtime_error("there is no farm");
-    return *farm;
+  cityBuilding& building(int bid) {
+    cityBuilding* building = city().getBuildingByBuildId(bid, 0);
+    if (!building) throw std::runtime_error("there is no such building");
+    return *building;
+  }
+  // Chooses the building, and presses that button of its ring.
+  void operate(int bid, std::string_view operation) {
+    city().lookAt(building(bid), {.seconds = 0});
+    tap(building(bid));
+    step(1);
+    Node* ring = &node("BuildingNameFrame");
+    while (!ring->view<buildTipPanel>()) ring = ring->parent();
+    tap(ring->view<buildTipPanel>()->getBtnByOpName(operation)->button());
+    step(1);
+  }
+  void goHome() {
+    VornDRemoveAllPanelFromManager();
+    step(1);
+  }
+  // What the button of the main screen says about what waits behind it.
+  int waiting(std::string_view button) {
+    const Node* point = node(button).child("redPoint");
+    return point && point->isVisible() ? std::stoi(text(*point)) : 0;
   }
 };
 
@@ -48,23 +84,16 @@ TEST_P(StoriesTest, AlliesHurryABuildingOfBoughtWood) {
     module<queueCtrl>().shorten(qtype, 1e9);
   step(2);
   playerCity().addRes(gIDDef::WOOD, 10000 - playerGoods::count(gIDDef::WOOD));
-  city().lookAt(farm(), {.seconds = 0});
-  tap(farm());
-  step(1);
-  Node* ring = &node("BuildingNameFrame");
-  while (!ring->view<buildTipPanel>()) ring = ring->parent();
-  tap(ring->view<buildTipPanel>()->getBtnByOpName("OpUpgrade")->button());
-  step(1);
+  operate(BUILDID::FARM, "OpUpgrade");
   press("Button_up");
   press("Button_now");
-  EXPECT_EQ(farm().building().state(), BUILD_STATE::UPGRADEING);
+  EXPECT_EQ(building(BUILDID::FARM).building().state(), BUILD_STATE::UPGRADEING);
 
-  VornDRemoveAllPanelFromManager();
-  step(1);
-  const auto queue = playerCity().buildQueueOn(farm().building());
+  goHome();
+  const auto queue = playerCity().buildQueueOn(building(BUILDID::FARM).building());
   ASSERT_TRUE(queue);
   const double left = queue->getRemainTime();
-  tap(farm().slot(cityBuilding::Slot::Bubble).children().front()->at("btn"));
+  tap(building(BUILDID::FARM).slot(cityBuilding::Slot::Bubble).children().front()->at("btn"));
   step(1);
   EXPECT_TRUE(queue->isHelpAsked());
   step(60);
@@ -105,8 +134,7 @@ TEST_P(StoriesTest, ADaysWorkFillsAChest) {
   const double before = day.getDailyPoint();
   press("allianceHelp");
   press("Button_helpAll");
-  VornDRemoveAllPanelFromManager();
-  step(1);
+  goHome();
   EXPECT_GT(day.getDailyPoint(), before);
   press("quest");
   Node& chest = *node("Top_Node_boxes").children()[1];
@@ -125,6 +153,160 @@ TEST_P(StoriesTest, ADressIsSeenInTheCity) {
   module<dressCtrl>().gain(80510200, 1, true);
   step(1);
   EXPECT_EQ(look(), "city_castle_6.png");
+}
+
+TEST_P(StoriesTest, NewSoldiersJoinARallyInTheirFormation) {
+  constexpr int kLancers = 505;
+  const double before = module<armyCtrl>().getArmyCount(kLancers, gArmyOpType::normal);
+  operate(BUILDID::STABLES, "OpTrain");
+  press("Button_trainNow");
+  press("Finish now");
+  const double lancers = module<armyCtrl>().getArmyCount(kLancers, gArmyOpType::normal);
+  EXPECT_GT(lancers, before);
+
+  goHome();
+  operate(BUILDID::TROOP_DETAILS, "OpTroopsDetail");
+  press("btnFormation");
+  press("Formation 3");
+  for (const Ref<Node>& row : node("Top_Size_scrollviewGo").holder().children())
+    if (auto& soldiers = row->as<worldDispatchArmySingle>(); soldiers.getArmyId() == kLancers)
+      soldiers.setCurVal(lancers);
+  press("Button_select");
+  press("Button_go");
+
+  goHome();
+  press("allianceWar");
+  if (gzym()) drag(beside("Paco el Alto", "Image_join"), {0, 300});
+  tap(beside("The throne", "Image_join"));
+  step(1);
+  if (reads("Your city is protected")) press("Confirm");
+  ASSERT_EQ(top(), "worldDispatchArmyView");
+  press("btnFormation");
+  press("Formation 3");
+  press("Button_march");
+  const List<MarchQueue> marches = module<kingdomMapCtrl>().getMapEventList();
+  const MarchQueue march = marches[marches.size()];
+  EXPECT_GT(march.massId(), 0);
+  ASSERT_EQ(march.from()["army"].table().size(), 1);
+  EXPECT_EQ(march.from()["army"][1]["id"], kLancers);
+  EXPECT_EQ(march.from()["army"][1]["num"], lancers);
+}
+
+TEST_P(StoriesTest, ResearchHurriesTheBuilders) {
+  constexpr int kCranes = 22001;
+  auto timeOfFarm = [&] {
+    operate(BUILDID::FARM, "OpUpgrade");
+    const std::string time = text("Text_upTime");
+    goHome();
+    return time;
+  };
+  const std::string before = timeOfFarm();
+  module<queueCtrl>().shorten(gQueueTypeDef::technology_upgrade_queue, 1e9);
+  step(1);
+  openPanel("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
+  step(1);
+  tap(beside("Cranes", "Button_bg"));
+  step(1);
+  playerGoods::gain(gIDDef::GOLD, 100000);
+  press("Button_studyingNow");
+  press("Button_yes");
+  EXPECT_EQ(module<technologyCtrl>().getTechnoDataByID(kCranes)->currentLevel(), 7);
+  goHome();
+  EXPECT_LT(timeOfFarm(), before);
+}
+
+TEST_P(StoriesTest, ABoughtPackIsOpenedInTheBag) {
+  constexpr int kPack = 8102, kFood = 100004;
+  press("Button_gold");
+  drag(beside(rechargeRead::getGiftName(8001), "Button_buy"), {0, 700});
+  step(1);
+  tap(beside(rechargeRead::getGiftName(kPack), "Button_buy"));
+  step(1);
+  press("Button_yes");
+  EXPECT_GE(module<backpackCtrl>().getItemCount(kFood), 4);
+  goHome();
+  const double food = playerCity().getResCount(gIDDef::FOOD);
+  const double owned = module<backpackCtrl>().getItemCount(kFood);
+  openPanel("itemSingleUse", {Table{{"id", kFood}, {"count", owned}}});
+  step(1);
+  press("Button_use");
+  EXPECT_GT(playerCity().getResCount(gIDDef::FOOD), food);
+}
+
+TEST_P(StoriesTest, TheArenasFightIsWatchedFromTheMail) {
+  const int mails = waiting("mail");
+  press("arena");
+  for (int screen = 0; screen < 3; ++screen) press("Button_fight");
+  step(2);
+  press("Button_Return");
+  step(1);
+  goHome();
+  EXPECT_GT(waiting("mail"), mails);
+  press("mail");
+  press("Image_row");
+  press("Button_watch");
+  step(2);
+  press("Button_Return");
+  step(1);
+  EXPECT_TRUE(top() == "battleResultView" || top() == "mailView") << top();
+}
+
+TEST_P(StoriesTest, BadgesGoWithWhatWaits) {
+  const int mails = waiting("mail");
+  ASSERT_GT(mails, 0);
+  press("mail");
+  tapAt(node("Image_new").toWorld({0, 0}));
+  step(1);
+  goHome();
+  EXPECT_EQ(waiting("mail"), mails - 1);
+
+  press("allianceHelp");
+  press("Button_helpAll");
+  goHome();
+  EXPECT_EQ(waiting("allianceHelp"), 0);
+
+  const int chests = waiting("quest");
+  ASSERT_GT(chests, 0);
+  press("quest");
+  tap(node("Top_Node_boxes").children()[1]->at("btn_box"));
+  step(1);
+  if (isShown("btn_ok")) press("btn_ok");
+  goHome();
+  EXPECT_EQ(waiting("quest"), chests - 1);
+}
+
+// From signing up to the way home; the phases come as the developers call them.
+TEST_P(StoriesTest, ThePyramidWarFromItsBeginningToItsEnd) {
+  pyramidWarCtrl& war = module<pyramidWarCtrl>();
+  press("activity");
+  press("Pyramid War");
+  press("Button_new");
+  press("Button_signUp");
+  press("Panel_item");
+  press("Button_signUp");
+  if (isShown("Button_yes")) press("Button_yes");
+  EXPECT_GT(pyramidClientModule::getSignUpInfo().size(), 0);
+  goHome();
+
+  war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
+  module<KingdomMapCell>().localQueueMgr.marches.clear();
+  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy().copy(),
+                                        OPERATE_MODE::FREE);
+  step(1);
+  press("activity");
+  press("Pyramid War");
+  press("Button_new");
+  press("Button_enter");
+  if (isShown("Button_yes")) press("Button_yes");
+  step(1);
+  ASSERT_TRUE(worldMapDefine::isInPyramid());
+  module<allianceWarCtrl>().finish(module<lordInfoCtrl>().getCurrentKid());
+  step(7);
+  EXPECT_TRUE(reads("You have earned"));
+  press("Button_ok");
+  waitForGame();
+  step(1);
+  EXPECT_FALSE(worldMapDefine::isInPyramid());
 }
 
 INSTANTIATE_TEST_SUITE_P(BothEditions, StoriesTest,

@@ -4,6 +4,7 @@
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -40,16 +41,19 @@ std::string_view viewClass(int viewType) {
   return gzym() ? "newCityView" : "mainCityView";
 }
 
+constexpr const char* kNoticesAsked = "Game:IOSNoticePush:saveTime~integer";
+
 // Until it is answered it comes again.
 void askForNotices() {
-  if (VornDSearchPanelFromManagerByName("commonPromptBox")) return;
+  if (VornDConfigGet(kNoticesAsked).num() > 0) return;
+  if (VornDCurrentTopPanelFromManager()) return;  // which has come first
   if (isandroid()) {
-    VornDConfigSet("Game:IOSNoticePush:saveTime~integer", deviceSeconds());
+    VornDConfigSet(kNoticesAsked, deviceSeconds());
     return callTabOnStage(userSDKManager::tabPromptOpenNotification(), "notifications");
   }
   VornDShowMsgBox(i18n("notices_ask"), i18n("notices_allow"), i18n("notices_later"),
                   [](int result) {
-                    VornDConfigSet("Game:IOSNoticePush:saveTime~integer", deviceSeconds());
+                    VornDConfigSet(kNoticesAsked, deviceSeconds());
                     if (result == MSGBOX_CALLBACK_YES) sdkHooks().allowNotifications();
                   });
 }
@@ -96,8 +100,9 @@ void MainScene::listen() {
   });
   VornDAddMessage(this, "MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI",
                   [this](const Table& m) { hide(m["hideData"].table()); });
-  VornDAddMessage(this, "MESSAGE_MAIN_AGREEMENT_BOX", [](const Table& m) {
-    if (m["showPush"].isTrue()) askForNotices();
+  VornDAddMessage(this, "MESSAGE_MAIN_AGREEMENT_BOX", [this](const Table& m) {
+    // A box closes before its answer is heard.
+    if (m["showPush"].isTrue()) VornDCallOnNextFrame(node(), &askForNotices);
   });
   VornDAddMessage(this, "MESSAGE_GAME_FLOW_CREATE_GAME_PLAY", [this](const Table&) {
     if (view_) g_gameFlow::getObject()->invoke("startGamePlay");

@@ -3,8 +3,10 @@
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
 #include "app/scene/mainUiMgr.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -32,7 +34,10 @@ const FeatureEntry<MainButton> quest({.key = "quest",
                                       .icon = "icon_main_quest.png",
                                       .text = "mainUI_quests",
                                       .view = "questView",
-                                      .greenPoint = GREEN_POINT_NOTICE_TYPE::QUEST});
+                                      .greenPoint = GREEN_POINT_NOTICE_TYPE::QUEST,
+                                      .waitingCount = [] {
+                                        return module<newDailyQuestCtrl>().getFullChestCount();
+                                      }});
 
 const FeatureEntry<MainButton> items({.key = "items",
                                       .place = MainButton::Bottom,
@@ -51,7 +56,10 @@ const FeatureEntry<MainButton> mail({.key = "mail",
                                      .icon = "icon_main_mail.png",
                                      .text = "mainUI_mail",
                                      .view = "mailView",
-                                     .greenPoint = GREEN_POINT_NOTICE_TYPE::MAIL});
+                                     .greenPoint = GREEN_POINT_NOTICE_TYPE::MAIL,
+                                     .waitingCount = [] {
+                                       return module<mailMgr>().getUnreadCount();
+                                     }});
 
 const FeatureEntry<MainButton> alliance(
     {.key = "alliance",

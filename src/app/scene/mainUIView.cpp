@@ -81,7 +81,9 @@ void mainUIView::onMessageListener() {
                     "MESSAGE_ALLIANCE_DISMISS_SUCCESS", "MESSAGE_ALLIACNE_BE_KICKED",
                     "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"},
                    [this](const Table&) { refresh(); });
-  VornDAddMessages(this, {"MESSAGE_BAG_RED_POINT_CHANGE", "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE"},
+  VornDAddMessages(this,
+                   {"MESSAGE_BAG_RED_POINT_CHANGE", "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE",
+                    "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS"},
                    [this](const Table&) { refreshPoints(); });
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
     refreshStores();

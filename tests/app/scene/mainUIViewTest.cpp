@@ -74,11 +74,11 @@ TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
 
 TEST_F(MainUIViewTest, APointCountsWhatWaits) {
   VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
-                   {{"type", mainUiMgr::button("mail")->greenPoint}, {"count", 3}});
-  EXPECT_EQ(text(*node("mail").find("redPoint")), "3");
+                   {{"type", mainUiMgr::button("heros")->greenPoint}, {"count", 3}});
+  EXPECT_EQ(text(*node("heros").find("redPoint")), "3");
   VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
-                   {{"type", mainUiMgr::button("mail")->greenPoint}, {"count", 0}});
-  EXPECT_FALSE(node("mail").find("redPoint")->isVisible());
+                   {{"type", mainUiMgr::button("heros")->greenPoint}, {"count", 0}});
+  EXPECT_FALSE(node("heros").find("redPoint")->isVisible());
 }
 
 TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {

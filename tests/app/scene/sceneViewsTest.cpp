@@ -8,8 +8,10 @@
 #include "app/common/rules/calendar.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/scene/mainUiMgr.h"
+#include "app/state/city/cityBase.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 
@@ -83,6 +85,11 @@ TEST_F(SceneViewsTest, WindowsWaitForTheirTurn) {
 TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
   VornDConfigSet("Game:evaluationOfStarsView:isAsked~bool", false, {.byUID = true});
   VornDShowRateStarView();
+  step(0.5);
+  EXPECT_FALSE(isShown("Button_star5")) << "he has only come";
+  Building castle = playerCity().getCurCity().getBuildCell(BUILDID::CASTLE, 0)->info();
+  castle.lv(castle.lv() + 1);
+  VornDShowRateStarView();
   VornDShowRateStarView();
   step(0.5);
   tap("Button_star5");
@@ -92,6 +99,15 @@ TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
   step(0.5);
   EXPECT_FALSE(isShown("Button_star5"));
   EXPECT_TRUE(sent("MESSAGE_MAIN_AGREEMENT_BOX").empty()) << "notices were dealt with";
+}
+
+TEST_F(SceneViewsTest, WhoWantsNoNoticesIsAskedOnce) {
+  VornDConfigSet("Game:IOSNoticePush:saveTime~integer", 0);
+  VornDShowPopUpView();
+  step(1);
+  tap("Not now");
+  step(1);
+  EXPECT_FALSE(reads("Not now"));
 }
 
 // A feature's own files, as they add to the game.

@@ -18,6 +18,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
 
@@ -195,7 +196,7 @@ double commonArmyInfo::getCurWeight() const {
   double load = 0;
   for (const Troop& troop : troops_)
     load += troop.chosen * armyDesRead::getFreeWeightAndSp(troop.id);
-  return std::floor(load);
+  return std::floor(load * (1 + module<kingdomMapCtrl>().getArmyWeightPlus(heroIds())));
 }
 
 Table commonArmyInfo::getArmyData() const {
@@ -216,6 +217,13 @@ Table commonArmyInfo::heroIds() const {
 
 bool commonArmyInfo::isFree(int heroId, int slot) const {
   return heroId != heroes_[1 - slot] && !choice_.limitHeros().byId(heroId).isTrue();
+}
+
+void commonArmyInfo::setHeroes(const Table& heroes) {
+  for (int slot : {0, 1}) heroes_[slot] = 0;
+  for (int slot : {0, 1})
+    if (const int id = heroes[slot + 1].integer(); isFree(id, slot)) heroes_[slot] = id;
+  showHeroes();
 }
 
 void commonArmyInfo::showHeroes() {

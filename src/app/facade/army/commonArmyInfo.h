@@ -44,6 +44,8 @@ class commonArmyInfo : public baseView {
   // Chooses as many soldiers as can go, the strongest first, and heroes for free places.
   void autoSelectArmy();
   void clearArmyInfo();
+  // Ids by their places; who can't be chosen stays away.
+  void setHeroes(const Table& heroes);
   // {id, num} each.
   void setArmy(const Table& army);
   // The target takes no more soldiers than that.

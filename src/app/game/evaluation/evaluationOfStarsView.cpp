@@ -34,7 +34,7 @@ class evaluationOfStarsView : public touchBaseView {
   void choose(int count) {
     count_ = count;
     for (int i = 1; i <= kStars; ++i)
-      star(i).setNormalImage(i <= count ? "star_gold.png" : "star_gray.png");
+      star(i).setNormalImage(i <= count ? "star_yellow.png" : "star_gray.png");
     rate_->setEnabled(true);
   }
 

@@ -14,7 +14,10 @@
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/account/guardedOperations.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -82,6 +85,13 @@ void worldDispatchArmyView::ctor(const Args&) {
   troops_->setAdjustPosition(kFirstHero.x, kFirstHero.y + VornDGetDeltaFitHeight());
   troops_->onSetArmyInfoChangBack([this] { showTotals(); });
   rallyTimes_ = extendedChild<commonTabButtonNode>(*this, "CCS_commonTabButtonNode_rally");
+  formations_ =
+      extendedChild<troopFlagDropDownBox>(*this, "Top_CCS_troopFlagDropDownBox_formation");
+  formations_->initPanelTouch(&node().at("Panel_touch"));
+  formations_->setOptionSelectedHandler(
+      [this](int number, bool isUnlockBtn) { chooseFormation(number, isUnlockBtn); });
+  formations_->setOptionEditorClick(&editFormation);
+  formations_->initData({true, true});
   most_->onClick([this] {
     VornDPlaySound();
     if (troops_->getCurCountAndMaxCount().count > 0) {
@@ -100,6 +110,13 @@ void worldDispatchArmyView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS", [this](const Table&) {
     if (target_.isACMode()) closePanel();
   });
+  VornDAddMessage(this, "MESSAGE_ARMY_TEAMORGANIZE_BACKDATA",
+                  [this](const Table& formation) { takeFormation(formation); });
+  VornDAddMessages(this,
+                   {"MESSAGE_ARMY_COMPILE_LIMIT_UPDATE", "MESSAGE_WALLS_TROOPNAME_CHANGENAME"},
+                   [this](const Table&) {
+                     formations_->initData({true, true});
+                   });
 }
 
 void worldDispatchArmyView::initData(const Args& data) {
@@ -122,6 +139,7 @@ void worldDispatchArmyView::initData(const Args& data) {
   for (const Value& hero : target_.selectHero().values())
     heroes.push(hero.isTable() ? hero["id"] : hero);
   const bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
+  formations_->node().setVisible(!isScout && !gFormationIsLocked());
   troops_->initData(Table{{"heros", heroes}, {"isAlone", isScout}});
   troops_->setMaxCount(target_.maxCount());
   troops_->autoSelectArmy();
@@ -160,6 +178,36 @@ void worldDispatchArmyView::showTotals() {
   double seconds = module<kingdomMapCtrl>().getArmyMoveTime(
       target_.instanceType(), target_.dispatchType(), army(), target_.toPoint());
   time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(seconds));
+}
+
+// ---- formations
+
+void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
+  if (isUnlockBtn) return void(VornDShowVipLvNotEnough(i18n("common_text_1147")));
+  awaitedFormation_ = number;
+  if (number > 0) return module<armyCtrl>().getArmyCompile(number);
+  formations_->setSelectOption(number);
+  troops_->autoSelectArmy();
+}
+
+void worldDispatchArmyView::takeFormation(const Table& formation) {
+  const int number = std::exchange(awaitedFormation_, 0);
+  if (!number) return;  // the editor has asked
+  if (formation["redata"].table().isEmpty()) return editFormation(number);
+  formations_->setSelectOption(number);
+  Table army;
+  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+    army.push(Table{{"id", id}, {"num", formation["redata"].table().byId(id).num()}});
+  troops_->setHeroes(formation["reHeros"].table());
+  if (formation["bAutoHero"].isTrue()) troops_->autoSelectArmy();
+  troops_->setArmy(army);
+  troops_->setMaxCount(target_.maxCount());  // which may be less
+}
+
+void worldDispatchArmyView::editFormation(int number) {
+  Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
+  editor->call("req4result", {number});
+  editor->show();
 }
 
 // ---- on the way

@@ -5,6 +5,7 @@
 #include "app/common/widgets/commonTabButtonNode.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/facade/army/commonArmyInfo.h"
+#include "app/facade/army/troopFlagDropDownBox.h"
 
 struct DispatchTarget : Record {
   RECORD(DispatchTarget)
@@ -40,6 +41,10 @@ class worldDispatchArmyView : public basePanel {
  private:
   Table army() const;
   void showTotals();
+  // A formation's soldiers and heroes, as far as they are at home.
+  void chooseFormation(int number, bool isUnlockBtn);
+  void takeFormation(const Table& formation);
+  static void editFormation(int number);
   void march();
   void send(const Table& army, const Table& heroes);
 
@@ -51,5 +56,7 @@ class worldDispatchArmyView : public basePanel {
   Child<Button> march_{this, "Button_march"};
   Handle<commonArmyInfo> troops_;
   Handle<commonTabButtonNode> rallyTimes_;
+  Handle<troopFlagDropDownBox> formations_;
+  int awaitedFormation_ = 0;  // that the server has been asked for
   DispatchTarget target_;
 };

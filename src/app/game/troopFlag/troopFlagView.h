@@ -4,7 +4,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/facade/army/commonTroopsPanel.h"
-#include "app/game/troopFlag/troopFlagDropDownBox.h"
+#include "app/facade/army/troopFlagDropDownBox.h"
 #include "app/game/troopFlag/troopFlagSingle.h"
 #include "engine/widgets/button.h"
 

@@ -12,8 +12,10 @@ constexpr const char* kAsked = "Game:evaluationOfStarsView:isAsked~bool";
 
 }  // namespace
 
-bool evaluationCtrl::getIsPopFrame() const {
-  return playerCity().getCastleLv() >= kCastleLv &&
+bool evaluationCtrl::getIsPopFrame() {
+  const int castleLv = playerCity().getCastleLv();
+  if (!firstCastleLv_) firstCastleLv_ = castleLv;
+  return castleLv > firstCastleLv_ && castleLv >= kCastleLv &&
          !VornDConfigGet(kAsked, {.byUID = true}).isTrue();
 }
 

@@ -5,8 +5,11 @@
 
 class evaluationCtrl : public PlayerModule {
  public:
-  // Once, when he has got somewhere.
-  bool getIsPopFrame() const;
+  // Once, when his castle has grown while he played.
+  bool getIsPopFrame();
   // He was asked.
   void setAsked();
+
+ private:
+  int firstCastleLv_ = 0;  // when he came
 };

@@ -62,6 +62,14 @@ bool newDailyQuestCtrl::isDaiylChestClaimed(int index) const {
   return today_["chests"].table().byId(index).isTrue();
 }
 
+int newDailyQuestCtrl::getFullChestCount() const {
+  const double points = getDailyPoint();
+  int count = 0;
+  for (int i = 1; i <= meritRead::chestCount(); ++i)
+    count += points >= meritRead::getChestGoal(i) && !isDaiylChestClaimed(i);
+  return count;
+}
+
 void newDailyQuestCtrl::requestDailyReward(int index) {
   if (index < 1 || index > meritRead::chestCount()) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
   if (isDaiylChestClaimed(index)) return refuse(gErrDef::Err_HAVE_GETRWD);

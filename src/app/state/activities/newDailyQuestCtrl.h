@@ -22,6 +22,7 @@ class newDailyQuestCtrl : public PlayerModule {
   // How often each quest was done today, by its id as text.
   Table getDailyQuestMap() const { return today_["quests"].table(); }
   bool isDaiylChestClaimed(int index) const;
+  int getFullChestCount() const;  // that wait to be opened
   bool isTreasureClaimed(int index) const;
   TreasureOffer getTreasureInfo(int index) const;
 

@@ -78,6 +78,12 @@ std::optional<Mail> mailMgr::query(const Value& mid) const {
   return {};
 }
 
+int mailMgr::getUnreadCount() const {
+  int count = 0;
+  for (const Mail& mail : mails_) count += !mail.property().isRead();
+  return count;
+}
+
 std::optional<Mail> mailMgr::create(const Table& content) const {
   if (!content["data"].isTable() && !content["brief"].isTable()) return {};
   return Mail(Table{{"property", content.copy()}});

@@ -30,6 +30,7 @@ class mailMgr : public PlayerModule {
 
   std::optional<Mail> query(const Value& mid) const;
   List<Mail> getMails() const { return mails_; }  // the newest last
+  int getUnreadCount() const;
   // A mail of what somebody shares or a report tells: {mailType, source, brief, data, serverData}.
   // It belongs to nobody yet. Nothing when the content tells nothing.
   std::optional<Mail> create(const Table& content) const;

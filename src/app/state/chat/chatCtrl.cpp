@@ -46,16 +46,19 @@ void chatCtrl::sendCampMessage(const Table& content, int contentType) {
   send(gChatChannel::CAMP, content, contentType);
 }
 
-void chatCtrl::sendServiceMessageByProp(const std::string& text) {
-  if (!playerGoods::pay(kHorn, 1)) return refuse(gErrDef::Err_ITEM_NOT_REACH);
+void chatCtrl::sendNotice(const std::string& text, int chatType, int goods, double price,
+                          std::string_view lacking) {
+  if (!canChat()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!playerGoods::pay(goods, price)) return refuse(lacking);
   send(gChatChannel::KINGDOM, {{"textType", gChatTextType::text_plain}, {"text", text}},
-       gChatTypeDef::chat_content_text, {{"chatType", gChatTypeDef::chat_send_message_prop}});
+       gChatTypeDef::chat_content_text, {{"chatType", chatType}});
+}
+void chatCtrl::sendServiceMessageByProp(const std::string& text) {
+  sendNotice(text, gChatTypeDef::chat_send_message_prop, kHorn, 1, gErrDef::Err_ITEM_NOT_REACH);
 }
 void chatCtrl::sendServiceMessageByGold(const std::string& text) {
-  if (!playerGoods::pay(gIDDef::GOLD, shopltCtrl::getPrice(kHornInShop)))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  send(gChatChannel::KINGDOM, {{"textType", gChatTextType::text_plain}, {"text", text}},
-       gChatTypeDef::chat_content_text, {{"chatType", gChatTypeDef::chat_send_message_gold}});
+  sendNotice(text, gChatTypeDef::chat_send_message_gold, gIDDef::GOLD,
+             shopltCtrl::getPrice(kHornInShop), gErrDef::Err_GOLD_NOT_REACH);
 }
 
 void chatCtrl::share(int chatChannel, int shareType, const Table& data) {

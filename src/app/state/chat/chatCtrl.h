@@ -43,6 +43,8 @@ class chatCtrl : public PlayerModule {
   NewlyChatData getNewlyChatData() const;
 
  private:
+  void sendNotice(const std::string& text, int chatType, int goods, double price,
+                  std::string_view lacking);
   void send(int chatChannel, const Table& content, int contentType, const Table& more = {});
 
   Table state_;

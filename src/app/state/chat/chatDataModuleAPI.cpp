@@ -110,18 +110,20 @@ ChatServerRecord chatDataModuleAPI::makeLine(int chatChannel, const Table& said)
 
 // ---- requests
 
-void chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& requestId,
-                             long long startId, int pageSize, int direction) {
-  const std::vector<ChatServerRecord>& lines = channels_[chatChannel].lines;
+chatDataModuleAPI::Page chatDataModuleAPI::pageOf(int chatChannel, int chatSet, long long startId,
+                                                  int pageSize, int direction) const {
+  auto channel = channels_.find(chatChannel);
+  if (channel == channels_.end()) return {};
+  const std::vector<ChatServerRecord>& lines = channel->second.lines;
   bool isBackwards = direction == gDirection::BACKWARDS;
-  std::vector<ChatServerRecord> page;  // from the start on
+  std::vector<Value> page;  // from the start on
   bool hasMore = false;
   auto take = [&](const ChatServerRecord& line) {
     long long id = lineNumber(line.msgID());
     bool isBeyond = isBackwards ? id >= startId : !startId || id < startId;
     if (!isBeyond || !isIn(line, chatSet) || module<chatCtrl>().isShielded(line.from())) return;
     hasMore = int(page.size()) >= pageSize;
-    if (!hasMore) page.push_back(line);
+    if (!hasMore) page.push_back(line.table.deepCopy());
   };
   if (isBackwards) {
     for (auto line = lines.begin(); line != lines.end() && !hasMore; ++line) take(*line);
@@ -129,13 +131,23 @@ void chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& requestI
   } else {
     for (auto line = lines.rbegin(); line != lines.rend() && !hasMore; ++line) take(*line);
   }
-  Table data;
-  for (const ChatServerRecord& line : page) data.push(line.table.deepCopy());
+  Page result{.hasMore = hasMore};
+  for (const Value& line : page) result.lines.push(line);
+  return result;
+}
+
+chatDataModuleAPI::Page chatDataModuleAPI::newestOf(int chatChannel) const {
+  return pageOf(chatChannel, gChatSet::TOTAL, 0, gChatPageSize(chatChannel), gDirection::FORWARD);
+}
+
+void chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& requestId,
+                             long long startId, int pageSize, int direction) {
+  Page page = pageOf(chatChannel, chatSet, startId, pageSize, direction);
   answer("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", chatChannel},
                                               {"chatDataSet", chatSet},
-                                              {"data", data},
+                                              {"data", page.lines},
                                               {"direction", direction},
-                                              {"more", hasMore},
+                                              {"more", page.hasMore},
                                               {"requestId", requestId},
                                               {"startId", startId}});
 }
@@ -167,14 +179,11 @@ void chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
 
 void chatDataModuleAPI::begin() {
   for (const ChannelFile& c : kChannels) {
-    const std::vector<ChatServerRecord>& lines = channels_[c.channel].lines;
-    Table newest;
-    for (int i = int(lines.size()); i > 0 && newest.size() < gChatPageSize(c.channel); --i)
-      newest.push(lines[i - 1].table.deepCopy());
+    Page newest = newestOf(c.channel);
     announce("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", c.channel},
                                                   {"chatDataSet", gChatSet::TOTAL},
-                                                  {"data", newest},
-                                                  {"more", int(lines.size()) > newest.size()},
+                                                  {"data", newest.lines},
+                                                  {"more", newest.hasMore},
                                                   {"isLogin", c.channel == gChatChannel::KINGDOM}});
   }
   othersTalk();
@@ -233,14 +242,4 @@ ChatServerRecord chatDataModuleAPI::findRedPacket(const Value& RID) const {
       if (isIn(line, gChatSet::RED_PACKET) && packetOf(line).RID().text() == RID.text())
         return line;
   return {};
-}
-
-List<ChatServerRecord> chatDataModuleAPI::getNewest(int chatChannel) const {
-  List<ChatServerRecord> newest;
-  auto channel = channels_.find(chatChannel);
-  if (channel == channels_.end()) return newest;
-  const std::vector<ChatServerRecord>& lines = channel->second.lines;
-  for (int i = int(lines.size()); i > 0 && newest.size() < gChatPageSize(chatChannel); --i)
-    newest.push(lines[i - 1].table.deepCopy());
-  return newest;
 }

@@ -39,7 +39,7 @@ class chatDataModuleAPI : public PlayerModule {
   // The line of that id, shared; an empty one when there is none.
   ChatServerRecord find(const Value& msgID) const;
   ChatServerRecord findRedPacket(const Value& RID) const;
-  List<ChatServerRecord> getNewest(int chatChannel) const;
+  Table getNewest(int chatChannel) const { return newestOf(chatChannel).lines; }
 
  private:
   struct Channel {
@@ -48,6 +48,13 @@ class chatDataModuleAPI : public PlayerModule {
     Table talk;  // what others say in turn: {from, text}
     int talked = 0;
   };
+  // What the player reads of a channel: nothing by those whom he shields.
+  struct Page {
+    Table lines;  // copies, the newest first
+    bool hasMore = false;
+  };
+  Page pageOf(int chatChannel, int chatSet, long long startId, int pageSize, int direction) const;
+  Page newestOf(int chatChannel) const;
   ChatServerRecord makeLine(int chatChannel, const Table& said);
   void othersTalk();
 

@@ -8,6 +8,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/state/base/constantRead.h"
@@ -112,7 +113,8 @@ double armyCtrl::getTotalArmyCostFood() const {
   double food = 0;
   for (const Table::Entry& e : counts(gArmyOpType::normal))
     food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
-  return food;
+  const technologyCtrl& research = module<technologyCtrl>();
+  return food * (1 - research.getTechnologyPower(gTechnologyType::FRCES_CONSUMPTION));
 }
 
 void armyCtrl::change(Table counts, const Value& armyId, double by) {
@@ -182,8 +184,8 @@ void armyCtrl::trainArmyReq(const Value& bid, const Value& armyId, double count,
 void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double count, int mode,
                                 const Value& sourceId) {
   auto qtype = buildDescribeRead::getQueueType(bid);
-  Value unitTime = armyltCtrl::armyAttr(targetId, ARMY_ATTR::TRAINING_TIME);
-  if (!qtype || unitTime.isNothing() || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+  const double unitTime = armyLogic::getArmyTrainTime(targetId);
+  if (!qtype || unitTime <= 0 || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
   bool isAtOnce = mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE;
   if (!isAtOnce && module<queueCtrl>().queryQueue(*qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
   if (!sourceId.isNothing() && getArmyCount(sourceId, gArmyOpType::normal) < count)
@@ -196,7 +198,7 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
   if (count > most) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
 
   Table costs;
-  double seconds = serviceFunctions::getIntPart(unitTime.num() * count);
+  double seconds = serviceFunctions::getIntPart(unitTime * count);
   double points = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COST_ELITE_POINT).num() * count;
   if (sourceId.isNothing()) {
     costs = trainingCosts(targetId, count);
@@ -252,8 +254,7 @@ void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
       return refuse(gErrDef::Err_ILLEGAL_PARAMS);
     Table unit = armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTRES).table();
     add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
-    seconds += armyltCtrl::armyAttr(e.key, ARMY_ATTR::TRAINING_TIME).num() * e.value.num() *
-               gConstValue::UNIT_ARMY_CURE_TIME;
+    seconds += armyLogic::getArmyCureTime(e.key) * e.value.num();
   }
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);

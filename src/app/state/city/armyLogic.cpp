@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -18,6 +19,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/elitePalaceAPI.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 namespace {
@@ -38,6 +40,8 @@ int trapKind(int armyId) { return armyId % 100 / 10; }
 int barrackOf(const Value& armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_ID).integer();
 }
+
+double researched(int effect) { return module<technologyCtrl>().getTechnologyPower(effect); }
 
 }  // namespace
 
@@ -96,12 +100,19 @@ armyLogic::CanTrain armyLogic::isCanTrain(const Value& bid, const Value& armyId)
                          {"rescount", costs[i + 1]},
                          {"curcount", playerCity().getResCount(costs[i])}});
   answer.cost._costRes(resources);
-  answer.cost._costTime(armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num());
+  answer.cost._costTime(getArmyTrainTime(armyId));
   const Value points = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COST_ELITE_POINT);
   if (!points.isNothing())
     answer.cost._costElitePointInfo(ElitePointCost(Table{
         {"costElitePoint", points}, {"currentElitePoint", module<armyCtrl>().getElitePoint()}}));
   return answer;
+}
+
+double armyLogic::getArmyTrainTime(const Value& armyId) {
+  return module<technologyCtrl>().getHurriedTime(
+      armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num(),
+      serviceFunctions::isTrapID(armyId) ? gTechnologyType::CONSTRUCTION_SPEED_TRAP
+                                         : gTechnologyType::SOLDIERS_TRAIN_SPEED);
 }
 
 armyLogic::Total armyLogic::getMaxTrainCount(const Value& bid, const Value&) {
@@ -122,7 +133,8 @@ double armyLogic::getMaxTrapBuildCount(const Value& armyId) {
 }
 
 armyLogic::Total armyLogic::getTotalTrapCapacity() {
-  return {kTrapRoomByWall * levelSum(BUILDID::WALLS)};
+  return {std::floor(kTrapRoomByWall * levelSum(BUILDID::WALLS) *
+                     (1 + researched(gTechnologyType::TRAP_CAP)))};
 }
 
 // ---- promotion
@@ -204,8 +216,10 @@ Table armyLogic::getArmyCureCostRes(const Value& armyId) {
 }
 
 double armyLogic::getArmyCureTime(const Value& armyId) {
-  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num() *
-         gConstValue::UNIT_ARMY_CURE_TIME;
+  return module<technologyCtrl>().getHurriedTime(
+      armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num() *
+          gConstValue::UNIT_ARMY_CURE_TIME,
+      gTechnologyType::WOUNDED_REPLY);
 }
 
 armyLogic::HospitalCapacity armyLogic::getHostpitalMaxCapacity() {
@@ -215,5 +229,5 @@ armyLogic::HospitalCapacity armyLogic::getHostpitalMaxCapacity() {
   for (Building hospital : playerCity().getBuildList().values())
     if (hospital.bid() == BUILDID::HOSTPITAL)
       total += cityltCtrl::buildLvInfo(hospital.bid(), hospital.lv(), "capacity").num();
-  return {total};
+  return {std::floor(total * (1 + researched(gTechnologyType::WOUNDED_QUANTITY)))};
 }

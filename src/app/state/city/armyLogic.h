@@ -61,6 +61,7 @@ struct CanTrain {
 // Whether the building trains the kind and it is unlocked. What the stores lack can be bought, so
 // it doesn't count.
 CanTrain isCanTrain(const Value& bid, const Value& armyId);
+double getArmyTrainTime(const Value& armyId);  // seconds a soldier or trap
 struct Total {
   double total = 0;
 };

@@ -53,6 +53,7 @@ buildLogic::MarchSize buildLogic::getExpArmyCount(const Table& heroIds) {
   double base = kMarchBase + playerCity().getCastleLv() * kMarchPerCastleLv, share = 0;
   for (const Value& id : heroIds.values())
     if (auto hero = module<heroCtrl>().getHero(id)) share += hero->star() * kMarchPerStar;
+  share += module<technologyCtrl>().getTechnologyPower(gTechnologyType::SINGLE_TROOP_STRENGTH);
   if (auto buff = module<buffCtrl>().queryCityBuff(gBuffEffect::MARCH_LIMIT_BOOST))
     share += buff->property().value() / 1000;
   return {std::floor(base * (1 + share)), base};
@@ -62,7 +63,10 @@ buildLogic::BuildingSum buildLogic::getEmbassyReinforcements() {
   return {playerCity().getBuildMaxLv(BUILDID::EMBASSY) * kHelpPerEmbassyLv};
 }
 buildLogic::BuildingSum buildLogic::getHallofwarCapacity() {
-  return {playerCity().getBuildMaxLv(BUILDID::HALL_OF_WAR) * kGatheredPerHallLv};
+  const double more =
+      module<technologyCtrl>().getTechnologyPower(gTechnologyType::WARHALL_CAPACITY_VALUE_BOOST);
+  return {std::floor(playerCity().getBuildMaxLv(BUILDID::HALL_OF_WAR) * kGatheredPerHallLv *
+                     (1 + more))};
 }
 buildLogic::BuildingSum buildLogic::getMarketRate() {
   const double saved = playerCity().getBuildMaxLv(BUILDID::MARKET) * kRatePerMarketLv;

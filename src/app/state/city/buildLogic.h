@@ -62,6 +62,7 @@ Table getCanBuildList(int buildType);
 bool getOutBuildIsResBuild(const Value& bid);  // whether the building produces a resource
 // Whether the player's other buildings allow that level.
 bool arePrecondsReached(const Value& bid, int lv);
+double getBuildTime(const Value& bid, int lv);  // seconds, with what research saves
 
 // The builder who is free, with the seconds for which he can work: the first has no end.
 struct IdleBuilder {

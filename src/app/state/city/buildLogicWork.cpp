@@ -1,10 +1,12 @@
 // Building, upgrading, unlocking and demolishing: what it takes, and whether it may begin.
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"
@@ -15,6 +17,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/items/playerGoods.h"
 
 namespace {
@@ -72,7 +75,7 @@ BuildData dataOf(const Value& bid, int lv) {
   Table queues;
   for (int qtype : {freeQueue(), chargedQueue()})
     if (auto queue = module<queueCtrl>().queryQueue(qtype)) queues.push(*queue);
-  const double seconds = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTTIME).num();
+  const double seconds = buildLogic::getBuildTime(bid, lv);
   return Table{{"_retCostRes", resources},
                {"_retPreCond", preconds(bid, lv)},
                {"_retCostTools", tools},
@@ -106,6 +109,12 @@ std::string_view builderFor(int mode, const BuildData& data) {
 }
 
 }  // namespace
+
+double buildLogic::getBuildTime(const Value& bid, int lv) {
+  return std::round(module<technologyCtrl>().getHurriedTime(
+      cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTTIME).num(),
+      gTechnologyType::CONSTRUCTION_SPEED));
+}
 
 bool buildLogic::arePrecondsReached(const Value& bid, int lv) {
   return areReached(preconds(bid, lv));

@@ -279,7 +279,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
   if (!buildLogic::arePrecondsReached(building.bid(), next)) return gErrDef::Err_PRECOND_NOT_REACH;
   Table costs = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTRES).table();
-  double seconds = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTTIME).num();
+  double seconds = buildLogic::getBuildTime(building.bid(), next);
 
   if (operateType == BUILD_OPERATE_TYPE::UPGRADE)
     costs = module<luckyDayActivityCtrl>().getResultCosts(
@@ -305,9 +305,8 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
 
 std::string_view cityBase::beginDemolition(Building building) {
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  double seconds =
-      cityltCtrl::buildLvInfo(building.bid(), building.lv(), BUILD_LVINFO::COSTTIME).num() *
-      gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
+  double seconds = buildLogic::getBuildTime(building.bid(), building.lv()) *
+                   gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
   IdleQueue idle = idleBuildQueue(seconds);
   if (idle.error == gErrDef::Err_None)
     startWork(building, BUILD_OPERATE_TYPE::DEMOLISH, BUILD_STATE::DEMOLISHING, idle.qtype, seconds,

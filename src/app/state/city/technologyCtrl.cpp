@@ -131,10 +131,14 @@ double technologyCtrl::getTechnologyPower(const Value& buffId) const {
   return perMille / 1000;
 }
 
+double technologyCtrl::getHurriedTime(double seconds, const Value& buffId) const {
+  return seconds / (1 + getTechnologyPower(buffId));
+}
+
 double technologyCtrl::getFreeSpeedUpTime() const { return gConstValue::BUILD_FREE_SPEEDUP_TIME; }
 
 double technologyCtrl::getResearchTime(double seconds, int queueType) const {
-  return seconds / (1 + getTechnologyPower(gTechnologyType::TECH_RESEARCH_SPEED_BOOST));
+  return getHurriedTime(seconds, gTechnologyType::TECH_RESEARCH_SPEED_BOOST);
 }
 
 technologyCtrl::Studying technologyCtrl::studyingTechnology(int queueType) const {

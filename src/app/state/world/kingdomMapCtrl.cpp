@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -12,6 +13,8 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -130,12 +133,15 @@ double kingdomMapCtrl::getArmyMoveTime(int mapObjType, int dispatchType, const V
                                        CityTile tile) const {
   CityTile home = playerCity().getCurCityPos();
   double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
-  return std::max(kMinMoveTime, std::round(tiles * kSecondsPerTile));
+  const double seconds = module<technologyCtrl>().getHurriedTime(tiles * kSecondsPerTile,
+                                                                 gTechnologyType::MARCH_SPEED);
+  return std::max(kMinMoveTime, std::round(seconds));
 }
 
 double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {
-  double plus = 0;
-  for (const Value& hero : heroes.values()) plus += hero["star"].num(1) * kHeroLoadPerStar;
+  double plus = module<technologyCtrl>().getTechnologyPower(gTechnologyType::FORCE_LOAD);
+  for (const Value& id : heroes.values())
+    if (auto hero = module<heroCtrl>().getHero(id)) plus += hero->star() * kHeroLoadPerStar;
   return plus;
 }
 

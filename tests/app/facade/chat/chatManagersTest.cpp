@@ -251,6 +251,15 @@ TEST_F(ChatManagersTest, BlocksAPlayerOnceAsked) {
   FakeNative phone;
   handlers.onMenuClick(OpCopy, text);
   EXPECT_EQ(phone.calls.back().arguments[1], text.content());
+
+  // Nor what he said before, when the player comes back.
+  store().reset();
+  module<chatDataModuleAPI>().begin();
+  step(0.1);
+  EXPECT_FALSE(rows(gChatChannel::KINGDOM)->isEmpty());
+  for (const ChatRecord& row : *rows(gChatChannel::KINGDOM))
+    EXPECT_TRUE(row.dataType() == gChatDataType::dataType_date ||
+                row.playerId() != text.playerId());
 }
 
 TEST_F(ChatManagersTest, ACardOpensWhatItShows) {

@@ -1,4 +1,4 @@
-#include "app/game/troopFlag/troopFlagDropDownBox.h"
+#include "app/facade/army/troopFlagDropDownBox.h"
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"

@@ -4,7 +4,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/game/troopFlag/troopFlagDropDownBox.h"
+#include "app/facade/army/troopFlagDropDownBox.h"
 
 class zym_troopFlagDropDownBox : public troopFlagDropDownBox {
  public:
