@@ -83,6 +83,8 @@ void openCity(benchmark::State& state, const char* edition, const char* city) {
     state.PauseTiming();
     cityArt::unload();
     endRun();
+    SpriteFrames::get().dropUnused();  // frames, then the textures that they held
+    freeRetired();
     SpriteFrames::get().dropUnused();
     state.ResumeTiming();
   }

@@ -124,7 +124,7 @@ void cityBubble::showLongText(const Setting& record) {
 
 void cityBuildTipBox::initWithData(const Setting& record, Node* follow) {
   setTipbox(record);
-  if (follow) startTimer(*follow);
+  follow ? startTimer(*follow) : stopTimer();
 }
 
 void cityBuildTipBox::startTimer(Node& follow) {

@@ -36,6 +36,7 @@ constexpr double kLeft = 200, kRight = 440, kMiddle = 320;
 class buildBuyBuilderPanel : public touchBaseView {
  public:
   void initData(const Args& data) override {  // the seconds that the work takes
+    endTimer();
     buildTime_ = std::max(1.0, data[0].num());
     timer_ = VorndCreateTimer(this, [this](double) { openTimeUp(); });
     openTimeUp();

@@ -83,8 +83,9 @@ void buildCreateInfoPanel::judgeBuilders() {
 
 buildCreateSingle& buildCreateInfoPanel::addRow(int type, const Table& data, int index) {
   auto row = createView<buildCreateSingle>();
-  row->setBtnCallBcak(own([this](const BuildCondition& record) { scrollSingleCallBack(record); }));
+  // Only then does it listen: a work that is over already would have the rows made anew for ever.
   row->initData(Table{{"singleType", type}, {"singleData", data}, {"index", index}});
+  row->setBtnCallBcak(own([this](const BuildCondition& record) { scrollSingleCallBack(record); }));
   row.node()->setAnchor(0.5, 1);
   scroll_->addChild(row.node());
   rows_.push_back(row);

@@ -37,6 +37,7 @@ void buildCreateInfoPanel::showUnlockedInfo() {
   tableBuildInfo_.unlockedID = next->id;
   const auto thing = unlockedThing(bid, next->id);
   unlocked_->setVisible(thing.has_value());
+  node().at<Text>("Text_unlockDetail").setText(thing ? thing->des : "");
   if (!thing) return;
   const bool isBuilding = bid == BUILDID::CASTLE;
   Sprite& icon = node().at<Sprite>("Sprite_unlocked");
@@ -47,7 +48,6 @@ void buildCreateInfoPanel::showUnlockedInfo() {
   Node& badge = node().at("spriteUnlockLv");
   badge.setVisible(!thing->badge.empty());
   if (!thing->badge.empty()) badge.showFrame(thing->badge);
-  node().at<Text>("Text_unlockDetail").setText(thing->des);
 }
 
 // ---- the values that it raises

@@ -42,6 +42,10 @@ class buildCreatePanel : public touchBaseView {
   void select(int index, bool isJump = false);
   void selectBuilding(const Value& bid);
   void chosen(const buildCreateScrollSingle& cell);
+  bool isCovered() {
+    return VornDSearchPanelFromManager(this) && VornDCurrentTopPanelFromManager() != this;
+  }
+  Value lacking() const;
   void openBuild();
   void jump();
   void removePreview() {
@@ -89,8 +93,10 @@ void buildCreatePanel::ctor(const Args&) {
 }
 
 void buildCreatePanel::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
-                  [this](const Table&) { setBuildTypeAndData(buildType_, buildIndex_, {}); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
+    // Below another panel the choice stays as it is.
+    setBuildTypeAndData(buildType_, buildIndex_, isCovered() ? entry_["bid"] : Value());
+  });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_CREATE_POINT", [this](const Table& m) {
     if (!m["bid"].isNothing()) selectBuilding(m["bid"]);
   });
@@ -164,10 +170,15 @@ void buildCreatePanel::selectBuilding(const Value& bid) {
   selected_ = found;
 }
 
+// The first condition that is still unmet; nothing when there are merely enough such buildings.
+Value buildCreatePanel::lacking() const {
+  for (const Value& condition : buildData_._retPreCond().values())
+    if (!condition["isreach"].isTrue()) return condition;
+  return {};
+}
+
 void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
-  const bool isCovered =
-      VornDSearchPanelFromManager(this) && VornDCurrentTopPanelFromManager() != this;
-  if (isCovered) return;
+  if (isCovered()) return;
   entry_ = cell.entry();
   selected_ = cell.getIndex();
   const Value bid = entry_["bid"];
@@ -177,12 +188,12 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
   count_->setText(
       i18n("common_text_739", {{"cur", playerCity().getBuildCount(bid)},
                                {"max", cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT)}}));
-  for (Node* part : {static_cast<Node*>(&*need_), &*mark_, &*needBg_, static_cast<Node*>(&*jump_)})
-    part->setVisible(!canBuild);
   build_->setEnabled(canBuild);
   buildData_ = buildLogic::isCanBuild(bid, true).data.value_or(BuildData());
-  if (!canBuild) {
-    const Value first = buildData_._retPreCond()[1];
+  const Value first = canBuild ? Value() : lacking();
+  for (Node* part : {static_cast<Node*>(&*need_), &*mark_, &*needBg_, static_cast<Node*>(&*jump_)})
+    part->setVisible(!first.isNothing());
+  if (!first.isNothing()) {
     need_->setText(i18n("common_text_763", {{"name", buildDescribeRead::getName(first["bid"])},
                                             {"level", first["blv"].text()}}));
     jump_->setTitle(i18n("common_text_382"));
@@ -196,6 +207,8 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
 // ---- buttons
 
 void buildCreatePanel::openBuild() {
+  // The player may have bought since what lacked when he chose.
+  buildData_ = buildLogic::isCanBuild(entry_["bid"], true).data.value_or(buildData_);
   auto panel = VornDCreatePanel("buildCreateInfoPanel");
   panel->call("setFromCreate", {true});
   panel->call(
@@ -207,7 +220,7 @@ void buildCreatePanel::openBuild() {
 }
 
 void buildCreatePanel::jump() {
-  const Value bid = buildData_._retPreCond()[1]["bid"];
+  const Value bid = lacking()["bid"];
   if (bid.isNothing()) return;
   const BuildTarget target = buildTargetOf(bid);
   isJumping_ = true;

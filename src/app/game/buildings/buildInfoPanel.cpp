@@ -126,7 +126,7 @@ void buildInfoPanel::ctor(const Args&) {
   box_.emplace(*bottom_,
                std::vector<std::string>{"Node_border", "Panel_des", "Node_line", "Panel_textInfoBg",
                                         "Panel_title", "Panel_scrollBg", "Panel_btns"});
-  dial_.emplace(*this, warLevelDial::Range{WELevelProMin, WELevelProMax, 180});
+  dial_.emplace(*this, warLevelDial::Range{WELevelProMin, WELevelProMax, 180, true});
   listHeight_ = scroll_->height();
   cancelPlace_ = cancel_->position();
   morePlace_ = more_->position();

@@ -73,6 +73,12 @@ std::optional<double> buildInfoSingle::getPlusX() const {
   return plus_->isVisible() ? std::optional(plus_->x()) : std::nullopt;
 }
 
+// The help button stays beside the label.
+void buildInfoSingle::setPlusX(double x) {
+  if (plus_->isVisible()) help_->setX(help_->x() + x - plus_->x());
+  plus_->setX(x);
+}
+
 void buildInfoSingle::help() const {
   VornDShowHelpMsgTip(i18n(helpOf(row_["bid"].integer(), row_["key"])));
 }

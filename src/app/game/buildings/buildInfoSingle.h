@@ -18,7 +18,7 @@ class buildInfoSingle : public baseView {
   void setIndex(int index) { bg_->setVisible(index % 2 == 0); }
   // Of the label that tells what is added, if there is one.
   std::optional<double> getPlusX() const;
-  void setPlusX(double x) { plus_->setX(x); }
+  void setPlusX(double x);
 
  private:
   void showPlus(const Value& plusValue);

@@ -11,7 +11,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
@@ -122,7 +121,7 @@ void buildTipButton::ctor(const Args&) {
   iconPlace_ = icon_->position();
   middlePlace_ = middle_->position();
   topPlace_ = topBg_->position();
-  bindClick(*button_, own([this] { btnClickCallBack(); }));
+  button_->onClick(own([this] { btnClickCallBack(); }));
 }
 
 std::optional<Queue> buildTipButton::getQueue() const {
@@ -337,7 +336,8 @@ void buildTipButton::highlight(Highlight which, bool isOn) {
 
 void buildTipButton::btnClickCallBack() {
   if (!opType_) return;
-  if (auto sound = opType_->Sound()) VornDPlaySound(*sound);
+  auto sound = opType_->Sound();
+  sound ? VornDPlaySound(*sound) : VornDPlaySound();
   if (!isActive_) return VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TIP");
   const Fn<void()> handler = handler_;  // the own action may take the ring down
   doOwnAction();

@@ -64,6 +64,12 @@ void add(Table operations, std::string_view opName) {
   operations.set(opName, BOP_List::create(opName));
 }
 
+// The hand shows one operation; its button may stand for another the next moment.
+void removeHand(const Handle<buildTipButton>& button) {
+  if (Node* hand = button->node().child(buildTopTipHandNodeName))
+    hand->as<cityBuildTopTipHand>().endTime();
+}
+
 void guide(std::string_view module) {
   VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE", {{"guideModule", module}});
 }
@@ -301,6 +307,7 @@ void buildTipPanel::recycleAllBtns() {
     Handle<buildTipButton> button = tbBtnInuse.back();
     tbBtnInuse.pop_back();
     button->node().setVisible(false);
+    removeHand(button);
     button->reset();
     tbBtnNotUse.push_back(button);
   }
@@ -359,6 +366,7 @@ void buildTipPanel::showBtnHand(const Table& message) {
   node().after(message["delay"].num(), own([this, name = message["btnName"].text()] {
                  Handle<buildTipButton> button = getBtnByOpName(name);
                  if (!button) return;
+                 removeHand(button);
                  Handle<cityBuildTopTipHand> hand = createView<cityBuildTopTipHand>();
                  hand.node()->setName(std::string(buildTopTipHandNodeName));
                  hand.node()->setPosition(kHandPlace);

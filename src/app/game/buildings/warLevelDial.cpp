@@ -85,5 +85,6 @@ void warLevelDial::move(double step, double goal, double targetGoal, double prog
   spark_->setVisible(true);
   if (step != 0 && !(isThere && isTargetThere)) return;
   share_.setText(std::to_string(int(std::round(progress * 100))) + "%");
+  if (range_.isSparkBrief) VornDStopEffectNode(spark_.get());
   VornDManagerRemoveTimer(&owner_, std::exchange(timer_, 0));
 }

@@ -12,6 +12,7 @@ class warLevelDial {
   struct Range {
     double from, to;  // the part of the circle for a whole war level, in percent
     double rotation = 0;
+    bool isSparkBrief = false;  // it goes out when the dial stands
   };
   // Over the node "Node_war" of the panel.
   warLevelDial(View& owner, const Range& range);

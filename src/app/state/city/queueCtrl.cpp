@@ -10,6 +10,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -83,9 +84,9 @@ void queueCtrl::setHelpAsked(int qtype) {
 
 double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
   auto queue = queryQueue(qtype);
-  bool isArmy = !isBuildQueue(qtype) && !isResearchQueue(qtype);
-  return queue ? serviceFunctions::timeConvertToGold(queue->getRemainTime(), isArmy, false,
-                                                     isMaterialFactory)
+  const bool isFactory = isMaterialFactory || qtype == gQueueTypeDef::stuff_workshop;
+  return queue ? serviceFunctions::timeConvertToGold(
+                     queue->getRemainTime(), armyLogic::isArmyQueueType(qtype), false, isFactory)
                : 0;
 }
 
@@ -97,7 +98,7 @@ void queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
     if (left > gConstValue::BUILD_FREE_SPEEDUP_TIME)
       return refuse(gErrDef::Err_QUEUE_FREE_TIME_NOT_REACH);
   } else {
-    const double price = getSpeedUpGold(qtype, qtype == gQueueTypeDef::stuff_workshop);
+    const double price = getSpeedUpGold(qtype);
     if (!playerGoods::pay(gIDDef::GOLD, price)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
   }
   answer();

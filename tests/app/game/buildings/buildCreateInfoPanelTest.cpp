@@ -1,4 +1,6 @@
 #include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -31,6 +33,11 @@ class BuildCreateInfoPanelTest : public GameTest {
     while (!at->view<buildTipPanel>()) at = at->parent();
     tap(at->view<buildTipPanel>()->getBtnByOpName("OpUpgrade")->button());
     step(1);
+  }
+  void openUpgradeAtOnce(int bid) {
+    openPanel("buildCreateInfoPanel",
+              {Table{{"bid", bid}, {"iid", 0}, {"index", record(bid).index()}},
+               BUILD_OPERATE_TYPE::UPGRADE});
   }
   Building record(int bid, int iid = 0) { return playerCity().getBuildCell(bid, iid)->info(); }
 };
@@ -111,4 +118,20 @@ TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreTold) {
   const bool isTold = reads(i18n("common_text_743")) || opened() == "buildQueueSourceView";
   EXPECT_TRUE(isTold);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::NORMAL);
+}
+
+TEST_F(BuildCreateInfoPanelTest, ABuilderMayBeDoneAMomentBeforeTheCityKnows) {
+  playerCity().upgradeBuildReq(record(BUILDID::FARM, 1).index(), OPERATE_MODE::NORMAL,
+                               BUILDID::FARM);
+  queueCtrl& queues = module<queueCtrl>();
+  const auto work = [&] { return queues.queryQueue(gQueueTypeDef::free_build_queue); };
+  step(0.5);
+  ASSERT_TRUE(work() && queues.queryQueue(gQueueTypeDef::charge_build_queue));
+  work()->finishTime(serviceFunctions::systemTime());
+  ASSERT_TRUE(work());
+  openUpgradeAtOnce(BUILDID::FARM);
+  EXPECT_TRUE(reads("00:00:00")) << "the finished work, until the city has heard of it";
+  step(2);
+  EXPECT_FALSE(work());
+  EXPECT_FALSE(reads("00:00:00"));
 }

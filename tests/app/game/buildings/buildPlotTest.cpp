@@ -3,6 +3,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/state/city/cityBase.h"
+#include "engine/widgets/button.h"
 #include "gameTest.h"
 
 class BuildPlotTest : public GameTest {
@@ -96,4 +97,16 @@ TEST_F(BuildPlotTest, TheHealingIsHurriedFromItsBar) {
   tap(hospital.slot(cityBuilding::Slot::Progress).at("iconImg"));
   step(0.5);
   EXPECT_EQ(opened("speedRescueBox").size(), 1u);
+}
+
+TEST_F(BuildPlotTest, OfWhatThereIsEnoughNothingIsLacking) {
+  for (const Value& entry : playerCity().getBuildList().values())
+    if (Building building = entry; building.bid() > BUILDID::FARM && building.bid() < 300)
+      if (playerCity().getBuildCount(BUILDID::FARM) < 8) building.bid(BUILDID::FARM);
+  ASSERT_EQ(playerCity().getBuildCount(BUILDID::FARM), 8);
+  openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 0, BUILDID::FARM});
+  step(1);
+  EXPECT_EQ(text("Text_count"), "Built: 8/8");
+  EXPECT_FALSE(isShown("Text_need") || isShown("Button_jump"));
+  EXPECT_FALSE(static_cast<Button&>(node("Button_build")).isEnabled());
 }

@@ -1,3 +1,4 @@
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -125,5 +126,33 @@ TEST_F(BuildTipPanelTest, TheRingStaysBehindOnTheWayToTheWorld) {
     tap("btnWorldCity");
     step(2);
     EXPECT_FALSE(isShown("BuildingNameFrame"));
+  }
+}
+
+TEST_F(BuildTipPanelTest, TheHandShowsOneOperationOnly) {
+  choose(BUILDID::EMBASSY);
+  for (int i = 0; i < 2; ++i)
+    VornDSendMessage("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND", {{"btnName", "OpHelp"}});
+  step(0.5);
+  const auto hands = [&] {
+    int count = 0;
+    for (const Handle<buildTipButton>& button : ring().buttons())
+      for (const Ref<Node>& child : button->node().children())
+        count += child->name() == "buildTopTipHand";
+    return count;
+  };
+  EXPECT_EQ(hands(), 1);
+  choose(BUILDID::DEPOT);
+  EXPECT_EQ(hands(), 0) << "its button stands for something else now";
+}
+
+TEST_F(BuildTipPanelTest, AnHourCostsWhatItsKindOfWorkCosts) {
+  const std::pair<int, double> prices[] = {{gQueueTypeDef::stables_queue, 164},
+                                           {gQueueTypeDef::free_build_queue, 150},
+                                           {gQueueTypeDef::forge_equipment, 150},
+                                           {gQueueTypeDef::stuff_workshop, 30}};
+  for (const auto& [qtype, gold] : prices) {
+    module<queueCtrl>().start(qtype, 3600);
+    EXPECT_EQ(module<queueCtrl>().getSpeedUpGold(qtype), gold) << qtype;
   }
 }
