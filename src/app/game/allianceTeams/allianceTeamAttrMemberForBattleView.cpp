@@ -73,7 +73,7 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
   }
 
  private:
-  static constexpr double kArmyName = 113;
+  static constexpr double kArmyName = 135;
 
   void reqCustomMembers(const Table& uids) {
     VornDShowLoading(this, {.timeOut = kTimeOut});
