@@ -17,6 +17,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
