@@ -158,8 +158,8 @@ TEST_F(LoginTest, AQuickReLoginStaysOutOfTheLoginScreen) {
 TEST_F(LoginTest, AQuickReLoginThatEndsAtTheLoginLeadsNowhere) {
   VornDQuickLogin(Table{{"x", 12}, {"y", 30}}, 7);
   VornDShowLoginView();
-  EXPECT_FALSE(VornDHasSwitcherView());
   EXPECT_TRUE(isShown("LoadingBar_login"));
   waitForGame();
+  EXPECT_FALSE(VornDHasSwitcherView());
   EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
 }

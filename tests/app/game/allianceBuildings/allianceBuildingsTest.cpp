@@ -80,6 +80,7 @@ TEST_F(AllianceBuildingsTest, RowsFollowTheirBuildings) {
 }
 
 TEST_F(AllianceBuildingsTest, AFullIncomeIsMarkedUntilItIsClaimed) {
+  EXPECT_FALSE(module<allianceLargeRes>().isAccumulaMax());
   clock_.step(86400);
   open("allianceBuildView");
   step(0.2);

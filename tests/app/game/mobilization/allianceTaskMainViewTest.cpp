@@ -76,7 +76,7 @@ TEST_F(AllianceTaskMainViewTest, TheRankingOfAlliancesGrowsPageByPage) {
   forget();
   tap(beside("[LTN] Small Lantern#12", "Panel_touch"));
   step(0.5);
-  EXPECT_EQ(opened(), "allianceInfoView");
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
 }
 
 TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {
