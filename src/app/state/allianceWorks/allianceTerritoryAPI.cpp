@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -88,6 +89,15 @@ allianceTerritoryAPI::allianceTerritoryAPI()
 }
 
 allianceTerritoryAPI::~allianceTerritoryAPI() { Scheduler::main().cancel(timer_); }
+
+void allianceTerritoryAPI::clear() {
+  for (TerritoryBuilding building : buildings_) {
+    if (building.isPlaced()) takeDown(building);
+    building.cdEndTime(0);
+  }
+  for (const Table::Entry& tax : getTaxWarehouseData()) tax.value.table().set("count", 0);
+  territory_.merge({{"score", 0}, {"taxRecords", Table()}, {"flagBuilders", Table()}});
+}
 
 // Its hit points change at that speed from now on.
 void allianceTerritoryAPI::begin(TerritoryBuilding building, int state, double speed) {
@@ -295,6 +305,7 @@ void allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
   auto income = module<allianceLargeRes>().claimIncome();
   answer("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", {{"items", income.items}});
   announce("MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE", {{"data", income.left}});
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
 }
 
 void allianceTerritoryAPI::allocateTaxes(const Value& resId) {
