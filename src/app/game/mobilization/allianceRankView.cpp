@@ -93,7 +93,8 @@ void allianceRankView::onMessageListener() {
     list_->jumpToTop();
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [](const Table& message) {
-    if (message["clientData"]["from"] != "allianceRankView") return;
+    // Its rows are those of the other rankings and ask in their name.
+    if (message["clientData"]["from"] != "allianceTaskRankingsView") return;
     const Alliance alliance = message["alliance"];
     openPanel("allianceInfoView", {alliance, alliance.property().sourceKid()});
   });

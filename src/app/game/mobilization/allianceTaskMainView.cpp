@@ -105,6 +105,7 @@ void allianceTaskMainView::initData(const Args&) {
     tab->at("img_sel").setVisible(isLocked);
     tab->at<Text>("text_tab").setTextColor(isLocked ? kLocked : kOther);
   }
+  if (nodeRank) markTabs();
   offsetLockLabel(!isLocked);
   setNodeRed();
   updateTime();
@@ -144,8 +145,13 @@ void allianceTaskMainView::onRankEvent(Button& tab) {
 void allianceTaskMainView::refreshBtnState(const Button& chosen) {
   if (nodeRank) nodeRank->node().removeFromParent();
   nodeRank = {};
+  chosen_ = &chosen;
+  markTabs();
+}
+
+void allianceTaskMainView::markTabs() {
   for (Button* tab : {quest_.get(), playerRank_.get(), allianceRank_.get()}) {
-    const bool isChosen = tab == &chosen;
+    const bool isChosen = tab == chosen_;
     tab->setEnabled(!isChosen);
     tab->at("img_sel").setVisible(isChosen);
     tab->at<Text>("text_tab").setTextColor(isChosen ? kChosen : kOther);

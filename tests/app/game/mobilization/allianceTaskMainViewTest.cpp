@@ -51,6 +51,10 @@ TEST_F(AllianceTaskMainViewTest, RankingsAreShutToWhoTakesNoPart) {
   mobilization().setPlayerStatus(STATUS_NORMAL);
   openMain();
   tap("Alliances");
+  VornDSendMessage("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH");
+  step(0.2);
+  EXPECT_FALSE(node("Top_btnAllRank").isTouchEnabled()) << "it is chosen still";
+  EXPECT_TRUE(node("Top_btnAllRank").at("img_sel").isVisible());
   mobilization().setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
   VornDSendMessage("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH");
   step(0.2);
@@ -69,6 +73,10 @@ TEST_F(AllianceTaskMainViewTest, TheRankingOfAlliancesGrowsPageByPage) {
     step(1);
   }
   EXPECT_GT(mobilization().getGroupRankInfo()["rankdata"].table().size(), int(before));
+  forget();
+  tap(beside("[LTN] Small Lantern#12", "Panel_touch"));
+  step(0.5);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
 }
 
 TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {

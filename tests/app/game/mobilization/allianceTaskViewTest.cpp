@@ -75,17 +75,21 @@ TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
 }
 
 TEST_F(AllianceTaskViewTest, TooLateATaskCanOnlyBeGivenUp) {
-  open("allianceTaskView");
-  step(0.5);
-  clock_.step(9 * 3600);
-  step(1.5);
-  EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_TIME_OUT);
-  EXPECT_TRUE(reads("Over"));
-  press("Over");
-  EXPECT_FALSE(isShown("btn_commit"));
-  press("Give up");
-  press("OK");
-  EXPECT_TRUE(reads("No task yet"));
+  for (bool isDone : {false, true}) {
+    begin();
+    open("allianceTaskView");
+    if (isDone) own().curnum(own().conditionnum());
+    step(1.5);
+    EXPECT_EQ(reads("Done!"), isDone);
+    clock_.step(9 * 3600);
+    step(1.5);
+    EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_TIME_OUT);
+    press("Over");
+    EXPECT_FALSE(isShown("btn_commit"));
+    press("Give up");
+    press("OK");
+    EXPECT_TRUE(reads("No task yet"));
+  }
 }
 
 TEST_F(AllianceTaskViewTest, RefusalsFreeTheButtons) {
