@@ -99,13 +99,13 @@ void allianceTaskMainView::initData(const Args&) {
     refreshBtnState(*quest_);
   }
   for (Button* tab : {playerRank_.get(), allianceRank_.get()}) {
+    if (nodeRank && !tab->isBright()) continue;  // its ranking stays open
     tab->setTouchEnabled(!isLocked);
     tab->at("img_sel").showFrame(isLocked ? "zym_lianmengzongdongyuan_btn_qh_2.png"
                                           : "zym_common_btn_qh_2.png");
     tab->at("img_sel").setVisible(isLocked);
     tab->at<Text>("text_tab").setTextColor(isLocked ? kLocked : kOther);
   }
-  if (nodeRank) markTabs();
   offsetLockLabel(!isLocked);
   setNodeRed();
   updateTime();
@@ -145,13 +145,8 @@ void allianceTaskMainView::onRankEvent(Button& tab) {
 void allianceTaskMainView::refreshBtnState(const Button& chosen) {
   if (nodeRank) nodeRank->node().removeFromParent();
   nodeRank = {};
-  chosen_ = &chosen;
-  markTabs();
-}
-
-void allianceTaskMainView::markTabs() {
   for (Button* tab : {quest_.get(), playerRank_.get(), allianceRank_.get()}) {
-    const bool isChosen = tab == chosen_;
+    const bool isChosen = tab == &chosen;
     tab->setEnabled(!isChosen);
     tab->at("img_sel").setVisible(isChosen);
     tab->at<Text>("text_tab").setTextColor(isChosen ? kChosen : kOther);

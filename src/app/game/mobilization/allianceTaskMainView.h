@@ -25,11 +25,9 @@ class allianceTaskMainView : public basePanel {
   void btnQuestCallback();
   void onRankEvent(Button& tab);
   void refreshBtnState(const Button& chosen);
-  void markTabs();
   void setNodeRed();
   void updateTime();
 
   Handle<basePanel> nodeQuest, nodeRank;
-  const Button* chosen_ = nullptr;  // the tab that shows
   Child<Node> content_{this, "nodeAdd"};
 };

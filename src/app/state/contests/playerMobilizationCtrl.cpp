@@ -144,8 +144,7 @@ void playerMobilizationCtrl::settle() {
                                          gMobilizationMatchDef::MATCH_LEV_4));
 }
 
-// A phase ends by itself. A task that isn't handed in in time is lost; a deleted one makes room for
-// another.
+// A phase ends by itself. A task that took too long is lost; a deleted one makes room for another.
 void playerMobilizationCtrl::follow() {
   const MobilizationStatus activity = getActivityStatus();
   if (isOver(activity.preparetime())) return setState(gMobilizationActivityStatus::ACTIVITY_OPEN);
@@ -161,12 +160,15 @@ void playerMobilizationCtrl::follow() {
 
   bool hasChanged = false;
   MobilizationTask own = current();
-  const int before = own.taskstatus();
-  if (before == TASK_STATUS_DOING && own.curnum() >= own.conditionnum())
+  // A task that is done has to be handed in before its time is up, too.
+  if (own.taskstatus() == TASK_STATUS_DOING && own.curnum() >= own.conditionnum()) {
     own.taskstatus(TASK_STATUS_COMPLETE);
-  else if ((before == TASK_STATUS_DOING || before == TASK_STATUS_COMPLETE) && isOver(own.endtime()))
+    hasChanged = true;
+  } else if ((own.taskstatus() == TASK_STATUS_DOING || own.taskstatus() == TASK_STATUS_COMPLETE) &&
+             isOver(own.endtime())) {
     own.taskstatus(TASK_STATUS_TIME_OUT);
-  hasChanged = own.taskstatus() != before;
+    hasChanged = true;
+  }
   const Table missions = state_["alliance"]["MissionData"].table();
   for (int i = 1; i <= missions.size(); ++i) {
     MobilizationTask task = missions[i];

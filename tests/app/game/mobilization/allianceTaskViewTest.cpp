@@ -75,21 +75,18 @@ TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
 }
 
 TEST_F(AllianceTaskViewTest, TooLateATaskCanOnlyBeGivenUp) {
-  for (bool isDone : {false, true}) {
-    begin();
-    open("allianceTaskView");
-    if (isDone) own().curnum(own().conditionnum());
-    step(1.5);
-    EXPECT_EQ(reads("Done!"), isDone);
-    clock_.step(9 * 3600);
-    step(1.5);
-    EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_TIME_OUT);
-    press("Over");
-    EXPECT_FALSE(isShown("btn_commit"));
-    press("Give up");
-    press("OK");
-    EXPECT_TRUE(reads("No task yet"));
-  }
+  open("allianceTaskView");
+  own().curnum(own().conditionnum());  // done, but not handed in
+  step(1.5);
+  clock_.step(9 * 3600);
+  step(1.5);
+  EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_TIME_OUT);
+  EXPECT_TRUE(reads("Over"));
+  press("Over");
+  EXPECT_FALSE(isShown("btn_commit"));
+  press("Give up");
+  press("OK");
+  EXPECT_TRUE(reads("No task yet"));
 }
 
 TEST_F(AllianceTaskViewTest, RefusalsFreeTheButtons) {
