@@ -4,6 +4,7 @@
 #include <cmath>
 #include <tuple>
 
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -126,8 +127,10 @@ Ref<Node> bagItemsView::createLineLight() const {
 }
 
 void bagItemsView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
-                  [this](const Table&) { addItemUseEffect(); });
+  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
+    addItemUseEffect();
+    if (!isBeautyBag_) showContents(used["items"].table());
+  });
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH"},
                    [this](const Table&) {
@@ -399,6 +402,15 @@ void bagItemsView::addItemUseEffect() {
   isUsing_ = true;
   cells_[std::size_t(selected_)]->addItemUseEffect();
   node().after(kUseEffectSeconds, [this] { updateData(); });
+}
+
+// What was in the packs that the player has opened.
+void bagItemsView::showContents(const Table& items) {
+  if (items.isEmpty()) return;
+  Table counts;
+  for (const Value& item : items.values())
+    counts.setById(item["id"], counts.byId(item["id"]).num() + item["count"].num());
+  VornDOpenGiftView(counts);
 }
 
 // ---- the guide

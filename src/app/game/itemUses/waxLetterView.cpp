@@ -37,6 +37,8 @@ class waxLetterView : public touchBaseView {
     bindClick(*use_, [this] { confirm(); });
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
     setSlider(1);
+    slider_->setSliderCallBack(
+        [this](double value) { use_->setEnabled(!chosen_.isNothing() && value >= 1); });
     fill();
   }
 
@@ -115,9 +117,7 @@ class waxLetterView : public touchBaseView {
     const Point at = placeOf(cell.tableItem()["itemPos"].integer());
     highlight_->setPosition(at.x - 3, at.y + 2);
     highlight_->setVisible(true);
-    const double most = std::min(item["count"].num(), letters_);
-    setSlider(most);
-    use_->setEnabled(most >= 1);
+    setSlider(std::min(item["count"].num(), letters_));
   }
 
   void confirm() {
