@@ -6,6 +6,7 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/session/debugTools.h"
 #include "app/constdef/edition.h"
 #include "app/game/allianceTeams/allianceTeamAttrView.h"
@@ -60,7 +61,7 @@ void allianceTeamAttrView::refreshSkillDes() {
   for (int i = 1; i <= kAdditions; ++i) {
     std::string line;
     if (!curSelectedArmyType_) {
-      line = i18n("common_text_" + std::to_string(318 + i)) + " +0%";
+      line = i18n("common_text_" + std::to_string(318 + i)) + " " + leftToRight("+0%");
     } else {
       const double value = curArmyAdds_[i].num(), saved = page.armyAdds()[i].num();
       line = teamTexts::attribute(curSelectedArmyType_, i) + " " + teamTexts::addition(value);
