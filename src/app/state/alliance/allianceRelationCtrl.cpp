@@ -1,5 +1,6 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
@@ -45,6 +46,15 @@ allianceRelationCtrl::allianceRelationCtrl() : relations_(realm("allianceRelatio
   describe(relations_.data().relationMap());
   describe(relations_.invites("send"));
   describe(relations_.invites("recv"));
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH",
+                  [this](const Table&) { relations_.table.set("alterCount", 0); });
+}
+
+void allianceRelationCtrl::clear() {
+  for (Table entries :
+       {relations_.data().relationMap(), relations_.invites("send"), relations_.invites("recv")})
+    entries.clear();
+  relations_.table.set("alterCount", 0);
 }
 
 std::optional<int> allianceRelationCtrl::getRelationTypeWith(const Value& aid) const {
@@ -86,10 +96,10 @@ void allianceRelationCtrl::reqInviteAllyAlliance(const Value& aid) {
   Value summary = summaryOf(aid);
   if (!canChange() || summary.isNothing() ||
       relations_.getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
-    return changed(kInvitation, gErrDef::Err_CONDITION_NOT_REACH);
+    return changed(gAllianceRelationType::ALLY, gErrDef::Err_CONDITION_NOT_REACH);
   relations_.invites("send").setById(
       aid, Table{{"t", serviceFunctions::systemTime()}, {"aInfo", summary}});
-  changed(kInvitation);
+  changed(gAllianceRelationType::ALLY);
 }
 
 void allianceRelationCtrl::reqCancelInviteAllyAlliance(const Value& aid) {
@@ -101,8 +111,8 @@ void allianceRelationCtrl::reqAcceptAllyAllianceInvite(const Value& aid) {
   if (!relations_.invites("recv").byId(aid).isTable())
     return changed(kInvitation, gErrDef::Err_ILLEGAL_PARAMS);
   set(aid, gAllianceRelationType::ALLY);
-  if (getRelationTypeWith(aid) == gAllianceRelationType::ALLY)
-    relations_.invites("recv").setById(aid, {});
+  if (getRelationTypeWith(aid) != gAllianceRelationType::ALLY) return;
+  for (const char* direction : {"recv", "send"}) relations_.invites(direction).setById(aid, {});
 }
 
 void allianceRelationCtrl::reqRejectAllyAllianceInvite() {

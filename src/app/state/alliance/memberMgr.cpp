@@ -1,8 +1,23 @@
 #include "app/state/alliance/memberMgr.h"
 
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/allianceOfficerDesRead.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(memberMgr);
+
+// What the player's own post adds to a buff, per mille. The leader's stands last.
+static const ModuleOperation buffOfOwnPost("memberMgr", "getBuffOfOwnPost", [](const Args& args) {
+  const memberMgr& members = module<memberMgr>();
+  const MemberInfo own = members.getOwnMember().minfo();
+  const bool isLeader = own.aid() && own.rank() == gAllianceRank::R6;
+  const auto post = own.aid() ? members.getAllianceOfficerId(own.uid()) : std::nullopt;
+  if (!isLeader && !post) return Value();
+  const Table posts = allianceOfficerDesRead::getExpalin();
+  const Value bonus = posts[isLeader ? posts.size() : *post]["attribute"];
+  return bonus.isTable() && bonus[1].num() == args[0].num() ? bonus[3] : Value();
+});
 
 memberMgr::memberMgr() : posts_(realm("officers")) {}
 
@@ -31,6 +46,21 @@ std::optional<int> memberMgr::getAllianceOfficerId(const Value& uid) const {
     if (uid.num() != 0 && post.officialuid() == uid.num()) return post.type();
   return {};
 }
+
+List<OfficerPost> memberMgr::officersOf(const Value& aid) const {
+  const realmWorld& world = module<realmWorld>();
+  List<OfficerPost> posts;
+  for (int type = gAllianceOfficerType::COMMANDER; type <= gAllianceOfficerType::RECRUITER; ++type)
+    posts.push(Table{{"type", type}, {"officialuid", 0}, {"applylist", Table()}});
+  int type = 0;
+  if (auto alliance = world.alliance(aid))
+    for (const Member& member : world.members(*alliance))
+      if (member.minfo().rank() == gAllianceRank::R5 && type < posts.size())
+        posts[++type].officialuid(member.minfo().uid());
+  return posts;
+}
+
+void memberMgr::readOfficers() { posts_.set("officers", officersOf(getOwnMember().minfo().aid())); }
 
 void memberMgr::clearOfficers() {
   for (OfficerPost post : getOfficer()) {
