@@ -15,6 +15,7 @@
 #include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(dressCtrl);
+MODULE_OPERATION(dressCtrl, getBuff);
 
 namespace {
 
@@ -34,8 +35,7 @@ std::string_view useDressItem(const Value& itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
   const std::string type = dressltCtrl::getDressType(dress);
   if (type.empty()) return gErrDef::Err_ILLEGAL_PARAMS;
-  const Value forEver = dressltCtrl::getDreesIdByTimeAndId(dressltCtrl::skinOf(dress), 0);
-  if (!forEver.isNothing() && module<dressCtrl>().ownDress(forEver)) {
+  if (module<dressCtrl>().ownsForEver(dress)) {
     const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
     playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
   } else {
@@ -92,6 +92,11 @@ bool dressCtrl::ownDress(const Value& dressId) const {
   return dressltCtrl::isClassic(dressId) || !owned_.byId(dressId).isNothing();
 }
 
+bool dressCtrl::ownsForEver(const Value& dressId) const {
+  const Value forEver = dressltCtrl::getDreesIdByTimeAndId(dressltCtrl::skinOf(dressId), 0);
+  return !forEver.isNothing() && ownDress(forEver);
+}
+
 bool dressCtrl::isClassic(const Value& dressId) const { return dressltCtrl::isClassic(dressId); }
 
 double dressCtrl::getRemainTimeOfDress(const Value& dressId) const {
@@ -141,6 +146,18 @@ Table dressCtrl::getAllDressBuff() const {
     add(sums, dressltCtrl::getOwnBuff(parseNumber(e.key.text())));
   for (const Table::Entry& e : worn_) add(sums, dressltCtrl::getUseBuff(e.value));
   return sums;
+}
+
+double dressCtrl::getBuff(const Value& buffId) const {
+  double sum = getAllDressBuff().byId(buffId).num(), points = 0;
+  for (const Table::Entry& e : owned_)
+    if (const Value id = parseNumber(e.key.text());
+        dressltCtrl::getDressType(id) == gDressType::CASTLE)
+      points += dressltCtrl::getPoints(id);
+  for (const Value& honour : dressltCtrl::getHonourBuff().values())
+    if (points >= honour["score"].num() && honour["buffID"][1].num() == buffId.num())
+      sum += honour["buffID"][3].num();
+  return sum;
 }
 
 int dressCtrl::getCityStyle() const { return cityStyle_; }

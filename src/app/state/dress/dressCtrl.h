@@ -33,6 +33,8 @@ class dressCtrl : public PlayerModule {
   Value getCurDressID(std::string_view type) const;
   bool isCurrentSetting(const Value& dressId) const;
   bool ownDress(const Value& dressId) const;
+  // Whether the player has its skin for good: another one turns into gold.
+  bool ownsForEver(const Value& dressId) const;
   bool isClassic(const Value& dressId) const;
   double getRemainTimeOfDress(const Value& dressId) const;  // seconds; 0 for ever, too
   // By gDressType as a number: lists of DressRecord, the worn dress first, items last. A dress may
@@ -40,6 +42,8 @@ class dressCtrl : public PlayerModule {
   Table getDressWardrobeData() const;
   // What all of the player's dresses add, by the attribute's id.
   Table getAllDressBuff() const;
+  // What that buff gains from them and from what the collection has reached, per mille.
+  double getBuff(const Value& buffId) const;
   int getCityStyle() const;  // gCityStyle
 
   // ---- requests
