@@ -26,14 +26,19 @@ void timerLabel::beginTimeNode(Fn<double()> getSeconds) {
 
 void timerLabel::endTime() { node().cancel(std::exchange(timer_, 0)); }
 
-// The label shows the time from the first moment on; the end is told once.
+// The label shows the time from the first moment on. The end is told once, and not before it has
+// come: whoever asks then how much is left must find nothing.
 void timerLabel::step() {
-  double left = std::max(std::round(getSeconds_()), 0.0);
+  const double exact = getSeconds_(), left = std::max(std::round(exact), 0.0);
   showTime(VornDConvertSecondToString(left), left);
   updated_(left);
   if (left > 0 || !timer_) return;
   endTime();
-  ended_();
+  if (exact <= 0) return ended_();
+  timer_ = node().after(exact, [this] {
+    timer_ = 0;
+    ended_();
+  });
 }
 
 void timerLabel::showTime(const std::string& time, double left) {

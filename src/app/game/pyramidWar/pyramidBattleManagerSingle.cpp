@@ -1,7 +1,5 @@
 #include "app/game/pyramidWar/pyramidBattleManagerSingle.h"
 
-#include <cmath>
-
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -200,8 +198,7 @@ bool pyramidBattleManagerSingle::showWaiting() {
     VornDShowLoading(manager_.get());
     war().pyramidwarGetAppointInfoReq();
   }));
-  // Whole seconds, of which none is cut off: the answer would still be the same.
-  time->beginTime(std::ceil(APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN - waited));
+  time->beginTime(APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN - waited);
   VornDAutoScaleLabel(state_.get(), kStateWidth);
   return true;
 }
