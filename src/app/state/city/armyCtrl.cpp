@@ -24,6 +24,7 @@
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(armyCtrl);
 
@@ -256,6 +257,7 @@ void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
     add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
     seconds += armyLogic::getArmyCureTime(e.key) * e.value.num();
   }
+  if (worldMapDefine::isInWar()) costs = {};  // there only the time is paid for
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
   tellDeed(PlayerDeed::Heal, sum(countsById));

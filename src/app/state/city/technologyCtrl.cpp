@@ -86,8 +86,9 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                          {"isContentmented", owned >= costs[i + 1].num()},
                          {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
   }
+  const int qtype = queueOf(tid);
   double seconds = collegeDesRead::timeOfLevel(tid, next);
-  auto studied = studyingTechnology(queueOf(tid)).technology;
+  auto studied = studyingTechnology(qtype).technology;
   Table upgrading = Table::list({tid, level});
   if (studied && studied->technologyID() == tid.num()) upgrading.push(next);
   return Table{{"build", build},
@@ -98,7 +99,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                {"nextLevelEffect", effectText(tid, next)},
                {"upgradeIngTechnology", upgrading},
                {"technologyTime", seconds},
-               {"cost", goldAtOnce(costs, seconds)}};
+               {"cost", goldAtOnce(luckyCosts, getResearchTime(seconds, qtype))}};
 }
 
 bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {
