@@ -34,16 +34,6 @@ std::string effectText(const Value& tid, int level) {
   return i18n("tech_effect", {{"value", percent}});
 }
 
-// Gold for all of a cost that is missing, and for the time.
-double goldAtOnce(const Table& costs, double seconds) {
-  double gold = serviceFunctions::timeConvertToGold(seconds);
-  for (int i = 1; i < costs.size(); i += 2) {
-    double missing = costs[i + 1].num() - playerGoods::count(costs[i]);
-    gold += serviceFunctions::resConvertToGold(costs[i], missing);
-  }
-  return gold;
-}
-
 }  // namespace
 
 technologyCtrl::technologyCtrl() : levels_(realm("technology")["levels"].table()) {
@@ -99,7 +89,8 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                {"nextLevelEffect", effectText(tid, next)},
                {"upgradeIngTechnology", upgrading},
                {"technologyTime", seconds},
-               {"cost", goldAtOnce(luckyCosts, getResearchTime(seconds, qtype))}};
+               {"cost", playerGoods::goldForMissing(luckyCosts) +
+                            serviceFunctions::timeConvertToGold(getResearchTime(seconds, qtype))}};
 }
 
 bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {

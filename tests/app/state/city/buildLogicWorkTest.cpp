@@ -1,11 +1,15 @@
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmTest.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 using namespace buildLogic;
 
@@ -28,6 +32,29 @@ TEST_F(BuildLogicWorkTest, TellsWhatAnUpgradeLacks) {
   EXPECT_FALSE(farm);
   EXPECT_GT(farm.data->_resToGold(), 0);
   EXPECT_GT(farm.data->_immediatelyGold(), farm.data->_resToGold());
+}
+
+TEST_F(BuildLogicWorkTest, AnUpgradeAtOnceCostsWhatIsTold) {
+  const struct {
+    int bid, luckyEffect;
+  } cases[] = {{BUILDID::WATCH_TOWER, 0},
+               {BUILDID::WATCH_TOWER, gLuckyDayActivityEffectType::BUILD_UPGRADE},
+               {BUILDID::MIRACLE, 0},  // takes war badges
+               {BUILDID::MIRACLE, gLuckyDayActivityEffectType::BUILD_UPGRADE}};
+  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(30);
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  for (const auto& c : cases) {
+    module<luckyDayActivityCtrl>().setEffect(c.luckyEffect);
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD, gBadgeItemID::COMMON_BADGE_ID})
+      playerGoods::pay(id, playerGoods::count(id));
+    const Building building = playerCity().getBuildCell(c.bid, 0)->info();
+    const int lv = building.lv();
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    const BuildAbility upgrade = isCanUpgrade(c.bid, 0, {}, true);
+    playerCity().upgradeBuildReq(building.index(), OPERATE_MODE::IMMEDIATELY, c.bid);
+    EXPECT_EQ(building.lv(), lv + 1) << c.bid;
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - upgrade.data->_immediatelyGold()) << c.bid;
+  }
 }
 
 TEST_F(BuildLogicWorkTest, ABuilderMustBeFreeForLongEnough) {
