@@ -63,6 +63,7 @@ bool getOutBuildIsResBuild(const Value& bid);  // whether the building produces 
 // Whether the player's other buildings allow that level.
 bool arePrecondsReached(const Value& bid, int lv);
 double getBuildTime(const Value& bid, int lv);  // seconds, with what research saves
+double getDemolishTime(const Value& bid, int lv);
 
 // The builder who is free, with the seconds for which he can work: the first has no end.
 struct IdleBuilder {

@@ -119,6 +119,10 @@ double buildLogic::getBuildTime(const Value& bid, int lv) {
       gTechnologyType::CONSTRUCTION_SPEED));
 }
 
+double buildLogic::getDemolishTime(const Value& bid, int lv) {
+  return getBuildTime(bid, lv) * gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
+}
+
 bool buildLogic::arePrecondsReached(const Value& bid, int lv) {
   return areReached(preconds(bid, lv));
 }
@@ -164,7 +168,11 @@ std::string_view buildLogic::isCanDemolish(const Value& bid, const Value& iid) {
   if (!cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num())
     return gErrDef::Err_BUILD_CANNOT_DEMOLISH;
   if (cell->info().state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  return getIdleBuildQueue().qtype ? gErrDef::Err_None : gErrDef::Err_QUEUE_BUSY;
+  const IdleBuilder idle = getIdleBuildQueue();
+  if (!idle.qtype) return gErrDef::Err_QUEUE_BUSY;
+  return idle.seconds < getDemolishTime(bid, cell->info().lv())
+             ? gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH
+             : gErrDef::Err_None;
 }
 
 Table buildLogic::getCanBuildList(int buildType) {

@@ -5,6 +5,7 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
@@ -12,6 +13,13 @@
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 
 using namespace buildLogic;
+
+namespace {
+int works = 0;  // that the player's quests count
+const FeatureEntry<DeedListener> counting({[](PlayerDeed deed, double) {
+  if (deed == PlayerDeed::Build) ++works;
+}});
+}  // namespace
 
 class BuildLogicWorkTest : public RealmTest {};
 
@@ -72,4 +80,24 @@ TEST_F(BuildLogicWorkTest, ABuilderMustBeFreeForLongEnough) {
   EXPECT_EQ(getIdleBuildQueue().qtype, 0);
   EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_QUEUE_BUSY);
   EXPECT_EQ(isCanDemolish(BUILDID::CASTLE, 0), gErrDef::Err_BUILD_CANNOT_DEMOLISH);
+}
+
+TEST_F(BuildLogicWorkTest, ADemolitionNeedsABuilderForItsWholeTime) {
+  const auto hire = module<queueCtrl>().queryQueue(gQueueTypeDef::zym_build_tracker_time);
+  ASSERT_TRUE(hire);
+  EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_None);
+  module<queueCtrl>().shorten(gQueueTypeDef::zym_build_tracker_time, hire->getRemainTime() - 5);
+  EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH);
+}
+
+TEST_F(BuildLogicWorkTest, WhatIsBuiltCountsAndWhatIsPulledDownDoesNot) {
+  const auto slotOf = [](int bid) { return playerCity().getBuildCell(bid, 0)->info().index(); };
+  works = 0;
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  playerCity().upgradeBuildReq(slotOf(BUILDID::WATCH_TOWER), OPERATE_MODE::IMMEDIATELY,
+                               BUILDID::WATCH_TOWER);
+  EXPECT_EQ(works, 1);
+  playerCity().demolishBuildReq(slotOf(BUILDID::FARM), {});
+  EXPECT_EQ(playerCity().getBuildCell(BUILDID::FARM, 0)->info().state(), BUILD_STATE::DEMOLISHING);
+  EXPECT_EQ(works, 1);
 }
