@@ -1,6 +1,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/facade/army/dismissal.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
