@@ -12,6 +12,12 @@ VIEW_OPERATION(timerLabel, beginTime);
 VIEW_OPERATION(timerLabel, endTime);
 VIEW_OPERATION(timerLabel, setString);
 
+namespace {
+
+constexpr double kMargin = 0.001;  // seconds, for sums that are a little short
+
+}  // namespace
+
 void timerLabel::beginTime(double seconds) {
   double end = steadyTime() + seconds;
   beginTimeNode([end] { return end - steadyTime(); });
@@ -35,7 +41,7 @@ void timerLabel::step() {
   if (left > 0 || !timer_) return;
   endTime();
   if (exact <= 0) return ended_();
-  timer_ = node().after(exact, [this] {
+  timer_ = node().after(exact + kMargin, [this] {
     timer_ = 0;
     ended_();
   });
