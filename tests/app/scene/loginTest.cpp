@@ -154,3 +154,12 @@ TEST_F(LoginTest, AQuickReLoginStaysOutOfTheLoginScreen) {
   EXPECT_EQ(shown[0]["otherData"]["tilePoint"]["y"], 30);
   EXPECT_FALSE(VornDHasSwitcherView());
 }
+
+TEST_F(LoginTest, AQuickReLoginThatEndsAtTheLoginLeadsNowhere) {
+  VornDQuickLogin(Table{{"x", 12}, {"y", 30}}, 7);
+  VornDShowLoginView();
+  EXPECT_TRUE(isShown("LoadingBar_login"));
+  waitForGame();
+  EXPECT_FALSE(VornDHasSwitcherView());
+  EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
+}

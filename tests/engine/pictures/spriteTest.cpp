@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <sstream>
 #include <thread>
 
 #include "engine/base/log.h"
+#include "engine/base/nameWords.h"
 #include "engine/pictures/png.h"
 #include "engine/pictures/sprite.h"
 #include "engine/pictures/spriteFrames.h"
@@ -238,7 +240,17 @@ TEST(PictureRulesTest, NameOnlyWhatThereIs) {
     for (const Value& sign : name.table().values())
       EXPECT_TRUE(files::exists("art/signs/" + sign.text() + ".png")) << sign.text();
   };
+  // A pattern is written as names are read: "circle+16", never "circle16".
+  auto expectNames = [](const Value& patterns) {
+    std::istringstream list(patterns.text());
+    for (std::string pattern; list >> pattern;) {
+      std::string name = pattern;
+      std::erase(name, '*');
+      if (!name.empty() && name != "#") EXPECT_TRUE(NameWords(name).fit(pattern)) << pattern;
+    }
+  };
   auto expectLook = [&](const Table& look) {
+    expectNames(look["names"]);
     expectSign(look["sign"]);
     if (look["style"].isText())
       EXPECT_TRUE(rules["styles"][Key(look["style"].text())].isTable()) << look["style"].text();
@@ -246,9 +258,14 @@ TEST(PictureRulesTest, NameOnlyWhatThereIs) {
       if (Value hue = look[part]; hue.isText())
         EXPECT_TRUE(rules["colors"][Key(hue.text())].isTable()) << hue.text();
   };
-  for (const auto& [name, words] : rules["signs"].table()) expectSign(Value(name));
-  for (const auto& [name, words] : rules["hues"].table())
+  for (const auto& [name, words] : rules["signs"].table()) {
+    expectSign(Value(name));
+    expectNames(words);
+  }
+  for (const auto& [name, words] : rules["hues"].table()) {
     EXPECT_TRUE(rules["colors"][name].isTable()) << name.text();
+    expectNames(words);
+  }
   for (const auto& [name, style] : rules["styles"].table()) expectLook(style.table());
   for (const Value& rule : rules["rules"].table().values()) expectLook(rule.table());
   for (const files::Entry& feature : files::list("art/rules"))

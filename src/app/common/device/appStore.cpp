@@ -22,7 +22,7 @@ Value askPackageName() {
 // "10.3.1" is 10.3, 0 when nobody tells it.
 double systemVersion() {
   std::string version = sdkHooks().getDeviceOSVersion();
-  auto match = TextPattern("%d+.%d+").find(version);
+  auto match = TextPattern("%d+%D%d+").find(version);
   if (!match) return 0;
   std::string number = version.substr(match->begin, match->end - match->begin);
   number[number.find_first_not_of("0123456789")] = '.';

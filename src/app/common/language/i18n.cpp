@@ -21,13 +21,18 @@ bool isTag(std::string_view text) {
   return text.starts_with('<') && text.find('>') == text.size() - 1;
 }
 
-// Whether all that is seen of it are digits: those of "3/20" keep their order whatever their
-// colours.
+// Whether all that is seen of it is a number, maybe short for a greater one: "3/20" and "4.5K/120K"
+// keep their order whatever their colours.
 bool isNumber(std::string_view text) {
   bool isInTag = false;
+  char before = 0;
   for (char c : text) {
     if (c == '<') isInTag = true;
-    if (!isInTag && !ascii::isDigit(c) && c != ',' && c != '.') return false;
+    if (!isInTag) {
+      const bool isUnit = (c == 'K' || c == 'M' || c == 'B') && ascii::isDigit(before);
+      if (!isUnit && !ascii::isDigit(c) && c != ',' && c != '.') return false;
+      before = c;
+    }
     if (c == '>') isInTag = false;
   }
   return !isInTag;

@@ -30,9 +30,14 @@ constexpr int kSealedHead = 1401;
 constexpr int kSmallSide = 100, kBigSide = 300;  // pixels that are cut out
 constexpr char kCircleName[] = "_renderTexture_Head";
 
+struct Target {
+  Weak<Node> node;
+  Ref<SpriteFrame> shown;  // until the small picture is there
+};
+
 struct Head {
-  std::vector<Weak<Node>> target;  // wait for the small picture
-  std::string curl, bigCurl;       // files, once they are there
+  std::vector<Target> target;
+  std::string curl, bigCurl;  // files, once they are there
   const std::string& file(bool isBig) const { return isBig ? bigCurl : curl; }
 };
 
@@ -109,9 +114,17 @@ void endRequest() {
   startNext();
 }
 
+// Buttons have several pictures, and show now one and now the other.
+Ref<SpriteFrame> shownBy(const Node& node) {
+  if (dynamic_cast<const Button*>(&node)) return nullptr;
+  if (auto* sprite = dynamic_cast<const Sprite*>(&node)) return sprite->frame();
+  auto* image = dynamic_cast<const Image*>(&node);
+  return image ? image->frame() : nullptr;
+}
+
 void waitFor(Node* target, const std::string& avatar, bool isBig) {
   target->fields().set("curlKey", avatar);
-  VornDPlayerHeadManager.heads[avatar].target.push_back(target);
+  VornDPlayerHeadManager.heads[avatar].target.push_back({target, shownBy(*target)});
   Waiter waiter{avatar, isBig};
   std::vector<Waiter>& waiting = VornDPlayerHeadManager.waitAvatar;
   if (VornDPlayerHeadManager.queueCount == 0) {
@@ -236,9 +249,10 @@ void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, b
   Head& head = VornDPlayerHeadManager.heads[avatar];
   (isBig ? head.bigCurl : head.curl) = curl;
   if (!isBig) {
-    for (const Weak<Node>& waiting : std::exchange(head.target, {})) {
-      Ref<Node> node = waiting.lock();
+    for (const Target& waiting : std::exchange(head.target, {})) {
+      Ref<Node> node = waiting.node.lock();
       if (!node || !(node->fields()["curlKey"] == avatar)) continue;
+      if (shownBy(*node) != waiting.shown) continue;  // a row that tells of somebody else by now
       guarded([&] { VornDUpdateHeadFromManager(node.get(), curl, true); });
       node->fields().set("curlKey", nullptr);
     }

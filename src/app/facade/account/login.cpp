@@ -29,6 +29,7 @@
 namespace {
 
 constexpr int kFailuresToFeedback = 3;
+constexpr const char* kQuickLogin = "wait_login_finished";
 
 void showWaiting() {
   if (Global_isLoginNeedLoading) VornDShowLoading({}, {.isShadow = true});
@@ -53,6 +54,9 @@ void VornDStartGetLoginData() {
 void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
   Ref<Context> flow = g_gameFlow::getObject();
   if (flow) flow->invoke("stopGamePlay");
+  // A quick login that ends here leads nowhere, neither now nor after the next one.
+  if (Ref<Context> stage = g_gameFlow::getObject("stage")) stage->stop(kQuickLogin);
+  VornDCloseSwitcherView();
   VornDDeleteAllSingletonPanel(true);
   clearLayouts();
   VornDReleaseManagerData();
@@ -81,7 +85,7 @@ bool VornDQuickLogin(const Value& point, const Value& kingdomID) {
                      VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW",
                                       {{"viewType", VIEW_TYPE_MAP}, {"otherData", target}});
                    }}},
-                 "wait_login_finished");
+                 kQuickLogin);
   return true;
 }
 

@@ -90,6 +90,7 @@ void battle::placeGroups(bool isAtk, const Table& places) {
 
 void battle::play(int round) {
   abort("loop");
+  ++course_;
   if (!hasStage()) return;
   setHp(round);
   for (bool isAtk : {false, true})
@@ -145,12 +146,12 @@ Tab battle::loop(int round) {
   };
 }
 
-// Runs once the present steps have returned.
+// Runs once the present steps have returned; not when the player has gone to another round by then.
 void battle::run(double after, Fn<void()> call) {
-  getScheduler().getEngineScheduler().after(after,
-                                            [self = Weak<battle>(this), call = std::move(call)] {
-                                              if (self && !self->isStopped()) call();
-                                            });
+  getScheduler().getEngineScheduler().after(
+      after, [self = Weak<battle>(this), course = course_, call = std::move(call)] {
+        if (self && !self->isStopped() && self->course_ == course) call();
+      });
 }
 
 Tab battle::march() {
@@ -226,7 +227,7 @@ void battle::strike(const BattleScript::Hit& hit) {
     drive(*shot);
     stage().getBattleNodeParent().addChild(shot, 3000);
     call(stage().tabMoveNodeToPos(by.dest, to.dest, shot), "shot");
-    run(kShotTime, [shot] { shot->removeFromParent(); });
+    shot->run(sequence({delay(kShotTime), removeSelf()}));
   } else if (const double length = std::hypot(way.x, way.y); by.figures && length > 0) {
     const Point lunge = way * (kLunge / length);
     by.figures->run(sequence(

@@ -46,5 +46,6 @@ class battle : public battleEngine {
   void run(double after, Fn<void()> call);
 
   std::vector<Group> groups_[2];
+  int course_ = 0;  // how often it has begun or gone to another round
   Table state_;
 };

@@ -20,7 +20,7 @@ void chatUnReadMgr::registerMessageListener() {
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_UN_READ_BACK", [this](const Table& m) {
     int channel = m["channel"].integer();
     unReadInfos_[channel] = {lineNumber(m["chatId"]), m["num"].integer(),
-                             m["hasRedPacket"].isTrue()};
+                             m["hasRedPacket"] != false};
     VornDSendMessage("MESSAGE_CHAT_UPDATE_TIP", {{"chatChannel", channel}});
   });
 }

@@ -17,7 +17,7 @@ using paymentManager::StorePrice;
 constexpr const char* kDollar = "US $";
 constexpr const char* kNumber = "0123456789.,";
 constexpr double kWhenUnreadable = 100;
-constexpr std::string_view kHardBlank = "\u00a0";  // stores put it between number and currency
+constexpr std::string_view kHardBlanks[] = {"\u00a0", "\u202f"};  // as stores write them
 
 std::string withDecimals(double amount, int decimals) {
   char text[64];
@@ -25,9 +25,23 @@ std::string withDecimals(double amount, int decimals) {
   return text;
 }
 
+// With plain blanks, and none within the number: many countries part thousands so, "1 234,56 €".
+std::string tidied(std::string price) {
+  for (std::string_view hard : kHardBlanks)
+    for (std::size_t at; (at = price.find(hard)) != price.npos;)
+      price.replace(at, hard.size(), " ");
+  for (std::size_t at = price.find(' '); at != price.npos; at = price.find(' ', at)) {
+    const std::size_t end = std::min(price.find_first_not_of("0123456789", at + 1), price.size());
+    const bool isWithin = at > 0 && ascii::isDigit(price[at - 1]) && end - at - 1 == 3;
+    isWithin ? void(price.erase(at, 1)) : void(++at);
+  }
+  return price;
+}
+
 }  // namespace
 
-PriceNumber paymentManager::numberInPrice(const std::string& priceText) {
+PriceNumber paymentManager::numberInPrice(const std::string& written) {
+  const std::string priceText = tidied(written);
   const std::size_t from = priceText.find_first_of(kNumber);
   if (from == priceText.npos) return {};
   std::string run = priceText.substr(from, priceText.find_first_not_of(kNumber, from) - from);
@@ -107,14 +121,13 @@ std::string paymentManager::calculateDiscount_Vietnam(const Value& priceText, co
   return withDecimals(std::ceil(found.number.value_or(kWhenUnreadable)) * factor.num(), 0);
 }
 
-std::string paymentManager::extractTheCurrency(const std::string& priceText) {
+std::string paymentManager::extractTheCurrency(const std::string& written) {
+  const std::string priceText = tidied(written);
   const std::string none = std::string(kNumber) + "()";
   const std::size_t from = priceText.find_first_not_of(none);
   if (from == priceText.npos) return {};
-  std::string currency = priceText.substr(from, priceText.find_first_of(none, from) - from);
-  for (std::size_t at; (at = currency.find(kHardBlank)) != currency.npos;)
-    currency.replace(at, 2, " ");
-  return std::string(ascii::trimmed(currency));
+  return std::string(
+      ascii::trimmed(priceText.substr(from, priceText.find_first_of(none, from) - from)));
 }
 
 std::string paymentManager::getCurrencyByRID(const Value& rid) {

@@ -125,13 +125,14 @@ void chatHeadNode::reset() {
 void chatHeadNode::initHead() {
   Value imageId = data_["imageId"];
   std::string avatar = data_["avatarUrl"].text();
+  imgPlayer_->fields().set("curlKey", {});  // no picture of the writer before comes any more
   if (imageId.isTrue() && !avatar.empty()) {
-    imgPlayer_->fields().set("curlKey", {});
     VornDGetHeadFromManager(imgPlayer_, imageId, avatar, false, data_["playerId"]);
   } else if (imageId.isTrue()) {
     imgPlayer_->setFrame(imageId.num() == 0 ? kNpc : lordLocalData::getHead(imageId));
-  } else if (std::string name = data_["imgPlayer"].text(); !name.empty()) {
-    imgPlayer_->setFrame(name);
+  } else {
+    const std::string name = data_["imgPlayer"].text();
+    imgPlayer_->setFrame(name.empty() ? kNpc : name);
   }
   initAvatarFrame();
   initHeadWear();

@@ -1,5 +1,7 @@
 #include "app/facade/purchases/purchaseFlow.h"
 
+#include <algorithm>
+
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/loading.h"
@@ -95,7 +97,7 @@ void buyForGems(const Value& rid, const Value& voucherId) {
   if (price <= 0) return luckyCommonFun(rid);
   if (rechargeRead::getPageViewData(rid).isNothing()) return;
   const double saved = voucherId.num() != 0 ? backpackltCtrl::getResult(voucherId)[2].num() : 0;
-  askForGems(price - saved, rid, [=] {
+  askForGems(std::max(0.0, price - saved), rid, [=] {
     ask(rechargeGiftV3Ctrl::isLuckyGift(rid)
             ? requestOf<luckyGiftCtrl>(&luckyGiftCtrl::reqExchangeSparLuckyPackage, rid, voucherId)
             : requestOf<rechargeActivityCtrl>(&rechargeActivityCtrl::reqRechargeExchangeSparPackagr,

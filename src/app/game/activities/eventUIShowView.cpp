@@ -1,14 +1,18 @@
 #include "app/game/activities/eventUIShowView.h"
 
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/game/activities/eventUISingle.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 
 VIEW_CLASS(eventUIShowView);
@@ -20,19 +24,44 @@ namespace {
 
 constexpr Size kRow{640, 172};
 
-// The screens of events that stand here without being timed activities of their own.
+void openArena() {
+  if (gGetCastleLv() >= CASTLE_LV8_LIMITED) return void(openPanel("arenaView"));
+  VornDShowMsgTip(i18n("common_text_2749", {{"lv", CASTLE_LV8_LIMITED}}));
+}
+
+// The screens of events that stand here without being timed activities of their own, and those
+// where the calendar's other activities take place.
 void openOther(int eventId) {
+  using namespace gACtivityCenterUIEnum;
   switch (eventId) {
-    case gACtivityCenterUIEnum::ALLIANCE_COMPETITION:
+    case ALLIANCE_COMPETITION:
       openPanel("allianceCompetitionActivityMainView");
       break;
-    case gACtivityCenterUIEnum::MOBILIZATION_QUESTS:
+    case MOBILIZATION_QUESTS:
       openPanel("allianceTaskMainView");
       break;
-    case gACtivityCenterUIEnum::DAILY_LOGIN:
+    case DAILY_LOGIN:
       openPanel("dailyLoginView");
       break;
-    case gACtivityCenterUIEnum::BATTLE_HUB: {
+    case ARENA_ACTIVITY:
+      openArena();
+      break;
+    case BUMPER_TREVIFOUNTAIN:
+      openPanel("treasureHuntView");
+      break;
+    case SALESROOM_ACTIVITY:
+      openPanel("tradeBoardView");
+      break;
+    case STUFF_WORKSHOP_ACTIVITY:
+      openPanel("materialFactoryView");
+      break;
+    case ROSE_GARDEN:
+      openPanel(module<allianceMgr>().hasJoinAlliance() ? "allianceBuildView" : "allianceJoinView");
+      break;
+    case SKYDROPGIFT:
+      openPanel("chatView");
+      break;
+    case BATTLE_HUB: {
       Handle<basePanel> hub = VornDCreatePanel("battleActivityMain");
       hub->call("setDataList",
                 {askModule("battleActivityListModule", "getBattleActivityDataList")});
@@ -66,10 +95,15 @@ void eventUIShowView::onMessageListener() {
 }
 
 void eventUIShowView::refresh() {
-  events_.clear();
-  if (filter_ != "rechargeActivityListModule") events_ = eventListModule::getList();
+  std::vector<int> ids;
+  if (filter_ != "rechargeActivityListModule") ids = eventListModule::getList();
   if (filter_ != "eventListModule")
-    for (int offer : rechargeActivityListModule::getList()) events_.push_back(offer);
+    for (int offer : rechargeActivityListModule::getList()) ids.push_back(offer);
+  // Others have the entries made anew too, and some may be gone while this list still shows them.
+  events_.clear();
+  for (int id : ids)
+    if (const EventDescriptor* event = module<clientEventMgr>().getEventInfoByeid(id))
+      events_.push_back(*event);
   list_->show(int(events_.size()));
   empty_->setVisible(events_.empty());
 }

@@ -3,6 +3,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/facade/activities/eventDescriptor.h"
 
 class eventUIShowView : public basePanel {
  public:
@@ -22,7 +23,7 @@ class eventUIShowView : public basePanel {
   void openEvent(int eventId, const char* entrance);
 
   std::string filter_;
-  std::vector<int> events_;
+  std::vector<EventDescriptor> events_;
   Handle<pagedList> list_;
   Child<Node> empty_{this, "Center_Text_none"};
 };

@@ -14,9 +14,8 @@ void eventUISingle::ctor(const Args&) {
   bindCellTap(node().at("Image_page_FLIP"), [this] { tapped_(eventId_); });
 }
 
-void eventUISingle::showEvent(int eventId) {
-  eventId_ = eventId;
-  const EventDescriptor& event = *module<clientEventMgr>().getEventInfoByeid(eventId);
+void eventUISingle::showEvent(const EventDescriptor& event) {
+  eventId_ = event.eventID;
   node().at("Image_page_FLIP").showFrame(event.pageBg);
   node().at("Image_flag").showFrame(event.flagIcon);
   name_->setText(event.eventName);
@@ -36,7 +35,7 @@ void eventUISingle::showEvent(int eventId) {
       },
       [this](const std::string& message) { time_->setText(message); }, {});
 
-  NewAndRedPointInfo marks = module<clientEventMgr>().getNewAndRedPointInfo(eventId);
+  NewAndRedPointInfo marks = module<clientEventMgr>().getNewAndRedPointInfo(eventId_);
   node().at("Image_new").setVisible(marks.isNew);
   VornDShowRedPoint(node().at("Image_count"), marks.redPoint);
 }

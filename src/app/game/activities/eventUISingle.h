@@ -2,12 +2,13 @@
 #pragma once
 
 #include "app/common/widgets/timerLabel.h"
+#include "app/facade/activities/eventDescriptor.h"
 #include "engine/pictures/sprite.h"
 
 class eventUISingle : public View {
  public:
   void ctor(const Args& params) override;
-  void showEvent(int eventId);
+  void showEvent(const EventDescriptor& event);
   void onTap(Fn<void(int eventId)> callback) { tapped_ = std::move(callback); }
 
  private:

@@ -116,8 +116,9 @@ class allianceBlackWhiteView : public basePanel {
   }
 
   void onMessageListener() override {
-    auto changed = [this](const Table& reply) {
-      if (reply["bwtype"].integer() == curType) module<allianceBWList>().getAllianceBWDetailList();
+    // The other list is read anew, too: its tab shows what is held.
+    auto changed = [this](const Table&) {
+      module<allianceBWList>().getAllianceBWDetailList();
       updatePoint();
     };
     VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS",

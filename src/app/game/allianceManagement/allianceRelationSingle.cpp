@@ -76,7 +76,10 @@ void allianceRelationSingle::act() {
     case Cancel:
       return relations.reqCancelInviteAllyAlliance(aid);
     case Accept:
-      return relations.reqAcceptAllyAllianceInvite(aid);
+      if (relations.getAR().getRelationNum(gAllianceRelationType::ALLY) <
+          ALLIANCE_RELATION_ALLY_MAX)
+        return relations.reqAcceptAllyAllianceInvite(aid);
+      VornDShowMsgTip(i18n("common_text_3086"));
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -80,7 +81,8 @@ class allianceWarehouseView : public basePanel {
       const Value least = tax["allocateMin"]["min"],
                   limit = territory.getTaxResourceLimit(kResources[i - 1]);
       setChildText(*row, "Text_need", VornDConvertNumberWithUnit(least).text());
-      setChildText(*row, "Text_curMax", "/" + VornDConvertNumberWithUnit(limit).text());
+      setChildText(*row, "Text_curMax",
+                   leftToRight("/" + VornDConvertNumberWithUnit(limit).text()));
       Text& collected = row->at<Text>("Text_cur");
       collected.setText(VornDConvertNumberWithUnit(tax["count"]).text());
       collected.setTextColor(tax["count"].num() >= least.num() ? kEnough : kTooLittle);

@@ -2,6 +2,7 @@
 
 #include "app/common/panels/panelFactory.h"
 #include "app/game/allianceMembers/memberCards.h"
+#include "app/game/allianceMembers/memberLists.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 
@@ -49,7 +50,10 @@ Ref<Node> alliacneOfficerListSingle::makeCell(const Value& record) const {
     return filled("allianceMemberSingle", {holder.minfo().rank(), holder, aid_, nullptr, type});
   };
   if (isSearch_) {
-    std::optional<int> type = members.getAllianceOfficerId(Member(record).minfo().uid());
+    const long long uid = Member(record).minfo().uid();
+    std::optional<int> type = members.getAllianceOfficerId(uid);
+    for (const OfficerPost& post : memberLists::officerPosts(aid_))
+      if (post.officialuid() == uid) type = post.type();
     return type ? card(record, *type) : nullptr;
   }
   OfficerPost post = record;

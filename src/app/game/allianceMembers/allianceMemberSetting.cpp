@@ -74,6 +74,7 @@ void allianceMemberSetting::onMessageListener() {
     const LordBase lord = module<lordInfoCtrl>().getBaseInfo();
     showPortrait(lord.imageId());
     name_->setText(lord.nickName());
+    initPortait();
   });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_SETTING_CLOSE", [this](const Table& message) {
     if (message["uid"].num() == uid().num()) VornDRemoveAllAfterPanelFromManager(this);

@@ -42,10 +42,7 @@ List<OfficerPost> memberLists::officerPosts(const Value& aid) {
   const memberMgr& members = module<memberMgr>();
   bool isAtWar = worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle();
   if (isOwn(aid)) return isAtWar ? members.getBattlefieldOfficerData() : members.getOfficer();
-  List<OfficerPost> posts;
-  for (int type = gAllianceOfficerType::COMMANDER; type <= gAllianceOfficerType::RECRUITER; ++type)
-    posts.push(Table{{"type", type}, {"officialuid", 0}, {"applylist", Table()}});
-  return posts;
+  return members.officersOf(aid);
 }
 
 void memberLists::updateOwnShape(const Table& groups) {

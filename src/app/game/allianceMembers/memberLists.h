@@ -14,8 +14,7 @@ namespace memberLists {
 bool isOwn(const Value& aid);
 // In place: the player first, then those who are online, then by how long ago they were.
 void sortMembers(Table members);
-// The posts by their type: in a war those of the battlefield. Nobody knows who holds another
-// alliance's.
+// The alliance's posts by their type; in a war the own one has those of the battlefield.
 List<OfficerPost> officerPosts(const Value& aid);
 // Writes the player's present name and portrait into his record, in lists of members by rank.
 void updateOwnShape(const Table& groups);

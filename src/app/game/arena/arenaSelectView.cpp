@@ -113,7 +113,9 @@ void arenaSelectView::buy() {
   const auto [canBuy, price] = module<arenaCtrl>().getBuyFightNumGold();
   if (!canBuy) return void(VornDShowMsgTip(i18n("gems_text_3")));
   auto purchase = own([this, price = price] {
-    if (Ref<Context> flow = c()) flow->call(tabBuyFightNum(price), "buy");
+    // One at a time: the next one has another price.
+    Ref<Context> flow = c();
+    if (flow && !flow->hasSub("buy")) flow->call(tabBuyFightNum(price), "buy");
   });
   if (arenaRead::isNoMoreTipToday(kNoTip)) return purchase();
   auto answered = [purchase](int answer, commonPromptBox& box) mutable {

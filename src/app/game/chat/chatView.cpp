@@ -57,7 +57,8 @@ bool maySpeak(int chatChannel) {
   kingdomSettingAPI::Permission allowed{true, 0};
   if (chatChannel == gChatChannel::KINGDOM) allowed = kingdomSettingAPI::canChatInWorld();
   if (chatChannel == gChatChannel::ALLIANCE) allowed = kingdomSettingAPI::canChatInAlliance();
-  if (!allowed.isAllowed) VornDShowMsgTip(i18n("common_text_3667", {{"lv", allowed.level}}));
+  const char* text = chatChannel == gChatChannel::KINGDOM ? "common_text_3669" : "common_text_3667";
+  if (!allowed.isAllowed) VornDShowMsgTip(i18n(text, {{"lv", allowed.level}}));
   return allowed.isAllowed;
 }
 

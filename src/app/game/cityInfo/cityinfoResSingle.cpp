@@ -71,7 +71,7 @@ void cityinfoResSingle::showOutput() {
   std::string text = VornDWrapHtmlTagByStyle(VornDHtmlEscape(perHour(base)),
                                              inColor(gzym() ? "#3C2800" : "#beaa8c"));
   if (bonus > 0)
-    text += VornDWrapHtmlTagByStyle(VornDHtmlEscape(" +" + perHour(bonus)),
+    text += VornDWrapHtmlTagByStyle(" " + VornDHtmlEscape(leftToRight("+" + perHour(bonus))),
                                     inColor(gzym() ? "#006400" : "#00ff00"));
   label.setText(text);
 }

@@ -184,6 +184,8 @@ void beautyView::initData(const Args& data) {
 
 void beautyView::jumpTo(int way) {
   curIndex_ = std::clamp(curIndex_ + way, 1, allCount_);
+  // An outfit or a present on its way isn't for the next one.
+  for (Node* holder : {&*effectHolder_, &*flightHolder_}) holder->removeAllChildren();
   refreshBtns();
   refreshView();
   changeBeautyModel(!isLocked());

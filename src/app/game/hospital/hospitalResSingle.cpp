@@ -1,6 +1,7 @@
 #include "app/game/hospital/hospitalResSingle.h"
 
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -14,6 +15,7 @@ VIEW_CLASS(hospitalResSingle, .isPart = true);
 
 namespace {
 
+constexpr double kBesideIcon = 24;  // from its middle
 constexpr Color kShort{190, 40, 40}, kEnough{240, 230, 210}, kWhite{255, 255, 255};
 
 }  // namespace
@@ -32,9 +34,16 @@ void hospitalResSingle::showCost(const Table& cost, const Table& needList) {
   Text& wanted = node().at<Text>("textNeed");
   wanted.setText(VornDConvertNumberWithUnit(need).text());
   wanted.setTextColor(need > owned ? kShort : gzym() ? kWhite : kEnough);
-  setChildText(node(), "textHave", " / " + VornDConvertNumberWithUnit(owned).text());
-  node().at("spriteRes").showFrame(publicRead::getIcon(cost["resid"]));
-  VornDAlignNodeArray({&wanted, &node().at("textHave")}, VornDFIsRA());
+  Text& held = node().at<Text>("textHave");
+  held.setText(leftToRight(" / " + VornDConvertNumberWithUnit(owned).text()));
+  Node& icon = node().at("spriteRes");
+  icon.showFrame(publicRead::getIcon(cost["resid"]));
+  // A part and its whole stand in the same order in every language.
+  if (VornDFIsRA()) {
+    VornDAlignNodeArrayOnBeginX(icon.x() - kBesideIcon, {&held, &wanted}, true);
+  } else {
+    VornDAlignNodeArrayOnBeginX(icon.x() + kBesideIcon, {&wanted, &held}, false);
+  }
 }
 
 void hospitalResSingle::updateResource(const Table& needList) {

@@ -41,6 +41,16 @@ void marketResSingle::setResName(const char* textKey) {
   setChildText(node(), "Text_name", i18n(textKey));
 }
 
+// What the player has may become less than he chose to send.
+void marketResSingle::setMax(double load) {
+  control_.max = load;
+  if (finalWeight_ <= load) return;
+  const double count = std::floor(load / control_.perWeight);
+  hold(count);
+  showCount(count);
+  showShare(finalWeight_);
+}
+
 // ---- what the player does
 
 void marketResSingle::dragged() {

@@ -23,7 +23,7 @@ class marketResSingle : public basePanel {
   // Hears each change; `isReleased` when the finger has just left the slider.
   void setSliderCallBack(Fn<void(bool isReleased)> callback) { changed_ = std::move(callback); }
   void setCanMax(double load) { control_.canMax = load; }
-  void setMax(double load) { control_.max = load; }
+  void setMax(double load);
   // Brings the slider back within what the row may hold.
   void correctSlider();
   double getFinalWeight() const { return finalWeight_; }

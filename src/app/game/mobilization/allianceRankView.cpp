@@ -93,7 +93,8 @@ void allianceRankView::onMessageListener() {
     list_->jumpToTop();
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [](const Table& message) {
-    if (message["clientData"]["from"] != "allianceRankView") return;
+    const Value from = message["clientData"]["from"];  // the rows have the older screen's name
+    if (from != "allianceRankView" && from != "allianceTaskRankingsView") return;
     const Alliance alliance = message["alliance"];
     openPanel("allianceInfoView", {alliance, alliance.property().sourceKid()});
   });

@@ -17,6 +17,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -36,6 +37,7 @@ VIEW_CLASS(allianceTaskQuest, .isPart = true);
 namespace {
 
 constexpr int kCommonTasks = 25;  // members that an alliance needs at the start
+constexpr double kPatience = 30;  // seconds until a lost answer blocks the refresh no longer
 constexpr Color kEnough{255, 238, 187}, kShort{255, 0, 0};
 constexpr const char* kNoMoreTip = "allianceTaskQuest:refreshTask~integer";
 
@@ -111,7 +113,7 @@ void allianceTaskQuest::updateView() {
   if (status == ACTIVITY_PREPAREING) showPreparation();
   if (status == ACTIVITY_OPEN) showOpen();
   if (status == ACTIVITY_CALCULATE && !module<allianceMgr>().getAlliance())
-    tip_->setText(i18n("event_quest_text_3"));
+    showMessage(i18n("event_quest_text_3"));
 }
 
 void allianceTaskQuest::showPreparation() {
@@ -283,12 +285,15 @@ void allianceTaskQuest::refreshQuests() {
               [rewards = getRefreshTaskReward()](Context& c) {
                 c.v.set("rewards", rewards);
                 playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
-                c.call(mobilization.tabRequest(&playerMobilizationCtrl::reqRefreshQuest), "s2",
-                       {"reply"});
+                c.call(
+                    g_t::select(mobilization.tabRequest(&playerMobilizationCtrl::reqRefreshQuest),
+                                kPatience),
+                    "s2", {"first", "reply"});
               }},
              {"s3",
               [this](Context& c) {
-                if (c.v["reply"]["err"] == gErrDef::Err_None) gain(c.v["rewards"].table());
+                if (c.v["first"] == 1 && c.v["reply"]["err"] == gErrDef::Err_None)
+                  gain(c.v["rewards"].table());
               }}},
             "refresh1");
 }

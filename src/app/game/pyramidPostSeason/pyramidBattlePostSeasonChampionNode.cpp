@@ -88,6 +88,7 @@ void pyramidBattlePostSeasonChampionNode::refreshView() {
   const int state = postSeason().getPostSeasonWarState();
   const bool isDraw = state == ePyramidWarState::CS_DRAW_LOTS;
   if (!isDraw && state != ePyramidWarState::CHAMPIONSHIP) return;
+  if (!isPlayingAction) light_->setVisible(false);
   const std::string head = i18n("Seasonfight_text_34");
   if (!module<allianceMgr>().hasJoinAlliance())
     return showLines({.head = head, .result = i18n("common_text_067")});

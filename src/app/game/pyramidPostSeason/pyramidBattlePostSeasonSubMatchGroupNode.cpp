@@ -65,6 +65,10 @@ void pyramidBattlePostSeasonSubMatchGroupNode::refreshView() {
   const int area = postSeason().getMyAllianceLotAreaId();
   const bool isDraw = state == ePyramidWarState::DRAW_LOTS;
   if (!isDraw && state != ePyramidWarState::DOUBLE_LOST) return;
+  if (!isPlayingAction) {  // the alliance that had an area may be another one's now
+    light(0);
+    light_->setVisible(false);
+  }
   const std::string head = isDraw ? i18n("Seasonfight_text_38") : "";
   if (!module<allianceMgr>().hasJoinAlliance())
     return showLines({.head = head, .result = i18n("common_text_067")});

@@ -82,8 +82,11 @@ void soldiersCampView::onMessageListener() {
   VornDAddMessages(this, {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED"},
                    [this](const Table&) { updateTrainNode(); });
   VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table& m) { trainNow(m); });
-  VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE",
-                  [this](const Table&) { updateLuckyDay(); });
+  // The price that shows is the price that is charged.
+  VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
+    updateLuckyDay();
+    updateTrainNode();
+  });
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) { updateView(); });
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                   [this](const Table&) { updateToolTrainInfo(); });

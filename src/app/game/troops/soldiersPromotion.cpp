@@ -106,6 +106,7 @@ class soldiersPromotion : public touchBaseView {
   }
 
   void computing() {
+    tableCurSoldier.armyCount(slider_->getSliderCurValue());  // the opener counts there, too
     const auto [seconds, gold] = showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
     costs_.alignAround(slider_->node().y() + 55);
     trainGold_ = gold;
@@ -125,6 +126,7 @@ class soldiersPromotion : public touchBaseView {
 
   void promote() {
     if (hasNone()) return;
+    computing();
     if (!btnPromotion_->isBright()) return void(VornDShowMsgTip(i18n("common_text_3232")));
     if (tableCurSoldier.needElite()) return tellElitePointsShort();
     if (!tableCurSoldier.needRes()) return send(OPERATE_MODE::NORMAL);

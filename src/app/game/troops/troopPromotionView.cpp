@@ -175,6 +175,7 @@ void troopPromotionView::initSlier() {
 
 void troopPromotionView::computing() {
   if (!armyId_) return;
+  tableCurSoldier.armyCount(slider_->getSliderCurValue());  // the dialog counts there, too
   const auto [seconds, gold] = showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
   costs_.alignOnScreen(slider_->node().y() + 50);
   trainGold_ = gold;
@@ -188,6 +189,7 @@ void troopPromotionView::computing() {
 void troopPromotionView::promote() {
   if (have() == 0) return isClose();
   if (have() < slider_->getSliderCurValue()) return showNotPromotion();
+  computing();
   if (tableCurSoldier.needElite()) return tellElitePointsShort();
   if (!tableCurSoldier.needRes()) return trainArmySent(OPERATE_MODE::NORMAL);
   if (VornDIsGameGuide()) return trainArmySent(OPERATE_MODE::GOLD_REPLACE);
@@ -240,6 +242,7 @@ void troopPromotionView::showNotPromotion() {
 }
 
 void troopPromotionView::openInfo() {
+  if (!armyId_) return isClose();
   const auto targets = armyLogic::getPromotionTargets(armyId_);
   openPanel("soldiersPromotion", {armyId_, armyltCtrl::getArmyTypr(armyId_).value_or(0),
                                   targets.first, targets.second, tableCurSoldier});

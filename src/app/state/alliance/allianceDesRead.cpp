@@ -8,6 +8,7 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -166,7 +167,9 @@ Table allianceDesRead::getFlagList() {
   return ids;
 }
 Table allianceDesRead::new_flag() { return flags.rows()["flags"].table(); }
+// In the second edition all cost the same.
 double allianceDesRead::getAllianceFlagPrice(int flag) {
+  if (gzym()) return gConstValue::ALLIANCE_MODIFY_FLAG_COST_GOLD;
   return new_flag()[flag]["price"].num(gConstValue::ALLIANCE_MODIFY_FLAG_COST_GOLD);
 }
 std::string allianceDesRead::getFlagIcon(int flag, bool isBig) {

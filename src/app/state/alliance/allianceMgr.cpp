@@ -1,5 +1,7 @@
 #include "app/state/alliance/allianceMgr.h"
 
+#include <algorithm>
+
 #include "app/common/device/coreHooks.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -37,6 +39,12 @@ std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
   if (!isGoodEnough && !alliance->hasInvitation(player.uid()))
     return gErrDef::Err_CONDITION_NOT_REACH;
   return gErrDef::Err_None;
+}
+
+// A leader holds no post besides.
+void lead(const Member& member) {
+  module<memberMgr>().relieve(member.minfo().uid());
+  module<realmWorld>().setLeader(*module<allianceMgr>().getAlliance(), member);
 }
 
 std::optional<OfficerPost> post(int officerType) {
@@ -133,7 +141,7 @@ void allianceMgr::reqCreateAlliance(const std::string& name, const std::string& 
                                    {"recruitType", gARecruit::public_},
                                    {"giftLv", 1}},
                              own());
-  module<memberMgr>().clearOfficers();
+  module<memberMgr>().readOfficers();
   module<allianceLog>().begin(own());
   answer("MESSAGE_ALLIACNE_CREATE_SUCCESS",
          {{"content", Table{{"data", Table{{"name", name}, {"aid", getOwnAid()}}}}}});
@@ -149,7 +157,7 @@ void allianceMgr::reqJoinAlliance(const Value& aid) {
   if (error != gErrDef::Err_None) return refuse(error);
   bool isFirst = own().isfirstjoin();
   module<realmWorld>().enter(own(), *alliance, gAllianceRank::R1);
-  module<memberMgr>().clearOfficers();
+  module<memberMgr>().readOfficers();
   module<allianceLog>().begin(own());
   if (isFirst) playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
   answer("MESSAGE_ALLIANCE_JOIN_FRESH");
@@ -246,7 +254,9 @@ void allianceMgr::changeRank(const Value& uid, int by) {
   int rank = member ? member->minfo().rank() + by : 0;
   bool isAllowed = module<permissionCtrl>().hasPlayerPermission(
       by > 0 ? gAPermission::PROMOTE_MEMBER : gAPermission::DEMOTE_MEMBER);
-  if (!member || !isAllowed || rank < gAllianceRank::R1 || rank >= own().minfo().rank())
+  // Nobody is promoted to the officers' rank: it comes with a post.
+  const int highest = std::min(own().minfo().rank(), gAllianceRank::R5) - 1;
+  if (!member || !isAllowed || rank < gAllianceRank::R1 || rank > highest)
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   member->minfo().rank(rank);
   answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
@@ -265,7 +275,7 @@ void allianceMgr::reqExpelMember(const Value& uid) {
 void allianceMgr::reqDemiseAlliance(const Value& uid) {
   auto member = subordinate(uid);
   if (!member || !isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  module<realmWorld>().setLeader(*getAlliance(), *member);
+  lead(*member);
   answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }
 
@@ -276,7 +286,7 @@ void allianceMgr::reqReplaceLeader(const Value& uid) {
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_REPLACE_LEADER_GOLD))
     return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  module<realmWorld>().setLeader(*getAlliance(), own());
+  lead(own());
   answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }
 

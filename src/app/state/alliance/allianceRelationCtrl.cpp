@@ -86,10 +86,10 @@ void allianceRelationCtrl::reqInviteAllyAlliance(const Value& aid) {
   Value summary = summaryOf(aid);
   if (!canChange() || summary.isNothing() ||
       relations_.getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
-    return changed(kInvitation, gErrDef::Err_CONDITION_NOT_REACH);
+    return changed(gAllianceRelationType::ALLY, gErrDef::Err_CONDITION_NOT_REACH);
   relations_.invites("send").setById(
       aid, Table{{"t", serviceFunctions::systemTime()}, {"aInfo", summary}});
-  changed(kInvitation);
+  changed(gAllianceRelationType::ALLY);
 }
 
 void allianceRelationCtrl::reqCancelInviteAllyAlliance(const Value& aid) {
@@ -101,8 +101,8 @@ void allianceRelationCtrl::reqAcceptAllyAllianceInvite(const Value& aid) {
   if (!relations_.invites("recv").byId(aid).isTable())
     return changed(kInvitation, gErrDef::Err_ILLEGAL_PARAMS);
   set(aid, gAllianceRelationType::ALLY);
-  if (getRelationTypeWith(aid) == gAllianceRelationType::ALLY)
-    relations_.invites("recv").setById(aid, {});
+  if (getRelationTypeWith(aid) != gAllianceRelationType::ALLY) return;
+  for (const char* direction : {"recv", "send"}) relations_.invites(direction).setById(aid, {});
 }
 
 void allianceRelationCtrl::reqRejectAllyAllianceInvite() {

@@ -35,15 +35,20 @@ void allianceSetting::set(int permission, const Table& properties) {
 void allianceSetting::reqModifyFlag(int flag, const Value& colour) {
   auto alliance = changeable(gAPermission::MODIFY_FLAG);
   double now = serviceFunctions::systemTime();
-  if (!alliance || alliance->property().modifyFlagColourCDTime() > now)
+  // Only where the colour is chosen, too, can a change be free, and the next one has to wait.
+  bool hasColour = !colour.isNothing();
+  if (!alliance || (hasColour && alliance->property().modifyFlagColourCDTime() > now))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   AllianceProperty property = alliance->property();
-  double gold = property.changeFlagColorFree() ? 0 : allianceDesRead::getAllianceFlagPrice(flag);
+  bool isFree = hasColour && property.changeFlagColorFree();
+  double gold = isFree ? 0 : allianceDesRead::getAllianceFlagPrice(flag);
   if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
   property.flag(flag);
-  if (!colour.isNothing()) property.allianceColour(colour.integer());
-  property.changeFlagColorFree(false);
-  property.modifyFlagColourCDTime(now + kFlagPause);
+  if (hasColour) {
+    property.allianceColour(colour.integer());
+    property.changeFlagColorFree(false);
+    property.modifyFlagColourCDTime(now + kFlagPause);
+  }
   answer("MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS");
 }
 

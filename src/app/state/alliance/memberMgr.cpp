@@ -1,5 +1,6 @@
 #include "app/state/alliance/memberMgr.h"
 
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(memberMgr);
@@ -31,6 +32,21 @@ std::optional<int> memberMgr::getAllianceOfficerId(const Value& uid) const {
     if (uid.num() != 0 && post.officialuid() == uid.num()) return post.type();
   return {};
 }
+
+List<OfficerPost> memberMgr::officersOf(const Value& aid) const {
+  const realmWorld& world = module<realmWorld>();
+  List<OfficerPost> posts;
+  for (int type = gAllianceOfficerType::COMMANDER; type <= gAllianceOfficerType::RECRUITER; ++type)
+    posts.push(Table{{"type", type}, {"officialuid", 0}, {"applylist", Table()}});
+  int type = 0;
+  if (auto alliance = world.alliance(aid))
+    for (const Member& member : world.members(*alliance))
+      if (member.minfo().rank() == gAllianceRank::R5 && type < posts.size())
+        posts[++type].officialuid(member.minfo().uid());
+  return posts;
+}
+
+void memberMgr::readOfficers() { posts_.set("officers", officersOf(getOwnMember().minfo().aid())); }
 
 void memberMgr::clearOfficers() {
   for (OfficerPost post : getOfficer()) {

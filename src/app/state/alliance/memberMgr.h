@@ -24,6 +24,10 @@ class memberMgr : public PlayerModule {
   std::optional<int> getAllianceOfficerId(const Value& uid) const;
   std::optional<int> getOfficerId(const Value& uid) const { return getAllianceOfficerId(uid); }
   bool istOfficer(const Value& uid) const { return getAllianceOfficerId(uid).has_value(); }
+  // The posts of another alliance, held by its members of the officers' rank.
+  List<OfficerPost> officersOf(const Value& aid) const;
+  // The player has come to another alliance.
+  void readOfficers();
   void clearOfficers();
   void relieve(const Value& uid);
 

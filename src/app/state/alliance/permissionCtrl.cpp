@@ -1,5 +1,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 
+#include <algorithm>
+
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/languageDef.h"
@@ -77,7 +79,9 @@ permissionCtrl::Menu permissionCtrl::getMemberMenu(int rank) const {
   }
   int own = ownRank();
   if (rank >= own) return menu;
-  if (rank + 1 < own && hasPlayerPermission(PROMOTE_MEMBER)) menu.left.push(PROMOTE_MEMBER);
+  // The officers' rank comes with a post.
+  if (rank + 1 < std::min(own, gAllianceRank::R5) && hasPlayerPermission(PROMOTE_MEMBER))
+    menu.left.push(PROMOTE_MEMBER);
   if (rank > gAllianceRank::R1 && hasPlayerPermission(DEMOTE_MEMBER)) menu.left.push(DEMOTE_MEMBER);
   if (hasPlayerPermission(EXPEL_MEMBER)) menu.left.push(EXPEL_MEMBER);
   if (hasPlayerPermission(DEMISE)) menu.left.push(DEMISE);

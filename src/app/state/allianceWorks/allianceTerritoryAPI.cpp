@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -295,6 +296,7 @@ void allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
   auto income = module<allianceLargeRes>().claimIncome();
   answer("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", {{"items", income.items}});
   announce("MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE", {{"data", income.left}});
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
 }
 
 void allianceTerritoryAPI::allocateTaxes(const Value& resId) {

@@ -11,6 +11,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
+#include "engine/base/scheduler.h"
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(allianceTreasureCtrl);
@@ -38,6 +39,27 @@ allianceTreasureCtrl::allianceTreasureCtrl() : state_(realm("allianceTreasures")
     treasure.iconID(lord->uinfo().iconID());
   }
   if (getTreasureList().size() == 0) fillOffer();
+  followedTo_ = serviceFunctions::systemTime();
+  timer_ = Scheduler::main().every(1, [this](double) { follow(); });
+}
+
+allianceTreasureCtrl::~allianceTreasureCtrl() { Scheduler::main().cancel(timer_); }
+
+// Treasures open, help earns its reward and new treasures come by themselves.
+void allianceTreasureCtrl::follow() {
+  const double now = serviceFunctions::systemTime(), before = std::exchange(followedTo_, now);
+  auto hasEnded = [=](double time) { return time > before && time <= now; };
+  bool isOpened = false, isHelped = false;
+  for (const Treasure& treasure : List<Treasure>(state_["dug"]))
+    isOpened |= hasEnded(treasure.endTime());
+  for (const Treasure& treasure : List<Treasure>(state_["help"]))
+    isHelped |= hasEnded(treasure.helpEndTime());
+  if (isOpened) announce("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
+  if (isHelped) announce("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
+  if (isOpened || isHelped) tellBadges();
+  if (!hasEnded(state_["refreshTime"].num())) return;
+  fillOffer();
+  announce("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
 }
 
 void allianceTreasureCtrl::fillOffer() {

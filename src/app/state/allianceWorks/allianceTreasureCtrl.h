@@ -27,6 +27,7 @@ struct Treasure : Record {
 class allianceTreasureCtrl : public PlayerModule {
  public:
   allianceTreasureCtrl();
+  ~allianceTreasureCtrl() override;
 
   List<Treasure> getTreasureList() const { return state_["offer"].table(); }
   List<Treasure> getDigList() const;
@@ -79,6 +80,9 @@ class allianceTreasureCtrl : public PlayerModule {
   void remove(const char* list, const Treasure& treasure);
   void fillOffer();
   void tellBadges();
+  void follow();
 
   Table state_;
+  TimerId timer_ = 0;
+  double followedTo_ = 0;  // what ended until then is told
 };

@@ -89,6 +89,10 @@ arenaCtrl::arenaCtrl() : ownUid_(::ownUid()), state_(realm("arena")) {
     announce("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
              {{"eventID", gActivityTimeActivityID::ARENA_ACTIVITY}});
   });
+  // Also while the arena is open: fights that are bought after midnight are those of the new day.
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) {
+    if (isDataDirty()) renewDay();
+  });
   stageTime_ = nextStage(serviceFunctions::systemTime());
   timer_ = Scheduler::main().every(1, [this](double) { follow(); });
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -74,6 +75,10 @@ chatDataModuleAPI::chatDataModuleAPI() {
     int count = int(channel.lines.size()), unread = saved["unread"].integer();
     if (count > unread) channel.readId = lineNumber(channel.lines[count - unread - 1].msgID());
   }
+  VornDAddMessages(this,
+                   {"MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS",
+                    "MESSAGE_ALLIACNE_BE_KICKED"},
+                   [this](const Table&) { forgetAlliance(); });
 }
 
 chatDataModuleAPI::~chatDataModuleAPI() { Scheduler::main().cancel(talking_); }
@@ -82,7 +87,9 @@ chatDataModuleAPI::~chatDataModuleAPI() { Scheduler::main().cancel(talking_); }
 ChatServerRecord chatDataModuleAPI::makeLine(int chatChannel, const Table& said) {
   auto known = std::ranges::find(kChannels, chatChannel, &ChannelFile::channel);
   const std::vector<ChatServerRecord>& lines = channels_[chatChannel].lines;
-  long long before = lines.empty() ? chatChannel * kIdsOfChannel : lineNumber(lines.back().msgID());
+  long long before = lines.empty()
+                         ? std::max(chatChannel * kIdsOfChannel, channels_[chatChannel].readId)
+                         : lineNumber(lines.back().msgID());
   Value uid = said["from"];
   auto lord = module<realmWorld>().lord(uid);
   Table line{{"msgID", before + 1},
@@ -224,6 +231,14 @@ void chatDataModuleAPI::say(int chatChannel, const Value& uid, int contentType,
                 {"chatDataSet", set},
                 {"data", Table::list({line.table.deepCopy()})},
                 {"isNeedScroll", uid.num() == double(module<realmWorld>().own().uinfo().uid())}});
+}
+
+// What an alliance says is its own: the player's next one has other lines, with other ids.
+void chatDataModuleAPI::forgetAlliance() {
+  Channel& channel = channels_[gChatChannel::ALLIANCE];
+  if (!channel.lines.empty()) channel.readId = lineNumber(channel.lines.back().msgID());
+  channel.lines.clear();
+  channel.talk = Table();
 }
 
 // ---- for the other controllers of the chat

@@ -57,6 +57,7 @@ class chatDataModuleAPI : public PlayerModule {
   Page newestOf(int chatChannel) const;
   ChatServerRecord makeLine(int chatChannel, const Table& said);
   void othersTalk();
+  void forgetAlliance();
 
   std::map<int, Channel> channels_;
   TimerId talking_ = 0;

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <vector>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -11,6 +14,7 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyDesRead.h"
@@ -20,6 +24,8 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/specialSoldierltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -75,6 +81,40 @@ void tellRecruits(const Value& armyId, double count) {
   const int type = armyDesRead::getArmyType(armyId);
   if (type == gArmyType::infantryDf || type == gArmyType::infantryAk)
     tellDeed(PlayerDeed::Infantry, count);
+}
+
+// ---- drill plans: each makes one training larger by some soldiers
+
+std::vector<double> drillPlans() {
+  std::vector<double> plans;
+  for (const Value& plan : module<armyCtrl>().getSingleAddInfo()["plans"].table().values())
+    plans.push_back(plan.num());
+  return plans;
+}
+
+// The largest is used first.
+void setDrillPlans(std::vector<double> plans) {
+  std::ranges::sort(plans, std::greater());
+  Table all;
+  for (double plan : plans) all.push(plan);
+  module<armyCtrl>().getSingleAddInfo().merge(
+      {{"itemCount", all.size()}, {"addCount", all[1].num()}, {"plans", all}});
+}
+
+const FeatureEntry<ItemEffect> drillPlan(
+    {gItemEffectDef::SINGLE_TRAIN_ADD_COUNT,
+     [](const Value& itemId, double count, const Value&) -> std::string_view {
+       std::vector<double> plans = drillPlans();
+       plans.insert(plans.end(), std::size_t(count), backpackltCtrl::getResult(itemId)[1].num());
+       setDrillPlans(std::move(plans));
+       Scheduler::main().after(0, [] { VornDSendMessage("MESSAGE_ARMY_TOOL_UPDATE"); });
+       return gErrDef::Err_None;
+     }});
+
+bool needsDrillPlan(const Value& bid, double count) {
+  if (bid == BUILDID::ELITE_PALACE || bid == BUILDID::FORTRESS) return false;
+  const double plan = module<armyCtrl>().getSingleAddInfo()["addCount"].num();
+  return plan > 0 && count > armyLogic::getMaxTrainCount(bid).total - plan;
 }
 
 }  // namespace
@@ -215,6 +255,11 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
   if (points > getElitePoint()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
+  if (sourceId.isNothing() && needsDrillPlan(bid, count)) {
+    std::vector<double> plans = drillPlans();
+    plans.erase(plans.begin());
+    setDrillPlans(std::move(plans));
+  }
   if (points > 0) army_.set("elitePoint", getElitePoint() - points);
   if (!sourceId.isNothing()) addArmy(sourceId, -count);
   tellDeed(PlayerDeed::Train);
@@ -229,7 +274,8 @@ void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double 
                              {"armyid", targetId},
                              {"armycount", count},
                              {"sourceid", sourceId},
-                             {"costRes", costs}});
+                             {"costRes", costs},
+                             {"elitePoint", points}});
   answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", bid}, {"iid", 0}});
 }
 
@@ -288,6 +334,8 @@ void armyCtrl::endQueue(const Queue& queue, bool isCancelled) {
   if (isCancelled) {
     playerGoods::gainList(
         times(data["costRes"].table(), gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE));
+    const double points = data["elitePoint"].num() * gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE;
+    army_.set("elitePoint", getElitePoint() + std::floor(points));
     announce("MESSAGE_ARMY_CANCEL_TRAIN", {{"bid", data["bid"]}});
   }
   announce("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",

@@ -160,10 +160,14 @@ void playerMobilizationCtrl::follow() {
 
   bool hasChanged = false;
   MobilizationTask own = current();
-  if (own.taskstatus() == TASK_STATUS_DOING) {
-    const bool isDone = own.curnum() >= own.conditionnum();
-    hasChanged = isDone || isOver(own.endtime());
-    if (hasChanged) own.taskstatus(isDone ? TASK_STATUS_COMPLETE : TASK_STATUS_TIME_OUT);
+  // A task that is done has to be handed in before its time is up, too.
+  if (own.taskstatus() == TASK_STATUS_DOING && own.curnum() >= own.conditionnum()) {
+    own.taskstatus(TASK_STATUS_COMPLETE);
+    hasChanged = true;
+  } else if ((own.taskstatus() == TASK_STATUS_DOING || own.taskstatus() == TASK_STATUS_COMPLETE) &&
+             isOver(own.endtime())) {
+    own.taskstatus(TASK_STATUS_TIME_OUT);
+    hasChanged = true;
   }
   const Table missions = state_["alliance"]["MissionData"].table();
   for (int i = 1; i <= missions.size(); ++i) {

@@ -140,9 +140,10 @@ void realmWorld::leave(Member lord) {
   refresh(*alliance);
 }
 
+// The officers' rank comes with a post, so the former leader stands below it.
 void realmWorld::setLeader(Alliance alliance, Member leader) {
   if (auto former = lord(alliance.property().leader()))
-    if (former->minfo().aid() == alliance.property().aid()) former->minfo().rank(gAllianceRank::R5);
+    if (former->minfo().aid() == alliance.property().aid()) former->minfo().rank(gAllianceRank::R4);
   leader.minfo().rank(gAllianceRank::R6);
   alliance.property().leader(leader.minfo().uid());
   refresh(alliance);

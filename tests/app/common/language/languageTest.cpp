@@ -75,8 +75,9 @@ TEST_F(LanguageTest, NamesKeepTheirDirectionWithinATextThatRunsTheOtherWay) {
   EXPECT_EQ(i18n("boss", {{"name", "نادية"}}), "القائد: نادية");
   EXPECT_EQ(i18n("boss", {{"name", "12/50"}}), "القائد: 12/50");
   EXPECT_EQ(i18n("boss", {{"name", "<font color='#ffffff'>"}}), "القائد: <font color='#ffffff'>");
-  EXPECT_EQ(i18n("boss", {{"name", "<b>12</b>"}}), "القائد: <b>12</b>")
-      << "so 12/50 stays as it is";
+  for (const char* number : {"<b>12</b>", "4.5K", "<b>120M</b>"})
+    EXPECT_EQ(i18n("boss", {{"name", number}}), "القائد: " + std::string(number))
+        << "so 12/50 and 4.5K/120M stay as they are";
   choose("en");
   EXPECT_EQ(i18n("n", {{"count", "Anna"}, {"all", "نادية."}}), "Anna of \u2068نادية.\u2069");
 }

@@ -167,13 +167,16 @@ TEST_F(HeadTest, PicturesComeOneAfterTheOtherTheLastAskedForFirst) {
 
 TEST_F(HeadTest, ANodeShowsOnlyWhatItAskedForLast) {
   std::string a = key("a"), b = key("b");
-  Ref<Sprite> changed = head(a), back = head(a), gone = head(a);
+  Ref<Sprite> changed = head(a), back = head(a), gone = head(a), other = head(a);
+  other->setFrame("head_1401");
   VornDGetHeadFromManager(changed.get(), 7, b);
   VornDGetHeadFromManager(back.get(), 7);
   gone = nullptr;
   freeRetired();
   runUntilShown(changed, b);
+  runUntil([&] { return VornDHasHeadFromManager(a); });
   EXPECT_EQ(back->frameName(), "head_7");
+  EXPECT_EQ(other->frameName(), "head_1401");
 }
 
 TEST_F(HeadTest, AFailureHoldsUpNobodyAndIsNotRepeated) {

@@ -13,6 +13,7 @@
 #include "app/facade/chat/chatThemeMgr.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
@@ -21,6 +22,16 @@
 
 using ChatManagersTest = ChatTest;
 using namespace chatConst::OpId;
+
+TEST_F(ChatManagersTest, WhatAnAllianceSaidStaysThere) {
+  chatDataModuleAPI& server = module<chatDataModuleAPI>();
+  const double last = server.getNewest(gChatChannel::ALLIANCE)[1]["msgID"].num();
+  module<allianceMgr>().reqQuitAlliance();
+  step(0.1);
+  EXPECT_TRUE(server.getNewest(gChatChannel::ALLIANCE).isEmpty());
+  server.say(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text, "Welcome!");
+  EXPECT_GT(server.getNewest(gChatChannel::ALLIANCE)[1]["msgID"].num(), last);
+}
 
 TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   chatTranslateMgr& translations = chatMgr<chatTranslateMgr>();

@@ -83,6 +83,8 @@ TEST_F(PaymentDataTest, ReadsPricesOfAllCountries) {
                               {"12,000", 12000.0},
                               {"15.000", 15.0},
                               {"4,9", 4.9},
+                              {"1 234,56 €", 1234.56},
+                              {"1\u00a0234\u202f567 ₫", 1234567.0},
                               {"¥1,234,567", 1234567.0}})
     EXPECT_EQ(numberInPrice(text).number, number) << text;
   EXPECT_FALSE(numberInPrice("free").isThere);
@@ -90,6 +92,7 @@ TEST_F(PaymentDataTest, ReadsPricesOfAllCountries) {
   for (auto [text, currency] : {std::pair{"US$ 4.99", "US$"},
                                 {"4,99 €", "€"},
                                 {"4,99\u00a0€", "€"},
+                                {"1\u202f234,56\u00a0€", "€"},
                                 {"(US$) 4.99", "US$"},
                                 {"4.99", ""}})
     EXPECT_EQ(extractTheCurrency(text), currency) << text;

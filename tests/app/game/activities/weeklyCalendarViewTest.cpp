@@ -1,3 +1,4 @@
+#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -29,6 +30,22 @@ TEST_F(WeeklyCalendarViewTest, AnActivityLeadsThroughItsPopUpToTheCentre) {
   step(0.5);
   EXPECT_EQ(opened("kingdomBattleReadyView").size(), 1u);
   EXPECT_FALSE(reads("Calendar"));
+}
+
+TEST_F(WeeklyCalendarViewTest, EveryWayEndsWhereTheActivityTakesPlace) {
+  for (auto [id, screen] : {std::pair{ARENA_ACTIVITY, "arenaView"},
+                            {BUMPER_TREVIFOUNTAIN, "treasureHuntView"},
+                            {SALESROOM_ACTIVITY, "tradeBoardView"},
+                            {STUFF_WORKSHOP_ACTIVITY, "materialFactoryView"},
+                            {ROSE_GARDEN, "allianceBuildView"},
+                            {SKYDROPGIFT, "chatView"}}) {
+    open("activityDetailView", {Table{{"id", id}}});
+    forget();
+    tap("Button_go");
+    step(0.5);
+    EXPECT_EQ(opened(screen).size(), 1u) << screen;
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 TEST_F(WeeklyCalendarViewTest, EachDayHasItsDateAlsoShortlyAfterMidnight) {

@@ -192,7 +192,7 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
   }
 }
 
-TEST_F(AllianceMainViewTest, OnlyTheFirstEditionAsksForNewTreasures) {
+TEST_F(AllianceMainViewTest, NewTreasuresComeOnceWhenTheirTimeIsOver) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::STOREHOUSE});
@@ -200,8 +200,7 @@ TEST_F(AllianceMainViewTest, OnlyTheFirstEditionAsksForNewTreasures) {
     clock_.step(module<allianceTreasureCtrl>().getNextAutoRefreshTime());
     step(3);
     EXPECT_FALSE(reads("New in 00:00:00"));
-    EXPECT_EQ(sent("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH").size(),
-              edition == std::string("kest"));
+    EXPECT_EQ(sent("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH").size(), 1u) << edition;
   }
 }
 

@@ -79,6 +79,19 @@ TEST_F(AllianceBuildingsTest, RowsFollowTheirBuildings) {
   EXPECT_TRUE(reads("X 340, Y 340"));
 }
 
+TEST_F(AllianceBuildingsTest, AFullIncomeIsMarkedUntilItIsClaimed) {
+  EXPECT_FALSE(module<allianceLargeRes>().isAccumulaMax());
+  clock_.step(86400);
+  open("allianceBuildView");
+  step(0.2);
+  EXPECT_TRUE(isShown("Image_territoryCount"));
+  EXPECT_TRUE(isShown("Node_Claim_rp"));
+  tap("Button_Claim");
+  step(0.2);
+  EXPECT_FALSE(isShown("Image_territoryCount"));
+  EXPECT_FALSE(isShown("Node_Claim_rp"));
+}
+
 // ---- costs
 
 TEST_F(AllianceBuildingsTest, TheWarehouseIsNeverEmptied) {

@@ -28,6 +28,17 @@ TEST_F(AllianceBlackWhiteViewTest, OfficersTakeAlliancesOffTheListTheySee) {
   }
 }
 
+TEST_F(AllianceBlackWhiteViewTest, TheOtherListKnowsWhatWasAddedMeanwhile) {
+  open("allianceBlackWhiteView");
+  step(0.3);
+  const Alliance other = *module<allianceMgr>().getAlliance(3378);
+  module<allianceBWList>().addAllianceBWList(3378, gAllianceBWListType::WHITE);
+  step(0.3);
+  tap("white list");
+  step(0.3);
+  EXPECT_TRUE(reads(other.property().name()));
+}
+
 TEST_F(AllianceBlackWhiteViewTest, AnEntryNeedsAllianceScore) {
   open("allianceBlackWhiteView");
   step(0.3);

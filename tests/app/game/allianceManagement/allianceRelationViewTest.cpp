@@ -1,4 +1,5 @@
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "clientTest.h"
@@ -45,6 +46,19 @@ TEST_F(AllianceRelationViewTest, MembersSeeRelationsAndChangeNone) {
   step(0.3);
   EXPECT_TRUE(reads("Only officers can do that."));
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ENEMY), 2);
+}
+
+TEST_F(AllianceRelationViewTest, AnInvitedAllyIsNotToldToBeAnEnemy) {
+  const Alliance other = *module<allianceMgr>().getAlliance(3378);
+  for (auto [row, told] : {std::pair{1, false}, {2, true}}) {
+    open("allianceRelationApplyView", {other});
+    tap(node("Image_relation_" + std::to_string(row)).at("CheckBox_choice"));
+    tap("Button_apply");
+    step(0.3);
+    EXPECT_FALSE(isShown("Button_apply")) << row;
+    EXPECT_EQ(reads("Relation with"), told) << row;
+  }
+  EXPECT_TRUE(relations().getSendInvite(3378));
 }
 
 }  // namespace

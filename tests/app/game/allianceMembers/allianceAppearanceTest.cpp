@@ -1,7 +1,10 @@
 // The flag and the notice of the player's alliance.
+#include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/widgets/textField.h"
 
@@ -23,10 +26,16 @@ TEST_F(AllianceAppearanceTest, TheLeaderChoosesAnotherFlag) {
   step(0.5);
   EXPECT_EQ(ofAlliance("flag").integer(), before + 1);
   EXPECT_TRUE(reads("The alliance has a new flag."));
+  open("allianceChangeFlagView");  // and again: here no flag has to stay
+  tap(node("flag_" + std::to_string(before)).at("Button_flag"));
+  tap("Button_change");
+  step(0.5);
+  EXPECT_EQ(ofAlliance("flag").integer(), before);
 }
 
 TEST_F(AllianceAppearanceTest, TheSecondEditionAsksAndThenWaits) {
   begin({.edition = "zym", .height = 1136});
+  module<allianceMgr>().getAllianceInfo().property().changeFlagColorFree(false);
   open("allianceChangeFlagView");
   step(0.3);
   const int before = ofAlliance("flag").integer();
@@ -34,9 +43,12 @@ TEST_F(AllianceAppearanceTest, TheSecondEditionAsksAndThenWaits) {
   tap("Button_change");
   step(0.3);
   EXPECT_EQ(ofAlliance("flag").integer(), before);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  const std::string price = text("Text_gold");
   tap("OK");
   step(0.5);
   EXPECT_EQ(ofAlliance("flag").integer(), before + 1);
+  EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), price);
   open("allianceChangeFlagView");
   step(1);
   EXPECT_TRUE(reads("The flag can change again in"));

@@ -123,6 +123,7 @@ TEST_F(AllianceNewMemberListTest, AnotherAllianceShowsNothingOfTheOwn) {
   EXPECT_EQ(list().box().y, 0);
   EXPECT_EQ(column("Text_member")[0], "(4)");
   EXPECT_FALSE(reads("DonRamiro"));
+  EXPECT_EQ(column("Text_name").size(), 2u) << "its own officers hold its posts";
   for (const char* name : {"Bottom_Node", "Text_notice", "Button_apply", "Button_withdraw"})
     EXPECT_FALSE(isShown(name)) << name;
   forget();

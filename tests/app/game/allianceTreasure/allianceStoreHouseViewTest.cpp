@@ -83,3 +83,18 @@ TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) 
   step(0.5);
   EXPECT_TRUE(isShown("Text_mineTips"));
 }
+
+// Nobody has to leave the page for what time brings.
+TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
+  open("allianceStoreHouseView", {2});
+  step(0.5);
+  EXPECT_EQ(text(beside("Forester's Chest", "Button_box")), "Call for help");
+  clock_.step(41 * 60);
+  step(1.5);
+  press("Forester's Chest");
+  EXPECT_EQ(treasures().getDigList().size(), 2);
+  const int newest = treasures().getTreasureList()[1].index();
+  clock_.step(3 * 3600);
+  step(1.5);
+  EXPECT_GT(treasures().getTreasureList()[1].index(), newest);
+}

@@ -70,6 +70,21 @@ TEST_F(BattleViewTest, EverySpeedEndsTheSame) {
   for (const std::string& end : ends) EXPECT_EQ(end, ends[0]);
 }
 
+TEST_F(BattleViewTest, BlowsOfARoundThatWasLeftHurtNobodyInTheNext) {
+  open("battleView");
+  play(14);
+  const Ref<Context> battle = node("battleView").as<battleView>().c()->getObject("main.battle");
+  const auto controller = battle->getSub<battlePlayController>("battlePlayController");
+  for (double way : {0.15, 0.7}) {  // before the soldiers' blows land, and before the heroes'
+    controller->skipToRound(1);
+    step(way);
+    controller->skipToRound(1);
+    const std::string whole = text("Text_Hp_Def") + text("Text_Hp_Atk");
+    step(0.25);
+    EXPECT_EQ(text("Text_Hp_Def") + text("Text_Hp_Atk"), whole) << way;
+  }
+}
+
 // Without noShowResult the result follows, and from it the same battle.
 TEST_F(BattleViewTest, AnEndedBattleAsksWhetherToWatchItAgain) {
   const Table report{{"mail", module<mailMgr>().query(5003)}};

@@ -150,6 +150,24 @@ TEST_F(BeautyViewTest, TheWardrobeKeepsTheChoice) {
   EXPECT_TRUE(isShown("Button_right"));
 }
 
+TEST_F(BeautyViewTest, AnOutfitIsOnlyForWhomItWasChosen) {
+  her(2).love(50);
+  open("beautyView", {1});
+  step(1);
+  tap("Button_wardrobe");
+  step(0.5);
+  tap("Button_left");
+  step(1);
+  tap("Wear");
+  step(0.2);
+  tap("Button_right");  // while the curtain closes
+  step(3);
+  tap("Button_wardrobe");
+  step(0.5);
+  EXPECT_TRUE(reads("Worn now"));
+  EXPECT_FALSE(isShown("Button_left")) << "her first";
+}
+
 TEST_F(BeautyViewTest, SheTurnsUnderTheFingerAndAnswersTaps) {
   open("beautyView", {1});
   step(5);

@@ -1,6 +1,8 @@
 #include <cmath>
 
+#include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/city/cityResources.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
@@ -63,6 +65,17 @@ TEST_F(MarketViewTest, WhatThePlayerLacksCannotBeSent) {
   drag(beside("food", "Slider_count"), {60, 0});
   EXPECT_EQ(count("food"), "0");
   EXPECT_EQ(text("Text_loadValue"), "0/300,000");
+}
+
+TEST_F(MarketViewTest, WhatWasSpentMeanwhileCannotBeSent) {
+  open("marketView");
+  step(0.5);
+  targetLevel(30);
+  write("food", "4,000");
+  playerGoods::pay(gIDDef::FOOD, std::floor(gGetNormalRes(gIDDef::FOOD)) - 2000);
+  step(0.5);
+  EXPECT_EQ(count("food"), thousandsText(std::floor(gGetNormalRes(gIDDef::FOOD))));
+  EXPECT_EQ(text("Text_loadValue"), count("food") + "/300,000");
 }
 
 TEST_F(MarketViewTest, ResourcesGoOutOnce) {

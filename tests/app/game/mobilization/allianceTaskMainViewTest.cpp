@@ -69,6 +69,14 @@ TEST_F(AllianceTaskMainViewTest, TheRankingOfAlliancesGrowsPageByPage) {
     step(1);
   }
   EXPECT_GT(mobilization().getGroupRankInfo()["rankdata"].table().size(), int(before));
+
+  VornDSendMessage("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH");
+  step(0.2);
+  EXPECT_FALSE(node("Top_btnAllRank").isTouchEnabled()) << "it stays the chosen tab";
+  forget();
+  tap(beside("[LTN] Small Lantern#12", "Panel_touch"));
+  step(0.5);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
 }
 
 TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {
@@ -86,6 +94,16 @@ TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {
   EXPECT_EQ(sent("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH").size(), 1u);
   EXPECT_EQ(playerGoods::count(100002), food + 3);
   EXPECT_FALSE(reads("Defeat 10 monsters."));
+
+  // An answer that never comes blocks the button only for a while.
+  auto refreshes = [&] { return (*mobilization().getAllianceMobiInfo())["refresh"].integer(); };
+  replies({.times = 0});
+  refreshQuests();
+  step(31);
+  replies({});
+  const int before = refreshes();
+  refreshQuests();
+  EXPECT_EQ(refreshes(), before + 1);
 }
 
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {

@@ -76,7 +76,8 @@ TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
 
 TEST_F(AllianceTaskViewTest, TooLateATaskCanOnlyBeGivenUp) {
   open("allianceTaskView");
-  step(0.5);
+  own().curnum(own().conditionnum());  // done, but not handed in
+  step(1.5);
   clock_.step(9 * 3600);
   step(1.5);
   EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_TIME_OUT);

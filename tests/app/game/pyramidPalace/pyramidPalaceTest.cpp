@@ -110,6 +110,17 @@ TEST_F(PyramidPalaceTest, OneCheerADayForEachStar) {
   EXPECT_EQ(text("Text_Cheer_Count"), "5") << "a refused cheer doesn't count";
 }
 
+TEST_F(PyramidPalaceTest, CheersBeginAnewEachDay) {
+  for (const char* count : {"913", "914"}) {
+    open("pyramidBattleHororPerson", {3});
+    step(0.3);
+    tap(beside("Maeve_OHara", "Button_Cheer"));
+    step(0.2);
+    EXPECT_TRUE(reads(count));
+    clock_.step(86400);
+  }
+}
+
 TEST_F(PyramidPalaceTest, CheersHaveAnEnd) {
   for (auto [given, isSent] : {std::pair{29, true}, {30, false}}) {
     open("pyramidBattleHororPersonDetailInfo",

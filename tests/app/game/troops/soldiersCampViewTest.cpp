@@ -1,4 +1,5 @@
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -7,6 +8,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildingEntity.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "engine/widgets/pageView.h"
 #include "gameTest.h"
 
@@ -69,6 +71,19 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   EXPECT_EQ(trainsAtOnce(false), 10);
   clock_.step(30 * 86400);  // the same day of the next month
   EXPECT_EQ(trainsAtOnce(true), 10);
+}
+
+TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
+  auto& day = module<luckyDayActivityCtrl>();
+  day.setEffect(gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
+  openCamp(BUILDID::STABLES);
+  chooseCount(10);
+  playerGoods::gain(gIDDef::FOOD, -playerGoods::count(gIDDef::FOOD));
+  step(0.1);
+  const std::string lucky = text("Text_goldNow");
+  day.setEffect(0);
+  step(0.1);
+  EXPECT_NE(text("Text_goldNow"), lucky);
 }
 
 TEST_F(SoldiersCampViewTest, WhatIsMissingCanBeBought) {

@@ -1,3 +1,4 @@
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -66,4 +67,17 @@ TEST_F(TroopPromotionTest, BothScreensShareTheConfirmation) {
   tap("Button_trainNow");
   step(0.1);
   EXPECT_EQ(have(405), before + 20);
+}
+
+// Each of the two counts for itself.
+TEST_F(TroopPromotionTest, TheDialogsCountIsNotTheListsPrice) {
+  open("troopPromotionView");
+  node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(300);
+  const std::string price = text("Text_goldNow");
+  tap("Button_info");
+  node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(10);
+  EXPECT_NE(text("textGoldNow"), price);
+  tap("Button_close");
+  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  EXPECT_EQ(text("Text_goldNow"), price);
 }

@@ -168,6 +168,29 @@ TEST_F(AllianceMgrTest, FillsPosts) {
   EXPECT_EQ(members.getMember(uid)->minfo().rank(), gAllianceRank::R4);
 }
 
+// Who has the officers' rank without a post shows in no list.
+TEST_F(AllianceMgrTest, OnlyPostsBringTheOfficersRank) {
+  memberMgr& members = module<memberMgr>();
+  auto everyOfficerHasAPost = [&] {
+    for (const Member& member : List<Member>(mgr().getMemberList()["5"].table()))
+      EXPECT_TRUE(members.istOfficer(member.minfo().uid())) << member.uinfo().nickName();
+  };
+  Member former = memberOfRank(gAllianceRank::R6), member = memberOfRank(gAllianceRank::R4);
+  former.uinfo().online(gConstValue::ALLIANCE_LEADER_LOGOUT_DAY_TO_SECOND + 1);
+  mgr().reqReplaceLeader(former.minfo().uid());
+  everyOfficerHasAPost();
+  EXPECT_FALSE(members.istOfficer(own().minfo().uid())) << "the leader holds no post besides";
+  mgr().reqPromoteMember(member.minfo().uid());
+  EXPECT_EQ(member.minfo().rank(), gAllianceRank::R4);
+  EXPECT_FALSE(module<permissionCtrl>().getMemberMenu(gAllianceRank::R4).left[1] ==
+               gAPermission::PROMOTE_MEMBER);
+  mgr().reqDemiseAlliance(former.minfo().uid());
+  leave();
+  mgr().reqJoinAlliance(named("IRM").property().aid());
+  ASSERT_TRUE(mgr().hasJoinAlliance());
+  everyOfficerHasAPost();
+}
+
 TEST_F(AllianceMgrTest, PagesThroughAlliances) {
   allianceQuery& query = module<allianceQuery>();
   listen("MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS");

@@ -1,10 +1,13 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmTest.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -69,6 +72,38 @@ TEST_F(ArmyLogicTest, NoTrainingHoldsMoreThanTheBuildingsAllow) {
   EXPECT_EQ(trained(601, most + 1), 0);
   EXPECT_EQ(trained(601, most), most);
   EXPECT_EQ(trained(612, 1), 0) << "still locked";
+}
+
+TEST_F(ArmyLogicTest, ADrillPlanMakesOneTrainingLarger) {
+  armyCtrl& army = module<armyCtrl>();
+  const auto most = [] { return armyLogic::getMaxTrainCount(BUILDID::RANGE).total; };
+  const auto train = [&](double count) {
+    army.trainArmyReq(BUILDID::RANGE, 601, count, OPERATE_MODE::FREE);
+  };
+  // The player has used two plans of 300 soldiers, and now one of 100.
+  const double usual = most() - 300;
+  module<backpackCtrl>().reqUseItem(406201, 1);
+  EXPECT_EQ(army.getSingleAddInfo()["itemCount"].num(), 3);
+  train(usual);
+  EXPECT_EQ(most(), usual + 300) << "not needed";
+  train(usual + 1);
+  train(usual + 300);
+  EXPECT_EQ(most(), usual + 100);
+  train(usual + 100);
+  EXPECT_EQ(most(), usual);
+  EXPECT_EQ(army.getSingleAddInfo()["itemCount"].num(), 0);
+}
+
+TEST_F(ArmyLogicTest, HalfTheElitePointsOfATrainingComeBack) {
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::ELITE_PALACE) building.lv(6);
+  armyCtrl& army = module<armyCtrl>();
+  const double before = army.getElitePoint();
+  army.trainArmyReq(BUILDID::ELITE_PALACE, 906, 10, OPERATE_MODE::NORMAL);
+  const double cost = before - army.getElitePoint();
+  EXPECT_GT(cost, 0);
+  module<queueCtrl>().cancelQueueReq(gQueueTypeDef::elite_queue);
+  EXPECT_EQ(army.getElitePoint(), before - cost / 2);
 }
 
 TEST_F(ArmyLogicTest, LevelsComeFromTheIds) {

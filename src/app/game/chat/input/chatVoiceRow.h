@@ -38,7 +38,6 @@ class chatVoiceRow {
   void showButtons();
   void tick();
   void showTime(int seconds);
-  void sendSimulated(int seconds);
 
   chatBottomView& bar_;
   Button* button_ = nullptr;

@@ -65,8 +65,8 @@ void chatMainUIViewBoxForNotice::updateContent_Head(const ChatRecord& record) {
   if (imageId.isNothing()) imageId = record.imageId();
   Value avatar = isSent ? sent["avatar"] : record.avatarUrl();
   std::string name = sent["imgPlayer"].text();
+  headImage_->fields().set("curlKey", {});
   if (!imageId.isNothing() && !avatar.text().empty()) {
-    headImage_->fields().set("curlKey", {});
     VornDGetHeadFromManager(&*headImage_, imageId, avatar, false, record.playerId());
   } else if (!imageId.isNothing()) {
     headImage_->setFrame(imageId.num() == 0 ? kNpc : lordLocalData::getHead(imageId));

@@ -1,6 +1,7 @@
 // The honour palace: what is remembered of the seasons that are over.
 #include <algorithm>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
@@ -41,6 +42,16 @@ Table playerRecord(const Member& member) {
           {"imageId", player.iconID()},
           {"avatar", player.avatar()},
           {"combat", player.totalFc()}};
+}
+
+// {spotInfo, spotCount}: the player's own cheers of today.
+Table cheersOfToday(Table season) {
+  Table spot = season["spot"].table();
+  if (spot.has("time") && !serviceFunctions::isSameDayByServerTimeZone(spot["time"].num()))
+    spot = Table{{"spotInfo", Table()}, {"spotCount", 0}};
+  spot.set("time", serviceFunctions::systemTime());
+  season.set("spot", spot);
+  return spot;
 }
 
 }  // namespace
@@ -129,12 +140,12 @@ void pyramidNewPostSeasonWarCtrl::reqPersonHororLordList(int seasonNo) {
     stars.push(record);
   }
   answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_PERSON_HOROR_LIST_GOTTON",
-         {{"data", stars}, {"spot", season_["spot"].table().deepCopy()}});
+         {{"data", stars}, {"spot", cheersOfToday(season_).deepCopy()}});
 }
 
 // Once a day for each of a season's stars.
 void pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, const Value& uid) {
-  Table spot = season_["spot"].table(), info = spot["spotInfo"].table(),
+  Table spot = cheersOfToday(season_), info = spot["spotInfo"].table(),
         ofSeason = info[std::to_string(seasonNo)].table();
   for (const Value& star : pastSeason(seasonNo)["stars"].table().values()) {
     if (star["uid"].num() != uid.num() || ofSeason.has(uid.text())) continue;
@@ -142,7 +153,6 @@ void pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, const Value& 
     ofSeason.set(uid.text(), true);
     info.set(std::to_string(seasonNo), ofSeason);
     spot.merge({{"spotInfo", info}, {"spotCount", spot["spotCount"].num() + 1}});
-    season_.set("spot", spot);
     return answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER",
                   {{"data", Table{{"uid", uid},
                                   {"retdata", Table{{"praiseNum", star["cheerNum"]},

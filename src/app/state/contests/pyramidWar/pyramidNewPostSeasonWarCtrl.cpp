@@ -164,8 +164,10 @@ void pyramidNewPostSeasonWarCtrl::setState(int state) {
 
 void pyramidNewPostSeasonWarCtrl::enterState(int state) {
   Table own = state == WAIT_OPEN ? Table() : season_["progress"].table();
-  if (state == WAIT_OPEN && getPostSeasonWarState() != WAIT_OPEN)
+  if (state == WAIT_OPEN && getPostSeasonWarState() != WAIT_OPEN) {
     season_.set("seasonNo", getCurSeasonNo() + 1);
+    season_.set("cheers", Table());
+  }
   season_.set("state", state);
   season_.set("allianceState", Own::NOT_OPEN);
   const bool isIn = own["isSignUp"].isTrue();
