@@ -8,6 +8,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityCtrl.h"
@@ -15,7 +16,6 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/realm/realmWorld.h"
-#include "app/state/shop/badgeExchangeCtrl.h"
 
 namespace {
 
@@ -97,7 +97,7 @@ double playerGoods::goldForMissing(const Value& id, double needed) {
   if (missing <= 0) return 0;
   const bool isBadge =
       id.num() == gBadgeItemID::COMMON_BADGE_ID || id.num() == gBadgeItemID::ADVANCED_BADGE_ID;
-  return isBadge ? module<badgeExchangeCtrl>().getCostGoldByCount(missing, id)
+  return isBadge ? askModule("badgeExchangeCtrl", "getCostGoldByCount", {missing, id}).num()
                  : serviceFunctions::resConvertToGold(id, missing);
 }
 

@@ -2,8 +2,10 @@
 
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/state/base/moduleOperations.h"
 
 PLAYER_MODULE(badgeExchangeCtrl);
+MODULE_OPERATION(badgeExchangeCtrl, getCostGoldByCount);
 
 int badgeExchangeCtrl::kindOf(const Value& badgeId) {
   return badgeId.num() == gBadgeItemID::ADVANCED_BADGE_ID ? gBadgeExchangeType::ADVANCED_BADGE_TYPE
