@@ -68,7 +68,9 @@ Ref<Node> allianceCompetitionBattleResultListSingle::makeNode(const ViewTarget&)
 void allianceCompetitionBattleResultListSingle::ctor(const Args&) {
   useController = true;
   bindCellTap(node().at("Button_detail"), [this] {
-    if (Ref<Context> flow = c()) flow->call(tabOpenDetail(data_["warRecordId"]), "open_detail");
+    Ref<Context> flow = c();
+    if (flow && !flow->hasSub("open_detail"))
+      flow->call(tabOpenDetail(data_["warRecordId"]), "open_detail");
   });
 }
 

@@ -258,6 +258,9 @@ void allianceCompetitionVedio::refreshTop() {
 void allianceCompetitionVedio::onOpenBranch(int lane) {
   if (lane == branch) return closeBranch();
   branch = lane;
+  // What falls in the lane that is left has no end any more.
+  if (const Ref<Context> flow = c())
+    if (const Ref<Context> main = flow->getSub("main")) main->abort("name_ani");
   for (Handle<memberColumn>& column : columns_) column->clear();
   node().at("Panel_branch").setVisible(true);
   refreshBranchMember();

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <tuple>
 
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -96,7 +97,6 @@ void bagItemsView::ctor(const Args&) {
     Button* button = &node().at<Button>(kTabs[i].node);
     button->setOpacityCascades(false);
     button->setOpacity(i == tab_ ? 255 : 0);
-    button->setTouchEnabled(i != tab_);
     button->setTag(kTabs[i].category);
     button->at("Sprite_new").setTag(kTabs[i].category);
     setChildText(*button, "text_tab", i18n(kTabs[i].title));
@@ -104,6 +104,7 @@ void bagItemsView::ctor(const Args&) {
       VornDPlaySound();
       updateCurBtn(i);
     });
+    button->setTouchEnabled(i != tab_);
     tabs_.push_back(button);
   }
   scroll_->setSize(kListWidth, getPanelOffsetHeight() - look().scrollHeight);
@@ -126,8 +127,10 @@ Ref<Node> bagItemsView::createLineLight() const {
 }
 
 void bagItemsView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
-                  [this](const Table&) { addItemUseEffect(); });
+  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
+    addItemUseEffect();
+    if (!isBeautyBag_) showContents(used["items"].table());
+  });
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH"},
                    [this](const Table&) {
@@ -399,6 +402,15 @@ void bagItemsView::addItemUseEffect() {
   isUsing_ = true;
   cells_[std::size_t(selected_)]->addItemUseEffect();
   node().after(kUseEffectSeconds, [this] { updateData(); });
+}
+
+// What was in the packs that the player has opened.
+void bagItemsView::showContents(const Table& items) {
+  if (items.isEmpty()) return;
+  Table counts;
+  for (const Value& item : items.values())
+    counts.setById(item["id"], counts.byId(item["id"]).num() + item["count"].num());
+  VornDOpenGiftView(counts);
 }
 
 // ---- the guide

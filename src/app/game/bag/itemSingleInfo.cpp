@@ -1,7 +1,6 @@
 #include "app/game/bag/itemSingleInfo.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -22,8 +21,9 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
-#include "app/state/base/moduleOperations.h"
+#include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
+#include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -71,15 +71,12 @@ bool isShieldCooling(const Value& itemId) {
 
 // A dress that the player owns already turns into gold.
 std::string useQuestion(const Value& itemId) {
-  const Value result = backpackltCtrl::getResult(itemId);
-  const double look = std::floor(result.num() / 10), dress = look * 10;
-  if (!result.isNumber() || !module<dressCtrl>().ownDress(dress))
+  const Value dress = backpackltCtrl::getResult(itemId);
+  if (!dress.isNumber() || !module<dressCtrl>().ownsForEver(dress))
     return i18n("common_text_315", {{"name", itemDesRead::getName(itemId)}});
-  const Value type = askModule("dressltCtrl", "getDressType", {dress});
-  const Value lifetime = askModule("dressltCtrl", "getDressLifetime", {dress});
-  return i18n("dressup_text_02",
-              {{"dressName", askModule("castleSkinRead", "getName", {look})},
-               {"num", askModule("dressltCtrl", "getDressGold", {type, lifetime.num()}).num()}});
+  const double gold = dressltCtrl::getDressGold(dressltCtrl::getDressType(dress),
+                                                dressltCtrl::getDressLifetime(dress).value_or(0));
+  return i18n("dressup_text_02", {{"dressName", castleSkinRead::getName(dress)}, {"num", gold}});
 }
 
 }  // namespace
@@ -130,7 +127,10 @@ void itemSingleInfo::initData(const Table& record) {
   refreshDes();
   refreshName();
   node().cancel(nameTimer_);
-  nameTimer_ = node().every(1, [this](double) { refreshName(); });
+  nameTimer_ = node().every(1, [this](double) {
+    refreshName();
+    refreshUse();
+  });
 }
 
 // ---- things with a time of their own
@@ -192,16 +192,21 @@ void itemSingleInfo::refreshDes() {
 
 void itemSingleInfo::showUse() {
   const Value id = item_.id();
-  const bool canUse = backpackltCtrl::canUse(id);
+  const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id);
   use_->setVisible(canUse && !isVoucher());  // a purchase takes it, not the bag
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
-  use_->setTouchEnabled(isDynamic(id) ? canBeOpenedNow() : !isShieldCooling(id));
+  refreshUse();
 
   const bool isFindable = itemDesRead::getHeroIdByHeroFragmentId(id) > 0 || VornDItemShowJump(id);
   const Size room = canUse       ? time_->isVisible() ? look().usableWithTime : look().usable
                     : isFindable ? look().findable
                                  : look().plain;
   description_->setSize(room);
+}
+
+// What has to wait can be used as soon as that is over.
+void itemSingleInfo::refreshUse() {
+  use_->setTouchEnabled(isDynamic(item_.id()) ? canBeOpenedNow() : !isShieldCooling(item_.id()));
 }
 
 void itemSingleInfo::showOthers() {

@@ -33,6 +33,7 @@ class itemSingleInfo : public baseView {
   double wait() const;
   void showTime();
   void showUse();
+  void refreshUse();
   void showOthers();
   void refreshName();
   void refreshDes();

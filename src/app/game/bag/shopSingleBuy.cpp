@@ -86,7 +86,7 @@ void shopSingleBuy::ctor(const Args&) {
 
 void shopSingleBuy::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", [this](const Table&) {
-    if (good_.shopItemID() && !shopltCtrl::isShopItemValid(good_.shopItemID())) closePanel();
+    if (good_.shopItemID() && !shopltCtrl::isShopItemValid(good_)) closePanel();
   });
   for (MessageName change : {MessageName("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK"),
                              MessageName("MESSAGE_LORDINFO_UPDATE_BASE")})

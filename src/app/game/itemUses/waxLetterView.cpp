@@ -33,10 +33,12 @@ class waxLetterView : public touchBaseView {
     showTitle(*this, itemDesRead::getName(kWaxLetter));
     setChildText(node(), "Text_notice", i18n("common_text_2802"));
     use_->setTitle(i18n("common_text_204"));
-    use_->setEnabled(false);
     bindClick(*use_, [this] { confirm(); });
+    use_->setEnabled(false);
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
     setSlider(1);
+    slider_->setSliderCallBack(
+        [this](double value) { use_->setEnabled(!chosen_.isNothing() && value >= 1); });
     fill();
   }
 
@@ -115,9 +117,7 @@ class waxLetterView : public touchBaseView {
     const Point at = placeOf(cell.tableItem()["itemPos"].integer());
     highlight_->setPosition(at.x - 3, at.y + 2);
     highlight_->setVisible(true);
-    const double most = std::min(item["count"].num(), letters_);
-    setSlider(most);
-    use_->setEnabled(most >= 1);
+    setSlider(std::min(item["count"].num(), letters_));
   }
 
   void confirm() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/device/settings.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -50,6 +51,7 @@ allianceHelp::allianceHelp() {
       requests_.push(request);
     }
   }
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) { honorToday_ = 0; });
   timer_ = Scheduler::main().every(kHelpPause, [this](double) { follow(); });
 }
 
@@ -62,6 +64,12 @@ allianceHelp::HelpList allianceHelp::getHelpList() const {
     if (request.uid() != ownUid()) others.push(request);
   }
   return Table{{"totalhelplist", total}, {"otherhelplist", others}};
+}
+
+// What the player has asked for, his next allies help with.
+void allianceHelp::clear() {
+  for (int i = requests_.size(); i > 0; --i)
+    if (requests_[i].uid() != ownUid()) requests_.table.remove(i);
 }
 
 void allianceHelp::tellList() {
@@ -85,6 +93,7 @@ void allianceHelp::help(HelpRequest request) {
 
 // Allies see what the player asks for, one after another.
 void allianceHelp::follow() {
+  if (!module<realmWorld>().own().minfo().aid()) return;
   queueCtrl& queues = module<queueCtrl>();
   bool hasChanged = false;
   for (HelpRequest request : requests_) {

@@ -32,6 +32,9 @@ class allianceHelp : public PlayerModule {
   double getHonorData() const { return honorToday_; }
   void setHonorData(double honor) { honorToday_ = honor; }
 
+  // The player's alliance is another one now.
+  void clear();
+
   // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
   void reqAllianceHelpData();
   void reqHelpAll(const Table& list);

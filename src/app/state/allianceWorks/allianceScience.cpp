@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -39,10 +40,28 @@ allianceScience::allianceScience() : state_(realm("allianceScience")) {
       technology.merge({{"id", id}, {"group", group}});
       technologies_.set(Key::of(id), technology);
     }
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) { beginDay(); });
   timer_ = Scheduler::main().every(1, [this](double) { endResearch(); });
 }
 
 allianceScience::~allianceScience() { Scheduler::main().cancel(timer_); }
+
+// Gold donations are cheap again, and the rankings of the day, and of the week, begin anew.
+void allianceScience::beginDay() {
+  DonateInfo(state_["donation"]).donateGlodCount(0);
+  const bool isNewWeek = serviceFunctions::getWeekDay(serviceFunctions::systemTime()) == 1;
+  for (const Member& lord : module<realmWorld>().lords()) {
+    Table donor = lord.minfo().table;
+    donor.merge({{"sciPointDay", 0}, {"honorDay", 0}});
+    if (isNewWeek) donor.merge({{"sciPointWeek", 0}, {"honorWeek", 0}});
+  }
+}
+
+void allianceScience::clear() {
+  state_.set("research", {});
+  for (const Table::Entry& e : technologies_)
+    e.value.table().merge({{"lv", 0}, {"star", 0}, {"point", 0}, {"recommend", false}});
+}
 
 bool allianceScience::isOpen(int group) const {
   return getCurSciTotalLv() >= allianceltCtrl::getGroupOpenLv(group);

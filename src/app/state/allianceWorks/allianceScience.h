@@ -52,6 +52,9 @@ class allianceScience : public PlayerModule {
   // SCIENCE_RESEARCH_QUEUE: the research that runs, data.sciid.
   std::optional<Queue> queryQueue(int queue) const;
 
+  // A new alliance has researched nothing.
+  void clear();
+
   // ---- requests
   void reqGetAllianceScience(const Value& uid = {});  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
   void reqDonateSci(const Value& id, int type);       // gAScienceDonateNewType
@@ -64,6 +67,7 @@ class allianceScience : public PlayerModule {
   void regainDonations() const;
   void addPoints(AllianceTechnology technology, double points);
   void endResearch();
+  void beginDay();
 
   Table state_;
   Table technologies_;  // by id

@@ -23,8 +23,6 @@ constexpr int kLanes = 3;
 // it.
 constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
 
-constexpr double kStateSeconds = 12 * 3600;
-
 // The realm knows few members of other alliances: each leads the troops of several.
 constexpr double kTroopsOfOthers = 2.5;
 
@@ -99,7 +97,8 @@ void allianceCompetitionCtrl::setState(int state) {
   if (prepared || fought) status.round(prepared ? *prepared : *fought);
   status.state(state);
   status.stateBeginTime(serviceFunctions::systemTime());
-  status.stateDuration(kStateSeconds);
+  status.stateDuration(fought ? allianceCompetitionRead::getBattleTime()
+                              : allianceCompetitionRead::getPeriodTime());
   announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 

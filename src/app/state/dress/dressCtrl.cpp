@@ -34,8 +34,7 @@ std::string_view useDressItem(const Value& itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
   const std::string type = dressltCtrl::getDressType(dress);
   if (type.empty()) return gErrDef::Err_ILLEGAL_PARAMS;
-  const Value forEver = dressltCtrl::getDreesIdByTimeAndId(dressltCtrl::skinOf(dress), 0);
-  if (!forEver.isNothing() && module<dressCtrl>().ownDress(forEver)) {
+  if (module<dressCtrl>().ownsForEver(dress)) {
     const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
     playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
   } else {
@@ -90,6 +89,11 @@ bool dressCtrl::isCurrentSetting(const Value& dressId) const {
 
 bool dressCtrl::ownDress(const Value& dressId) const {
   return dressltCtrl::isClassic(dressId) || !owned_.byId(dressId).isNothing();
+}
+
+bool dressCtrl::ownsForEver(const Value& dressId) const {
+  const Value forEver = dressltCtrl::getDreesIdByTimeAndId(dressltCtrl::skinOf(dressId), 0);
+  return !forEver.isNothing() && ownDress(forEver);
 }
 
 bool dressCtrl::isClassic(const Value& dressId) const { return dressltCtrl::isClassic(dressId); }

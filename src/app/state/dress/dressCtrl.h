@@ -33,6 +33,8 @@ class dressCtrl : public PlayerModule {
   Value getCurDressID(std::string_view type) const;
   bool isCurrentSetting(const Value& dressId) const;
   bool ownDress(const Value& dressId) const;
+  // Whether the player has its skin for good: another one turns into gold.
+  bool ownsForEver(const Value& dressId) const;
   bool isClassic(const Value& dressId) const;
   double getRemainTimeOfDress(const Value& dressId) const;  // seconds; 0 for ever, too
   // By gDressType as a number: lists of DressRecord, the worn dress first, items last. A dress may

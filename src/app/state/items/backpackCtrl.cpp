@@ -101,6 +101,7 @@ void backpackCtrl::addItem(const Value& itemId, double count) {
   if (count == 0) return;
   double left = std::max(0.0, counts_.byId(itemId).num() + count);
   counts_.setById(itemId, left > 0 ? Value(left) : Value());
+  if (left == 0) new_.setById(itemId, {});  // nothing is left to look at
   if (count > 0) {
     new_.setById(itemId, true);
     tell(Event::Added, itemId, count);
@@ -268,16 +269,18 @@ void backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& ex
   for (const Value& other : usedUp.values())
     if (getItemCount(other["id"]) < other["count"].num() * count)
       return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-  std::string_view error = use(itemId, count, extra);
+  Table gained;
+  std::string_view error = use(itemId, count, extra, gained);
   if (error != gErrDef::Err_None) return refuse(error);
   for (const Value& other : usedUp.values()) addItem(other["id"], -other["count"].num() * count);
   // Before the new count: the bag shows the use, and then what is left.
-  answer("MESSAGE_ITEM_UES_FROM_BAG_BACK", {{"id", itemId}, {"count", count}});
+  answer("MESSAGE_ITEM_UES_FROM_BAG_BACK", {{"id", itemId}, {"count", count}, {"items", gained}});
   addItem(itemId, -count);
   tell(Event::Used, itemId, count);
 }
 
-std::string_view backpackCtrl::use(const Value& itemId, double count, const Value& extra) {
+std::string_view backpackCtrl::use(const Value& itemId, double count, const Value& extra,
+                                   Table& gained) {
   if (double finds = backpackltCtrl::getDropGainItems().byId(itemId).num()) {
     finds_.setById(itemId, finds_.byId(itemId).num() + finds * count);
     return gErrDef::Err_None;
@@ -311,7 +314,7 @@ std::string_view backpackCtrl::use(const Value& itemId, double count, const Valu
     case gItemEffectDef::CHEST:
     case gItemEffectDef::RANDOM_GIFT:
     case gItemEffectDef::ALLIANCE_GIFT:
-      gainContents(itemId, count);
+      gained = gainContents(itemId, count);
       return gErrDef::Err_None;
     default:
       return useByFeature(itemId, count, extra);
@@ -351,6 +354,7 @@ void backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
   if (item->useNum() >= backpackltCtrl::getMaxSurpriseOpenTime(itemId)) {
     for (int i = 1; i <= dynamics_.size(); ++i)
       if (dynamics_[i].table() == item->table) dynamics_.remove(i);
+    new_.setById(nDynamicId, {});
   }
   changed(Table::list({itemId}));
   announce("MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH");

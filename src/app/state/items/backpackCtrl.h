@@ -127,8 +127,9 @@ class backpackCtrl : public PlayerModule {
   };
   void tell(Event event, const Value& itemId, double count);
   void changed(const Table& itemIds);
-  // Carries out the use of that many items. Returns a gErrDef code.
-  std::string_view use(const Value& itemId, double count, const Value& extra);
+  // Carries out the use of that many items. Returns a gErrDef code; what packs held goes to
+  // `gained`, [{id, count}].
+  std::string_view use(const Value& itemId, double count, const Value& extra, Table& gained);
   Table gainContents(const Value& itemId, double count);
   void merge(const Value& targetId, double most);
   std::optional<DynamicItem> dynamicItem(const Value& nDynamicId) const;

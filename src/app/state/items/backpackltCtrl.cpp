@@ -130,7 +130,8 @@ bool backpackltCtrl::canUse(const Value& itemId) {
   constexpr int kUsedInBag[] = {
       BUFF,        ITEM,           CHANGE_NAME, CHANGE_ICON, ADD_BUILD_QUEUE,    CHEST,
       RANDOM_GIFT, MERGE_FRAGMENG, EXCHANGE,    CHOISE_GIFT, JINGSHI_DAIJINQUAN, ALLIANCE_GIFT,
-      JOKE,        ANIMATION,      TREASUREMAP, GIVE_ITEM,   BOXSCRIPT};
+      JOKE,        ANIMATION,      TREASUREMAP, GIVE_ITEM,   BOXSCRIPT,          DRESS,
+      WAR_GEM};
   return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0;
 }
 bool backpackltCtrl::canGive(const Value& itemId) {

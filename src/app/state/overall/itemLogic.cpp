@@ -10,6 +10,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityCtrl.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -65,7 +66,8 @@ int itemLogic::getItemUseCount(const Value& itemId, double held) {
 
 bool itemLogic::isItemSkinMakeSure(const Value& itemId) {
   const int type = backpackltCtrl::getItemType(itemId);
-  return type == gItemType::CASTLE_DRESS_UP || type == gItemType::HIGH_CASTLE_DRESS_UP;
+  if (type != gItemType::CASTLE_DRESS_UP && type != gItemType::HIGH_CASTLE_DRESS_UP) return false;
+  return !module<dressCtrl>().ownsForEver(backpackltCtrl::getResult(itemId));
 }
 
 bool itemLogic::checkItemSpecialBeforeUse(const Value& itemId) {

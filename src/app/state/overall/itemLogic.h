@@ -21,7 +21,8 @@ namespace itemLogic {
 bool checkUseCond(const Value& itemId, bool showTip = false);
 // How many of those held may be used at once.
 int getItemUseCount(const Value& itemId, double held);
-// Dresses are put on without a question of their own.
+// Dresses are put on without a question of their own, but not those that the player has for ever
+// already: they turn into gold.
 bool isItemSkinMakeSure(const Value& itemId);
 // Whether the item has a screen of its own, so that nobody asks how many.
 bool checkItemSpecialBeforeUse(const Value& itemId);

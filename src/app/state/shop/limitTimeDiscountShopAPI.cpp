@@ -10,12 +10,6 @@ PLAYER_MODULE(limitTimeDiscountShopAPI);
 MODULE_OPERATION(limitTimeDiscountShopAPI, getActivityInfo);
 MODULE_OPERATION(limitTimeDiscountShopAPI, buy);
 
-namespace {
-
-constexpr std::string_view kList = "discount";  // of the goods in the shop's table
-
-}  // namespace
-
 limitTimeDiscountShopAPI::limitTimeDiscountShopAPI() : sale_(realm("discountShop")) {}
 
 std::optional<double> limitTimeDiscountShopAPI::getActivityInfo() const {
@@ -27,7 +21,7 @@ Table limitTimeDiscountShopAPI::getShopItemList() const {
   Table goods;
   for (const Value& id : shopltCtrl::ids().values()) {
     ShopItem good = *shopltCtrl::getShopItem(id);
-    if (good.list() != kList) continue;
+    if (good.list() != shopltCtrl::kDiscountList) continue;
     good.Dendtime(sale_["endTime"].num());
     const auto limit = module<shopCtrl>().getLimitDataByID(id);
     good.table.set("cur", limit ? (*limit)["cur"] : Value(1));
@@ -38,7 +32,8 @@ Table limitTimeDiscountShopAPI::getShopItemList() const {
 
 void limitTimeDiscountShopAPI::buy(const Value& shopItemID, double count) {
   const auto good = shopltCtrl::getShopItem(shopItemID);
-  if (!good || good->list() != kList || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+  if (!good || good->list() != shopltCtrl::kDiscountList || count < 1)
+    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
   if (!getActivityInfo()) return refuse(gErrDef::Err_BUY_GOOD_FAILED);
   const auto limit = module<shopCtrl>().getLimitDataByID(shopItemID);
   if (limit && (*limit)["cur"].num() < count) return refuse(gErrDef::Err_LIMIT_USE_TIMES);

@@ -37,9 +37,9 @@ shopCtrl::shopCtrl() : shop_(realm("shop")) {}
 Table shopCtrl::getShopItemList() const {
   Table lists{{"hot", Table()}, {"battle", Table()}, {"resource", Table()}, {"other", Table()}};
   for (const Value& id : shopltCtrl::ids().values()) {
-    if (!shopltCtrl::isShopItemValid(id)) continue;
     ShopItem item = *shopltCtrl::getShopItem(id);
     item.table.merge(shop_["offers"].table().byId(id).table());  // what the server changes for now
+    if (!shopltCtrl::isShopItemValid(item)) continue;
     Value list = lists[item.list()];
     if (list.isTable()) list.table().push(item);
     if (item.hot()) lists["hot"].table().push(item.table.copy());
@@ -88,9 +88,11 @@ void shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useA
                                 bool isDiscount) {
   auto item = shopltCtrl::getShopItem(shopItemID);
   if (!item || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  if (!shopltCtrl::isShopItemValid(shopItemID))
-    return answer("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", {{"err", gErrDef::Err_BUY_GOOD_FAILED}});
   item->table.merge(shop_["offers"].table().byId(shopItemID).table());
+  if (!shopltCtrl::isShopItemValid(*item)) {
+    announce("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");
+    return refuse(gErrDef::Err_BUY_GOOD_FAILED);
+  }
   auto limit = getLimitDataByID(shopItemID);
   if (limit && (*limit)["cur"].num() < count) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
   if (!playerGoods::pay(item->currencyType(), unitPrice(*item, isDiscount) * count))

@@ -29,7 +29,8 @@ std::optional<ShopItem> shopltCtrl::getShopItem(const Value& shopItemId) {
 
 std::optional<ShopItem> shopltCtrl::getShopItemByItemID(const Value& itemId) {
   for (const Table::Entry& e : shop.rows())
-    if (e.value["id"].num() == itemId.num()) return getShopItem(parseNumber(e.key.text()));
+    if (e.value["id"].num() == itemId.num() && e.value["list"].text() != kDiscountList)
+      return getShopItem(parseNumber(e.key.text()));
   return {};
 }
 
@@ -46,7 +47,6 @@ int shopltCtrl::getLimitShopItemType(const Value& shopItemId) {
   return shop.value(shopItemId, "limit").integer();
 }
 
-bool shopltCtrl::isShopItemValid(const Value& shopItemId) {
-  auto item = getShopItem(shopItemId);
-  return item && (item->endtime() <= 0 || item->endtime() > serviceFunctions::systemTime());
+bool shopltCtrl::isShopItemValid(const ShopItem& item) {
+  return item.endtime() <= 0 || item.endtime() > serviceFunctions::systemTime();
 }

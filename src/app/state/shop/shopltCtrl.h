@@ -25,18 +25,22 @@ struct ShopItem : Record {
   FIELD(int, number)    // units in one purchase
   FIELD(int, curTag)
   FIELD(int, type)
-  FIELD(std::string, list)  // "battle", "resource" or "other"
+  FIELD(std::string, list)  // "battle", "resource" or "other"; or that of the sale
 };
 
 namespace shopltCtrl {
 
+// The goods of the sale of a few hours, which has a shop of its own.
+inline constexpr std::string_view kDiscountList = "discount";
+
 Table ids();
 std::optional<ShopItem> getShopItem(const Value& shopItemId);
-std::optional<ShopItem> getShopItemByItemID(const Value& itemId);  // the first entry that sells it
+// The first entry with which the item shop sells it.
+std::optional<ShopItem> getShopItemByItemID(const Value& itemId);
 double getPrice(const Value& shopItemId);
 int getShopItemCurrencyType(const Value& shopItemId);
 int getResultID(const Value& shopItemId);
 int getLimitShopItemType(const Value& shopItemId);
-bool isShopItemValid(const Value& shopItemId);  // still on sale
+bool isShopItemValid(const ShopItem& item);  // still on sale
 
 }  // namespace shopltCtrl

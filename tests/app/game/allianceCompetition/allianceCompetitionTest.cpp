@@ -121,6 +121,21 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   EXPECT_EQ(opened("mailView").size(), 1u);
 }
 
+TEST_F(AllianceCompetitionTest, TheNamesOfALaneFollowItsBattleAfterAChangeOfLanes) {
+  open("allianceCompetitionVedio", {league().ownReport(1)});
+  auto names = [&] {
+    return node("Node_names_left").children().size() + node("Node_names_right").children().size();
+  };
+  tap("Button_branch_1");
+  const std::string all = text("Text_count_1");
+  for (int i = 0; i < 200 && text("Text_count_1") == all; ++i) step(0.1);
+  step(0.1);  // the first is falling now
+  tap("Button_branch_2");
+  const std::size_t before = names();
+  step(8);
+  EXPECT_LT(names(), before);
+}
+
 TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
   EXPECT_TRUE(league().getReceiveStatusAndNum().isThere);
   open("allianceCompetitionShopView");

@@ -5,6 +5,7 @@
 #include "app/facade/items/itemSources.h"
 #include "app/game/bag/bagView.h"
 #include "app/game/bag/shopFloor.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/shopCtrl.h"
@@ -88,6 +89,20 @@ TEST_F(BagShopTest, WhatIsSoldOutComesLastOrGoes) {
 
   module<dailyLimitShopItemMgr>().resetBuyCount();
   EXPECT_EQ(module<dailyLimitShopItemMgr>().getBuyCount(1000021), 0);
+}
+
+TEST_F(BagShopTest, EachShopHasItsOwnPriceAndEnd) {
+  constexpr int kReducedToo = 200103;
+  EXPECT_FALSE(shopltCtrl::getShopItemByItemID(kReducedToo)->originalPrice());
+  VornDJumpBagShopByItem(kReducedToo);
+  step(0.1);
+  EXPECT_TRUE(reads("15-Minute Speed-Up"));
+  EXPECT_TRUE(reads("24-Hour Speed-Up"));
+  clock_.step(86401);  // until then it was offered
+  const double days = module<backpackCtrl>().getItemCount(200107);
+  buyAll(1000023, 1);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(200107), days);
+  EXPECT_FALSE(reads("24-Hour Speed-Up"));
 }
 
 TEST_F(BagShopTest, NewGoodsAreMarkedUntilTheyWereSeen) {

@@ -82,6 +82,18 @@ TEST_F(BagViewTest, WhatIsUsedUpIsNotChosenAnyMore) {
   EXPECT_FALSE(isShown("Image_arr"));
 }
 
+TEST_F(BagViewTest, WhatWasInAPackIsShown) {
+  constexpr int kKeys = 700102;
+  open("bagView");
+  step(0.1);
+  forget();
+  use(kWood, 1);
+  EXPECT_TRUE(opened("commonOpenGiftView").empty());
+  use(kKeys, 2);
+  ASSERT_EQ(opened("commonOpenGiftView").size(), 1u);
+  EXPECT_TRUE(reads("You got"));
+}
+
 TEST_F(BagViewTest, TheInformationPushesTheRowsBelowAndStaysInSight) {
   open("bagView");
   step(0.1);

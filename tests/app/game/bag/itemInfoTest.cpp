@@ -1,7 +1,9 @@
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/game/bag/itemSingleInfo.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 
 class ItemInfoTest : public ClientTest {
@@ -38,7 +40,8 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
   };
   for (const Case& c : {Case{kFood, true, false, false}, Case{700102, true, true, false},
                         Case{kFragment, false, true, false}, Case{kHour, false, false, true},
-                        Case{811351, false, false, false}}) {
+                        Case{811351, false, false, false}, Case{800501, true, false, false},
+                        Case{805301, true, false, false}, Case{830007, true, false, false}}) {
     ask(c.itemId);
     EXPECT_EQ(part("Button_use").isVisible(), c.canUse) << c.itemId;
     EXPECT_EQ(part("Button_examine").isVisible(), c.canExamine) << c.itemId;
@@ -60,6 +63,7 @@ TEST_F(ItemInfoTest, ThingsWithATimeOfTheirOwnWait) {
   EXPECT_FALSE(part("Button_use").isTouchEnabled());
   step(1501);
   EXPECT_FALSE(reads("opens in"));
+  EXPECT_TRUE(part("Button_use").isTouchEnabled());
 
   for (const char* edition : {"kest", "zym"}) {
     again({.edition = edition});
@@ -76,6 +80,31 @@ TEST_F(ItemInfoTest, AShieldWaitsForTheLastOne) {
   ask(kShield);
   EXPECT_TRUE(part("Button_use").isVisible());
   EXPECT_FALSE(part("Button_use").isTouchEnabled());
+}
+
+TEST_F(ItemInfoTest, ADressThatThePlayerHasForEverTurnsIntoGoldAfterAQuestion) {
+  constexpr int kSevenDays = 830001, kThirtyDays = 830002;
+  playerGoods::gain(kSevenDays, 1);
+  playerGoods::gain(kThirtyDays, 2);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  ask(kThirtyDays);
+  tap(part("Button_use"));
+  EXPECT_TRUE(reads("get 480 gold?"));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 480);
+  ask(kSevenDays);
+  tap(part("Button_use"));
+  EXPECT_TRUE(reads("get 150 gold?"));
+}
+
+TEST_F(ItemInfoTest, RedPacketsAreSentFromTheBag) {
+  ask(805301);
+  forget();
+  tap(part("Button_use"));
+  tap("OK");
+  EXPECT_EQ(opened("sendRedPacketNewView").size(), 1u);
 }
 
 TEST_F(ItemInfoTest, OneIsUsedAfterAQuestion) {

@@ -147,6 +147,13 @@ TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   tapAt(cellOf(500101).worldBox().corner() + Point{40, 40});
   EXPECT_TRUE(reads("This can't be given away."));
   tap(cellOf(100001));
+  auto& field = static_cast<TextField&>(node("TextField_count"));
+  field.openKeyboard();
+  field.setText("");
+  field.insert("0");
+  EXPECT_FALSE(isReady());
+  field.closeKeyboard();
+  EXPECT_TRUE(isReady());
   for (int i = 0; i < 3; ++i) tap("Button_add");  // no more than there are letters
   tap("Button_use");
   EXPECT_TRUE(reads("Give Haruka 2 of 1,000 Food?"));

@@ -134,6 +134,9 @@ TEST_F(BackpackCtrlTest, ForgetsWhatIsNew) {
   EXPECT_TRUE(bag().getNewItemInfo(300101).byId(300101).isTrue());
   bag().clickNewItem(300101);
   EXPECT_EQ(bag().getNewItemTotal(), total);
+  bag().addItem(300101, 1);
+  bag().addItem(300101, -bag().getItemCount(300101));
+  EXPECT_EQ(bag().getNewItemTotal(), total) << "it is gone";
   bag().resetNewItemInfoByType(gItemClassifyType::ALL);
   EXPECT_EQ(bag().getNewItemTotal(), 0);
 }
