@@ -25,7 +25,9 @@ TEST_F(ButtonsTest, TheCrossClosesItsPopUp) {
   } cases[] = {{"buildUnlockPanel", "Elite Palace", "Button_close"},
                {"chatReportView", "Other", "Button_close"},
                {"collegeDetailsView", "Upgrade", "Button_close"},
-               {"eventBattleResultView", "Victory", "Center_Button_close"}};
+               {"eventBattleResultView", "Victory", "Center_Button_close"},
+               {"kingdomBattleWinWar", "Collect", "Button_price"},
+               {"redPacketGoodInfo", "OK", "Button_close"}};
   for (const auto& c : cases) {
     begin();
     open(c.screen);

@@ -7,17 +7,16 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
-#include "app/state/city/technologyCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 
@@ -51,12 +50,12 @@ bool areReached(const Table& entries) {
                              [](const Value& e) { return e["isreach"].isTrue(); });
 }
 
-// What the level takes, held against what the player has. On a lucky day an upgrade's missing
-// resources cost less gold.
+// What the level takes, held against what the player has. Its gold is today's price, its amounts
+// are those of any day.
 BuildData dataOf(const Value& bid, int lv, bool isUpgrade) {
   Table resources, tools, badges;
   double resourceGold = 0, badgeGold = 0;
-  const Table costs = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTRES).table();
+  const Table costs = buildLogic::getBuildCosts(bid, lv);
   const Table today = isUpgrade ? module<luckyDayActivityCtrl>().getResultCosts(
                                       costs, gLuckyDayActivityEffectType::BUILD_UPGRADE)
                                 : costs;
@@ -114,9 +113,13 @@ std::string_view builderFor(int mode, const BuildData& data) {
 }  // namespace
 
 double buildLogic::getBuildTime(const Value& bid, int lv) {
-  return std::round(module<technologyCtrl>().getHurriedTime(
-      cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTTIME).num(),
-      gTechnologyType::CONSTRUCTION_SPEED));
+  return std::round(hurriedTime(cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTTIME).num(),
+                                PlayerBonus::Building));
+}
+
+Table buildLogic::getBuildCosts(const Value& bid, int lv) {
+  return reducedCosts(cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTRES).table(),
+                      bonusOf(PlayerBonus::BuildingCosts));
 }
 
 double buildLogic::getDemolishTime(const Value& bid, int lv) {
