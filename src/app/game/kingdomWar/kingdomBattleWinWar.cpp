@@ -27,7 +27,7 @@ class kingdomBattleWinWar : public touchBaseView {
     constexpr double kStays = 10;
     setChildText(node(), "Text_title", i18n("common_text_4377"));
     node().at<Button>("Button_price").setTitle(i18n("common_text_854"));
-    bindClick(node().at("Button_price"), [this] { doReLogin(false); });
+    bindClick(node().at("Button_price"), [this] { closeByPlayer(); });
     setCloseCallBack([this] {
       doReLogin(false);
       return false;

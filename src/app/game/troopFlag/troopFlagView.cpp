@@ -40,10 +40,9 @@ constexpr double kWidth = 640, kEmptyHeight = 60, kEmptyDown = 30;
 
 // "12.3/h", "2,500/h"
 std::string foodText(double food) {
-  if (food == 0 || food >= 1000) return thousandsText(food) + "/h";
   char text[16];
   std::snprintf(text, sizeof text, "%.1f", food);
-  return std::string(text) + "/h";
+  return leftToRight((food == 0 || food >= 1000 ? thousandsText(food) : text) + "/h");
 }
 
 }  // namespace

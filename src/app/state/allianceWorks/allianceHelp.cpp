@@ -10,6 +10,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -104,7 +105,8 @@ void allianceHelp::follow() {
       request.curHp(request.totalHp());
       continue;
     }
-    const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare);
+    const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare) *
+                         (1 + bonusOf(PlayerBonus::TimeSavedByAllies));
     request.curHp(request.curHp() + 1);
     request.totalReduceTime(request.totalReduceTime() + saved);
     queues.shorten(request.queueTp(), saved);

@@ -15,6 +15,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
@@ -27,6 +28,22 @@ namespace {
 constexpr int kDonations = 20;
 constexpr int kRecommended = 2;
 constexpr int kPoints = 1, kHonour = 2, kBoth = 3;  // what a donation doubles
+
+constexpr BonusId kTechnologies[] = {
+    {PlayerBonus::FoodOutput, 31001},     {PlayerBonus::WoodOutput, 31001},
+    {PlayerBonus::IronOutput, 31001},     {PlayerBonus::MithrilOutput, 31001},
+    {PlayerBonus::CrystalOutput, 31001},  {PlayerBonus::TimeSavedByAllies, 31002},
+    {PlayerBonus::Gathering, 31003},      {PlayerBonus::March, 32009},
+    {PlayerBonus::Load, 32010},           {PlayerBonus::RallyMarch, 32011},
+    {PlayerBonus::Training, 32012},       {PlayerBonus::RallySize, 34001},
+    {PlayerBonus::Reinforcements, 34003}, {PlayerBonus::Healing, 34004},
+};
+const FeatureEntry<BonusSource> ofScience({[](PlayerBonus bonus) {
+  return addedBy(kTechnologies, bonus, [](int id) {
+    const auto technology = module<allianceScience>().getScienceData(id);
+    return technology ? allianceltCtrl::getScienceValue(id, technology->lv()).value : 0;
+  });
+}});
 
 bool isInAlliance() { return module<realmWorld>().own().minfo().aid() != 0; }
 

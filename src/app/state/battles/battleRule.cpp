@@ -63,11 +63,14 @@ Side sideOf(const Fighter& fighter, const std::string& name) {
     if (group == side.groups.end())
       group = side.groups.insert(group, {.key = name + "_" + place, .place = place});
     const double total = group->num + num;
-    group->defence =
-        (group->defence * group->num + armyltCtrl::armyAttr(id, ARMY_ATTR::DEFENSE).num() * num) /
-        total;
-    group->attack += armyltCtrl::armyAttr(id, ARMY_ATTR::ATTACK).num() * num;
-    group->maxHp += armyltCtrl::armyAttr(id, ARMY_ATTR::LIFE).num() * num;
+    const Value additions = fighter.additions().byId(*armyltCtrl::getArmyTypr(id));
+    const auto strength = [&](std::string_view attribute, int addition) {
+      return armyltCtrl::armyAttr(id, attribute).num() * num *
+             (1 + additions[addition].num() / 1000);
+    };
+    group->defence = (group->defence * group->num + strength(ARMY_ATTR::DEFENSE, 2)) / total;
+    group->attack += strength(ARMY_ATTR::ATTACK, 1);
+    group->maxHp += strength(ARMY_ATTR::LIFE, 3);
     group->num = total;
     group->hp = group->maxHp;
     group->troops.push_back({id, num});

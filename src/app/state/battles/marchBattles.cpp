@@ -8,6 +8,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/battles/armyAdditions.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -46,12 +47,15 @@ Fighter garrison(const Member& lord) {
 }
 
 Fighter attacker(const MarchQueue& march) {
-  Table heroes;
-  for (const Value& id : march.from()["heros"].table().byId(ownUid()).table().values())
+  Table army, heroes, heroIds = march.from()["heros"].table().byId(ownUid()).table();
+  for (const Value& troop : march.from()["army"].table().values())
+    army.setById(troop["id"], troop["num"]);
+  for (const Value& id : heroIds.values())
     if (const auto hero = module<heroCtrl>().getHero(id)) heroes.push(*hero);
   return Table{{"info", module<realmWorld>().own().uinfo()},
-               {"armies", march.from()["army"]},
-               {"heros", heroes}};
+               {"armies", army},
+               {"heros", heroes},
+               {"additions", armyAdditions::ofArmy(army, heroIds)}};
 }
 
 void takeLosses(MarchQueue march, const Table& left) {
@@ -91,16 +95,14 @@ void hunt(MarchQueue march) {
   tellDeed(PlayerDeed::Hunt);
 }
 
-// Each soldier who is left carries what he can.
+// Whoever is left carries what he can.
 void raid(MarchQueue march) {
   const auto lord = module<realmWorld>().lord(march.to()["uid"]);
   if (march.uid() != ownUid() || !lord || lord->minfo().uid() == ownUid()) return;
+  const double load = march.data()["load"].num() / std::max(1.0, double(march.totalNum()));
   if (!fight(march, garrison(*lord))) return;
-  double load = 0;
-  for (const Value& troop : march.from()["army"].table().values())
-    load += troop["num"].num() * armyltCtrl::armyAttr(troop["id"], ARMY_ATTR::FREE_WEIGHT).num();
-  march.data().set("gathered",
-                   Table::list({goods(gIDDef::FOOD, load / 2), goods(gIDDef::WOOD, load / 2)}));
+  const double each = load * march.totalNum() / 2;
+  march.data().set("gathered", Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)}));
 }
 
 const FeatureEntry<MarchEnd> hunts({moveLineTypeKillNpc, &hunt});

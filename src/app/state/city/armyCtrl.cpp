@@ -11,11 +11,11 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -153,8 +153,7 @@ double armyCtrl::getTotalArmyCostFood() const {
   double food = 0;
   for (const Table::Entry& e : counts(gArmyOpType::normal))
     food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
-  const technologyCtrl& research = module<technologyCtrl>();
-  return food * (1 - research.getTechnologyPower(gTechnologyType::FRCES_CONSUMPTION));
+  return food * std::max(0.0, 1 - bonusOf(PlayerBonus::ArmyFood));
 }
 
 void armyCtrl::change(Table counts, const Value& armyId, double by) {

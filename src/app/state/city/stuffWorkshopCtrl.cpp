@@ -60,7 +60,8 @@ void stuffWorkshopCtrl::work() {
   queueCtrl& queues = module<queueCtrl>();
   const auto mid = place(1).mid();
   if (!mid || queues.queryQueue(kQueue)) return;
-  finishTime_ = queues.start(kQueue, timeOf(*mid) * getDiscount()).finishTime();
+  const double seconds = timeOf(*mid) * getDiscount();
+  finishTime_ = queues.start(kQueue, seconds, {{"armyid", *mid}}).finishTime();
 }
 
 // The materials behind that place close the gap.

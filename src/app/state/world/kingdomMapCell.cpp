@@ -14,11 +14,13 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/marchEnd.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/treasureMapCtrl.h"
@@ -28,7 +30,7 @@ using namespace gMapMoveLineStatusType;
 
 namespace {
 
-constexpr double kRallyPerCastleLv = 4000;  // soldiers that a leader can gather
+constexpr double kRallyPerCastleLv = 4000;  // soldiers that another leader can gather
 
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
@@ -204,7 +206,8 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
     data.set("buildSpeed", allianceRoseGardenltCtrl::getPickSpeed(total));
   march.data(data);
   if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
-    march.maxMassNum(from["castleLv"].num() * kRallyPerCastleLv);
+    march.maxMassNum(uid == Value(ownUid()) ? buildLogic::getHallofwarCapacity().total
+                                            : from["castleLv"].num() * kRallyPerCastleLv);
   return march;
 }
 
@@ -304,6 +307,8 @@ void KingdomMapCell::setOut(MarchQueue rally) {
 void KingdomMapCell::arrive(MarchQueue march) {
   if (march.isReturning()) return comeHome(march);
   double workTime = march.data()["workTime"].num();
+  if (!workTime && march.queueType() == moveLineTypeCollResource)
+    workTime = fieldDigging::secondsOf(march);
   if (march.queueType() == moveLineTypeDigTreasure) workTime = treasureMapCtrl::kDigging;
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime);
@@ -313,8 +318,6 @@ void KingdomMapCell::arrive(MarchQueue march) {
   if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
     for (const Value& res : march.data()["data"]["resourceList"].table().values())
       playerGoods::gain(res["id"], res["num"].num() * (1 - march.data()["taxRate"].num() / 1000));
-  if (march.uid() == ownUid() && march.queueType() == moveLineTypeCollResource)
-    tellDeed(PlayerDeed::Gather);
   for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
     if (end->queueType == march.queueType()) end->arrived(march);
   turnBack(march);
@@ -336,6 +339,8 @@ void KingdomMapCell::turnBack(MarchQueue march) {
     march.data().set("gathered", march.data()["data"]["resourceList"]);
   if (march.isWorking() && march.queueType() == moveLineTypeSuperResource)
     march.data().set("gathered", module<allianceBuild>().dugBy(march));
+  if (march.isWorking() && march.queueType() == moveLineTypeCollResource)
+    march.data().set("gathered", fieldDigging::dugBy(march));
   if (march.isWorking() && march.queueType() == moveLineTypeDigTreasure && !isLeft)
     march.data().set("gathered", module<treasureMapCtrl>().dig(tileOf(march)));
   if (march.isWorking() && march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());

@@ -4,21 +4,23 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyDesRead.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/city/technologyCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(kingdomMapCtrl);
@@ -35,6 +37,23 @@ constexpr double kGuardsPerBuilding = 500000;
 constexpr double kHeroLoadPerStar = 0.02;
 
 const ConfigTable bosses("worldBoss");
+
+// Seconds of the way from the player's city.
+double secondsTo(CityTile tile, int mapObjType, bool isRally) {
+  const CityTile home = playerCity().getCurCityPos();
+  const double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
+  double faster = bonusOf(PlayerBonus::March);
+  if (mapObjType == gMapObjTypeDef::mapObjTypeNpc) faster += bonusOf(PlayerBonus::MarchOnMonster);
+  if (isRally) faster += bonusOf(PlayerBonus::RallyMarch);
+  return std::max(kMinMoveTime, std::round(tiles * kSecondsPerTile / (1 + faster)));
+}
+
+double loadOf(const Table& army, double plus) {
+  double load = 0;
+  for (const Value& troop : army.values())
+    load += troop["num"].num() * armyDesRead::getFreeWeightAndSp(troop["id"]);
+  return std::floor(load * (1 + plus));
+}
 
 double soldiersOf(const List<MarchQueue>& marches) {
   double sum = 0;
@@ -89,9 +108,11 @@ bool kingdomMapCtrl::canGetBossKillRewards(const Value& objId) const {
 kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(const Value& iid, int x,
                                                               int y) const {
   Gathering all;
-  for (const MarchQueue& march : garrison(x, y))
-    if (march.queueType() == moveLineTypeSuperResource) all.num += march.totalNum();
-  all.speed = all.num * kDiggingPerSoldier;
+  for (const MarchQueue& march : garrison(x, y)) {
+    if (march.queueType() != moveLineTypeSuperResource) continue;
+    all.num += march.totalNum();
+    all.speed += diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
+  }
   return all;
 }
 
@@ -131,15 +152,11 @@ bool kingdomMapCtrl::isHasMassQueue() const {
 
 double kingdomMapCtrl::getArmyMoveTime(int mapObjType, int dispatchType, const Value& army,
                                        CityTile tile) const {
-  CityTile home = playerCity().getCurCityPos();
-  double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
-  const double seconds = module<technologyCtrl>().getHurriedTime(tiles * kSecondsPerTile,
-                                                                 gTechnologyType::MARCH_SPEED);
-  return std::max(kMinMoveTime, std::round(seconds));
+  return secondsTo(tile, mapObjType, dispatchType == worldMapDefine::worldMapTipButtonType_jijie);
 }
 
 double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {
-  double plus = module<technologyCtrl>().getTechnologyPower(gTechnologyType::FORCE_LOAD);
+  double plus = bonusOf(PlayerBonus::Load);
   for (const Value& id : heroes.values())
     if (auto hero = module<heroCtrl>().getHero(id)) plus += hero->star() * kHeroLoadPerStar;
   return plus;
@@ -158,7 +175,8 @@ std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
 
   long long own = module<realmWorld>().own().minfo().uid();
   bool isRally = marchKind::isRally(order.queueType);
-  double moveTime = getArmyMoveTime(0, 0, {}, order.toPoint);
+  const auto target = module<realmMap>().at(order.toPoint.x, order.toPoint.y);
+  double moveTime = secondsTo(order.toPoint, target ? target->objType() : 0, isRally);
   double seconds = isRally ? order.rallyTime : moveTime;
   MarchQueue march =
       Table{{"queueType", order.queueType},
@@ -168,7 +186,8 @@ std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
             {"moveTime", moveTime},
             {"massId", order.massId},
             {"from", Table{{"army", order.army}, {"heros", Table{{own, order.heroes}}}}},
-            {"data", Table{{"data", Table{{"resourceList", order.resourceList}}}}}};
+            {"data", Table{{"data", Table{{"resourceList", order.resourceList}}},
+                           {"load", loadOf(order.army, getArmyWeightPlus(order.heroes))}}}};
   kingdomMapCell.add(march, own, order.toPoint.x, order.toPoint.y);
   return gErrDef::Err_None;
 }

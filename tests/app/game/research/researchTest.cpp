@@ -144,6 +144,21 @@ TEST_F(ResearchTest, TheLastMinutesAreFree) {
   EXPECT_EQ(text("Text_Recommend_Title"), "Recommended");
 }
 
+TEST_F(ResearchTest, TheAllianceIsAskedForHelpOnce) {
+  for (auto [screen, button] :
+       {std::pair{"collegeView", "Button_speedUp"}, {"collegeStudyingView", "Button_Speed"}}) {
+    begin();
+    open(screen);
+    step(1);  // it slides in
+    tap(button);
+    step(1.5);
+    EXPECT_FALSE(module<queueCtrl>().isNeedReqHelp(gQueueTypeDef::technology_upgrade_queue));
+    forget();
+    tap(button);  // now it speeds the research up
+    EXPECT_EQ(opened("commonSpeedUpByItemBox").size(), 1u) << screen;
+  }
+}
+
 TEST_F(ResearchTest, ATreeKeepsNodesOnlyNearItsView) {
   auto tree = VornDCreatePanelByFixName("collegeSpecialScrollView").as<collegeScrollView>();
   tree->initData(Args{TECHNOLOGY_ATTR::special});

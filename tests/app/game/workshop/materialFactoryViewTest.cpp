@@ -74,4 +74,5 @@ TEST_F(MaterialFactoryViewTest, FinerMaterialsNeedVip) {
   const bool isAllowed = module<vipCtrl>().getCurrentVipLv() >= VIP_LV13_LIMITED;
   tap("Button_change");
   EXPECT_EQ(reads("Finer materials need VIP 13."), !isAllowed);
+  EXPECT_FALSE(reads("vip_button")) << "a text, not its key";
 }
