@@ -34,7 +34,9 @@ Table soldiers(int rank, double num) {
 
 Fighter monster(const Table& target) {
   const int level = worldMapDefine::getMonsterLevel(target["objId"]);
-  const Table info{{"nickName", worldMapDefine::getMonsterName(target["objId"])}};
+  const Table info{
+      {"nickName", worldMapDefine::getMonsterName(target["objId"])},
+      {"picture", worldMapDefine::getMultiMonsterConfig(target["objId"])[1]["monsterImage"]}};
   return Table{{"info", info},
                {"armies", soldiers(1 + (level - 1) / 5, 40 * level + 12 * level * level)}};
 }
