@@ -359,7 +359,9 @@ void Monkey::pass(double seconds) {
 
 // Pictures are read beside the frames. Where the reply is lost, a box offers another try.
 void Monkey::awaitLogin() {
-  for (int i = 1; i < 15000 && !g_gameFlow::getObject("gamePlay"); ++i) {
+  // An unkind server loses every third login, and each takes a minute.
+  const int longest = game_.isUnkind ? 60000 : 15000;  // frames
+  for (int i = 1; i < longest && !g_gameFlow::getObject("gamePlay"); ++i) {
     pass(kFrame);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (i % 300) continue;
