@@ -175,10 +175,10 @@ void troopFlagView::initData(const Args&) {
     if (hero)
       heroes.push(Table{{"id", *id}, {"lv", hero->getHeroLevel()}, {"star", hero->getHeroStar()}});
   }
-  const bool hasSoldiers = army.getArmyIDList().size() > 0;
   const bool hasTraps = !army.getTrapList().isEmpty();
   Handle<troopFlagSingle> soldiers = grid(), traps = grid();
-  if (hasSoldiers) soldiers->initData(true);
+  soldiers->initData(true);
+  const bool hasSoldiers = soldiers->getArmyInCity() > 0;
   if (hasTraps) traps->initData(false);
   showParts(
       {headline(i18n(heroes.isEmpty() ? "common_text_4480" : "common_text_4479")),

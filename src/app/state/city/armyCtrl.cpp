@@ -44,6 +44,17 @@ double sum(const Table& counts) {
   return sum;
 }
 
+// Both hold counts by id.
+void addCounts(Table& all, const Table& more) {
+  for (const Table::Entry& e : more) all.setById(e.key, all.byId(e.key).num() + e.value.num());
+}
+
+Table countsOut() {
+  Table out;
+  for (const ArmyOut* army : FeatureEntry<ArmyOut>::all()) addCounts(out, army->getCounts());
+  return out;
+}
+
 Table times(const Table& costList, double count) {
   Table costs;
   for (int i = 1; i < costList.size(); i += 2) {
@@ -130,29 +141,36 @@ Table armyCtrl::counts(int opType) const {
 
 double armyCtrl::getArmyCount(const Value& armyId, int opType) const {
   if (opType == gArmyOpType::all)
-    return getArmyCount(armyId, gArmyOpType::normal) + getArmyCount(armyId, gArmyOpType::wounded);
+    return getArmyCount(armyId, gArmyOpType::normal) + getArmyCount(armyId, gArmyOpType::wounded) +
+           countsOut().byId(armyId).num();
   if (serviceFunctions::isTrapID(armyId) && opType == gArmyOpType::normal)
     return getTrapList().byId(armyId).num();
   return counts(opType).byId(armyId).num();
 }
 
 Table armyCtrl::getArmyIDList() const {
+  Table all;
+  for (const Table& counts : {counts(gArmyOpType::normal), getWoundedArmy(), countsOut()})
+    addCounts(all, counts);
   Table ids;
-  for (const Table::Entry& e : counts(gArmyOpType::normal))
+  for (const Table::Entry& e : all)
     if (e.value.num() > 0) ids.push(Value(e.key).num());
   return ids;
 }
 
 Table armyCtrl::getTrapList() const { return army_["traps"].table(); }
 Table armyCtrl::getWoundedArmy() const { return counts(gArmyOpType::wounded); }
-double armyCtrl::getTotalArmyCount() const { return sum(counts(gArmyOpType::normal)); }
+double armyCtrl::getTotalArmyCount() const {
+  return sum(counts(gArmyOpType::normal)) + sum(countsOut());
+}
 double armyCtrl::getTotalWoundedArmyCount() const { return sum(getWoundedArmy()); }
 double armyCtrl::getTrapTotalCount() const { return sum(getTrapList()); }
 
 double armyCtrl::getTotalArmyCostFood() const {
   double food = 0;
-  for (const Table::Entry& e : counts(gArmyOpType::normal))
-    food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
+  for (const Table& counts : {this->counts(gArmyOpType::normal), countsOut()})
+    for (const Table::Entry& e : counts)
+      food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
   return food * std::max(0.0, 1 - bonusOf(PlayerBonus::ArmyFood));
 }
 

@@ -61,6 +61,14 @@ double soldiersOf(const List<MarchQueue>& marches) {
   return sum;
 }
 
+const FeatureEntry<ArmyOut> marching({[] {
+  Table counts;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    for (const Value& troop : march.from()["army"].table().values())
+      counts.setById(troop["id"], counts.byId(troop["id"]).num() + troop["num"].num());
+  return counts;
+}});
+
 }  // namespace
 
 kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {}
