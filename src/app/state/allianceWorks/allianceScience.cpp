@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
@@ -58,7 +59,10 @@ allianceScience::allianceScience() : state_(realm("allianceScience")) {
       technologies_.set(Key::of(id), technology);
     }
   VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) { beginDay(); });
-  timer_ = Scheduler::main().every(1, [this](double) { endResearch(); });
+  timer_ = Scheduler::main().every(1, [this](double) {
+    endResearch();
+    tellRegained();
+  });
 }
 
 allianceScience::~allianceScience() { Scheduler::main().cancel(timer_); }
@@ -72,6 +76,7 @@ void allianceScience::beginDay() {
     donor.merge({{"sciPointDay", 0}, {"honorDay", 0}});
     if (isNewWeek) donor.merge({{"sciPointWeek", 0}, {"honorWeek", 0}});
   }
+  announce("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 
 void allianceScience::clear() {
@@ -151,6 +156,12 @@ void allianceScience::regainDonations() const {
   info.donateCount(std::min(kDonations, info.donateCount() + regained));
   info.donateResCountCheckTime(info.donateResCountCheckTime() +
                                regained * ALLIACE_DANTE_POINT_TIME);
+}
+
+void allianceScience::tellRegained() {
+  const auto info = getDonateInfo();
+  const int count = info ? info->donateCount() : 0;
+  if (count > std::exchange(toldDonations_, count)) announce("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 
 std::optional<DonateInfo> allianceScience::getDonateInfo() const {

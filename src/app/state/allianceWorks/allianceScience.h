@@ -65,11 +65,13 @@ class allianceScience : public PlayerModule {
  private:
   bool isOpen(int group) const;
   void regainDonations() const;
+  void tellRegained();
   void addPoints(AllianceTechnology technology, double points);
   void endResearch();
   void beginDay();
 
   Table state_;
-  Table technologies_;  // by id
+  Table technologies_;      // by id
+  int toldDonations_ = 20;  // at hand when it was last looked
   TimerId timer_ = 0;
 };
