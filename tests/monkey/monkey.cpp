@@ -161,12 +161,14 @@ std::string MonkeyGame::name() const {
          (isUnkind ? " unkind" : "");
 }
 
-Monkey::Monkey(const MonkeyGame& game, std::FILE* journal, bool hasSamples)
+Monkey::Monkey(const MonkeyGame& game, std::FILE* journal, const std::string& samples)
     : game_(game), journal_(journal), random_(game.seed) {
+  isAtHomeInSamples_ = samples != "0" && samples != "1";
+  if (isAtHomeInSamples_) samples_ = screensOf(samples);
   for (const std::string& name : ViewClass::names()) {
     if (!isPanelClass(name) || std::ranges::count(kBases, name)) continue;
     journal_.write(Entry::Class, name);
-    if (hasSamples && ViewSample::find(name) && !ViewClass::find(name)->options.isPart)
+    if (samples == "1" && ViewSample::find(name) && !ViewClass::find(name)->options.isPart)
       samples_.push_back(name);
   }
 }
@@ -231,6 +233,7 @@ void Monkey::act() {
       {40, &Monkey::holdAndDoMore}, {60, &Monkey::goBack},      {25, &Monkey::jumpInTime},
       {8, &Monkey::leaveAndReturn}, {4, &Monkey::logInAgain},   {25, &Monkey::openSample}};
   if (Keyboard::get().isOpen() && chance(0.7)) return typeText();
+  if (isAtHomeInSamples_ && VornDPanelManager().empty() && chance(0.7)) return openSample();
   std::size_t sum = 0;
   for (const Kind& kind : kKinds) sum += kind.weight;
   std::size_t lot = below(sum);
