@@ -27,6 +27,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -184,6 +185,12 @@ void armyCtrl::addArmy(const Value& armyId, double count) {
          count);
 }
 
+void armyCtrl::addWounded(const Value& armyId, double count) {
+  const Value beds = armyLogic::getHostpitalMaxCapacity().total;
+  const double room = beds.isNumber() ? beds.num() - getTotalWoundedArmyCount() : count;
+  if (room > 0) change(counts(gArmyOpType::wounded), armyId, std::min(count, room));
+}
+
 // ---- special soldiers
 
 // A soldier is as far as the technologies that make him special.
@@ -319,6 +326,7 @@ void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
     add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
     seconds += armyLogic::getArmyCureTime(e.key) * e.value.num();
   }
+  if (module<lordInfoCtrl>().isOnWarMap()) costs = {};  // there only the time is paid for
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
   tellDeed(PlayerDeed::Heal, sum(countsById));
