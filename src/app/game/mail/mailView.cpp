@@ -172,13 +172,23 @@ class mailView : public basePanel {
         soldiers += item["survive"].num() + item["lost"].num() + item["wounded"].num();
       }
     const Value lord = player["uinfo"];
-    VornDGetHeadFromManager(&node().at("Image_head" + side), lord["iconID"], lord["avatar"], false,
-                            lord["id"]);
+    showHead(node().at<Image>("Image_head" + side), lord);
     setChildText(node(), "Text_name" + side, nameOf(player));
     node().at("Image_won" + side).setVisible(isWinner);
     setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers));
     setChildText(node(), "Text_killed" + side, thousandsText(killed));
     setChildText(node(), "Text_left" + side, thousandsText(left));
+  }
+
+  // Monsters have a picture of their own, which isn't square.
+  static void showHead(Image& head, const Value& lord) {
+    const double side = head.width();
+    head.setSize({side, side});
+    if (!lord["picture"].isText())
+      return VornDGetHeadFromManager(&head, lord["iconID"], lord["avatar"], false, lord["id"]);
+    head.showFrame(lord["picture"].text());
+    if (const auto& frame = head.frame())
+      head.setSize({side, side * frame->size.height / frame->size.width});
   }
 
   void watch() {

@@ -54,6 +54,8 @@ int queueTypeOf(const DispatchTarget& target) {
     case worldMapTipButtonType_xuanZhan:
       return moveLineTypeMassSlave;
     case worldMapTipButtonType_caiji:
+      if (target.instanceType() == gMapObjTypeDef::mapObjTypeTreasure)
+        return moveLineTypeDigTreasure;
       return target.instanceType() == gMapObjTypeDef::mapObjTypeSuperResource
                  ? moveLineTypeSuperResource
                  : moveLineTypeCollResource;

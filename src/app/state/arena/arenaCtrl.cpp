@@ -22,7 +22,6 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -61,17 +60,9 @@ double nextStage(double now) {
 
 // What the player's soldiers of each type in the team have besides their own strength.
 Table ownAdditions(const arenaTeam& team) {
-  Table heroes, additions;
+  Table heroes;
   for (const Table::Entry& e : team.heros()) heroes.set(e.key, e.value["id"]);
-  for (const Table::Entry& e : team.armies()) {
-    const int type = armyDesRead::getArmyType(e.key);
-    if (additions.has(type)) continue;
-    Table ofType;
-    for (int index : {1, 2, 3})
-      ofType.push(armyAdditions::sumOf(armyAdditions::sharesOf(type, index, heroes)));
-    additions.set(type, ofType);
-  }
-  return additions;
+  return armyAdditions::ofArmy(team.armies(), heroes);
 }
 
 // The heroes' records in the place of their ids.

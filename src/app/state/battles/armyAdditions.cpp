@@ -78,3 +78,15 @@ double armyAdditions::sumOf(const std::vector<Share>& shares) {
   for (const Share& share : shares) sum += share.perMille;
   return sum;
 }
+
+Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
+  Table additions;
+  for (const Table::Entry& e : army) {
+    const int type = armyDesRead::getArmyType(e.key);
+    if (additions.has(type)) continue;
+    Table ofType;
+    for (int index : {1, 2, 3}) ofType.push(sumOf(sharesOf(type, index, heroes)));
+    additions.set(type, ofType);
+  }
+  return additions;
+}

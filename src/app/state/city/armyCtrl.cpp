@@ -184,6 +184,12 @@ void armyCtrl::addArmy(const Value& armyId, double count) {
          count);
 }
 
+void armyCtrl::addWounded(const Value& armyId, double count) {
+  const Value beds = armyLogic::getHostpitalMaxCapacity().total;
+  const double room = beds.isNumber() ? beds.num() - getTotalWoundedArmyCount() : count;
+  if (room > 0) change(counts(gArmyOpType::wounded), armyId, std::min(count, room));
+}
+
 // ---- special soldiers
 
 // A soldier is as far as the technologies that make him special.

@@ -36,6 +36,8 @@ class armyCtrl : public PlayerModule {
   double getTrapTotalCount() const;
   double getTotalArmyCostFood() const;  // an hour
   void addArmy(const Value& armyId, double count);
+  // They lie in the hospital, as far as it has room.
+  void addWounded(const Value& armyId, double count);
 
   // ---- special soldiers
   std::optional<ArmySpecialInfo> getArmySpecialInfo(const Value& armyId) const;

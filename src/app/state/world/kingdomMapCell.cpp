@@ -21,7 +21,9 @@
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/digging.h"
+#include "app/state/world/marchEnd.h"
 #include "app/state/world/realmMap.h"
+#include "app/state/world/treasureMapCtrl.h"
 
 using namespace gMapMoveLineServerType;
 using namespace gMapMoveLineStatusType;
@@ -307,6 +309,7 @@ void KingdomMapCell::arrive(MarchQueue march) {
   double workTime = march.data()["workTime"].num();
   if (!workTime && march.queueType() == moveLineTypeCollResource)
     workTime = fieldDigging::secondsOf(march);
+  if (march.queueType() == moveLineTypeDigTreasure) workTime = treasureMapCtrl::kDigging;
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime);
     tell(march, Change::Updated);
@@ -315,8 +318,8 @@ void KingdomMapCell::arrive(MarchQueue march) {
   if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
     for (const Value& res : march.data()["data"]["resourceList"].table().values())
       playerGoods::gain(res["id"], res["num"].num() * (1 - march.data()["taxRate"].num() / 1000));
-  if (march.uid() == ownUid() && march.queueType() == moveLineTypeKillNpc)
-    tellDeed(PlayerDeed::Hunt);
+  for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
+    if (end->queueType == march.queueType()) end->arrived(march);
   turnBack(march);
 }
 
@@ -325,7 +328,8 @@ void KingdomMapCell::turnBack(MarchQueue march) {
   MarchQueue before = march.table.copy();
   // Called back on its way out, it has only as far to go as it came.
   double passed = serviceFunctions::systemTime() - march.statusStartTime();
-  bool isUnderWay = march.status() == moveLineStatusTypeMoving && march.getStatusRemainTime() > 0;
+  const bool isLeft = march.getStatusRemainTime() > 0;  // before it was done
+  bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
   double way = isUnderWay ? passed : double(march.moveTime());
   if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
   if (march.isWorking() && march.queueType() == moveLineTypeRoseGarden)
@@ -337,6 +341,8 @@ void KingdomMapCell::turnBack(MarchQueue march) {
     march.data().set("gathered", module<allianceBuild>().dugBy(march));
   if (march.isWorking() && march.queueType() == moveLineTypeCollResource)
     march.data().set("gathered", fieldDigging::dugBy(march));
+  if (march.isWorking() && march.queueType() == moveLineTypeDigTreasure && !isLeft)
+    march.data().set("gathered", module<treasureMapCtrl>().dig(tileOf(march)));
   if (march.isWorking() && march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());
   march.queueType(moveLineTypeReturn);
   march.massId(0);
@@ -352,6 +358,8 @@ void KingdomMapCell::comeHome(const MarchQueue& march) {
   if (march.uid() != ownUid()) return;
   for (const Value& troop : march.from()["army"].table().values())
     module<armyCtrl>().addArmy(troop["id"], troop["num"].num());
+  for (const Value& troop : march.data()["wounded"].table().values())
+    module<armyCtrl>().addWounded(troop["id"], troop["num"].num());
   for (const Value& res : march.data()["gathered"].table().values())
     playerGoods::gain(res["id"], res["num"].num());
 }
