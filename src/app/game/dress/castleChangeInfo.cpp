@@ -14,6 +14,7 @@
 #include "app/game/dress/dressBonuses.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "app/state/shop/dressShopltCtrl.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -46,10 +47,9 @@ void castleChangeView::prepareInfo() {
   showPanelSort_ = createView<dressDurations>(&node().at("Panel_Sort"));
   showPanelSort_->close();
 
-  bindClick(buy.at("Button_buy"), [this] { askToBuyDress(offer_, true); });
+  bindClick(buy.at("Button_buy"), [this] { askToBuyDress(offer_.dress, true); });
   bindClick(buy.at("Button_Acquisition"), [this] {
-    if (!curItemId_.isNothing() && curDressData_)
-      askToActivateDress(curItemId_, curDressData_->dressID());
+    if (!curItemId_.isNothing()) askToActivateDress(curItemId_);
   });
   bindClick(have.at("Button_uesing"), [this] {
     if (!curDressData_) return;
@@ -182,6 +182,8 @@ void castleChangeView::upDataNodeHave() {
 }
 
 void castleChangeView::openTimeUp() {
+  const bool isOffered = tag_ == Shop && textExplain_;
+  if (isOffered && dressShopltCtrl::inDiscount(offer_.entry) != offer_.isDiscounted) setBtnBuy();
   if (!curDressData_ || !curDressData_->remainTime() || !labelCurDressDes_) return;
   const int dress = curDressData_->dressID();
   if (!curDressData_->forever())

@@ -21,6 +21,7 @@
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(allianceMgr);
@@ -140,6 +141,7 @@ void allianceMgr::reqCreateAlliance(const std::string& name, const std::string& 
                                    {"allianceColour", colourId},
                                    {"flag", flagId},
                                    {"language", languageId},
+                                   {"sourceKid", module<lordInfoCtrl>().getMapSourceKid()},
                                    {"limitCount", gConstValue::ALLIANCE_INIT_MEMBER_LIMIT},
                                    {"recruitType", gARecruit::public_},
                                    {"giftLv", 1}},

@@ -27,6 +27,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -325,6 +326,7 @@ void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
     add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
     seconds += armyLogic::getArmyCureTime(e.key) * e.value.num();
   }
+  if (module<lordInfoCtrl>().isOnWarMap()) costs = {};  // there only the time is paid for
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
   tellDeed(PlayerDeed::Heal, sum(countsById));

@@ -65,6 +65,7 @@ bool arePrecondsReached(const Value& bid, int lv);
 // What the level takes on an ordinary day, with all that the player saves.
 double getBuildTime(const Value& bid, int lv);  // seconds
 Table getBuildCosts(const Value& bid, int lv);  // id, count, …
+double getDemolishTime(const Value& bid, int lv);
 
 // The builder who is free, with the seconds for which he can work: the first has no end.
 struct IdleBuilder {

@@ -13,7 +13,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -64,11 +63,8 @@ BuildData dataOf(const Value& bid, int lv, bool isUpgrade) {
     const double needed = costs[i + 1].num(), owned = playerGoods::count(costs[i]);
     const bool isItem = serviceFunctions::getIDType(costs[i].integer()) == gIDType::ITEM;
     const bool isBadge = costs[i] == gBadgeItemID::COMMON_BADGE_ID;
-    const double missing = today[i + 1].num() - owned;
-    if (missing > 0 && isBadge)
-      badgeGold += askModule("badgeExchangeCtrl", "getCostGoldByCount", {missing, costs[i]}).num();
-    else if (missing > 0)
-      resourceGold += serviceFunctions::resConvertToGold(costs[i], missing);
+    (isBadge ? badgeGold : resourceGold) +=
+        playerGoods::goldForMissing(costs[i], today[i + 1].num());
     (isBadge  ? badges
      : isItem ? tools
               : resources)
@@ -126,6 +122,10 @@ Table buildLogic::getBuildCosts(const Value& bid, int lv) {
                       bonusOf(PlayerBonus::BuildingCosts));
 }
 
+double buildLogic::getDemolishTime(const Value& bid, int lv) {
+  return getBuildTime(bid, lv) * gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
+}
+
 bool buildLogic::arePrecondsReached(const Value& bid, int lv) {
   return areReached(preconds(bid, lv));
 }
@@ -171,7 +171,11 @@ std::string_view buildLogic::isCanDemolish(const Value& bid, const Value& iid) {
   if (!cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num())
     return gErrDef::Err_BUILD_CANNOT_DEMOLISH;
   if (cell->info().state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  return getIdleBuildQueue().qtype ? gErrDef::Err_None : gErrDef::Err_QUEUE_BUSY;
+  const IdleBuilder idle = getIdleBuildQueue();
+  if (!idle.qtype) return gErrDef::Err_QUEUE_BUSY;
+  return idle.seconds < getDemolishTime(bid, cell->info().lv())
+             ? gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH
+             : gErrDef::Err_None;
 }
 
 Table buildLogic::getCanBuildList(int buildType) {

@@ -290,6 +290,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
   if (idle.error != gErrDef::Err_None) return idle.error;
   std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
   if (error != gErrDef::Err_None) return error;
+  tellDeed(PlayerDeed::Build);
 
   if (isAtOnce) {
     finishWork(building, operateType);
@@ -304,8 +305,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
 
 std::string_view cityBase::beginDemolition(Building building) {
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  double seconds = buildLogic::getBuildTime(building.bid(), building.lv()) *
-                   gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
+  double seconds = buildLogic::getDemolishTime(building.bid(), building.lv());
   IdleQueue idle = idleBuildQueue(seconds);
   if (idle.error == gErrDef::Err_None)
     startWork(building, BUILD_OPERATE_TYPE::DEMOLISH, BUILD_STATE::DEMOLISHING, idle.qtype, seconds,
@@ -322,7 +322,6 @@ void cityBase::startWork(Building building, int operateType, int state, int qtyp
                              {"iid", building.iid()},
                              {"optype", operateType},
                              {"costRes", costs}});
-  tellDeed(PlayerDeed::Build);
   announce("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
            {{"bid", building.bid()}, {"iid", building.iid()}});
 }

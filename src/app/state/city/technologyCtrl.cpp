@@ -107,15 +107,6 @@ std::string effectText(const Value& tid, int level) {
   return i18n("tech_effect", {{"value", percent}});
 }
 
-// Gold for all of a cost that is missing, and for the time.
-double goldAtOnce(const Table& costs, double seconds) {
-  double gold = serviceFunctions::timeConvertToGold(seconds);
-  for (int i = 1; i < costs.size(); i += 2)
-    if (double missing = costs[i + 1].num() - playerGoods::count(costs[i]); missing > 0)
-      gold += serviceFunctions::resConvertToGold(costs[i], missing);
-  return gold;
-}
-
 }  // namespace
 
 technologyCtrl::technologyCtrl() : levels_(realm("technology")["levels"].table()) {
@@ -158,8 +149,9 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                          {"isContentmented", owned >= costs[i + 1].num()},
                          {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
   }
+  const int qtype = queueOf(tid);
   double seconds = collegeDesRead::timeOfLevel(tid, next);
-  auto studied = studyingTechnology(queueOf(tid)).technology;
+  auto studied = studyingTechnology(qtype).technology;
   Table upgrading = Table::list({tid, level});
   if (studied && studied->technologyID() == tid.num()) upgrading.push(next);
   return Table{{"build", build},
@@ -170,7 +162,8 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                {"nextLevelEffect", effectText(tid, next)},
                {"upgradeIngTechnology", upgrading},
                {"technologyTime", seconds},
-               {"cost", goldAtOnce(luckyCosts, getResearchTime(seconds, queueOf(tid)))}};
+               {"cost", playerGoods::goldForMissing(luckyCosts) +
+                            serviceFunctions::timeConvertToGold(getResearchTime(seconds, qtype))}};
 }
 
 bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {

@@ -96,6 +96,10 @@ int lordInfoCtrl::getPlayerBattleGround() const {
   return ground.integer(gPlayerBattleGround::CUR_KINGDOM);
 }
 
+bool lordInfoCtrl::isOnWarMap() const {
+  return getPlayerBattleGround() > gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM;
+}
+
 void lordInfoCtrl::setPlayerBattleGround(int ground, int kingdomId) {
   info_.table.set("battleGround", ground);
   info_.table.set("currentKid", kingdomId);
@@ -136,6 +140,7 @@ std::string_view lordInfoCtrl::setNickName(const std::string& name) {
   info_.base().nickName(name);
   module<realmWorld>().own().uinfo().nickName(name);
   announce("MESSAGE_LORDINFO_UPDATE_BASE");
+  announce("MESSAGE_LORDINFO_SHAPE");
   return error;
 }
 
@@ -148,6 +153,7 @@ std::string_view lordInfoCtrl::setPortrait(int imageId) {
   player.iconID(imageId);
   player.avatar("");
   announce("MESSAGE_LORDINFO_UPDATE_BASE");
+  announce("MESSAGE_LORDINFO_SHAPE");
   return gErrDef::Err_None;
 }
 

@@ -183,8 +183,7 @@ KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches
   load("marches", marches_);
   load("soulMarches", soulMarches_);
   invitations_ = file["invitations"].table();
-  for (const Table::Entry& e : localWatchTowerQueueMgr.getAllWatchTowerQueue())
-    if (localWatchTowerQueueMgr.judgeCouldWarning(e.value)) localWatchTowerQueueMgr.addCount("frm");
+  localWatchTowerQueueMgr.countRedFrm();
   timer_ = Scheduler::main().every(1, [this](double) { advance(); });
 }
 
@@ -565,10 +564,7 @@ void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {
                                "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
   if (!localWatchTowerQueueMgr.isMeant(march)) return;
   if (!localWatchTowerQueueMgr.isIncoming(march)) change = Change::Removed;
-  if (localWatchTowerQueueMgr.judgeCouldWarning(march) && !march.isRedFrmIgnore()) {
-    if (change == Change::Added) localWatchTowerQueueMgr.addCount("frm");
-    if (change == Change::Removed) localWatchTowerQueueMgr.decreaseCount("frm");
-  }
+  localWatchTowerQueueMgr.countRedFrm();
   Table told{{"indexID", march.id()}};
   if (change != Change::Removed) told.set("data", march);
   announce(kIncoming.of(change), told);

@@ -91,6 +91,18 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   EXPECT_EQ(studied(), 0);
 }
 
+TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
+  endResearch();
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  const technologyCtrl& research = module<technologyCtrl>();
+  const double told = research.getTechnologyDetails(22003, level(22003), true).cost();
+  const double owned = playerGoods::count(gIDDef::GOLD);
+  module<technologyCtrl>().instantResearch(22003);
+  EXPECT_EQ(owned - playerGoods::count(gIDDef::GOLD), told);
+}
+
 // What only today's price allows isn't shown as blocked.
 TEST_F(ResearchTest, TheLuckyPriceCounts) {
   endResearch();

@@ -108,6 +108,8 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   EXPECT_TRUE(mgr().isLeader());
   EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
   EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);
+  module<allianceQuery>().reqAllianceByName("heron");
+  EXPECT_EQ(module<allianceQuery>().getQueryAllianceResult().size(), 1);
   mgr().reqDismissAlliance();
   tick();
   EXPECT_FALSE(mgr().hasJoinAlliance());
