@@ -78,6 +78,15 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
+// A hero leads one army at a time.
+Table heroesOut() {
+  Table out;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
+      out.setById(hero["id"], true);
+  return out;
+}
+
 }  // namespace
 
 void worldDispatchArmyView::ctor(const Args&) {
@@ -137,12 +146,14 @@ void worldDispatchArmyView::initData(const Args& data) {
 
   targetName_->setText(i18n(target_.targetName()));
   VornDAutoScaleLabel(targetName_.get(), kTargetWidth);
+  const Table out = target_.isACMode() ? Table() : heroesOut();
   Table heroes;
   for (const Value& hero : target_.selectHero().values())
-    heroes.push(hero.isTable() ? hero["id"] : hero);
+    if (const Value id = hero.isTable() ? hero["id"] : hero; !out.byId(id).isTrue())
+      heroes.push(id);
   const bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
   formations_->node().setVisible(!isScout && !gFormationIsLocked());
-  troops_->initData(Table{{"heros", heroes}, {"isAlone", isScout}});
+  troops_->initData(Table{{"heros", heroes}, {"limitHeros", out}, {"isAlone", isScout}});
   troops_->setMaxCount(target_.maxCount());
   troops_->autoSelectArmy();
 }

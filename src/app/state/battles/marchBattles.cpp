@@ -18,6 +18,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/marchEnd.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
@@ -106,12 +107,16 @@ bool fight(const MarchQueue& march, const Fighter& defender) {
 void hunt(MarchQueue march) {
   const Table target = march.to();
   // Somebody else may have been faster.
-  if (!module<realmMap>().object(target["id"]) || !fight(march, beast(target))) return;
+  if (!module<realmMap>().object(target["id"])) return;
+  const bool isWon = fight(march, beast(target));
+  const bool isRewarded = target["objType"] != gMapObjTypeDef::mapObjTypeBoss ||
+                          module<kingdomMapCtrl>().countBossFight(target["objId"], isWon);
+  if (!isWon) return;
   const int level = target["lv"].integer(1);
   Table spoils =
       Table::list({goods(gIDDef::FOOD, 1000 * level), goods(gIDDef::WOOD, 1000 * level)});
   if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom));
-  march.data().set("gathered", spoils);
+  if (isRewarded) march.data().set("gathered", spoils);
   module<realmMap>().defeat(target["x"].integer(), target["y"].integer());
   tellDeed(PlayerDeed::Hunt);
 }
@@ -124,9 +129,12 @@ void raid(MarchQueue march, const Member& lord) {
   march.data().set("gathered", Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)}));
 }
 
+// Nobody fights himself or his alliance, which he may have joined on the way.
 std::optional<Member> foe(const MarchQueue& march) {
   const auto lord = module<realmWorld>().lord(march.to()["uid"]);
-  return lord && lord->minfo().uid() != ownUid() ? lord : std::nullopt;
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  if (!lord || lord->minfo().uid() == ownUid() || (aid && lord->minfo().aid() == aid)) return {};
+  return lord;
 }
 
 void attack(MarchQueue march) {

@@ -126,11 +126,15 @@ allianceBuild::Found allianceBuild::getBuilding(const Value& bid, const Value& i
 int allianceBuild::resourceOf(const Value& bid) { return gIDDef::FOOD + bid.integer() - kFirstBid; }
 
 Table allianceBuild::dugBy(const MarchQueue& march) const {
-  auto mine = find(march.to()["objId"]);
-  if (!mine || mine->status() != gAllianceBuildingStatus::COMPLETE) return {};
-  const double from = std::max(mine->finishTime(), march.statusStartTime());
+  // Also for whoever has just left the alliance.
+  const std::vector<Value> all = mines_.table.values();
+  const auto at = std::ranges::find_if(
+      all, [&](const Value& mine) { return mine["bid"] == march.to()["objId"]; });
+  if (at == all.end() || AllianceMine(*at).status() != gAllianceBuildingStatus::COMPLETE) return {};
+  const AllianceMine mine = *at;
+  const double from = std::max(mine.finishTime(), march.statusStartTime());
   const double hours = std::max(0.0, serviceFunctions::systemTime() - from) / kHour;
-  const int resource = resourceOf(mine->bid());
+  const int resource = resourceOf(mine.bid());
   const double num = std::floor(diggingSpeed(march, resource) * hours);
   return num > 0 ? Table::list({Table{{"id", resource}, {"num", num}}}) : Table();
 }

@@ -226,9 +226,13 @@ void KingdomMapCell::advance() {
   for (const Table::Entry& e : marches_) {
     MarchQueue march = e.value;
     const bool isOver = march.statusEndTime() > 0 && march.getStatusRemainTime() <= 0;
-    if (isOver || hasLostItsBuilding(march)) due.push_back(march);
+    if (isOver || hasLostItsBuilding(march) || hasLeftAlliance(march)) due.push_back(march);
   }
   for (const MarchQueue& march : due) {
+    if (hasLeftAlliance(march)) {
+      turnBack(march);
+      continue;
+    }
     // One that its rally took along or that turned back meanwhile isn't due any more.
     if (march.getStatusRemainTime() > 0) continue;
     if (march.status() == moveLineStatusTypeRally) {
@@ -253,6 +257,18 @@ bool KingdomMapCell::hasLostItsBuilding(const MarchQueue& march) const {
          march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild &&
          march.isFromAlliance(ownAid()) && march.getToAid().num() == ownAid() &&
          !module<allianceTerritoryAPI>().isStanding(tileOf(march));
+}
+
+// Whoever changes his alliance leaves its works, cities and rallies, and its armies leave his city.
+bool KingdomMapCell::hasLeftAlliance(const MarchQueue& march) const {
+  if (march.getFromAid().num() == ownAid()) return false;
+  const int type = march.queueType();
+  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid()) return true;
+  const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
+                        type == moveLineTypeGuardAllianceBuild ||
+                        type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
+                        march.status() == moveLineStatusTypeRally;
+  return isCommon && march.uid() == ownUid();
 }
 
 // Soldiers who come or go change how fast the building grows.
@@ -303,10 +319,18 @@ void KingdomMapCell::setOut(MarchQueue rally) {
   tell(rally, Change::Updated);
 }
 
+// Only one army digs at a field.
+bool KingdomMapCell::isFieldTaken(const MarchQueue& march) const {
+  const CityTile field = tileOf(march);
+  return std::ranges::any_of(marches_.values(), [&](const Value& other) {
+    return MarchQueue(other).isWorking() && MarchQueue(other).isHeadingFor(field.x, field.y);
+  });
+}
+
 void KingdomMapCell::arrive(MarchQueue march) {
   if (march.isReturning()) return comeHome(march);
   double workTime = march.data()["workTime"].num();
-  if (!workTime && march.queueType() == moveLineTypeCollResource)
+  if (!workTime && march.queueType() == moveLineTypeCollResource && !isFieldTaken(march))
     workTime = fieldDigging::secondsOf(march);
   if (march.queueType() == moveLineTypeDigTreasure) workTime = treasureMapCtrl::kDigging;
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {

@@ -85,6 +85,8 @@ class KingdomMapCell : public PlayerModule {
   void arrive(MarchQueue march);
   void comeHome(const MarchQueue& march);
   bool hasLostItsBuilding(const MarchQueue& march) const;
+  bool hasLeftAlliance(const MarchQueue& march) const;
+  bool isFieldTaken(const MarchQueue& march) const;
   void tellBuilding(const MarchQueue& march);
   void invite();
   int countOf(int classType) const;

@@ -119,6 +119,18 @@ bool kingdomMapCtrl::canGetBossKillRewards(const Value& objId) const {
   return map_["bossKills"].table().byId(objId).num() < bosses.value(objId, "maxKillNum").num();
 }
 
+bool kingdomMapCtrl::countBossFight(const Value& objId, bool isWon) {
+  const bool isRewarded = canGetBossAttackRewards(objId) && canGetBossKillRewards(objId);
+  const auto count = [&](const char* fights) {
+    Table counts = map_[fights].table();
+    counts.setById(objId, counts.byId(objId).num() + 1);
+    map_.set(fights, counts);
+  };
+  count("bossAttacks");
+  if (isWon) count("bossKills");
+  return isRewarded;
+}
+
 kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(const Value& iid, int x,
                                                               int y) const {
   Gathering all;

@@ -33,6 +33,8 @@ class kingdomMapCtrl : public PlayerModule {
   void setCastleAppearance(const Value& id, double seconds);
   bool canGetBossAttackRewards(const Value& objId) const;
   bool canGetBossKillRewards(const Value& objId) const;
+  // Whether the fight still had rewards today.
+  bool countBossFight(const Value& objId, bool isWon);
   static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine by the hour
   // A building as reqMapObjInfo tells of it, with its garrison.
   Table getBuild(const MapObject& object) const;

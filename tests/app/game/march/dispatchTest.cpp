@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <vector>
+
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -52,6 +55,24 @@ TEST_F(DispatchTest, AnotherHeroCanLead) {
   tap("Princess Ilse");
   tap("Button_ok");
   EXPECT_TRUE(reads("Princess Ilse"));
+}
+
+TEST_F(DispatchTest, NoHeroLeadsTwoArmies) {
+  std::vector<double> leaders;
+  Table few = target(worldMapDefine::worldMapTipButtonType_caiji);
+  few.set("maxCount", 500);  // soldiers stay for the second
+  for (int i = 0; i < 2; ++i) {
+    open("worldDispatchArmyView", {few});
+    tap("Button_march");
+    step(0.1);
+    const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
+    const MarchQueue march = all[all.size()];
+    for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
+      leaders.push_back(hero["id"].num());
+  }
+  std::ranges::sort(leaders);
+  EXPECT_GE(leaders.size(), 3u);
+  EXPECT_EQ(std::ranges::adjacent_find(leaders), leaders.end());
 }
 
 TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {

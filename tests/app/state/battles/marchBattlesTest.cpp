@@ -4,6 +4,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -85,6 +86,52 @@ TEST_F(MarchBattles, AWeakCityIsScoutedAndRaided) {
   EXPECT_GT(march.data()["gathered"][1]["num"].num(), 1000);
   pass(march);
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
+}
+
+TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
+  const long long own = module<realmWorld>().own().minfo().uid();
+  const long long aid = module<allianceMgr>().getOwnAid();
+  const std::vector<Member> lords = module<realmWorld>().lords();
+  const Member friendly = *std::ranges::find_if(lords, [&](const Member& lord) {
+    return lord.minfo().aid() == aid && lord.minfo().uid() != own;
+  });
+  const CityTile city{friendly.uinfo().table["x"].integer(), friendly.uinfo().table["y"].integer()};
+  const double soldiers = healthy();
+  const int mails = module<mailMgr>().getMails().size();
+
+  // He has joined his target's alliance on the way.
+  const MarchQueue attack = send(moveLineTypeAttackLord, city);
+  pass(attack);
+  EXPECT_TRUE(attack.isReturning());
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails) << "friends don't fight";
+  pass(attack);
+  EXPECT_EQ(healthy(), soldiers);
+
+  const MarchQueue help = send(moveLineTypeArmyHelp, city);
+  pass(help);
+  ASSERT_TRUE(help.isWorking());
+  module<allianceMgr>().reqQuitAlliance();
+  tick(2);
+  EXPECT_TRUE(help.isReturning());
+  pass(help);
+  EXPECT_EQ(healthy(), soldiers);
+}
+
+TEST_F(MarchBattles, OneArmyDigsAtAField) {
+  const std::vector<MapObject> all = module<realmMap>().objects();
+  const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
+                                             [](const MapObject& o) { return o.objType(); });
+  const MarchQueue first = send(moveLineTypeCollResource, {field.x(), field.y()});
+  const MarchQueue second = send(moveLineTypeCollResource, {field.x(), field.y()});
+  pass(second);
+  EXPECT_TRUE(first.isWorking());
+  EXPECT_TRUE(second.isReturning());
+}
+
+TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
+  for (int i = 0; i < 5; ++i) EXPECT_TRUE(map().countBossFight(1, true));
+  EXPECT_FALSE(map().countBossFight(1, true));
+  EXPECT_TRUE(map().countBossFight(2, false)) << "others have theirs";
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
