@@ -11,6 +11,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
+#include "app/facade/items/itemSingleView.h"
 #include "app/game/buildings/buildTipPanel.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/city/armyCtrl.h"
@@ -58,6 +59,14 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
     cityBuilding *building = city().getBuildingByBuildId(bid, 0);
     if (!building) throw std::runtime_error("there is no such building");
     return *building;
+  }
+  // What shows that item in the open bag.
+  Node &cellOf(int itemId) {
+    for (const Ref<Node> &cell : node("Size_ScrollView_bag").holder().children())
+      if (auto *item = cell->view<itemSingleView>();
+          item && item->tableItem()["itemData"]["id"] == itemId)
+        return *item->btnItem;
+    throw std::runtime_error("the bag doesn't show it");
   }
   // Chooses the building, and presses that button of its ring.
   void operate(int bid, std::string_view operation) {
@@ -249,9 +258,14 @@ TEST_P(StoriesTest, ABoughtPackIsOpenedInTheBag) {
   goHome();
   const double food = playerCity().getResCount(gIDDef::FOOD);
   const double owned = module<backpackCtrl>().getItemCount(kFood);
-  openPanel("itemSingleUse", {Table{{"id", kFood}, {"count", owned}}});
+  press("items");
+  press("Resources");
+  tap(cellOf(kFood));
   step(1);
   press("Button_use");
+  press("Button_sub");
+  tap(beside("/" + std::to_string(int(owned)), "Button_use"));
+  step(1);
   EXPECT_GT(playerCity().getResCount(gIDDef::FOOD), food);
 }
 

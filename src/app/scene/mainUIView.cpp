@@ -17,6 +17,7 @@
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/guide/mildGuideManager.h"
@@ -40,7 +41,6 @@ constexpr double kBottomStep = 96, kSideStep = 104;
 // The plate under a caption that stands over the city.
 constexpr double kPlateWidth = 112, kPlateHeight = 24, kPlateMargin = 7, kPlateY = -6;
 constexpr double kPointSize = 0.72;
-constexpr double kFullStamina = 100;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
 
@@ -178,7 +178,7 @@ void mainUIView::refreshLord() {
   level_->setText(i18n("mainUI_level", {{"lv", lord.leve()}}));
   power_->setText(shortNumber(lord.totalFc()));
   showHead(lord);
-  stamina_->setPercent(std::min(100.0, lord.physical() / kFullStamina * 100));
+  stamina_->setPercent(std::min(100.0, lord.physical() / FULL_STAMINA * 100));
   vip_->setText("VIP " + std::to_string(module<vipCtrl>().getCurrentVipLv()));
 }
 

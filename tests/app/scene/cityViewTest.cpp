@@ -10,6 +10,8 @@
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/world/navigation.h"
 #include "app/scene/cityArt.h"
+#include "app/state/city/stuffWorkshopCtrl.h"
+#include "app/state/items/itemDesRead.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 
@@ -36,6 +38,17 @@ TEST_F(CityViewTest, TheCameraFollowsTheFingerAndGlidesOn) {
   pane.show({-9000, -9000}, middle());
   EXPECT_GE(pane.seen().x, cityArt::kGround.x - 1e-6) << "never beyond the land";
   EXPECT_GE(pane.seen().y, cityArt::kGround.y - 1e-6);
+}
+
+TEST_F(CityViewTest, TheBarOverTheWorkshopNamesEachPiece) {
+  module<stuffWorkshopCtrl>();  // goes on with what lay in it
+  cityBuilding& workshop = *city().getBuildingByBuildId(BUILDID::MATERIAL_WORKSHOP);
+  auto bar = [&] { return text(workshop.slot(cityBuilding::Slot::Progress).at("textTip")); };
+  step(2);
+  EXPECT_EQ(bar(), itemDesRead::getName(60003));
+  clock_.step(3600);
+  step(4);
+  EXPECT_EQ(bar(), itemDesRead::getName(60005));
 }
 
 TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {

@@ -85,7 +85,8 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
       {kOwnX, kOwnY, "[HBL] Aylin", {"Profile", "Enter"}},
       {400, 396, "[HBL] Ragnhild", {"Profile", "Reinforce", "Send Aid"}},
       {383, 396, "Kemal", {"Profile", "Scout", "Attack", "Rally"}},
-      {385, 389, "Corn Field", {"Gather"}},
+      {385, 389, "Corn Field", {"Recall"}},  // the player's soldiers dig there
+      {377, 416, "Corn Field", {"Gather"}},
       {397, 411, "Alliance Palace", {"Details", "Garrison"}},  // one of its nine tiles
       {3, 3, "Open Land", {}},
   };

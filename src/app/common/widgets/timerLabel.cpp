@@ -12,6 +12,12 @@ VIEW_OPERATION(timerLabel, beginTime);
 VIEW_OPERATION(timerLabel, endTime);
 VIEW_OPERATION(timerLabel, setString);
 
+namespace {
+
+constexpr double kMargin = 0.001;  // seconds, for sums that are a little short
+
+}  // namespace
+
 void timerLabel::beginTime(double seconds) {
   double end = steadyTime() + seconds;
   beginTimeNode([end] { return end - steadyTime(); });
@@ -26,14 +32,19 @@ void timerLabel::beginTimeNode(Fn<double()> getSeconds) {
 
 void timerLabel::endTime() { node().cancel(std::exchange(timer_, 0)); }
 
-// The label shows the time from the first moment on; the end is told once.
+// The label shows the time from the first moment on. The end is told once, and not before it has
+// come: whoever asks then how much is left must find nothing.
 void timerLabel::step() {
-  double left = std::max(std::round(getSeconds_()), 0.0);
+  const double exact = getSeconds_(), left = std::max(std::round(exact), 0.0);
   showTime(VornDConvertSecondToString(left), left);
   updated_(left);
   if (left > 0 || !timer_) return;
   endTime();
-  ended_();
+  if (exact <= 0) return ended_();
+  timer_ = node().after(exact + kMargin, [this] {
+    timer_ = 0;
+    ended_();
+  });
 }
 
 void timerLabel::showTime(const std::string& time, double left) {

@@ -12,6 +12,9 @@ inline constexpr std::string_view Battle = "battle";
 
 namespace lordViewDefine {}
 
+// What comes back by itself; items may give more.
+inline constexpr int FULL_STAMINA = 100;
+
 namespace lordSkillDefine {
 inline constexpr int skillNone = 0;
 inline constexpr int skillDes = 1;

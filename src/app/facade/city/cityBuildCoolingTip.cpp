@@ -100,6 +100,8 @@ void cityBuildCoolingTip::initData(const Table& record) {
   const Ref<buildingEntity> entity = record["buildEntity"].object<buildingEntity>();
   if (!entity) return;
   buildEntity = entity;
+  record_ = record;
+  work_ = entity->getTrainingAidAndCount().id;
   const Look look = lookOf(record);
   isBuildCooling_ = look.isCooling;
   shown_ = {.tip = look.tip, .icon = look.icon, .armyLv = look.armyLv};
@@ -124,6 +126,7 @@ void cityBuildCoolingTip::onExit() {
 void cityBuildCoolingTip::updateTime() {
   const auto queue = buildEntity ? buildEntity->getQueue() : std::nullopt;
   if (!queue) return;
+  if (!(buildEntity->getTrainingAidAndCount().id == work_)) initData(record_);
   const double left = queue->getRemainTime(), total = queue->totaltime();
   shown_.progress = total > 0 ? (total - left) / total : 1;
   shown_.remainTime = left;

@@ -55,7 +55,9 @@ class cityBuildCoolingTip : public buildingProgressTip {
   void withdraw(bool& offer, const Queue& queue);
   void sendTopTip(MessageName message) const;
 
+  Table record_;  // as it was begun with
   Progress shown_;
+  Value work_;  // what the bar names: a workshop begins its next piece by itself
   bool isBuildCooling_ = true;
   bool isNeedReqHelp_ = false;
   std::string doing_;  // the entity's state when the bar began

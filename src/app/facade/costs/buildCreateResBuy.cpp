@@ -60,7 +60,6 @@ class buildCreateResBuy : public touchBaseView {
   // {resToGold, retCostRes = [{resid, rescount}]}, the price and what is missing, and a
   // RESBUYVIEW_TYPE.
   void initData(const Args& data) override {
-    price_ = data[0]["resToGold"].num();
     wanted_.clear();
     for (const Value& cost : data[0]["retCostRes"].table().values()) {
       double missing = std::abs(cost["rescount"].num());
@@ -69,7 +68,10 @@ class buildCreateResBuy : public touchBaseView {
     showTitle(*this, i18n(titleOf(data[1].integer())));
     description_->setText(i18n("resource_lack_01"));
     showMissing();
-    showPrice(price_);
+    const double price = data[0]["resToGold"].num();
+    wantedItems_ = missingItems();
+    itemsPrice_ = std::max(0.0, price - resourcesPrice());
+    showPrice(price);
   }
 
   // Runs when the player pays; the screen that asked then does its work for gold.
@@ -127,6 +129,7 @@ class buildCreateResBuy : public touchBaseView {
   }
 
   void showPrice(double gold) {
+    price_ = gold;
     gold_->setText(thousandsText(gold));
     VornDSetGoldTextColor(gold_.get(), gold);
   }
@@ -135,11 +138,22 @@ class buildCreateResBuy : public touchBaseView {
     std::erase_if(wanted_, [](const Wanted& wanted) { return wanted.missing() <= 0; });
     if (wanted_.empty()) return closePanel();
     showMissing();
+    const double share = wantedItems_ > 0 ? missingItems() / wantedItems_ : 1;
+    showPrice(resourcesPrice() + std::ceil(itemsPrice_ * share));
+  }
+
+  double resourcesPrice() const {
     double gold = 0;
     for (const Wanted& wanted : wanted_)
       if (!isKind(wanted.id, gIDType::ITEM))
         gold += serviceFunctions::resConvertToGold(wanted.id, wanted.missing());
-    if (gold > 0) showPrice(gold);
+    return gold;
+  }
+  double missingItems() const {
+    double count = 0;
+    for (const Wanted& wanted : wanted_)
+      if (isKind(wanted.id, gIDType::ITEM)) count += wanted.missing();
+    return count;
   }
 
   void buy() {
@@ -188,6 +202,7 @@ class buildCreateResBuy : public touchBaseView {
   Child<Text> gold_{this, "Text_value"};
   std::vector<Wanted> wanted_;
   double price_ = 0;
+  double wantedItems_ = 0, itemsPrice_ = 0;  // of what the screen asked for
   Function bought_;
 };
 

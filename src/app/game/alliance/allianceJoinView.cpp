@@ -52,7 +52,7 @@ void allianceJoinView::ctor(const Args&) {
       [](int) { return createView<allianceListSingle>().node(); },
       [this](int index, Node& row) { refreshRow(index, row.as<allianceListSingle>()); });
   rows_->setNotice(node().find("Text_notice"), [this] {
-    module<allianceQuery>().reqAllianceListByAIdList(gLanguage::ALL, entries_);
+    module<allianceQuery>().reqAllianceListByAIdList(gLanguage::ALL, entries_, ++asked_);
   });
   nothingFound_->setY(Stage::get().display().height / 2);
   searched_->setAlign(Align(VornDFLabelR()));
@@ -71,8 +71,9 @@ void allianceJoinView::ctor(const Args&) {
 void allianceJoinView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE",
                   [this](const Table&) { updateCreateBtn(); });
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS",
-                  [this](const Table& message) { addPage(message["list"].table()); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS", [this](const Table& message) {
+    if (message["clientData"].num() == asked_) addPage(message["list"].table());
+  });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS",
                   [this](const Table&) { initSearchData(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
@@ -130,10 +131,11 @@ void allianceJoinView::updataView() {
   setEntries({}, false);
   list_->jumpToTop();
   VornDShowLoading(list_.get());
-  module<allianceQuery>().reqAllianceList(gLanguage::ALL);
+  module<allianceQuery>().reqAllianceList(gLanguage::ALL, ++asked_);
 }
 
 void allianceJoinView::addPage(const Table& ids) {
+  ++asked_;
   updateCreateBtn();
   List<Alliance> page = module<allianceQuery>().getAllianceByList(ids);
   allianceListSort(page);
@@ -152,6 +154,7 @@ void allianceJoinView::search() {
 
 // In the order of the answer, and all at once.
 void allianceJoinView::initSearchData() {
+  ++asked_;
   Table entries;
   for (const Alliance& alliance : module<allianceQuery>().getQueryAllianceResult())
     entries.push(Table{{"data", alliance}});

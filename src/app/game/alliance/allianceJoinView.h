@@ -45,4 +45,5 @@ class allianceJoinView : public basePanel {
   Child<Text> price_{this, "Text_gold"};
 
   Table entries_;  // [{data = Alliance}], as allianceQuery takes them
+  int asked_ = 0;  // tells the page that is awaited from those that come late or twice
 };

@@ -229,10 +229,10 @@ void allianceCompetitionbranchDetailView::refreshSingle(Node& cell, const LaneRo
   Button &up = cell.at<Button>("Button_up"), &down = cell.at<Button>("Button_down");
   up.setVisible(canMove);
   down.setVisible(canMove);
-  up.setEnabled(row.index() > 1);
-  down.setEnabled(row.index() < branchMember[*curSelectBranch].table().size());
   bindCellTap(up, [this, row] { onAdjust(row, -1); });
+  up.setEnabled(row.index() > 1);
   bindCellTap(down, [this, row] { onAdjust(row, 1); });
+  down.setEnabled(row.index() < branchMember[*curSelectBranch].table().size());
 
   cell.at("Button_detail").setVisible(!canMove);
   for (const char* button : {"Button_detail", "Button_head_detail"})

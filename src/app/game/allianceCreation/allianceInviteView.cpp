@@ -58,8 +58,9 @@ void allianceInviteView::ctor(const Args&) {
 }
 
 void allianceInviteView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS",
-                  [this](const Table& message) { addPage(message["data"].table()); });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", [this](const Table& message) {
+    if (message["clientData"].num() == asked_) addPage(message["data"].table());
+  });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS",
                   [this](const Table&) { VornDCloseLoading(announce_.get()); });
 }
@@ -73,11 +74,13 @@ void allianceInviteView::endShow() {
 
 void allianceInviteView::ask(int page) {
   nextIndex_ = {};
-  module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(), page, key_);
+  module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(), page, key_,
+                                                  ++asked_);
   VornDShowLoading(list_.get());
 }
 
 void allianceInviteView::addPage(const Table& data) {
+  ++asked_;
   nextIndex_ = data["nextindex"];
   Table players = players_;
   for (const Value& player : data["uinfolist"].table().values()) players.push(player);

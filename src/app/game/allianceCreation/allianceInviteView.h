@@ -41,4 +41,5 @@ class allianceInviteView : public basePanel {
   Table players_;
   Value nextIndex_;  // of the page to come; nothing at the end, and while one comes
   Value key_;        // what was searched for
+  int asked_ = 0;    // tells the page that is awaited from those that come late or twice
 };

@@ -55,8 +55,8 @@ class allianceWarehouseView : public basePanel {
     for (size_t i = 1; Node* row = rowOf(i); ++i) {
       Button& grant = row->at<Button>("Button_grant");
       grant.setTitle(i18n("common_text_3018"));
-      grant.setEnabled(allianceDesRead::checkRank(gAllianceRank::R6));
       bindClick(grant, [this, id = kResources[i - 1]] { grantTaxes(id); });
+      grant.setEnabled(allianceDesRead::checkRank(gAllianceRank::R6));
     }
     fill();
   }

@@ -95,7 +95,6 @@ class changeAllianceRankTitleNode : public settingsEditor {
     setChildText(node(), "Text_new", i18n("common_text_257"));
     setChildText(node(), "Text_notice", i18n("common_text_258"));
     change_->setTitle(i18n("common_text_243"));
-    change_->setEnabled(false);
     tableRankErr.fill(true);
     for (int rank = gAllianceRank::R1; rank <= gAllianceRank::R5; ++rank) {
       auto row = extendedChild<changeAllianceRankTitleSingle>(
@@ -108,6 +107,7 @@ class changeAllianceRankTitleNode : public settingsEditor {
       rows_[rank - 1] = row;
     }
     bindClick(*change_, [this] { change(); });
+    change_->setEnabled(false);
   }
   double getSingleH() const override { return 440; }
 

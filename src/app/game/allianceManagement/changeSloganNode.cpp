@@ -18,12 +18,12 @@ class changeSloganNode : public settingsEditor {
     save_->setTitle(i18n("common_text_195"));
     edit_->setTitle(i18n("common_text_244"));
     field_->setAlign(Align(VornDFLabelR()));
-    showSlogan();
     bindClick(*edit_, [this] {
       showField(true);
       field_->setText(slogan_->text());
     });
     bindClick(*save_, [this] { module<allianceSetting>().reqModifyManifesto(field_->text()); });
+    showSlogan();
   }
 
   // What was written stays in the field until it holds.

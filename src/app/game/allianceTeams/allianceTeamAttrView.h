@@ -54,11 +54,6 @@ class allianceTeamAttrView : public basePanel {
   void onHeroSelected(int slot, int heroId);
 
   // ---- what the team adds
-  struct Share {
-    const char* label;  // for developers
-    double perMille;
-  };
-  std::vector<Share> sharesOf(int index) const;
   void calAttrAdditionValues();
   void refreshSkillDes();
   void showBreakdown(const std::string& text) const;

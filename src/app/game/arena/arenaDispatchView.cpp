@@ -40,8 +40,9 @@ class arenaDispatchView : public basePanel {
     clear_->setTitle(i18n("common_text_852"));
     VornDAddNoMoveClick(*save_, own([this] { onSaveArmyClick(); }));
     VornDAddNoMoveClick(*clear_, own([this] { onClearArmyClick(); }));
-    node().at("Button_help").setVisible(ViewClass::find("islandDefendRelation"));
-    VornDAddNoMoveClick(node().at("Button_help"), [] { openPanel("islandDefendRelation"); });
+    // The title hides a button that does nothing.
+    if (ViewClass::find("islandDefendRelation"))
+      VornDAddNoMoveClick(node().at("Button_help"), [] { openPanel("islandDefendRelation"); });
     VornDAddNoMoveClick(*tip_, [] { VornDShowMsgBox(i18n("Trial_new_text_69")); });
   }
 

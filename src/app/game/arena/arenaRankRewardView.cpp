@@ -132,8 +132,8 @@ class arenaRankRewardView : public touchBaseView {
     cell.at("Node_receive").setVisible(status == gTaskStatus::REWARD);
     claim.setVisible(status != gTaskStatus::REWARD);
     gSetBtnColor(claim, status == gTaskStatus::PROCESS);
-    claim.setTouchEnabled(status != gTaskStatus::PROCESS);
     bindCellTap(claim, own([this, dynamicId = row.data["dynamicId"]] { claimTask(dynamicId); }));
+    claim.setTouchEnabled(status != gTaskStatus::PROCESS);
     setChildText(cell, "Text_des",
                  taskDetailRead::getTaskDesDetailHtmlStr(id, "#000000", "#CB3E00"));
 

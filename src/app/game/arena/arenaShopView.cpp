@@ -54,7 +54,7 @@ class arenaShopView : public basePanel {
     showTitle(*this, i18n("Trial_new_text_03"));
     VornDChangeTextToHtml(*coins_);
     total_ = arenaRead::shopRefreshNum();
-    VornDConfigSet(kSeen, serviceFunctions::systemTime(), {.byUID = true});
+    noteSeen();
     fitDevice();
     bindClick(*refresh_, [this] { refreshTapped(); });
     refreshAll();
@@ -68,9 +68,14 @@ class arenaShopView : public basePanel {
                     [](const Table&) { module<arenaCtrl>().reqNewDay(); });
   }
 
-  void onExitPanel() override { VornDSendMessage("MESSAGE_UI_ARENA_SHOP"); }
+  void onExitPanel() override {
+    noteSeen();  // also what came while the shop was open
+    VornDSendMessage("MESSAGE_UI_ARENA_SHOP");
+  }
 
  private:
+  static void noteSeen() { VornDConfigSet(kSeen, serviceFunctions::systemTime(), {.byUID = true}); }
+
   // Low screens show everything smaller; on high ones the changing goods move down.
   void fitDevice() {
     const double height = Stage::get().display().height;

@@ -97,7 +97,6 @@ void bagItemsView::ctor(const Args&) {
     Button* button = &node().at<Button>(kTabs[i].node);
     button->setOpacityCascades(false);
     button->setOpacity(i == tab_ ? 255 : 0);
-    button->setTouchEnabled(i != tab_);
     button->setTag(kTabs[i].category);
     button->at("Sprite_new").setTag(kTabs[i].category);
     setChildText(*button, "text_tab", i18n(kTabs[i].title));
@@ -105,6 +104,7 @@ void bagItemsView::ctor(const Args&) {
       VornDPlaySound();
       updateCurBtn(i);
     });
+    button->setTouchEnabled(i != tab_);
     tabs_.push_back(button);
   }
   scroll_->setSize(kListWidth, getPanelOffsetHeight() - look().scrollHeight);

@@ -79,7 +79,7 @@ class eventBattleResultView : public touchBaseView {
 
  protected:
   void ctor(const Args&) override {
-    bindBtnClose();
+    bindClick(node().at("Center_Button_close"), [this] { closePanel(); });
     setEnableTouchCloseSelf(true);
     playTimeline(node(), className(), {.isLooped = false});
   }

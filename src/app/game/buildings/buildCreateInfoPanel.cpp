@@ -125,8 +125,10 @@ void buildCreateInfoPanel::onMessageListener() {
     if (m["bid"] != tableBuildInfo_.bid || m["iid"] != tableBuildInfo_.iid) resUpdate();
   });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showPrice(); });
-  VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE",
-                  [this](const Table&) { updateLuckyDay(); });
+  // The rows and the prices are today's.
+  VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
+    if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) resUpdate();
+  });
   VornDAddMessage(this, "MESSAGE_CHEAT_BUILD_SUCCESS",
                   [this](const Table&) { VornDCloseLoading(this); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_CASTLE_EFFECT",

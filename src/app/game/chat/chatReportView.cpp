@@ -28,6 +28,7 @@ constexpr double kFirstRow = 440, kPitch = 60;
 class chatReportView : public touchBaseView {
  public:
   void ctor(const Args&) override {
+    bindBtnClose();
     setChildText(node(), "text_title", i18n("common_text_3665"));
     confirm_->setTitle(i18n("common_text_3666"));
     VornDAutoSizeButtonTextScale(&*confirm_, 0.9, 0.9);

@@ -56,6 +56,10 @@ class beautySkillLearnView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT",
                     [this](const Table&) { refreshRedPoint(); });
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table& m) {
+      for (const Table::Entry& e : m["itemMap"].table())
+        if (backpackltCtrl::getItemType(e.key) == gItemType::BEAUTY_SKILL) return refreshView();
+    });
   }
   // Whatever is new has been seen now.
   void onExitPanel() override {
@@ -128,6 +132,7 @@ class beautySkillLearnView : public touchBaseView {
   }
 
   void refreshView() {
+    const Value chosen = selectedItem_ ? selectedItem_->getSkillId() : Value();
     list_->inner().removeAllChildren();
     ownSkillCells_.clear();
     selectedItem_ = nullptr;
@@ -167,9 +172,11 @@ class beautySkillLearnView : public touchBaseView {
     list_->inner().addChild(effectNode_, 10);
     list_->jumpToTop();
     // Once everything has its place.
-    if (!cells.empty())
-      node().after(0, [this, first = Weak<View>(cells.front())] {
-        if (Ref<View> cell = first.lock())
+    auto next = std::ranges::find(cells, chosen, &beautySkillSingleIcon::getSkillId);
+    if (next == cells.end()) next = cells.begin();
+    if (next != cells.end())
+      node().after(0, [this, next = Weak<View>(*next)] {
+        if (Ref<View> cell = next.lock())
           onClickedSkillItem(static_cast<beautySkillSingleIcon&>(*cell));
       });
     refreshRedPoint();

@@ -165,9 +165,16 @@ class beautyTributeView : public touchBaseView {
     cost.setText(thousandsText(goods.costCount()));
     if (!canBuy(goods, false)) cost.setTextColor(kShort);
     VornDToCenter(&cell.at("Node_center"), kPriceGap, VornDFIsRA(), true);
-    bindClick(cell.at("Button_buy"), [this, goods, tributeId] {
-      if (canBuy(goods, true)) ctrl().reqBuyTribute(tributeId);
-    });
+    bindClick(cell.at("Button_buy"), [this, goods, tributeId] { buy(goods, tributeId); });
+  }
+
+  // The next goods take the place of what is sold: the second tap of two quick ones isn't for them.
+  void buy(const BeautyTribute& goods, int tributeId) {
+    constexpr double kPause = 0.4;
+    if (isBuying_ || !canBuy(goods, true)) return;
+    isBuying_ = true;
+    node().after(kPause, [this] { isBuying_ = false; });
+    ctrl().reqBuyTribute(tributeId);
   }
 
   bool canBuy(const BeautyTribute& goods, bool needTip) {
@@ -196,6 +203,7 @@ class beautyTributeView : public touchBaseView {
   Child<Node> content_{this, "Panel_content"}, pattern_{this, "clone_Node_item"};
   double coffeeItemId_ = 0, remainTime_ = 0;
   Color priceColor_;
+  bool isBuying_ = false;
 };
 VIEW_CLASS(beautyTributeView, .height = 960);
 VIEW_SAMPLE(beautyTributeView, [] { return Args(); });

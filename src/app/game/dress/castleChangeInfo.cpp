@@ -14,6 +14,7 @@
 #include "app/game/dress/dressBonuses.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "app/state/shop/dressShopltCtrl.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -46,10 +47,9 @@ void castleChangeView::prepareInfo() {
   showPanelSort_ = createView<dressDurations>(&node().at("Panel_Sort"));
   showPanelSort_->close();
 
-  bindClick(buy.at("Button_buy"), [this] { askToBuyDress(offer_, true); });
+  bindClick(buy.at("Button_buy"), [this] { askToBuyDress(offer_.dress, true); });
   bindClick(buy.at("Button_Acquisition"), [this] {
-    if (!curItemId_.isNothing() && curDressData_)
-      askToActivateDress(curItemId_, curDressData_->dressID());
+    if (!curItemId_.isNothing()) askToActivateDress(curItemId_);
   });
   bindClick(have.at("Button_uesing"), [this] {
     if (!curDressData_) return;
@@ -132,15 +132,13 @@ void castleChangeView::setBtnBuy() {
   const dressCtrl& dresses = module<dressCtrl>();
   const Value worn = dresses.getCurDressID(std::to_string(currentType()));
   const Value held = offer_.held();
-  const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin, 0);
   const char* shown = "";
-  if (!worn.isNothing() && worn.num() == offer_.dress.num()) {
-    shown = dressltCtrl::isForever(offer_.dress) ? "Text_useing"
-            : offer_.isSold                      ? "Button_buy"
-                                                 : "";
-  } else if (held["forever"].isTrue()) {
-    shown = "Text_have";
-  } else if (!held["itemID"].isNothing() && !dresses.ownDress(forEver)) {
+  if (dresses.ownsForEver(offer_.dress)) {  // nobody buys a week of what is his for ever
+    const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
+    shown = isWorn ? "Text_useing" : "Text_have";
+  } else if (!worn.isNothing() && worn.num() == offer_.dress.num()) {
+    shown = offer_.isSold ? "Button_buy" : "";
+  } else if (!held["itemID"].isNothing()) {
     shown = "Button_Acquisition";
     curItemId_ = held["itemID"];
   } else if (offer_.isSold) {
@@ -182,6 +180,8 @@ void castleChangeView::upDataNodeHave() {
 }
 
 void castleChangeView::openTimeUp() {
+  const bool isOffered = tag_ == Shop && textExplain_;
+  if (isOffered && dressShopltCtrl::inDiscount(offer_.entry) != offer_.isDiscounted) setBtnBuy();
   if (!curDressData_ || !curDressData_->remainTime() || !labelCurDressDes_) return;
   const int dress = curDressData_->dressID();
   if (!curDressData_->forever())

@@ -67,10 +67,10 @@ void castleChangeView::ctor(const Args&) {
     if (!isBuilding_) select(item, index);
   });
   prepareInfo();
-  changeBtn(true);
 
   bindClick(node().at("Button_cart"), [this] { switchTab(true); });
   bindClick(node().at("Button_bag"), [this] { switchTab(false); });
+  changeBtn(true);
   node().at("Button_left").onClick(own([this] { scrollBy(-1); }));
   node().at("Button_right").onClick(own([this] { scrollBy(1); }));
   bindClick(node().at("Button_jump"), [this] {

@@ -66,7 +66,7 @@ void castleInfoSingle::ctor(const Args&) {
   durations_ = createView<dressDurations>(&node().at("Panel_Sort"));
   durations_->close();
   scroll_->onTouch([this](const Touch&) { durations_->close(); });
-  bindClick(node().at("Button_buy"), [this] { askToBuyDress(offer_, false); });
+  bindClick(node().at("Button_buy"), [this] { askToBuyDress(offer_.dress, false); });
   bindClick(node().at("Button_Acquisition"), [this] { askToUseDressItem(heldItem_); });
   bindClick(node().at("Button_use"), [this] { use(); });
 }
@@ -146,6 +146,8 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
   for (const Value& record : castles.table().values())
     if (dressltCtrl::skinOf(record["dressID"]) == skin_ && record["forever"].isTrue() &&
         record["isOwn"].isTrue()) {
+      // Nobody buys a week of what is his for ever: the card offers to wear it.
+      durations_->choose(0);
       header->at("Button_more").setVisible(false);
       source->setVisible(false);
     }

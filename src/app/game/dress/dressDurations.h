@@ -18,10 +18,9 @@ class dressDurations : public View {
   bool isOpen() const { return node().isVisible(); }
   void open();
   void close() { node().setVisible(false); }
-
- private:
   void choose(double lifetime);
 
+ private:
   Ref<Node> header_;
   std::vector<Ref<Node>> rows_;
   std::vector<double> lifetimes_;

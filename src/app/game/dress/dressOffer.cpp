@@ -51,10 +51,6 @@ Value DressOffer::held() const {
   return {};
 }
 
-double DressOffer::charge() const {
-  return isDiscounted || original.isNothing() ? price.num() : original.num();
-}
-
 std::string DressOffer::itemText() const {
   if (item.isNothing()) return "";
   return itemDesRead::getName(item) + leftToRight("(" + thousandsText(heldItems(item)) + "/1)");
@@ -72,12 +68,14 @@ void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) c
                          Point{before.width() + kStrikeEnd, middle});
 }
 
-void askToBuyDress(const DressOffer& offer, bool checksGold) {
-  const double charge = offer.charge();
-  VornDShowBuyBox(i18n("common_text_2745"), charge, i18n("dressup_text_20"),
-                  [entry = offer.entry, charge, checksGold](int answer) {
+void askToBuyDress(const Value& dressId, bool checksGold) {
+  const Value entry = dressShopltCtrl::getShopId(dressId);
+  auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
+  VornDShowBuyBox(i18n("common_text_2745"), price(), i18n("dressup_text_20"),
+                  [=, asked = price()](int answer) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
-                    if (checksGold && !VornDEnoughGold(charge)) return;
+                    if (price() != asked) return askToBuyDress(dressId, checksGold);
+                    if (checksGold && !VornDEnoughGold(asked)) return;
                     module<shopCtrl>().buyInDressShop(entry, 1, true);
                   });
 }
@@ -87,7 +85,8 @@ void askToUseDressItem(const Value& itemId) {
            [itemId] { module<backpackCtrl>().reqUseItem(itemId, 1); });
 }
 
-void askToActivateDress(const Value& itemId, const Value& dressId) {
+void askToActivateDress(const Value& itemId) {
+  const Value dressId = module<shopCtrl>().getDressId(itemId);
   const int skin = dressltCtrl::skinOf(dressId);
   const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin, 0);
   if (forEver.isNothing() || !module<dressCtrl>().ownDress(forEver))

@@ -18,16 +18,16 @@ struct DressOffer {
 
   // The player's own record of the dress, owned or as an item; nothing when he has none.
   Value held() const;
-  double charge() const;  // what buying it costs
   // "Golden Palace (7 days)(0/1)"
   std::string itemText() const;
   // The old price is struck through, and the new one moves up to make room.
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
-// Each asks first. Buying puts the dress on, too.
-void askToBuyDress(const DressOffer& offer, bool checksGold);
+// Each asks first. Buying puts the dress on, too; where the price changes over the question, the
+// player is asked again.
+void askToBuyDress(const Value& dressId, bool checksGold);
 void askToUseDressItem(const Value& itemId);
 // The same for an item whose look the player may own for ever: then it brings gold.
-void askToActivateDress(const Value& itemId, const Value& dressId);
+void askToActivateDress(const Value& itemId);
 void askToWearDress(const Value& dressId);

@@ -49,12 +49,12 @@ class reinforcementsMsgBox : public touchBaseView {
     setChildText(node(), "Text_1", i18n("common_text_557"));
     cancel_->setTitle(i18n("common_text_185"));
     send_->setTitle(i18n("common_text_560"));
-    send_->setEnabled(false);
     Text& about = node().at<Text>("Text_des");
     about.setMarkup(true);
     about.setText(VornDWrapHtmlTagByStyle(i18n("common_text_559"), inColor("#481A06")) +
                   VornDWrapHtmlTagByStyle("(" + i18n("Gather_buff_06") + ")", inColor("#BF1402")));
     bindClick(*send_, [this] { send(); });
+    send_->setEnabled(false);
     bindClick(*cancel_, [this] { closePanel(); });
   }
 

@@ -21,8 +21,8 @@ class evaluationOfStarsView : public touchBaseView {
     isAddToPopManager = true;
     showTitle(*this, i18n("rating_title"));
     for (int i = 1; i <= kStars; ++i) star(i).onClick(own([this, i] { choose(i); }));
-    rate_->setEnabled(false);
     rate_->onClick(own([this] { send(); }));
+    rate_->setEnabled(false);
     node().at("Button_later").onClick(own([this] { closePanel(); }));
   }
 

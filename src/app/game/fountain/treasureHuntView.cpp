@@ -87,10 +87,9 @@ void treasureHuntView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS",
                   [this](const Table& m) { receiveData(m); });
   VornDAddMessages(this,
-                   {"MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"},
+                   {"MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
+                    "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"},
                    [this](const Table&) { refreshChance(); });
-  VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
-                  [this](const Table&) { harvestTime(); });
   VornDAddMessage(this, "MESSAGE_SERVER_SURPRISE_DROP_ITEM_GET",
                   [this](const Table& m) { receiveDropData(m["data"].table()); });
 }

@@ -52,7 +52,6 @@ class optionalPropsView : public touchBaseView {
     setChildText(node(), "Text_notice", i18n("choose_item_text_02"));
     setChildText(node(), "Text_des", i18n("choose_item_text_03"));
     confirm_->setTitle(i18n("common_text_204"));
-    showConfirm(false);
     hideNotice();
     if (gzym()) {
       VornDChangeTextToHtml(*notice_);
@@ -64,6 +63,7 @@ class optionalPropsView : public touchBaseView {
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
     slider_->setSliderCallBack([this](double value) { sliderCallBack(value); });
     bindClick(*confirm_, [this] { onBtnConfirm(); });
+    showConfirm(false);
     fitPanel();
   }
 

@@ -56,7 +56,6 @@ class treasureMapView : public touchBaseView {
     remaining_ = VornDCreateTimerLabel(node().at("Text_remainTime"));
     cooldown_ = VornDCreateTimerLabel(node().at("Text_time"));
     showCooldown(0);
-    move_->setEnabled(false);
     move_->setTitle(i18n("common_text_1644"));
     if (gzym()) {
       setChildText(node(), "Text_refreshPos", i18n("common_text_1644"));
@@ -68,6 +67,7 @@ class treasureMapView : public touchBaseView {
     bindClick(node().at("Button_help"),
               [] { VornDShowFixWindow(i18n("common_text_1173"), {i18n("common_text_1643")}); });
     move_->onClick([this] { refreshInfo(); });
+    move_->setEnabled(false);
   }
 
   void onMessageListener() override {

@@ -33,8 +33,8 @@ class waxLetterView : public touchBaseView {
     showTitle(*this, itemDesRead::getName(kWaxLetter));
     setChildText(node(), "Text_notice", i18n("common_text_2802"));
     use_->setTitle(i18n("common_text_204"));
-    use_->setEnabled(false);
     bindClick(*use_, [this] { confirm(); });
+    use_->setEnabled(false);
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
     setSlider(1);
     slider_->setSliderCallBack(

@@ -9,7 +9,6 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/pagedList.h"
 #include "app/constdef/chat/mailDef.h"
@@ -47,6 +46,8 @@ std::string titleOf(const Mail& mail) {
   }
   if (mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE)
     return i18n("mail_invitation", {{"name", data["uinfo"]["allianceAbbr"]}});
+  if (mail.property().mailType() == gMailType::SCOUT_REPORT)
+    return i18n("mail_scout", {{"name", data["name"]}});
   const Value writer = data["playerInfo"];
   return writer.isTable()
              ? mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"])
@@ -172,8 +173,7 @@ class mailView : public basePanel {
         soldiers += item["survive"].num() + item["lost"].num() + item["wounded"].num();
       }
     const Value lord = player["uinfo"];
-    VornDGetHeadFromManager(&node().at("Image_head" + side), lord["iconID"], lord["avatar"], false,
-                            lord["id"]);
+    showFighterHead(node().at("Image_head" + side), lord);
     setChildText(node(), "Text_name" + side, nameOf(player));
     node().at("Image_won" + side).setVisible(isWinner);
     setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers));

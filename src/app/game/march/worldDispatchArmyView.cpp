@@ -54,6 +54,8 @@ int queueTypeOf(const DispatchTarget& target) {
     case worldMapTipButtonType_xuanZhan:
       return moveLineTypeMassSlave;
     case worldMapTipButtonType_caiji:
+      if (target.instanceType() == gMapObjTypeDef::mapObjTypeTreasure)
+        return moveLineTypeDigTreasure;
       return target.instanceType() == gMapObjTypeDef::mapObjTypeSuperResource
                  ? moveLineTypeSuperResource
                  : moveLineTypeCollResource;
@@ -175,8 +177,9 @@ void worldDispatchArmyView::showTotals() {
   most_->setTitle(i18n(chosen > 0 ? "march_none" : "march_most"));
   most_->setVisible(!isScout);
   march_->setEnabled(isScout || chosen > 0);
-  double seconds = module<kingdomMapCtrl>().getArmyMoveTime(
-      target_.instanceType(), target_.dispatchType(), army(), target_.toPoint());
+  double seconds =
+      module<kingdomMapCtrl>().getArmyMoveTime(target_.instanceType(), target_.dispatchType(),
+                                               army(), target_.toPoint(), troops_->heroIds());
   time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(seconds));
 }
 

@@ -59,8 +59,8 @@ class marketView : public basePanel {
     taxValue_->setX(tax.x() + (VornDFIsRA() ? -width : width));
     caption_->setText(i18n("common_text_012"));
     VornDSingleLineScale(*caption_, kSendWidth);
-    enableSend(false);
     bindClick(*send_, [this] { send(); });
+    enableSend(false);
   }
 
   void onMessageListener() override {

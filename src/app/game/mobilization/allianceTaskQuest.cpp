@@ -142,8 +142,8 @@ void allianceTaskQuest::showOpen() {
   using namespace gMobilizationAliStatus;
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   const bool hasAlliance = module<allianceMgr>().hasJoinAlliance();
-  if (mobilization.getCurAliStatus() == gMobiCurAliStatus::CUR_ALI_INVALID)
-    join_->setVisible(!hasAlliance);
+  join_->setVisible(!hasAlliance &&
+                    mobilization.getCurAliStatus() == gMobiCurAliStatus::CUR_ALI_INVALID);
   switch (mobilization.getUserMobiAliStatus()) {
     case STATUS_NORMAL:
     case STATUS_NOT_CASTLE_NOTENOUGH:

@@ -3,6 +3,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -39,7 +40,7 @@ int acceptsLeft() {
 }
 
 std::string taskScoreText(double point) {
-  return i18n("common_integral_1") + " +" + Value(point).text();
+  return i18n("common_integral_1") + " " + leftToRight("+" + Value(point).text());
 }
 
 std::string taskDescription(int tasktypeid) {

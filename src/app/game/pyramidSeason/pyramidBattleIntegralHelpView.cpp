@@ -6,6 +6,7 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -42,7 +43,7 @@ Points pointsOf(int group) {
 }
 
 std::string pointsText(const char* result, int points) {
-  return _q(i18n(result)) + "+" + std::to_string(points);
+  return _q(i18n(result)) + leftToRight("+" + std::to_string(points));
 }
 
 }  // namespace

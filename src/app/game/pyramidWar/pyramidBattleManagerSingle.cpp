@@ -45,6 +45,27 @@ bool isPostSeasonSignUp() {
 bool isOfficer() { return module<memberMgr>().istOfficer(ownUid()); }
 bool isLowRank() { return module<memberMgr>().getOwnMember().minfo().rank() <= RANK_TOP_SPECIAL; }
 
+// Whether the member fights in the post-season.
+bool getRealBHCState(const PyramidAppointment& member) {
+  return member.bHC() && (isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist());
+}
+
+// Nobody fights in both seasons once the post-season's teams stand.
+bool judgeBattlePSState(const PyramidAppointment& member) {
+  return !getRealBHCState(member) || !isRegularSignUp() || isPostSeasonSignUp();
+}
+
+// Into the team of the tab.
+void appoint(pyramidBattleManager& manager, const PyramidAppointment& member) {
+  if (isLowRank()) return void(VornDShowMsgTip(i18n("common_text_3407")));
+  if (manager.getInWarPeople() >= APPOINT_MAX)
+    return void(VornDShowMsgTip(i18n("common_text_3406")));
+  const auto field = manager.getCurSelectedBattleFiledNo();
+  if (!field || !judgeBattlePSState(member)) return;
+  VornDShowLoading(&manager);
+  war().pyramidwarAppointReq(member.uid(), *field);
+}
+
 }  // namespace
 
 // ---- both kinds
@@ -114,18 +135,13 @@ bool pyramidBattleManagerSingle::isInTeam() const {
   return manager_ && member_.joinNumber() == manager_->getCurSelectedBattleFiledNo();
 }
 
-// Whether the member fights in the post-season.
-bool pyramidBattleManagerSingle::getRealBHCState() const {
-  return member_.bHC() && (isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist());
-}
-
 pyramidManagerRow::Mode pyramidBattleManagerSingle::modeOf() const {
   const bool may = isOfficer() && war().isTeamManagerOperatable(), isIn = isInTeam();
-  if (getRealBHCState() && !isRegularSignUp())
+  if (getRealBHCState(member_) && !isRegularSignUp())
     return {.isInWar = true, .text = "new_battlefield_title_06"};
   switch (member_.state()) {
     case NO_APPOINT:
-      if (getRealBHCState()) return {.text = "Seasonfight_text_59"};
+      if (getRealBHCState(member_)) return {.text = "Seasonfight_text_59"};
       return {.canOpen = may, .text = may ? "" : "new_battlefield_title_07"};
     case APPOINT_ED:
       if (isIn)
@@ -195,32 +211,19 @@ void pyramidBattleManagerSingle::close() {
   war().pyramidwarCancelAppointReq(member_.uid(), *field);
 }
 
-// Out of another team only after a question.
+// Out of another team only after a question, which outlives the row: any news of the teams makes
+// new ones.
 void pyramidBattleManagerSingle::open() {
   const auto field = manager_ ? manager_->getCurSelectedBattleFiledNo() : std::nullopt;
   if (!field) return;
-  if (member_.state() != APPOINT_ED || isInTeam()) return appoint();
+  if (member_.state() != APPOINT_ED || isInTeam()) return appoint(*manager_.get(), member_);
   const std::string from = pyramidWarltCtrl::getMatchtimeDescForSignUp(member_.joinNumber()),
                     to = pyramidWarltCtrl::getMatchtimeDescForSignUp(*field);
   VornDShowMsgBox(i18n("new_battlefield_des_39", {{"time1", from}, {"time2", to}}),
-                  i18n("common_text_204"), {}, onYes(own([this] {
-                    if (manager_ && pyramidBattleManager::checkRight()) appoint();
-                  })));
-}
-
-void pyramidBattleManagerSingle::appoint() {
-  const auto field = manager_->getCurSelectedBattleFiledNo();
-  if (isLowRank()) return void(VornDShowMsgTip(i18n("common_text_3407")));
-  if (manager_->getInWarPeople() >= APPOINT_MAX)
-    return void(VornDShowMsgTip(i18n("common_text_3406")));
-  if (!field || !judgeBattlePSState()) return;
-  VornDShowLoading(manager_.get());
-  war().pyramidwarAppointReq(member_.uid(), *field);
-}
-
-// Nobody fights in both seasons once the post-season's teams stand.
-bool pyramidBattleManagerSingle::judgeBattlePSState() const {
-  return !getRealBHCState() || !isRegularSignUp() || isPostSeasonSignUp();
+                  i18n("common_text_204"), {}, onYes([manager = manager_, member = member_] {
+                    if (manager && pyramidBattleManager::checkRight())
+                      appoint(*manager.get(), member);
+                  }));
 }
 
 // ---- the team of the post-season

@@ -56,10 +56,7 @@ class pyramidBattleManagerSingle : public pyramidManagerRow {
 
  private:
   Mode modeOf() const;
-  bool getRealBHCState() const;
-  bool judgeBattlePSState() const;
   bool showWaiting();
-  void appoint();
 };
 
 // In the team of the post-season.

@@ -1,5 +1,6 @@
 // The alliance that the own one will meet.
 #include <cmath>
+#include <utility>
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
@@ -48,12 +49,19 @@ class pyramidBattleOppoInfo : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", [this](const Table& m) {
-      VornDCloseLoading();
+      endWaiting();
       initView(opponentOf(m["info"].table()));
     });
   }
 
+  void onExitPanel() override { endWaiting(); }
+
  private:
+  // The mark stands on the scene and would outlast the panel.
+  void endWaiting() {
+    if (std::exchange(isWaiting_, false)) VornDCloseLoading();
+  }
+
   // The answer tells of every slot; one alone is told by itself.
   PyramidOpponent opponentOf(const Table& info) const {
     if (info.has("abbr") || info.has("name")) return info;
@@ -87,6 +95,7 @@ class pyramidBattleOppoInfo : public touchBaseView {
   }
 
   int slot_ = 0;
+  bool isWaiting_ = true;
 };
 
 VIEW_CLASS(pyramidBattleOppoInfo);

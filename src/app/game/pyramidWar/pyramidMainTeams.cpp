@@ -180,11 +180,8 @@ void pyramidBattleMainView::fillSignUpRow(Node& row, int slot, const std::string
   effect.at("Node_Effect_0").setVisible(slot != 0);
   effect.at<CheckBox>("CheckBox_IfSigneUp").setSelected(slot != 0);
   row.at<Text>("Text_time").setText(text);
-  if (!slot) {
-    flash.setVisible(false);
-    effect.stopActions();
-    return;
-  }
+  effect.stopActions();
+  if (!slot) return flash.setVisible(false);
   const auto animation = VornDCreatAnimation("pyramidBattleFieldSignUpEffectNode", &effect);
   VornDSetFrameEventCallBack(animation.action.get(), {{"loopEnd", [flash = Weak<Node>(&flash)] {
                                                          if (flash) flash->setVisible(false);

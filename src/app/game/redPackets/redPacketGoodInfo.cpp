@@ -1,6 +1,7 @@
 // What a paid red packet brings besides its gold.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -21,6 +22,7 @@ void redPacketGoodInfo::ctor(const Args&) {
   constexpr double kPitch = 90;
   constexpr Size kInner{600, 330};
   showTitle(*this, i18n("common_text_3867"));
+  bindClick(node().at("Button_ok"), [this] { closePanel(); });
   setChildText(node(), "Text_11", i18n("common_text_3483", {{"list", ""}}));
   ScrollView& list = node().at<ScrollView>("ScrollView_1");
   list.setInnerSize(kInner);

@@ -51,8 +51,8 @@ void sendRedPacketRechargeNext::ctor(const Args&) {
   payment_ = createView<paidPacket>(node().add(make<Node>()));
   payment_->init(receivers_, [this] { closePanel(); });
   send_->setTitle(i18n("common_text_073"));
-  send_->setTouchEnabled(false);
   bindClick(*send_, [this] { btnClickCallBack(); });
+  send_->setTouchEnabled(false);
   bindClick(node().at("Button_good"), [this] { btnGoodClickCallBack(); });
   bindClick(node().at("Button_help"), [] {
     userSDKManager::showFAQSection(userSDKManager::FAQSectionType::REDPACKET_RECHARGE);

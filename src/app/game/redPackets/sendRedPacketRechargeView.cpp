@@ -37,8 +37,8 @@ void sendRedPacketRechargeView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_3479"));
   setChildText(node(), "Text_tips", i18n("common_text_3480"));
   next_->setTitle(i18n("common_text_3478"));
-  next_->setEnabled(false);
   bindClick(*next_, [this] { openPanel("sendRedPacketRechargeNext", {offers_[selected_ + 1]}); });
+  next_->setEnabled(false);
   bindClick(node().at("Button_help"), [] {
     userSDKManager::showFAQSection(userSDKManager::FAQSectionType::REDPACKET_RECHARGE);
   });

@@ -107,6 +107,7 @@ double collegeDetailsView::rowHeight(int rows) const {
 }
 
 void collegeDetailsView::ctor(const Args&) {
+  bindBtnClose();
   const struct {
     const char *label, *text;
   } texts[] = {{"Text_curTitle", "common_text_279"},    {"Text_nextTitle", "common_text_280"},

@@ -9,7 +9,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
-#include "app/state/city/cityBase.h"
+#include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 
@@ -38,8 +38,7 @@ void takeOffer(const Queue& queue, const Fn<void(const Offer& next)>& show) {
   if (!module<queueCtrl>().isNeedReqHelp(queue.qtype()))
     return void(openPanel("commonSpeedUpByItemBox", {queue.qtype()}));
   show({"zym_common_btn_green_long.png", i18n("common_text_018")});
-  if (const std::optional<Building> college = playerCity().findMeant(BUILDID::COLLEGE, {}, {}))
-    college->requestAllianceHelp();
+  module<allianceHelp>().reqHelpQueue(queue.qtype());
 }
 
 std::string freeTip() {

@@ -105,11 +105,11 @@ class lifeSpringsView : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SPRINGS_RESURGENCE_ARMY",
                     [this](const Table& reply) { revived(reply); });
-    VornDAddMessages(
-        this,
-        {"MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
-         "MESSAGE_SERVER_KINGDOMWAR_KINGDOMWAR_STATECHANGED", "MESSAGE_SERVER_SPRINGS_ITEM_ADD"},
-        [this](const Table&) { refresh(); });
+    VornDAddMessages(this,
+                     {"MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
+                      "MESSAGE_SERVER_KINGDOMWAR_KINGDOMWAR_STATECHANGED",
+                      "MESSAGE_SERVER_SPRINGS_ITEM_ADD", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"},
+                     [this](const Table&) { refresh(); });
   }
 
  private:

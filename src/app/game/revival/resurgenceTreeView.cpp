@@ -80,6 +80,9 @@ class resurgenceTreeView : public basePanel {
                     [this](const Table& reply) { answered(reply); });
     VornDAddMessage(this, "MESSAGE_RESURGENCE_TREE_STATE_CHANGE",
                     [this](const Table&) { refresh(); });
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
+      if (!isRun_) refresh();
+    });
   }
 
  private:

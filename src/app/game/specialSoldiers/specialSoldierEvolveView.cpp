@@ -1,6 +1,7 @@
 // What a soldier becomes when he is evolved, and what that takes.
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/game/specialSoldiers/specialSoldierNeeds.h"
@@ -56,8 +57,8 @@ class specialSoldierEvolveView : public specialSoldierNeeds {
     for (const Value& effect : module<technologyCtrl>().getTechnologyEffectList(first).values()) {
       if (!lines.empty()) lines += "\n";
       lines += i18n(artifactRuneRead::getAttrDesc(effect["id"])) + ": " +
-               (effect["value"].num() > 0 ? "+" : "") +
-               artifactRuneRead::getAttrValueStr(effect["id"], effect["value"]);
+               leftToRight((effect["value"].num() > 0 ? "+" : "") +
+                           artifactRuneRead::getAttrValueStr(effect["id"], effect["value"]));
     }
     return lines;
   }

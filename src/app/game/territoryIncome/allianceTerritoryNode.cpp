@@ -108,8 +108,8 @@ class allianceTerritoryNode : public basePanel {
     fitHeight();
     territoryResources::showUnlocked(node().at("Node_res"), screenHeight() > 960 ? 118 : 110);
     enableButton(*claim_, false);
-    claim_->setTouchEnabled(false);
     bindClick(*claim_, own([] { module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome(); }));
+    claim_->setTouchEnabled(false);
     bindClick(*transfer_, own([this] { moveCity(); }));
     bindClick(node().at("Button_help"),
               own([this] { openPanel("alliancePersonResSpeedView", {record_.outputSpeed()}); }));

@@ -40,10 +40,9 @@ constexpr double kWidth = 640, kEmptyHeight = 60, kEmptyDown = 30;
 
 // "12.3/h", "2,500/h"
 std::string foodText(double food) {
-  if (food == 0 || food >= 1000) return thousandsText(food) + "/h";
   char text[16];
   std::snprintf(text, sizeof text, "%.1f", food);
-  return std::string(text) + "/h";
+  return leftToRight((food == 0 || food >= 1000 ? thousandsText(food) : text) + "/h");
 }
 
 }  // namespace
@@ -176,10 +175,10 @@ void troopFlagView::initData(const Args&) {
     if (hero)
       heroes.push(Table{{"id", *id}, {"lv", hero->getHeroLevel()}, {"star", hero->getHeroStar()}});
   }
-  const bool hasSoldiers = army.getArmyIDList().size() > 0;
   const bool hasTraps = !army.getTrapList().isEmpty();
   Handle<troopFlagSingle> soldiers = grid(), traps = grid();
-  if (hasSoldiers) soldiers->initData(true);
+  soldiers->initData(true);
+  const bool hasSoldiers = soldiers->getArmyInCity() > 0;
   if (hasTraps) traps->initData(false);
   showParts(
       {headline(i18n(heroes.isEmpty() ? "common_text_4480" : "common_text_4479")),

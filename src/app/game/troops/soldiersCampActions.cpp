@@ -78,7 +78,9 @@ void soldiersCampView::openInfo() {
 }
 
 void soldiersCampView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table& m) { onDismissal(m); });
+  VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table& message) {
+    refreshCells({message["data"]["data"]["armyid"].integer()});
+  });
   VornDAddMessages(this, {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED"},
                    [this](const Table&) { updateTrainNode(); });
   VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table& m) { trainNow(m); });
@@ -149,8 +151,8 @@ void soldiersCampView::trainArmySent(int mode) {
 
 void soldiersCampView::trainNow(const Table& message) {
   if (message["bid"].num() != tableCurSoldier.bid()) return;
-  updateView();
   VornDCloseLoading(btnTrainNow_.get());
+  refreshCells({armyId()});
 }
 
 // ---- the training that runs

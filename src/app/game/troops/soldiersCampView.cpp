@@ -224,6 +224,19 @@ void soldiersCampView::initWheel(int start) {
   wheel_->setCurSelectedIndex(start - 1);
 }
 
+void soldiersCampView::refreshCells(const std::vector<int>& armies) {
+  readKinds();
+  updateView();
+  for (int id : armies) {
+    const int place = placeOf(id);
+    Node* holder = wheel_->getChildByTag(id);
+    Node* cell = holder ? holder->child("soldiersTrainScrollSingle") : nullptr;
+    if (place && cell)
+      cell->as<soldiersTrainScrollSingle>().initData(tableSoldierList.list[place],
+                                                     module<armyCtrl>().getArmySpecialInfo(id));
+  }
+}
+
 struct Scene {
   int bid;
   std::string_view background;

@@ -45,7 +45,6 @@ class soldiersCampView : public basePanel {
   virtual Color editBoxColor() const { return {175, 175, 175}; }
   virtual double portraitScale() const;
   virtual double costsY() const { return luckyDayIsOpen_ ? 205 : 190; }
-  virtual void onDismissal(const Table& message) { updateView(); }
   virtual void trainNow(const Table& message);
   virtual void queueTicked() {}
 
@@ -54,7 +53,8 @@ class soldiersCampView : public basePanel {
   bool isTrapMode() const;
   double countAtHome() const;
   void readKinds();
-  int placeOf(int armyId) const;  // on the wheel, from 1; 0 when it isn't there
+  void refreshCells(const std::vector<int>& armies);  // and all else
+  int placeOf(int armyId) const;                      // on the wheel, from 1; 0 when it isn't there
   void scrollTo(int index);
   void openInfo();
   void removeSelf();

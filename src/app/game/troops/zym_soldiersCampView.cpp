@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
@@ -181,31 +180,9 @@ void zym_soldiersCampView::queueTicked() {
 
 // ---- answers
 
-void zym_soldiersCampView::refreshCells(const std::vector<int>& armies) {
-  readKinds();
-  updateView();
-  for (int id : armies) {
-    const int place = placeOf(id);
-    Node* holder = wheel_->getChildByTag(id);
-    Node* cell = holder ? holder->child("soldiersTrainScrollSingle") : nullptr;
-    if (place && cell)
-      cell->as<soldiersTrainScrollSingle>().initData(tableSoldierList.list[place],
-                                                     module<armyCtrl>().getArmySpecialInfo(id));
-  }
-}
-
-void zym_soldiersCampView::onDismissal(const Table& message) {
-  refreshCells({message["data"]["data"]["armyid"].integer()});
-}
-
 void zym_soldiersCampView::trainNow(const Table& message) {
-  const double bid = message["bid"].num();
-  if (bid == tableCurSoldier.bid()) {
-    VornDCloseLoading(&node().at("Button_trainNow"));
-    refreshCells({armyId()});
-  } else if (bid == ZYM_BUILDID::DRILL_GROUDS) {
-    refreshCells({armyId(), promotedTo()});
-  }
+  soldiersCampView::trainNow(message);
+  if (message["bid"].num() == ZYM_BUILDID::DRILL_GROUDS) refreshCells({armyId(), promotedTo()});
 }
 
 // What the chosen kind has become, or itself.

@@ -22,7 +22,6 @@ class zym_soldiersCampView : public soldiersCampView {
   Color editBoxColor() const override { return {255, 230, 100}; }
   double portraitScale() const override;
   double costsY() const override { return 205; }
-  void onDismissal(const Table& message) override;
   void trainNow(const Table& message) override;
   void queueTicked() override;
 
@@ -30,7 +29,6 @@ class zym_soldiersCampView : public soldiersCampView {
   void createSecelted();
   void initTrapInfoState();
   void initSpecialEffect();
-  void refreshCells(const std::vector<int>& armies);
   int promotedTo() const;
 
   // ---- shortcuts (zym_soldiersCampShortcuts.cpp)

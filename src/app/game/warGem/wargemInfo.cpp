@@ -61,11 +61,11 @@ class wargemInfo : public touchBaseView {
     showTitle(*this, i18n("warstone_replace_title"));
     setChildText(node(), "Text_equip_tip", i18n("stonechange_text_03"));
     setChildText(node(), "Text_replace", i18n("common_text_1371"));
-    action_->setEnabled(false);
     actionTitle_->setTextColor(kAsleep);
     showChosenArea(false);
     node().at("Image_22").showFrame(kNoGem);
     bindClick(*action_, [this] { act(); });
+    action_->setEnabled(false);
   }
 
  private:

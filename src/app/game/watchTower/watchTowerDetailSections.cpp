@@ -41,12 +41,12 @@ void watchTowerDetailView::rangeScrollHeigh(int count) {
 void watchTowerDetailView::rangeBars(int count) {
   barCount_ = count;
   for (int i = 0; i < kSections; ++i) {
-    sections_[i].isOpen = i == 0;
     sections_[i].bar->setVisible(i < count);
     if (i >= count) continue;
     sections_[i].bar->setPressZoom(false);
     sections_[i].bar->onClick([this, i] { tapBar(i); });
   }
+  arrange(0);
 }
 
 void watchTowerDetailView::tapBar(int tapped) {

@@ -41,6 +41,7 @@ class watchTowerDetailSoulView : public watchTowerDetailBase {
     hide_->setTitle(i18n("common_text_1266"));
     VornDAutoSizeButtonText(hide_.get(), Size{200, 65});
     bindClick(*hide_, own([this] { btnHideClick(); }));
+    hide_->setEnabled(false);
     if (gzym())
       for (Text* label : {name_.get(), level_.get()}) label->setSize(kLabel);
     keepTroopsOnly();

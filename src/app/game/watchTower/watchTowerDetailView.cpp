@@ -62,7 +62,6 @@ void watchTowerDetailView::ctor(const Args& params) {
   bindClick(*back_, own([this] { btnBackClick(); }));
   rangeScrollHeigh();
   rangeBars();
-  arrange(0);
 }
 
 void watchTowerDetailView::showPlace(Text& text, const std::string& words) const {

@@ -178,8 +178,9 @@ void materialFactoryView::onExitPanel() {
 // ---- quality
 
 void materialFactoryView::askForVip(const char* text, int level) {
-  VornDShowMsgBox(i18n(text, {{"lv", level}}), module<vipCtrl>().getBtnTextAccordiToVipActived(),
-                  {}, onYes([] { openPanel("vipCenterViewV2"); }));
+  VornDShowMsgBox(i18n(text, {{"lv", level}}),
+                  i18n(module<vipCtrl>().getBtnTextAccordiToVipActived()), {},
+                  onYes([] { openPanel("vipCenterViewV2"); }));
 }
 
 void materialFactoryView::updateQuality(std::optional<int> setQuality, bool isInit) {

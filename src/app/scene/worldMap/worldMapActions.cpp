@@ -66,6 +66,14 @@ void scout(const MapThing& thing) {
 }
 void rally(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie); }
 void gather(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji); }
+std::optional<MarchQueue> diggersAt(const MapThing& thing) {
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    if (march.isWorking() && march.isHeadingFor(thing.x, thing.y)) return march;
+  return {};
+}
+void recall(const MapThing& thing) {
+  if (const auto march = diggersAt(thing)) module<kingdomMapCtrl>().reqBackQueueById(march->id());
+}
 void garrison(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
 }
@@ -99,7 +107,8 @@ constexpr MapAction kEnter{"enter", "enter", enterCity}, kLord{"profile", "user"
     kReinforce{"reinforce", "assist", reinforce}, kResources{"resources", "res", sendResources},
     kAttack{"attack", "attack", attack}, kScout{"scout", "scout", scout},
     kRally{"rally", "rally", rally}, kGather{"gather", "collect", gather},
-    kGarrison{"garrison", "guard", garrison}, kBuilding{"building", "info", showBuilding};
+    kRecall{"recall", "back", recall}, kGarrison{"garrison", "guard", garrison},
+    kBuilding{"building", "info", showBuilding};
 
 }  // namespace
 
@@ -115,7 +124,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       if (isOurs) return {kLord, kReinforce, kResources};
       return {kLord, kScout, kAttack, kRally};
     case mapObjTypeResource:
-      return {kGather};
+      return {diggersAt(thing) ? kRecall : kGather};
     case mapObjTypeNpc:
       return {kAttack};
     case mapTypeRoseGarden:

@@ -8,6 +8,8 @@
 class allianceBWList : public PlayerModule {
  public:
   allianceBWList();
+  // The player's alliance is another one now.
+  void clear() { lists_.clear(); }
 
   // The gAllianceBWListType that an alliance is on, or nothing.
   std::optional<int> isInBWList(const Value& aid) const;

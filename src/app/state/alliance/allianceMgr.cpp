@@ -9,13 +9,19 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(allianceMgr);
@@ -135,12 +141,15 @@ void allianceMgr::reqCreateAlliance(const std::string& name, const std::string& 
                                    {"allianceColour", colourId},
                                    {"flag", flagId},
                                    {"language", languageId},
+                                   {"sourceKid", module<lordInfoCtrl>().getMapSourceKid()},
                                    {"limitCount", gConstValue::ALLIANCE_INIT_MEMBER_LIMIT},
                                    {"recruitType", gARecruit::public_},
                                    {"giftLv", 1}},
                              own());
   module<memberMgr>().readOfficers();
   module<allianceLog>().begin(own());
+  module<allianceScience>().clear();
+  module<allianceTerritoryAPI>().clear();
   answer("MESSAGE_ALLIACNE_CREATE_SUCCESS",
          {{"content", Table{{"data", Table{{"name", name}, {"aid", getOwnAid()}}}}}});
   tellMemberUpdate();
@@ -196,6 +205,10 @@ void allianceMgr::reqDismissAlliance() {
 void allianceMgr::leaveOwn() {
   module<memberMgr>().clearOfficers();
   module<allianceLog>().clear();
+  module<allianceRelationCtrl>().clear();
+  module<allianceBWList>().clear();
+  module<allianceHelp>().clear();
+  module<allianceTreasureCtrl>().clear();
   Scheduler::main().after(0, [] {
     coreHooks().closeLoading();
     VornDRemoveAllPanelFromManager();

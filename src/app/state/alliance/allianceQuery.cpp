@@ -69,7 +69,8 @@ std::string_view allianceQuery::reqCheckAllianceAbbr(std::string_view text) cons
   return isTaken("abbr", text) ? gErrDef::Err_ALLIANE_ABBR_HAVE : gErrDef::Err_None;
 }
 
-void allianceQuery::reqAllianceListByAIdList(int language, const Table& entries) {
+void allianceQuery::reqAllianceListByAIdList(int language, const Table& entries,
+                                             const Value& clientData) {
   Table known, page;
   for (const Value& entry : entries.values()) known.push(Alliance(entry["data"]).property().aid());
   for (const Alliance& alliance : module<realmWorld>().alliances()) {
@@ -79,7 +80,7 @@ void allianceQuery::reqAllianceListByAIdList(int language, const Table& entries)
         !placeOfId(known, property.aid()))
       page.push(property.aid());
   }
-  answer("MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS", {{"list", page}});
+  answer("MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS", {{"list", page}}, clientData);
 }
 
 void allianceQuery::reqAllianceByName(const std::string& text) {
@@ -111,7 +112,8 @@ void allianceQuery::reqAllianceInfo(const Value& kid, const Value& aid, const Va
 }
 
 // The index counts the realm's lords, so that inviting one doesn't shift the pages that follow.
-void allianceQuery::queryAllianceInviteList(const Value& aid, int index, const Value& key) {
+void allianceQuery::queryAllianceInviteList(const Value& aid, int index, const Value& key,
+                                            const Value& clientData) {
   auto alliance = module<realmWorld>().alliance(aid);
   Table page, data{{"uinfolist", page}};
   int place = 0;
@@ -126,7 +128,7 @@ void allianceQuery::queryAllianceInviteList(const Value& aid, int index, const V
     }
     page.push(lord.uinfo());
   }
-  answer("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", {{"data", data}});
+  answer("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", {{"data", data}}, clientData);
 }
 
 void allianceQuery::reqMemberList(const Value& aid) {

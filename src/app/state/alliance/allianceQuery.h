@@ -27,8 +27,10 @@ class allianceQuery : public PlayerModule {
   // ---- requests
   // MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS with a page of ids in `list`; the next page follows
   // the entries {data = alliance} that the caller holds.
-  void reqAllianceList(int language) { reqAllianceListByAIdList(language, {}); }
-  void reqAllianceListByAIdList(int language, const Table& entries);
+  void reqAllianceList(int language, const Value& clientData = {}) {
+    reqAllianceListByAIdList(language, {}, clientData);
+  }
+  void reqAllianceListByAIdList(int language, const Table& entries, const Value& clientData = {});
   // MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS, then getQueryAllianceResult().
   void reqAllianceByName(const std::string& text);
   // MESSAGE_ALLIANCE_REQ_INFO_BACK with `alliance`, or MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE.
@@ -36,7 +38,8 @@ class allianceQuery : public PlayerModule {
   // The same in any kingdom; MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err} when there is none.
   void reqAllianceInfo(const Value& kid, const Value& aid, const Value& clientData = {});
   // MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS {data = {nextindex, uinfolist}}; the first index is 1.
-  void queryAllianceInviteList(const Value& aid, int index, const Value& key = {});
+  void queryAllianceInviteList(const Value& aid, int index, const Value& key = {},
+                               const Value& clientData = {});
   // MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS, then allianceMgr::getMemberList(aid).
   void reqMemberList(const Value& aid);
   void reqApplyList(const Value& aid);

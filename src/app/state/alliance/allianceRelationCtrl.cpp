@@ -1,5 +1,6 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
@@ -45,6 +46,15 @@ allianceRelationCtrl::allianceRelationCtrl() : relations_(realm("allianceRelatio
   describe(relations_.data().relationMap());
   describe(relations_.invites("send"));
   describe(relations_.invites("recv"));
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH",
+                  [this](const Table&) { relations_.table.set("alterCount", 0); });
+}
+
+void allianceRelationCtrl::clear() {
+  for (Table entries :
+       {relations_.data().relationMap(), relations_.invites("send"), relations_.invites("recv")})
+    entries.clear();
+  relations_.table.set("alterCount", 0);
 }
 
 std::optional<int> allianceRelationCtrl::getRelationTypeWith(const Value& aid) const {

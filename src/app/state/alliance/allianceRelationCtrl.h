@@ -26,6 +26,9 @@ class allianceRelationCtrl : public PlayerModule {
  public:
   allianceRelationCtrl();
 
+  // The player's alliance is another one now.
+  void clear();
+
   AllianceRelations getAR() const { return relations_; }
   std::optional<int> getRelationTypeWith(const Value& aid) const;  // gAllianceRelationType
   int getAllyInviteNum() const;                                    // received, not answered

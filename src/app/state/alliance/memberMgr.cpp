@@ -1,9 +1,23 @@
 #include "app/state/alliance/memberMgr.h"
 
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/allianceOfficerDesRead.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(memberMgr);
+
+// What the player's own post adds to a buff, per mille. The leader's stands last.
+static const ModuleOperation buffOfOwnPost("memberMgr", "getBuffOfOwnPost", [](const Args& args) {
+  const memberMgr& members = module<memberMgr>();
+  const MemberInfo own = members.getOwnMember().minfo();
+  const bool isLeader = own.aid() && own.rank() == gAllianceRank::R6;
+  const auto post = own.aid() ? members.getAllianceOfficerId(own.uid()) : std::nullopt;
+  if (!isLeader && !post) return Value();
+  const Table posts = allianceOfficerDesRead::getExpalin();
+  const Value bonus = posts[isLeader ? posts.size() : *post]["attribute"];
+  return bonus.isTable() && bonus[1].num() == args[0].num() ? bonus[3] : Value();
+});
 
 memberMgr::memberMgr() : posts_(realm("officers")) {}
 

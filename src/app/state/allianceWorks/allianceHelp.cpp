@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "app/common/device/settings.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -55,6 +57,16 @@ allianceHelp::allianceHelp() {
 
 allianceHelp::~allianceHelp() { Scheduler::main().cancel(timer_); }
 
+double allianceHelp::getHonorData() const {
+  const double utc = 0;
+  return serviceFunctions::isSameDayByServerTimeZone(honorTime_, {}, utc) ? honor_ : 0;
+}
+
+void allianceHelp::setHonorData(double honor) {
+  honor_ = honor;
+  honorTime_ = serviceFunctions::systemTime();
+}
+
 allianceHelp::HelpList allianceHelp::getHelpList() const {
   List<HelpRequest> total, others;
   for (const HelpRequest& request : requests_) {
@@ -62,6 +74,12 @@ allianceHelp::HelpList allianceHelp::getHelpList() const {
     if (request.uid() != ownUid()) others.push(request);
   }
   return Table{{"totalhelplist", total}, {"otherhelplist", others}};
+}
+
+// What the player has asked for, his next allies help with.
+void allianceHelp::clear() {
+  for (int i = requests_.size(); i > 0; --i)
+    if (requests_[i].uid() != ownUid()) requests_.table.remove(i);
 }
 
 void allianceHelp::tellList() {
@@ -77,14 +95,15 @@ void allianceHelp::help(HelpRequest request) {
   request.curHp(request.curHp() + 1);
   request.table.set("isHelped", true);
   double most = constantRead::getValueByKey("ALLIANCE_HELP_REWARD_DAYMAX").num();
-  double honor = std::clamp(most - honorToday_, 0.0, kHonorOfHelp);
-  honorToday_ += honor;
+  double honor = std::clamp(most - getHonorData(), 0.0, kHonorOfHelp);
+  setHonorData(getHonorData() + honor);
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor);
   tellDeed(PlayerDeed::Help);
 }
 
 // Allies see what the player asks for, one after another.
 void allianceHelp::follow() {
+  if (!module<realmWorld>().own().minfo().aid()) return;
   queueCtrl& queues = module<queueCtrl>();
   bool hasChanged = false;
   for (HelpRequest request : requests_) {
@@ -95,7 +114,8 @@ void allianceHelp::follow() {
       request.curHp(request.totalHp());
       continue;
     }
-    const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare);
+    const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare) *
+                         (1 + bonusOf(PlayerBonus::TimeSavedByAllies));
     request.curHp(request.curHp() + 1);
     request.totalReduceTime(request.totalReduceTime() + saved);
     queues.shorten(request.queueTp(), saved);

@@ -7,6 +7,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
@@ -17,6 +18,17 @@ namespace {
 
 constexpr double kGatheringLimit = 86400;
 constexpr double kHour = 3600;
+
+constexpr BonusId kLand[] = {{PlayerBonus::Gathering, 17},
+                             {PlayerBonus::FoodOutput, 18},
+                             {PlayerBonus::WoodOutput, 21},
+                             {PlayerBonus::IronOutput, 22},
+                             {PlayerBonus::March, 25}};
+const FeatureEntry<BonusSource> ofLand({[](PlayerBonus bonus) {
+  if (!module<realmWorld>().own().minfo().aid()) return 0.0;
+  return addedBy(kLand, bonus,
+                 [](int buff) { return module<allianceLargeRes>().getLandBuff(buff) / 1000; });
+}});
 
 bool isInWarehouse(const Value& id) {
   return id.num() >= gIDDef::ALLIANCE_FOOD && id.num() <= gIDDef::ALLIANCE_MITHRIL;

@@ -30,6 +30,8 @@ class allianceLargeRes : public PlayerModule {
   // Whether the warehouse covers every {itemid, count}.
   bool checkEnoughRes(const Table& costList) const;
   TerritoryIncome getIncome() const { return income_.table.deepCopy(); }
+  // What the land and its strongholds add to one of the income's buffs, per mille.
+  double getLandBuff(int buffId) const { return income_.buffs().byId(buffId).num(); }
   // Whether the player's income of the territory has filled up.
   bool isAccumulaMax() const;
   // Strongholds by their id; nothing until they were asked for.

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -14,6 +16,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
@@ -27,6 +30,22 @@ constexpr int kDonations = 20;
 constexpr int kRecommended = 2;
 constexpr int kPoints = 1, kHonour = 2, kBoth = 3;  // what a donation doubles
 
+constexpr BonusId kTechnologies[] = {
+    {PlayerBonus::FoodOutput, 31001},     {PlayerBonus::WoodOutput, 31001},
+    {PlayerBonus::IronOutput, 31001},     {PlayerBonus::MithrilOutput, 31001},
+    {PlayerBonus::CrystalOutput, 31001},  {PlayerBonus::TimeSavedByAllies, 31002},
+    {PlayerBonus::Gathering, 31003},      {PlayerBonus::March, 32009},
+    {PlayerBonus::Load, 32010},           {PlayerBonus::RallyMarch, 32011},
+    {PlayerBonus::Training, 32012},       {PlayerBonus::RallySize, 34001},
+    {PlayerBonus::Reinforcements, 34003}, {PlayerBonus::Healing, 34004},
+};
+const FeatureEntry<BonusSource> ofScience({[](PlayerBonus bonus) {
+  return addedBy(kTechnologies, bonus, [](int id) {
+    const auto technology = module<allianceScience>().getScienceData(id);
+    return technology ? allianceltCtrl::getScienceValue(id, technology->lv()).value : 0;
+  });
+}});
+
 bool isInAlliance() { return module<realmWorld>().own().minfo().aid() != 0; }
 
 }  // namespace
@@ -39,10 +58,32 @@ allianceScience::allianceScience() : state_(realm("allianceScience")) {
       technology.merge({{"id", id}, {"group", group}});
       technologies_.set(Key::of(id), technology);
     }
-  timer_ = Scheduler::main().every(1, [this](double) { endResearch(); });
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) { beginDay(); });
+  timer_ = Scheduler::main().every(1, [this](double) {
+    endResearch();
+    tellRegained();
+  });
 }
 
 allianceScience::~allianceScience() { Scheduler::main().cancel(timer_); }
+
+// Gold donations are cheap again, and the rankings of the day, and of the week, begin anew.
+void allianceScience::beginDay() {
+  DonateInfo(state_["donation"]).donateGlodCount(0);
+  const bool isNewWeek = serviceFunctions::getWeekDay(serviceFunctions::systemTime()) == 1;
+  for (const Member& lord : module<realmWorld>().lords()) {
+    Table donor = lord.minfo().table;
+    donor.merge({{"sciPointDay", 0}, {"honorDay", 0}});
+    if (isNewWeek) donor.merge({{"sciPointWeek", 0}, {"honorWeek", 0}});
+  }
+  announce("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+}
+
+void allianceScience::clear() {
+  state_.set("research", {});
+  for (const Table::Entry& e : technologies_)
+    e.value.table().merge({{"lv", 0}, {"star", 0}, {"point", 0}, {"recommend", false}});
+}
 
 bool allianceScience::isOpen(int group) const {
   return getCurSciTotalLv() >= allianceltCtrl::getGroupOpenLv(group);
@@ -115,6 +156,12 @@ void allianceScience::regainDonations() const {
   info.donateCount(std::min(kDonations, info.donateCount() + regained));
   info.donateResCountCheckTime(info.donateResCountCheckTime() +
                                regained * ALLIACE_DANTE_POINT_TIME);
+}
+
+void allianceScience::tellRegained() {
+  const auto info = getDonateInfo();
+  const int count = info ? info->donateCount() : 0;
+  if (count > std::exchange(toldDonations_, count)) announce("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
 
 std::optional<DonateInfo> allianceScience::getDonateInfo() const {

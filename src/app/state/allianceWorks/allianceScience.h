@@ -52,6 +52,9 @@ class allianceScience : public PlayerModule {
   // SCIENCE_RESEARCH_QUEUE: the research that runs, data.sciid.
   std::optional<Queue> queryQueue(int queue) const;
 
+  // A new alliance has researched nothing.
+  void clear();
+
   // ---- requests
   void reqGetAllianceScience(const Value& uid = {});  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
   void reqDonateSci(const Value& id, int type);       // gAScienceDonateNewType
@@ -62,10 +65,13 @@ class allianceScience : public PlayerModule {
  private:
   bool isOpen(int group) const;
   void regainDonations() const;
+  void tellRegained();
   void addPoints(AllianceTechnology technology, double points);
   void endResearch();
+  void beginDay();
 
   Table state_;
-  Table technologies_;  // by id
+  Table technologies_;      // by id
+  int toldDonations_ = 20;  // at hand when it was last looked
   TimerId timer_ = 0;
 };

@@ -90,6 +90,15 @@ allianceTerritoryAPI::allianceTerritoryAPI()
 
 allianceTerritoryAPI::~allianceTerritoryAPI() { Scheduler::main().cancel(timer_); }
 
+void allianceTerritoryAPI::clear() {
+  for (TerritoryBuilding building : buildings_) {
+    if (building.isPlaced()) takeDown(building);
+    building.cdEndTime(0);
+  }
+  for (const Table::Entry& tax : getTaxWarehouseData()) tax.value.table().set("count", 0);
+  territory_.merge({{"score", 0}, {"taxRecords", Table()}, {"flagBuilders", Table()}});
+}
+
 // Its hit points change at that speed from now on.
 void allianceTerritoryAPI::begin(TerritoryBuilding building, int state, double speed) {
   building.buildingState(state);

@@ -33,6 +33,8 @@ class allianceTerritoryAPI : public PlayerModule {
  public:
   allianceTerritoryAPI();
   ~allianceTerritoryAPI() override;
+  // A new alliance has built nothing.
+  void clear();
 
   // ---- buildings
   List<TerritoryBuilding> getAllianceMainBuildingInfo() const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -39,8 +40,20 @@ allianceTreasureCtrl::allianceTreasureCtrl() : state_(realm("allianceTreasures")
     treasure.iconID(lord->uinfo().iconID());
   }
   if (getTreasureList().size() == 0) fillOffer();
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) {
+    const Table first = realm("allianceTreasures");
+    for (const char* count : {"leftChance", "helpCount"}) state_.set(count, first[count]);
+    announce("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+  });
   followedTo_ = serviceFunctions::systemTime();
   timer_ = Scheduler::main().every(1, [this](double) { follow(); });
+}
+
+void allianceTreasureCtrl::clear() {
+  for (const Value& treasure : getDigList().table.values())
+    if (treasure["status"] != gTreasureDigStatus::REWARD) remove("dug", treasure);
+  for (const Value& treasure : getHelpList().table.values())
+    if (treasure["status"] != gTreasureDigStatus::REWARD) remove("help", treasure);
 }
 
 allianceTreasureCtrl::~allianceTreasureCtrl() { Scheduler::main().cancel(timer_); }

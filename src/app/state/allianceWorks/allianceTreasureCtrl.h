@@ -28,6 +28,8 @@ class allianceTreasureCtrl : public PlayerModule {
  public:
   allianceTreasureCtrl();
   ~allianceTreasureCtrl() override;
+  // The player's alliance is another one now: what isn't open yet is lost.
+  void clear();
 
   List<Treasure> getTreasureList() const { return state_["offer"].table(); }
   List<Treasure> getDigList() const;

@@ -20,6 +20,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -55,6 +56,13 @@ double nextStage(double now) {
   for (const Value& hour : arenaRead::rewardStage().values())
     if (double end = tomorrow - kDay + hour.num() * 3600; end > now) return end;
   return tomorrow;
+}
+
+// What the player's soldiers of each type in the team have besides their own strength.
+Table ownAdditions(const arenaTeam& team) {
+  Table heroes;
+  for (const Table::Entry& e : team.heros()) heroes.set(e.key, e.value["id"]);
+  return armyAdditions::ofArmy(team.armies(), heroes);
 }
 
 // The heroes' records in the place of their ids.
@@ -362,12 +370,14 @@ arenaBattleRecord arenaCtrl::fight(const arenaPlayerRow& attacker, const arenaPl
       if (!board.team(i).isEmpty()) all.set(std::to_string(i), board.team(i).heros().deepCopy());
     return all;
   };
-  auto fighter = [](const arenaPlayerRow& row, int team) {
+  auto fighter = [this](const arenaPlayerRow& row, int team) {
     Table info = row.table.copy();
     info.set("fight", {});
     const arenaTeam own = row.fight().team(team);
-    return Fighter(
-        Table{{"info", info}, {"armies", own.armies().deepCopy()}, {"heros", own.heros()}});
+    Fighter fighter =
+        Table{{"info", info}, {"armies", own.armies().deepCopy()}, {"heros", own.heros()}};
+    if (row.uid() == ownUid_) fighter.additions(ownAdditions(own));
+    return fighter;
   };
   const std::vector<int> attack = filled(attacker.fight()), defend = filled(defender.fight());
   int ahead = int(attack.size()) - int(defend.size());

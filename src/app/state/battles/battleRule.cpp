@@ -63,11 +63,14 @@ Side sideOf(const Fighter& fighter, const std::string& name) {
     if (group == side.groups.end())
       group = side.groups.insert(group, {.key = name + "_" + place, .place = place});
     const double total = group->num + num;
-    group->defence =
-        (group->defence * group->num + armyltCtrl::armyAttr(id, ARMY_ATTR::DEFENSE).num() * num) /
-        total;
-    group->attack += armyltCtrl::armyAttr(id, ARMY_ATTR::ATTACK).num() * num;
-    group->maxHp += armyltCtrl::armyAttr(id, ARMY_ATTR::LIFE).num() * num;
+    const Value additions = fighter.additions().byId(*armyltCtrl::getArmyTypr(id));
+    const auto strength = [&](std::string_view attribute, int addition) {
+      return armyltCtrl::armyAttr(id, attribute).num() * num *
+             (1 + additions[addition].num() / 1000);
+    };
+    group->defence = (group->defence * group->num + strength(ARMY_ATTR::DEFENSE, 2)) / total;
+    group->attack += strength(ARMY_ATTR::ATTACK, 1);
+    group->maxHp += strength(ARMY_ATTR::LIFE, 3);
     group->num = total;
     group->hp = group->maxHp;
     group->troops.push_back({id, num});
@@ -173,7 +176,8 @@ Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& 
   }
   Table lord = fighter.info();
   Table uinfo{{"id", lord["uid"]}};
-  for (const char* field : {"nickName", "iconID", "avatar"}) uinfo.set(field, lord[field]);
+  for (const char* field : {"nickName", "iconID", "avatar", "picture"})
+    uinfo.set(field, lord[field]);
   return {{"uinfo", uinfo}, {"detailInfo", items}};
 }
 

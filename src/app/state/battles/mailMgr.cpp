@@ -4,6 +4,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/battles/battleRule.h"
 #include "app/state/player/ownUid.h"
@@ -98,6 +99,7 @@ void mailMgr::add(Mail mail) {
   }
   if (!property.time()) property.time(serviceFunctions::systemTime());
   mails_.push(mail);
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
 }
 
 FoughtBattle mailMgr::fight(const Fighter& one, const Fighter& other, int mailType, int warType) {

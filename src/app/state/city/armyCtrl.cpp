@@ -11,11 +11,11 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -27,6 +27,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -42,6 +43,17 @@ double sum(const Table& counts) {
   double sum = 0;
   for (const Table::Entry& e : counts) sum += e.value.num();
   return sum;
+}
+
+// Both hold counts by id.
+void addCounts(Table& all, const Table& more) {
+  for (const Table::Entry& e : more) all.setById(e.key, all.byId(e.key).num() + e.value.num());
+}
+
+Table countsOut() {
+  Table out;
+  for (const ArmyOut* army : FeatureEntry<ArmyOut>::all()) addCounts(out, army->getCounts());
+  return out;
 }
 
 Table times(const Table& costList, double count) {
@@ -130,31 +142,37 @@ Table armyCtrl::counts(int opType) const {
 
 double armyCtrl::getArmyCount(const Value& armyId, int opType) const {
   if (opType == gArmyOpType::all)
-    return getArmyCount(armyId, gArmyOpType::normal) + getArmyCount(armyId, gArmyOpType::wounded);
+    return getArmyCount(armyId, gArmyOpType::normal) + getArmyCount(armyId, gArmyOpType::wounded) +
+           countsOut().byId(armyId).num();
   if (serviceFunctions::isTrapID(armyId) && opType == gArmyOpType::normal)
     return getTrapList().byId(armyId).num();
   return counts(opType).byId(armyId).num();
 }
 
 Table armyCtrl::getArmyIDList() const {
+  Table all;
+  for (const Table& counts : {counts(gArmyOpType::normal), getWoundedArmy(), countsOut()})
+    addCounts(all, counts);
   Table ids;
-  for (const Table::Entry& e : counts(gArmyOpType::normal))
+  for (const Table::Entry& e : all)
     if (e.value.num() > 0) ids.push(Value(e.key).num());
   return ids;
 }
 
 Table armyCtrl::getTrapList() const { return army_["traps"].table(); }
 Table armyCtrl::getWoundedArmy() const { return counts(gArmyOpType::wounded); }
-double armyCtrl::getTotalArmyCount() const { return sum(counts(gArmyOpType::normal)); }
+double armyCtrl::getTotalArmyCount() const {
+  return sum(counts(gArmyOpType::normal)) + sum(countsOut());
+}
 double armyCtrl::getTotalWoundedArmyCount() const { return sum(getWoundedArmy()); }
 double armyCtrl::getTrapTotalCount() const { return sum(getTrapList()); }
 
 double armyCtrl::getTotalArmyCostFood() const {
   double food = 0;
-  for (const Table::Entry& e : counts(gArmyOpType::normal))
-    food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
-  const technologyCtrl& research = module<technologyCtrl>();
-  return food * (1 - research.getTechnologyPower(gTechnologyType::FRCES_CONSUMPTION));
+  for (const Table& counts : {this->counts(gArmyOpType::normal), countsOut()})
+    for (const Table::Entry& e : counts)
+      food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
+  return food * std::max(0.0, 1 - bonusOf(PlayerBonus::ArmyFood));
 }
 
 void armyCtrl::change(Table counts, const Value& armyId, double by) {
@@ -165,6 +183,12 @@ void armyCtrl::change(Table counts, const Value& armyId, double by) {
 void armyCtrl::addArmy(const Value& armyId, double count) {
   change(serviceFunctions::isTrapID(armyId) ? getTrapList() : counts(gArmyOpType::normal), armyId,
          count);
+}
+
+void armyCtrl::addWounded(const Value& armyId, double count) {
+  const Value beds = armyLogic::getHostpitalMaxCapacity().total;
+  const double room = beds.isNumber() ? beds.num() - getTotalWoundedArmyCount() : count;
+  if (room > 0) change(counts(gArmyOpType::wounded), armyId, std::min(count, room));
 }
 
 // ---- special soldiers
@@ -302,6 +326,7 @@ void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
     add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
     seconds += armyLogic::getArmyCureTime(e.key) * e.value.num();
   }
+  if (module<lordInfoCtrl>().isOnWarMap()) costs = {};  // there only the time is paid for
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
   tellDeed(PlayerDeed::Heal, sum(countsById));

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/common/tables/featureEntry.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -16,20 +17,27 @@ struct ArmySpecialInfo : Record {
   int getStage() const { return stage().value_or(0); }
 };
 
+// The player's soldiers who are out of the city: counts by id, from whoever sends them.
+struct ArmyOut {
+  Table (*getCounts)();
+};
+
 class armyCtrl : public PlayerModule {
  public:
   armyCtrl();
 
-  // ---- counts; `opType` is a gArmyOpType
+  // ---- counts; `opType` is a gArmyOpType: in the city, but for `all`
   double getArmyCount(const Value& armyId, int opType) const;
-  Table getArmyIDList() const;   // ids of the soldiers that the player has
-  Table getTrapList() const;     // counts by id
-  Table getWoundedArmy() const;  // counts by id
-  double getTotalArmyCount() const;
+  Table getArmyIDList() const;       // ids of the soldiers that the player has, wherever they are
+  Table getTrapList() const;         // counts by id
+  Table getWoundedArmy() const;      // counts by id
+  double getTotalArmyCount() const;  // without the wounded
   double getTotalWoundedArmyCount() const;
   double getTrapTotalCount() const;
   double getTotalArmyCostFood() const;  // an hour
   void addArmy(const Value& armyId, double count);
+  // They lie in the hospital, as far as it has room.
+  void addWounded(const Value& armyId, double count);
 
   // ---- special soldiers
   std::optional<ArmySpecialInfo> getArmySpecialInfo(const Value& armyId) const;

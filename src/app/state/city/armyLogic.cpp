@@ -6,7 +6,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -14,12 +13,12 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/elitePalaceAPI.h"
-#include "app/state/city/technologyCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 namespace {
@@ -40,8 +39,6 @@ int trapKind(int armyId) { return armyId % 100 / 10; }
 int barrackOf(const Value& armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_ID).integer();
 }
-
-double researched(int effect) { return module<technologyCtrl>().getTechnologyPower(effect); }
 
 }  // namespace
 
@@ -109,10 +106,9 @@ armyLogic::CanTrain armyLogic::isCanTrain(const Value& bid, const Value& armyId)
 }
 
 double armyLogic::getArmyTrainTime(const Value& armyId) {
-  return module<technologyCtrl>().getHurriedTime(
+  return hurriedTime(
       armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num(),
-      serviceFunctions::isTrapID(armyId) ? gTechnologyType::CONSTRUCTION_SPEED_TRAP
-                                         : gTechnologyType::SOLDIERS_TRAIN_SPEED);
+      serviceFunctions::isTrapID(armyId) ? PlayerBonus::TrapBuilding : PlayerBonus::Training);
 }
 
 armyLogic::Total armyLogic::getMaxTrainCount(const Value& bid, const Value&) {
@@ -134,7 +130,7 @@ double armyLogic::getMaxTrapBuildCount(const Value& armyId) {
 
 armyLogic::Total armyLogic::getTotalTrapCapacity() {
   return {std::floor(kTrapRoomByWall * levelSum(BUILDID::WALLS) *
-                     (1 + researched(gTechnologyType::TRAP_CAP)))};
+                     (1 + bonusOf(PlayerBonus::TrapRoom)))};
 }
 
 // ---- promotion
@@ -216,10 +212,9 @@ Table armyLogic::getArmyCureCostRes(const Value& armyId) {
 }
 
 double armyLogic::getArmyCureTime(const Value& armyId) {
-  return module<technologyCtrl>().getHurriedTime(
-      armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num() *
-          gConstValue::UNIT_ARMY_CURE_TIME,
-      gTechnologyType::WOUNDED_REPLY);
+  return hurriedTime(armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num() *
+                         gConstValue::UNIT_ARMY_CURE_TIME,
+                     PlayerBonus::Healing);
 }
 
 armyLogic::HospitalCapacity armyLogic::getHostpitalMaxCapacity() {
@@ -229,5 +224,5 @@ armyLogic::HospitalCapacity armyLogic::getHostpitalMaxCapacity() {
   for (Building hospital : playerCity().getBuildList().values())
     if (hospital.bid() == BUILDID::HOSTPITAL)
       total += cityltCtrl::buildLvInfo(hospital.bid(), hospital.lv(), "capacity").num();
-  return {std::floor(total * (1 + researched(gTechnologyType::WOUNDED_QUANTITY)))};
+  return {std::floor(total * (1 + bonusOf(PlayerBonus::Beds)))};
 }

@@ -10,6 +10,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -30,6 +31,25 @@ constexpr double kMarchPerStar = 0.02;  // the share that each star of a hero ad
 constexpr double kHelpPerEmbassyLv = 5000, kGatheredPerHallLv = 10000;  // soldiers
 constexpr double kLoadPerMarketLv = 25000;
 constexpr double kHighestRate = 0.3, kRatePerMarketLv = 0.01, kLowestRate = 0.05;
+
+// What raises the output of a kind of building.
+struct Producer {
+  int bid, research;
+  PlayerBonus bonus;
+};
+constexpr Producer kProducers[] = {
+    {BUILDID::FARM, gTechnologyType::FOOD_PRODUCTIVITY, PlayerBonus::FoodOutput},
+    {BUILDID::SAWMILL, gTechnologyType::WOOD_PRODUCTIVITY, PlayerBonus::WoodOutput},
+    {BUILDID::IRON_MINE, gTechnologyType::IRON_PRODUCTIVITY, PlayerBonus::IronOutput},
+    {BUILDID::STEEL, gTechnologyType::MITHRIL_PRODUCTIVITY, PlayerBonus::MithrilOutput},
+    {BUILDID::CRYSTAL_MINE, gTechnologyType::CRYSTAL_PRODUCTIVITY_BOOST,
+     PlayerBonus::CrystalOutput},
+};
+const Producer& producerOf(const Value& bid) {
+  for (const Producer& producer : kProducers)
+    if (producer.bid == bid.num()) return producer;
+  return kProducers[0];
+}
 
 int researchedMarches() {
   return int(std::ranges::count_if(kMarchTechnologies, [](int tid) {
@@ -53,20 +73,18 @@ buildLogic::MarchSize buildLogic::getExpArmyCount(const Table& heroIds) {
   double base = kMarchBase + playerCity().getCastleLv() * kMarchPerCastleLv, share = 0;
   for (const Value& id : heroIds.values())
     if (auto hero = module<heroCtrl>().getHero(id)) share += hero->star() * kMarchPerStar;
-  share += module<technologyCtrl>().getTechnologyPower(gTechnologyType::SINGLE_TROOP_STRENGTH);
-  if (auto buff = module<buffCtrl>().queryCityBuff(gBuffEffect::MARCH_LIMIT_BOOST))
-    share += buff->property().value() / 1000;
+  share += bonusOf(PlayerBonus::MarchSize) +
+           module<heroCtrl>().getSkillBonus(heroIds, gBuffEffect::MARCH_LIMIT_BOOST);
   return {std::floor(base * (1 + share)), base};
 }
 
 buildLogic::BuildingSum buildLogic::getEmbassyReinforcements() {
-  return {playerCity().getBuildMaxLv(BUILDID::EMBASSY) * kHelpPerEmbassyLv};
+  return {std::floor(playerCity().getBuildMaxLv(BUILDID::EMBASSY) * kHelpPerEmbassyLv *
+                     (1 + bonusOf(PlayerBonus::Reinforcements)))};
 }
 buildLogic::BuildingSum buildLogic::getHallofwarCapacity() {
-  const double more =
-      module<technologyCtrl>().getTechnologyPower(gTechnologyType::WARHALL_CAPACITY_VALUE_BOOST);
   return {std::floor(playerCity().getBuildMaxLv(BUILDID::HALL_OF_WAR) * kGatheredPerHallLv *
-                     (1 + more))};
+                     (1 + bonusOf(PlayerBonus::RallySize)))};
 }
 buildLogic::BuildingSum buildLogic::getMarketRate() {
   const double saved = playerCity().getBuildMaxLv(BUILDID::MARKET) * kRatePerMarketLv;
@@ -124,19 +142,15 @@ buildLogic::ResOutput buildLogic::getResOutputHour(const Value& bid, int lv, con
   made.skill_count = from(gBuffSource::SKILL);
   made.wargem_count = from(gBuffSource::WAR_GEM);
   made.equipcount = from(gBuffSource::EQUIPMENT);
-  const int kind = bid.integer();
-  const int effect = kind == BUILDID::SAWMILL     ? gTechnologyType::WOOD_PRODUCTIVITY
-                     : kind == BUILDID::IRON_MINE ? gTechnologyType::IRON_PRODUCTIVITY
-                     : kind == BUILDID::STEEL     ? gTechnologyType::MITHRIL_PRODUCTIVITY
-                                                  : gTechnologyType::FOOD_PRODUCTIVITY;
+  const Producer& producer = producerOf(bid);
   const technologyCtrl& research = module<technologyCtrl>();
   made.tech_count = made.equipcount +
-                    base * (research.getTechnologyPower(effect) +
+                    base * (research.getTechnologyPower(producer.research) +
                             research.getTechnologyPower(gTechnologyType::RES_PRODUCTIVITY_BOOST));
   const std::optional<BuildCell> cell = playerCity().getBuildCell(bid, iid);
   if (cell && cell->info().boostUntil() > serviceFunctions::systemTime()) made.add_tool = 2;
-  made.total = base * made.add_tool + made.vip_count + made.skill_count + made.wargem_count +
-               made.tech_count + made.build_count;
+  made.total =
+      base * (made.add_tool + bonusOf(producer.bonus)) + made.wargem_count + made.build_count;
   made.totaladd = made.total - base;
   return made;
 }

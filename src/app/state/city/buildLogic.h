@@ -62,7 +62,10 @@ Table getCanBuildList(int buildType);
 bool getOutBuildIsResBuild(const Value& bid);  // whether the building produces a resource
 // Whether the player's other buildings allow that level.
 bool arePrecondsReached(const Value& bid, int lv);
-double getBuildTime(const Value& bid, int lv);  // seconds, with what research saves
+// What the level takes on an ordinary day, with all that the player saves.
+double getBuildTime(const Value& bid, int lv);  // seconds
+Table getBuildCosts(const Value& bid, int lv);  // id, count, …
+double getDemolishTime(const Value& bid, int lv);
 
 // The builder who is free, with the seconds for which he can work: the first has no end.
 struct IdleBuilder {

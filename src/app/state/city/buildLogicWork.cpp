@@ -3,22 +3,22 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
-#include "app/state/city/technologyCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 namespace {
 
@@ -50,20 +50,21 @@ bool areReached(const Table& entries) {
                              [](const Value& e) { return e["isreach"].isTrue(); });
 }
 
-// What the level takes, held against what the player has.
-BuildData dataOf(const Value& bid, int lv) {
+// What the level takes, held against what the player has. Its gold is today's price, its amounts
+// are those of any day.
+BuildData dataOf(const Value& bid, int lv, bool isUpgrade) {
   Table resources, tools, badges;
   double resourceGold = 0, badgeGold = 0;
-  const Table costs = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTRES).table();
+  const Table costs = buildLogic::getBuildCosts(bid, lv);
+  const Table today = isUpgrade ? module<luckyDayActivityCtrl>().getResultCosts(
+                                      costs, gLuckyDayActivityEffectType::BUILD_UPGRADE)
+                                : costs;
   for (int i = 1; i < costs.size(); i += 2) {
     const double needed = costs[i + 1].num(), owned = playerGoods::count(costs[i]);
     const bool isItem = serviceFunctions::getIDType(costs[i].integer()) == gIDType::ITEM;
     const bool isBadge = costs[i] == gBadgeItemID::COMMON_BADGE_ID;
-    if (owned < needed && isBadge)
-      badgeGold +=
-          askModule("badgeExchangeCtrl", "getCostGoldByCount", {needed - owned, costs[i]}).num();
-    else if (owned < needed)
-      resourceGold += serviceFunctions::resConvertToGold(costs[i], needed - owned);
+    (isBadge ? badgeGold : resourceGold) +=
+        playerGoods::goldForMissing(costs[i], today[i + 1].num());
     (isBadge  ? badges
      : isItem ? tools
               : resources)
@@ -89,9 +90,10 @@ BuildData dataOf(const Value& bid, int lv) {
                 resourceGold + badgeGold + serviceFunctions::timeConvertToGold(seconds)}};
 }
 
-buildLogic::BuildAbility abilityOf(const Value& bid, int lv, bool isAllowed, bool needsData) {
+buildLogic::BuildAbility abilityOf(const Value& bid, int lv, bool isAllowed, bool needsData,
+                                   bool isUpgrade = false) {
   if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
-  const BuildData data = dataOf(bid, lv);
+  const BuildData data = dataOf(bid, lv, isUpgrade);
   const bool isPossible = isAllowed && areReached(data._retPreCond()) &&
                           areReached(data._retCostRes()) && areReached(data._retCostTools()) &&
                           areReached(data._retCostWEs());
@@ -111,9 +113,17 @@ std::string_view builderFor(int mode, const BuildData& data) {
 }  // namespace
 
 double buildLogic::getBuildTime(const Value& bid, int lv) {
-  return std::round(module<technologyCtrl>().getHurriedTime(
-      cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTTIME).num(),
-      gTechnologyType::CONSTRUCTION_SPEED));
+  return std::round(hurriedTime(cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTTIME).num(),
+                                PlayerBonus::Building));
+}
+
+Table buildLogic::getBuildCosts(const Value& bid, int lv) {
+  return reducedCosts(cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTRES).table(),
+                      bonusOf(PlayerBonus::BuildingCosts));
+}
+
+double buildLogic::getDemolishTime(const Value& bid, int lv) {
+  return getBuildTime(bid, lv) * gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
 }
 
 bool buildLogic::arePrecondsReached(const Value& bid, int lv) {
@@ -130,7 +140,7 @@ buildLogic::BuildAbility buildLogic::isCanUpgrade(const Value& bid, const Value&
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return {};
   const int next = lv.isNothing() ? cell->info().lv() + 1 : lv.integer();
-  return abilityOf(bid, next, cell->info().state() == BUILD_STATE::NORMAL, needsData);
+  return abilityOf(bid, next, cell->info().state() == BUILD_STATE::NORMAL, needsData, true);
 }
 
 buildLogic::BuildAbility buildLogic::isCanUnLock(const Value& bid, const Value& iid,
@@ -161,7 +171,11 @@ std::string_view buildLogic::isCanDemolish(const Value& bid, const Value& iid) {
   if (!cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num())
     return gErrDef::Err_BUILD_CANNOT_DEMOLISH;
   if (cell->info().state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  return getIdleBuildQueue().qtype ? gErrDef::Err_None : gErrDef::Err_QUEUE_BUSY;
+  const IdleBuilder idle = getIdleBuildQueue();
+  if (!idle.qtype) return gErrDef::Err_QUEUE_BUSY;
+  return idle.seconds < getDemolishTime(bid, cell->info().lv())
+             ? gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH
+             : gErrDef::Err_None;
 }
 
 Table buildLogic::getCanBuildList(int buildType) {

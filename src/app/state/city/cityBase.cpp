@@ -16,6 +16,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -104,8 +105,8 @@ double cityBase::getResCount(const Value& resId) const {
 }
 
 double cityBase::getSafeRes(const Value& resId) const {
-  double isProtected = city_["protected"].table().byId(resId).num();
-  return std::min(getResCount(resId), isProtected);
+  const double room = city_["protected"].table().byId(resId).num();
+  return std::min(getResCount(resId), std::floor(room * (1 + bonusOf(PlayerBonus::SafeStores))));
 }
 
 double cityBase::getNormalRes(const Value& resId) const {
@@ -210,9 +211,7 @@ cityBase::ProperBuild cityBase::getProperBuildIdWhichCanUpgrade() const {
     if (building.state() != ZYM_BUILD_STATE::NORMAL ||
         building.lv() >= getBuildMaxUnlockLv(building.bid()))
       continue;
-    Table costs =
-        cityltCtrl::buildLvInfo(building.bid(), building.lv() + 1, BUILD_LVINFO::COSTRES).table();
-    if (playerGoods::hasList(costs))
+    if (playerGoods::hasList(buildLogic::getBuildCosts(building.bid(), building.lv() + 1)))
       return {building.bid(), building.dynamicId(), building.iid(), building.lv()};
   }
   return {};
@@ -278,7 +277,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
     return gErrDef::Err_BUILD_LEVEL_MAC;
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
   if (!buildLogic::arePrecondsReached(building.bid(), next)) return gErrDef::Err_PRECOND_NOT_REACH;
-  Table costs = cityltCtrl::buildLvInfo(building.bid(), next, BUILD_LVINFO::COSTRES).table();
+  Table costs = buildLogic::getBuildCosts(building.bid(), next);
   double seconds = buildLogic::getBuildTime(building.bid(), next);
 
   if (operateType == BUILD_OPERATE_TYPE::UPGRADE)
@@ -291,6 +290,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
   if (idle.error != gErrDef::Err_None) return idle.error;
   std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
   if (error != gErrDef::Err_None) return error;
+  tellDeed(PlayerDeed::Build);
 
   if (isAtOnce) {
     finishWork(building, operateType);
@@ -305,8 +305,7 @@ std::string_view cityBase::beginWork(Building building, int operateType, int ope
 
 std::string_view cityBase::beginDemolition(Building building) {
   if (building.state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  double seconds = buildLogic::getBuildTime(building.bid(), building.lv()) *
-                   gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
+  double seconds = buildLogic::getDemolishTime(building.bid(), building.lv());
   IdleQueue idle = idleBuildQueue(seconds);
   if (idle.error == gErrDef::Err_None)
     startWork(building, BUILD_OPERATE_TYPE::DEMOLISH, BUILD_STATE::DEMOLISHING, idle.qtype, seconds,
@@ -323,7 +322,6 @@ void cityBase::startWork(Building building, int operateType, int state, int qtyp
                              {"iid", building.iid()},
                              {"optype", operateType},
                              {"costRes", costs}});
-  tellDeed(PlayerDeed::Build);
   announce("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
            {{"bid", building.bid()}, {"iid", building.iid()}});
 }

@@ -5,6 +5,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/buffCtrl.h"
@@ -77,8 +78,8 @@ void cityBase::unlockBuildReq(int slotIndex, const Value& bid) {
   auto building = findBySlot(slotIndex);
   if (!building || building->bid() != bid.num()) return refuse(gErrDef::Err_INDEX_NOT_MATCH);
   if (building->state() != BUILD_STATE::LOCK) return refuse(gErrDef::Err_UNLOCK_BUILD_STATE);
-  Table costs = cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::COSTRES).table();
-  if (!playerGoods::payList(costs)) return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
+  if (!playerGoods::payList(buildLogic::getBuildCosts(bid, 1)))
+    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
   building->state(BUILD_STATE::NORMAL);
   building->lv(std::max(1, building->lv()));
   answer("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"bid", bid}, {"iid", building->iid()}});

@@ -7,6 +7,7 @@
 #include "app/constdef/player/warGemHallDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
@@ -18,6 +19,20 @@ MODULE_OPERATION(kestAttributeCtrl, calc);
 namespace {
 
 const ConfigTable skills("heroSkill");
+
+// Heroes in the city's posts have its buildings yield more.
+constexpr BonusId kOutputs[] = {{PlayerBonus::FoodOutput, gAttrTargetDef::FOOD},
+                                {PlayerBonus::WoodOutput, gAttrTargetDef::WOOD},
+                                {PlayerBonus::IronOutput, gAttrTargetDef::IRON},
+                                {PlayerBonus::MithrilOutput, gAttrTargetDef::GEM}};
+const FeatureEntry<BonusSource> ofPosts({[](PlayerBonus bonus) {
+  return addedBy(kOutputs, bonus, [](int target) {
+    return module<kestAttributeCtrl>().queryModuleId(gAttrCondDef::NONE, target,
+                                                     gAttributeDef::P_RESOURCE_OUTPUT,
+                                                     std::string(gAttrSourceModule::HERO_APPOINT)) /
+           1000;
+  });
+}});
 
 Table perMille(double value) { return {{gConfigDataType::THOUSAND_RATE, value}}; }
 

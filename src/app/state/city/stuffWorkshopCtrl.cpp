@@ -33,6 +33,7 @@ double timeOf(const Value& mid) {
 
 stuffWorkshopCtrl::stuffWorkshopCtrl() : state_(realm("workshop")) {
   work();
+  toldSpeedUps_ = speedUpsLeft();
   timer_ = Scheduler::main().every(1, [this](double) { follow(); });
 }
 
@@ -50,9 +51,10 @@ int stuffWorkshopCtrl::speedUpsLeft() const {
 }
 
 void stuffWorkshopCtrl::update() {
+  toldSpeedUps_ = speedUpsLeft();
   answer("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE", {{"list", places().deepCopy()},
                                                     {"haveNew", !state_["done"].table().isEmpty()},
-                                                    {"count", speedUpsLeft()}});
+                                                    {"count", toldSpeedUps_}});
 }
 
 // Begins with what lies in the first place, unless it is at work already.
@@ -60,7 +62,8 @@ void stuffWorkshopCtrl::work() {
   queueCtrl& queues = module<queueCtrl>();
   const auto mid = place(1).mid();
   if (!mid || queues.queryQueue(kQueue)) return;
-  finishTime_ = queues.start(kQueue, timeOf(*mid) * getDiscount()).finishTime();
+  const double seconds = timeOf(*mid) * getDiscount();
+  finishTime_ = queues.start(kQueue, seconds, {{"armyid", *mid}}).finishTime();
 }
 
 // The materials behind that place close the gap.
@@ -74,6 +77,7 @@ void stuffWorkshopCtrl::moveUp(int from) {
 }
 
 void stuffWorkshopCtrl::follow() {
+  if (speedUpsLeft() != toldSpeedUps_) update();  // a new day
   const auto mid = place(1).mid();
   if (!mid || module<queueCtrl>().queryQueue(kQueue)) return;
   if (const double now = serviceFunctions::systemTime(); now < finishTime_)

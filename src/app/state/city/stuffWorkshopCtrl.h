@@ -46,5 +46,6 @@ class stuffWorkshopCtrl : public PlayerModule {
 
   Table state_;
   double finishTime_ = 0;  // of the present work, as it was when last looked at
+  int toldSpeedUps_ = 0;
   TimerId timer_ = 0;
 };

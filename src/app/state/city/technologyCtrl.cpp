@@ -9,16 +9,89 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/kingdomDef.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 
 PLAYER_MODULE(technologyCtrl);
 
 namespace {
+
+constexpr BonusId kEffects[] = {
+    {PlayerBonus::Building, gTechnologyType::CONSTRUCTION_SPEED},
+    {PlayerBonus::Research, gTechnologyType::TECH_RESEARCH_SPEED_BOOST},
+    {PlayerBonus::Training, gTechnologyType::SOLDIERS_TRAIN_SPEED},
+    {PlayerBonus::TrapBuilding, gTechnologyType::CONSTRUCTION_SPEED_TRAP},
+    {PlayerBonus::Healing, gTechnologyType::WOUNDED_REPLY},
+    {PlayerBonus::Stamina, gTechnologyType::PHYSICAL_REPLY},
+    {PlayerBonus::March, gTechnologyType::MARCH_SPEED},
+    {PlayerBonus::MarchOnMonster, gTechnologyType::KILL_MARCH_SPEED},
+    {PlayerBonus::Gathering, gTechnologyType::RES_COLLECTION_SPEED_BOOST},
+    {PlayerBonus::GoldGathering, gTechnologyType::GOLD_COLLECTION},
+    {PlayerBonus::FoodGathering, gTechnologyType::FOOD_COLLECTION},
+    {PlayerBonus::WoodGathering, gTechnologyType::WOOD_COLLECTION},
+    {PlayerBonus::IronGathering, gTechnologyType::IRON_COLLECTION},
+    {PlayerBonus::MithrilGathering, gTechnologyType::MITHRIL_COLLECTION},
+    {PlayerBonus::FoodOutput, gTechnologyType::FOOD_PRODUCTIVITY},
+    {PlayerBonus::WoodOutput, gTechnologyType::WOOD_PRODUCTIVITY},
+    {PlayerBonus::IronOutput, gTechnologyType::IRON_PRODUCTIVITY},
+    {PlayerBonus::MithrilOutput, gTechnologyType::MITHRIL_PRODUCTIVITY},
+    {PlayerBonus::CrystalOutput, gTechnologyType::CRYSTAL_PRODUCTIVITY_BOOST},
+    {PlayerBonus::FoodOutput, gTechnologyType::RES_PRODUCTIVITY_BOOST},
+    {PlayerBonus::WoodOutput, gTechnologyType::RES_PRODUCTIVITY_BOOST},
+    {PlayerBonus::IronOutput, gTechnologyType::RES_PRODUCTIVITY_BOOST},
+    {PlayerBonus::MithrilOutput, gTechnologyType::RES_PRODUCTIVITY_BOOST},
+    {PlayerBonus::CrystalOutput, gTechnologyType::RES_PRODUCTIVITY_BOOST},
+    {PlayerBonus::Load, gTechnologyType::FORCE_LOAD},
+    {PlayerBonus::MarchSize, gTechnologyType::SINGLE_TROOP_STRENGTH},
+    {PlayerBonus::MarchSize, gTechnologyType::EXPEDITION_TROOPS},
+    {PlayerBonus::MarchSize, gTechnologyType::SOLDIER_COMPILE},
+    {PlayerBonus::RallySize, gTechnologyType::WARHALL_CAPACITY_VALUE_BOOST},
+    {PlayerBonus::Beds, gTechnologyType::WOUNDED_QUANTITY},
+    {PlayerBonus::TrapRoom, gTechnologyType::TRAP_CAP},
+    {PlayerBonus::SafeStores, gTechnologyType::WAREHOUSE_PROTECTION},
+    {PlayerBonus::ArmyFood, gTechnologyType::FRCES_CONSUMPTION},
+    {PlayerBonus::BuildingCosts, gTechnologyType::BUILD_COST_REDUCE},
+};
+
+double researched(int effect) { return module<technologyCtrl>().getTechnologyPower(effect); }
+
+const FeatureEntry<BonusSource> ofResearch({[](PlayerBonus bonus) {
+  double share = addedBy(kEffects, bonus, researched);
+  if (bonus == PlayerBonus::MarchSize) {
+    const int ground = module<lordInfoCtrl>().getPlayerBattleGround();
+    if (ground == gPlayerBattleGround::PYRAMID)
+      share += researched(gTechnologyType::PYRAMID_SINGLE_TROOP_STRENGTH);
+    if (ground == gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM)
+      share += researched(gTechnologyType::CONQUEST_WAR_SINGLE_TROOP_STRENGTH);
+  }
+  return share;
+}});
+
+// What lowers the costs of a whole tree.
+constexpr std::pair<std::string_view, int> kCheaperTrees[] = {
+    {TECHNOLOGY_ATTR::resource, gTechnologyType::RESOURCE_TECH_COST_REDUCE},
+    {TECHNOLOGY_ATTR::cityDevelop, gTechnologyType::CITY_DEVELOP_TECH_COST_REDUCE},
+    {TECHNOLOGY_ATTR::military, gTechnologyType::MILITARY_TECH_COST_REDUCE},
+    {TECHNOLOGY_ATTR::anchor, gTechnologyType::ANCHOR_TECH_COST_REDUCE},
+    {TECHNOLOGY_ATTR::soldier, gTechnologyType::SOLDIER_TECH_COST_REDUCE},
+    {TECHNOLOGY_ATTR::leader, gTechnologyType::LEADER_TECH_COST_REDUCE},
+    {TECHNOLOGY_ATTR::special, gTechnologyType::SPECIAL_TECH_COST_REDUCE},
+};
+
+Table costsOf(const Value& tid, int level) {
+  const Table costs = collegeDesRead::costOfLevel(tid, level);
+  const std::string tree = collegeDesRead::getType(tid);
+  for (const auto& [cheaper, effect] : kCheaperTrees)
+    if (cheaper == tree) return reducedCosts(costs, researched(effect));
+  return costs;
+}
 
 int queueOf(const Value& tid) {
   return collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::wartechnology
@@ -32,16 +105,6 @@ std::string effectText(const Value& tid, int level) {
         collegeDesRead::row(tid)["effect"], collegeDesRead::effectOfLevel(tid, level));
   double percent = collegeDesRead::effectOfLevel(tid, level) / 10;
   return i18n("tech_effect", {{"value", percent}});
-}
-
-// Gold for all of a cost that is missing, and for the time.
-double goldAtOnce(const Table& costs, double seconds) {
-  double gold = serviceFunctions::timeConvertToGold(seconds);
-  for (int i = 1; i < costs.size(); i += 2) {
-    double missing = costs[i + 1].num() - playerGoods::count(costs[i]);
-    gold += serviceFunctions::resConvertToGold(costs[i], missing);
-  }
-  return gold;
 }
 
 }  // namespace
@@ -75,7 +138,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
     tech.push(Table{{"tid", needed[i]},
                     {"consumeLevel", needed[i + 1]},
                     {"isContentmented", this->level(needed[i]) >= needed[i + 1].num()}});
-  Table costs = collegeDesRead::costOfLevel(tid, next);
+  Table costs = costsOf(tid, next);
   const Table luckyCosts = module<luckyDayActivityCtrl>().getResultCosts(
       costs, gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   for (int i = 1; i < costs.size(); i += 2) {
@@ -86,8 +149,9 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                          {"isContentmented", owned >= costs[i + 1].num()},
                          {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
   }
+  const int qtype = queueOf(tid);
   double seconds = collegeDesRead::timeOfLevel(tid, next);
-  auto studied = studyingTechnology(queueOf(tid)).technology;
+  auto studied = studyingTechnology(qtype).technology;
   Table upgrading = Table::list({tid, level});
   if (studied && studied->technologyID() == tid.num()) upgrading.push(next);
   return Table{{"build", build},
@@ -98,7 +162,8 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                {"nextLevelEffect", effectText(tid, next)},
                {"upgradeIngTechnology", upgrading},
                {"technologyTime", seconds},
-               {"cost", goldAtOnce(costs, seconds)}};
+               {"cost", playerGoods::goldForMissing(luckyCosts) +
+                            serviceFunctions::timeConvertToGold(getResearchTime(seconds, qtype))}};
 }
 
 bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {
@@ -125,20 +190,19 @@ Table technologyCtrl::getTechnologyEffectList(const Table& technologies) const {
 
 double technologyCtrl::getTechnologyPower(const Value& buffId) const {
   double perMille = 0;
-  for (const Table::Entry& e : levels_)
-    if (collegeDesRead::row(e.key)["effect"].num() == buffId.num())
+  for (const Table::Entry& e : levels_) {
+    const Table row = collegeDesRead::row(e.key);
+    // What special soldiers learn has ids of its own.
+    if (row["effect"].num() == buffId.num() && row["tree"] != TECHNOLOGY_ATTR::special)
       perMille += collegeDesRead::effectOfLevel(e.key, e.value.integer());
+  }
   return perMille / 1000;
-}
-
-double technologyCtrl::getHurriedTime(double seconds, const Value& buffId) const {
-  return seconds / (1 + getTechnologyPower(buffId));
 }
 
 double technologyCtrl::getFreeSpeedUpTime() const { return gConstValue::BUILD_FREE_SPEEDUP_TIME; }
 
 double technologyCtrl::getResearchTime(double seconds, int queueType) const {
-  return getHurriedTime(seconds, gTechnologyType::TECH_RESEARCH_SPEED_BOOST);
+  return hurriedTime(seconds, PlayerBonus::Research);
 }
 
 technologyCtrl::Studying technologyCtrl::studyingTechnology(int queueType) const {
@@ -208,7 +272,7 @@ void technologyCtrl::study(const Value& tid, int operateMode) {
   bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY || seconds <= 0;
   if (!isAtOnce && module<queueCtrl>().queryQueue(qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
   Table costs = module<luckyDayActivityCtrl>().getResultCosts(
-      collegeDesRead::costOfLevel(tid, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+      costsOf(tid, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
   if (error != gErrDef::Err_None) return refuse(error);
   tellDeed(PlayerDeed::Research);

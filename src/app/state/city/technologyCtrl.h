@@ -27,7 +27,7 @@ struct TechnologyDetails : Record {
   FIELD(std::string, nextLevelEffect)
   FIELD(Table, upgradeIngTechnology)  // has a third entry while this one is researched
   FIELD(double, technologyTime)       // seconds without bonuses
-  FIELD(double, cost)                 // the gold that finishes the research at once
+  FIELD(double, cost)                 // the gold that does the research at once
 };
 
 class technologyCtrl : public PlayerModule {
@@ -40,8 +40,6 @@ class technologyCtrl : public PlayerModule {
   // [{id, value}] of a list of [tid, level]; the ids are gTechnologyType.
   Table getTechnologyEffectList(const Table& technologies) const;
   double getTechnologyPower(const Value& buffId) const;  // a fraction, 0.05 is 5 %
-  // How long a work of so many seconds takes with the research of that effect, which hurries it.
-  double getHurriedTime(double seconds, const Value& buffId) const;
   double getFreeSpeedUpTime() const;
   double getResearchTime(double seconds, int queueType) const;
 

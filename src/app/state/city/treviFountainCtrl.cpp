@@ -36,18 +36,24 @@ const FeatureEntry<ItemEffect> coin({gItemEffectDef::EFFECT, &throwCoins});
 
 }  // namespace
 
-// Each day begins with free wishes and low prices.
-void treviFountainCtrl::followDay() const {
-  const double now = serviceFunctions::systemTime();
-  if (serviceFunctions::isSameDayByServerTimeZone(state_["day"].num(), now)) return;
-  Table state = state_;
-  state.set("day", now);
-  state.set("free", std::max(kFreeADay, state["free"].num()));
-  state.set("wishes", 0);
-  state.set("paid", 0);
+treviFountainCtrl::treviFountainCtrl() : state_(realm("fountain")) {
+  timer_ = Scheduler::main().every(1, [this](double) { followDay(); });
 }
 
-Table treviFountainCtrl::getTreviFountainData() const {
+treviFountainCtrl::~treviFountainCtrl() { Scheduler::main().cancel(timer_); }
+
+// Each day begins with free wishes and low prices.
+void treviFountainCtrl::followDay() {
+  const double now = serviceFunctions::systemTime();
+  if (serviceFunctions::isSameDayByServerTimeZone(state_["day"].num(), now)) return;
+  state_.set("day", now);
+  state_.set("free", std::max(kFreeADay, state_["free"].num()));
+  state_.set("wishes", 0);
+  state_.set("paid", 0);
+  announce("MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE");
+}
+
+Table treviFountainCtrl::getTreviFountainData() {
   followDay();
   const bool isFestival =
       module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN);
@@ -64,7 +70,7 @@ Table treviFountainCtrl::getTreviFountainData() const {
   return {{"multipleResource", wells}, {"multipleTimes", state_["free"]}};
 }
 
-double treviFountainCtrl::getTodayAllFindRewardCount() const {
+double treviFountainCtrl::getTodayAllFindRewardCount() {
   followDay();
   return state_["wishes"].num();
 }

@@ -2,16 +2,18 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
 
 class treviFountainCtrl : public PlayerModule {
  public:
-  treviFountainCtrl() : state_(realm("fountain")) {}
+  treviFountainCtrl();
+  ~treviFountainCtrl() override;
 
   // {multipleResource = {otherTotal, actTotal, resTotal, gold} by the resource's id as text,
   // multipleTimes = free wishes}. `otherTotal` is what the well holds, `actTotal` what the festival
   // adds, `resTotal` what a wish brings; `gold` its price.
-  Table getTreviFountainData() const;
-  double getTodayAllFindRewardCount() const;  // wishes today
+  Table getTreviFountainData();
+  double getTodayAllFindRewardCount();  // wishes today
 
   // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: how many
   // times the amount came, and items {id, num} besides. Then
@@ -23,7 +25,8 @@ class treviFountainCtrl : public PlayerModule {
   void addFreeWishes(double count);
 
  private:
-  void followDay() const;
+  void followDay();
 
   Table state_;
+  TimerId timer_ = 0;
 };

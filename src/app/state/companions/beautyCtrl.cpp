@@ -95,8 +95,10 @@ beautyCtrl::~beautyCtrl() { Scheduler::main().cancel(timer_); }
 void beautyCtrl::follow() {
   const double now = serviceFunctions::systemTime();
   if (state_["day"].isNumber() &&
-      !serviceFunctions::isSameDayByServerTimeZone(state_["day"].num(), now))
+      !serviceFunctions::isSameDayByServerTimeZone(state_["day"].num(), now)) {
     state_.merge({{"patronized", 0}, {"quickTributes", 0}});
+    announce("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
+  }
   state_.set("day", now);
   // Countdowns end a second later.
   if (isTributeTold_ || getNextRefreshTime() + 1 > now) return;

@@ -74,6 +74,7 @@ Table duel(Table atk, Table def) {
 }  // namespace
 
 allianceCompetitionCtrl::allianceCompetitionCtrl() : state_(realm("competition")) {
+  for (int round = 1; round <= foughtRounds(); ++round) keepLanes(round);
   timer_ = Scheduler::main().every(1, [this](double) {
     const CompetitionStatus status = getACStatusData();
     if (status.stateBeginTime() + status.stateDuration() <= serviceFunctions::systemTime())
@@ -92,9 +93,11 @@ void allianceCompetitionCtrl::setState(int state) {
   if (state == gAllianceCompetitionState::APPLY) {
     status.season(status.season() + 1);
     status.round(0);
+    state_.set("fought", Table());
   }
   const int *prepared = gACPrepareRound.find(state), *fought = gACBattleRound.find(state);
   if (prepared || fought) status.round(prepared ? *prepared : *fought);
+  if (fought) keepLanes(*fought);
   status.state(state);
   status.stateBeginTime(serviceFunctions::systemTime());
   status.stateDuration(fought ? allianceCompetitionRead::getBattleTime()
@@ -108,8 +111,8 @@ void allianceCompetitionCtrl::setBye(bool hasBye) {
 }
 
 int allianceCompetitionCtrl::foughtRounds() const {
-  return std::clamp(getRound() - (getStatusType() == gAllianceCompetitionViewState::prepare), 0,
-                    kRounds);
+  const bool isPrepared = getStatusType() == gAllianceCompetitionViewState::prepare;
+  return std::clamp(getACStatusData().round() - isPrepared, 0, kRounds);
 }
 
 // ---- members and lanes
@@ -134,6 +137,19 @@ Table allianceCompetitionCtrl::lanesOf(const Value& aid) const {
     for (const Member& member : world.members(*alliance))
       add(int(member.minfo().uid() % kLanes) + 1, member, kTroopsOfOthers);
   return lanes;
+}
+
+// What the player changes later leaves the battles alone that have been fought.
+void allianceCompetitionCtrl::keepLanes(int round) {
+  Table lanes;
+  for (const Value& aid : state_["group"].table().values()) lanes.set(aid.text(), lanesOf(aid));
+  state_["fought"].table().set(std::to_string(round), lanes);
+}
+
+// An alliance as it went into that round's battle, or as it is now.
+Table allianceCompetitionCtrl::lanesIn(int round, const Value& aid) const {
+  const Value kept = state_["fought"][std::to_string(round)][aid.text()];
+  return kept.isTable() ? kept.table().deepCopy() : lanesOf(aid);
 }
 
 std::optional<Table> allianceCompetitionCtrl::getACAllianceData() const {
@@ -199,7 +215,7 @@ Table allianceCompetitionCtrl::arrangement(int round) const {
 }
 
 Table allianceCompetitionCtrl::report(int round, const Value& atkAid, const Value& defAid) const {
-  Table atk = lanesOf(atkAid), def = lanesOf(defAid), duels, winners, numbers;
+  Table atk = lanesIn(round, atkAid), def = lanesIn(round, defAid), duels, winners, numbers;
   double record = battleRecord(round, atkAid);
   for (int lane = 1; lane <= kLanes; ++lane) {
     Table attackers = atk[lane].table(), defenders = def[lane].table(), fought;

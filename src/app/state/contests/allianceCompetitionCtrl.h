@@ -31,7 +31,8 @@ class allianceCompetitionCtrl : public PlayerModule {
   bool getHistoryRankMark() const { return getHistoryRank() > 0; }
   bool getByeMark() const { return state_["hasBye"].isTrue(); }
   int getHistoryRank() const { return state_["historyRank"].integer(-1); }
-  int getRound() const { return getACStatusData().round(); }
+  // Tells the rounds of all seasons apart.
+  int getRound() const { return getACStatusData().season() * 10 + getACStatusData().round(); }
 
   // Puts the league into a gAllianceCompetitionState, as a server would, with the round that
   // belongs to it: MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE.
@@ -64,6 +65,8 @@ class allianceCompetitionCtrl : public PlayerModule {
 
  private:
   Table lanesOf(const Value& aid) const;
+  Table lanesIn(int round, const Value& aid) const;
+  void keepLanes(int round);
   Table arrangement(int round) const;  // who attacks whom
   Table report(int round, const Value& atkAid, const Value& defAid) const;
   int foughtRounds() const;

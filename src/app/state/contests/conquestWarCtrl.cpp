@@ -59,7 +59,8 @@ double left(const Value& time) {
 conquestWarCtrl::conquestWarCtrl() : war_(realm("conquestWar")) {
   timer_ = Scheduler::main().every(1, [this](double) {
     const int state = getConquestWarState();
-    if (state != gConquestWarState::LOCK && getLeftTime() <= 0) setState(stateAfter(state));
+    if (state == gConquestWarState::LOCK || getLeftTime() > 0) return;
+    setState(stateAfter(state), scoreOf(war_["kid"]) >= scoreOf(war_["matchKid"]));
   });
 }
 
@@ -96,6 +97,7 @@ std::optional<Queue> conquestWarCtrl::queryQueue(int queue) const {
 
 void conquestWarCtrl::setState(int state, bool isWon) {
   using namespace gConquestWarState;
+  const bool isFought = getConquestWarState() == OPENING && state == FINISH;
   const double seconds = state == PREPARE   ? kPreparing
                          : state == OPENING ? kFighting
                                             : kStateSeconds;
@@ -115,7 +117,31 @@ void conquestWarCtrl::setState(int state, bool isWon) {
     endInfo()["mySelf"].table().set("beOccupy", isWon ? Value() : Value(1));
     endInfo()["enemy"].table().set("beOccupy", isWon ? Value(1) : Value());
   }
+  if (isFought) record(isWon);
   announce("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
+}
+
+double conquestWarCtrl::scoreOf(const Value& kid) const {
+  return matchKingdomInfo().byId(kid)["kingdomScore"].num();
+}
+
+// The result, the history and the honour board tell of the war that was fought.
+void conquestWarCtrl::record(bool isWon) {
+  Table war{{"time", serviceFunctions::systemTime()}};
+  for (auto [kid, end, side, hasWon] : {std::tuple{war_["kid"], "mySelf", "sk", isWon},
+                                        {war_["matchKid"], "enemy", "tk", !isWon}}) {
+    const double score = scoreOf(kid);
+    endInfo()[end].table().set("score", score);
+    war.set(side, Table{{"kname", matchKingdomInfo().byId(kid)["kname"]},
+                        {"score", score},
+                        {"result", hasWon ? gConquestWarResult::WIN : gConquestWarResult::LOSE}});
+    for (const Value& kingdom : war_["honour"].table().values()) {
+      if (kingdom["kid"].num() != kid.num()) continue;
+      kingdom.table().set("total", kingdom["total"].num() + 1);
+      kingdom.table().set("win", kingdom["win"].num() + hasWon);
+    }
+  }
+  war_["history"].table().push(war);
 }
 
 void conquestWarCtrl::setBetrayal(double seconds) {
@@ -199,10 +225,12 @@ void conquestWarCtrl::reqGetConquestWarStageInfo() {
   answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}});
 }
 
+// Nobody reports himself.
 void conquestWarCtrl::reqSearch(const std::string& text) {
+  const double own = module<realmWorld>().own().minfo().uid();
   Table found;
   for (const Value& entry : ranking().values()) {
-    if (!isNameFound(entry["nickName"].text(), text)) continue;
+    if (!isNameFound(entry["nickName"].text(), text) || entry["uid"].num() == own) continue;
     Table candidate = entry.table().copy();
     candidate.merge({{"diffScore", entry["score"]},
                      {"isReported", war_["reported"].table().byId(entry["uid"]).isTrue()},

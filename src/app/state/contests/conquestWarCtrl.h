@@ -45,6 +45,8 @@ class conquestWarCtrl : public PlayerModule {
 
  private:
   Table ranking() const;
+  double scoreOf(const Value& kid) const;
+  void record(bool isWon);
 
   Table war_;
   TimerId timer_ = 0;

@@ -401,6 +401,12 @@ void playerMobilizationCtrl::reqAddTimes() {
 
 // Quests that are done give their rewards first.
 void playerMobilizationCtrl::reqRefreshQuest() {
+  using namespace gMobilizationAliStatus;
+  const int player = getUserMobiAliStatus();
+  const bool hasQuests =
+      getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_OPEN &&
+      (player == STATUS_NORMAL || player == STATUS_NOT_CASTLE_NOTENOUGH);
+  if (!hasQuests) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   Table alliance = state_["alliance"].table();
   int refresh = alliance["refresh"].integer() + 1;
   double price = mobilizationltCtrl::getRefreshPrice(alliance["matchlev"].integer(), refresh);

@@ -15,6 +15,7 @@
 #include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(dressCtrl);
+MODULE_OPERATION(dressCtrl, getBuff);
 
 namespace {
 
@@ -145,6 +146,18 @@ Table dressCtrl::getAllDressBuff() const {
     add(sums, dressltCtrl::getOwnBuff(parseNumber(e.key.text())));
   for (const Table::Entry& e : worn_) add(sums, dressltCtrl::getUseBuff(e.value));
   return sums;
+}
+
+double dressCtrl::getBuff(const Value& buffId) const {
+  double sum = getAllDressBuff().byId(buffId).num(), points = 0;
+  for (const Table::Entry& e : owned_)
+    if (const Value id = parseNumber(e.key.text());
+        dressltCtrl::getDressType(id) == gDressType::CASTLE)
+      points += dressltCtrl::getPoints(id);
+  for (const Value& honour : dressltCtrl::getHonourBuff().values())
+    if (points >= honour["score"].num() && honour["buffID"][1].num() == buffId.num())
+      sum += honour["buffID"][3].num();
+  return sum;
 }
 
 int dressCtrl::getCityStyle() const { return cityStyle_; }

@@ -42,6 +42,8 @@ class dressCtrl : public PlayerModule {
   Table getDressWardrobeData() const;
   // What all of the player's dresses add, by the attribute's id.
   Table getAllDressBuff() const;
+  // What that buff gains from them and from what the collection has reached, per mille.
+  double getBuff(const Value& buffId) const;
   int getCityStyle() const;  // gCityStyle
 
   // ---- requests

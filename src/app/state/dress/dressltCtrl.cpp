@@ -87,6 +87,8 @@ double dressltCtrl::getDressGold(const Value& type, const Value& lifetime) {
 Table dressltCtrl::getUseBuff(const Value& dressId) { return rowOf(dressId)["use"].table(); }
 Table dressltCtrl::getOwnBuff(const Value& dressId) { return rowOf(dressId)["own"].table(); }
 
+int dressltCtrl::getPoints(const Value& dressId) { return rowOf(dressId)["points"].integer(); }
+
 Value dressltCtrl::getMoraleEffect(const Value& dressId) {
   const Value effects = rowOf(dressId)["morale"];
   if (!effects.isTable()) return {};

@@ -38,6 +38,7 @@ Table getOwnBuff(const Value& dressId);  // while it is owned
 Value getMoraleEffect(const Value& dressId);
 
 // ---- collecting
+int getPoints(const Value& dressId);
 Table getHonourBuff();      // [{score, buffID}]: a bonus for so many points, the lowest first
 Table getHaveCastleBuff();  // [{num, rewards}]: what so many castles for ever bring
 

@@ -31,6 +31,11 @@ std::string_view useByFeature(const Value& itemId, double count, const Value& ex
   return kNoUse;
 }
 
+// Vouchers are gone at their end.
+bool isExpired(const DynamicItem& item) {
+  return item.invalidTime() > 0 && item.invalidTime() <= serviceFunctions::systemTime();
+}
+
 }  // namespace
 
 // ---- one bag
@@ -47,7 +52,7 @@ List<BagItem> Backpack::getClassifyList(int classifyType) const {
       items.push_back(Table{{"id", parseNumber(e.key.text())}, {"count", e.value}});
   for (const Value& value : bags_->dynamics_.values()) {
     DynamicItem item = value;
-    if (!isWanted(item.id())) continue;
+    if (!isWanted(item.id()) || isExpired(item)) continue;
     BagItem entry = Table{{"id", item.id()}, {"count", 1}, {"nDynamicId", item.nDynamicId()}};
     if (item.invalidTime() > 0) entry.invalidtime(item.invalidTime());
     items.push_back(entry);
@@ -81,7 +86,9 @@ backpackCtrl::backpackCtrl() {
 }
 
 double backpackCtrl::getItemCount(const Value& itemId) const {
-  auto isIt = [&](const Value& item) { return item["id"].num() == itemId.num(); };
+  auto isIt = [&](const Value& item) {
+    return item["id"].num() == itemId.num() && !isExpired(item);
+  };
   return counts_.byId(itemId).num() + double(std::ranges::count_if(dynamics_.values(), isIt));
 }
 

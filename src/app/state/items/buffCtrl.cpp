@@ -7,11 +7,49 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 
 PLAYER_MODULE(buffCtrl);
+
+namespace {
+
+constexpr BonusId kBuffs[] = {
+    {PlayerBonus::Building, gBuffEffect::BUILD_SPEED_BOOST},
+    {PlayerBonus::Research, gBuffEffect::RESEARCH_SPEED_BOOST},
+    {PlayerBonus::Training, gBuffEffect::TRAIN_SPEED_BOOST},
+    {PlayerBonus::TrapBuilding, gBuffEffect::MAKE_TRAP_SPEED_BOOST},
+    {PlayerBonus::Healing, gBuffEffect::CURE_SOLDIER_SPEED_BOOST},
+    {PlayerBonus::Stamina, gBuffEffect::STAMINA_RECOVER_SPEED_BOOST},
+    {PlayerBonus::March, gBuffEffect::MARCH_SPEED_BOOST},
+    {PlayerBonus::MarchOnMonster, gBuffEffect::MARCH_MONSTER_SPEED_BOOST},
+    {PlayerBonus::RallyMarch, gBuffEffect::MASS_ATTACK_SPEED_UP},
+    {PlayerBonus::Gathering, gBuffEffect::GATHER_SPEED_BOOST},
+    {PlayerBonus::FoodGathering, gBuffEffect::FOOD_GATHER_SPEED_BOOST},
+    {PlayerBonus::WoodGathering, gBuffEffect::WOOD_GATHER_SPEED_BOOST},
+    {PlayerBonus::IronGathering, gBuffEffect::IRON_GATHER_SPEED_BOOST},
+    {PlayerBonus::MithrilGathering, gBuffEffect::MITHRIL_GATHER_SPEED_BOOST},
+    {PlayerBonus::FoodOutput, gBuffEffect::RESOURCE_OUTPUT_BOOST},
+    {PlayerBonus::WoodOutput, gBuffEffect::RESOURCE_OUTPUT_BOOST},
+    {PlayerBonus::IronOutput, gBuffEffect::RESOURCE_OUTPUT_BOOST},
+    {PlayerBonus::MithrilOutput, gBuffEffect::RESOURCE_OUTPUT_BOOST},
+    {PlayerBonus::CrystalOutput, gBuffEffect::RESOURCE_OUTPUT_BOOST},
+    {PlayerBonus::Load, gBuffEffect::SOLDIER_LOAD_BOOST},
+    {PlayerBonus::MarchSize, gBuffEffect::MARCH_LIMIT_BOOST},
+    {PlayerBonus::MarchSize, gBuffEffect::MARCH_TROOP_TOTAL_BOOST},
+    {PlayerBonus::RallySize, gBuffEffect::HALLOFWAR_ARMY_UP_PERCENT},
+    {PlayerBonus::Beds, gBuffEffect::WOUNDED_SOLDIER_LIMIT_BOOST},
+    {PlayerBonus::SafeStores, gBuffEffect::RESOURCE_PROTECT_BOOST},
+    {PlayerBonus::ArmyFood, gBuffEffect::FOOD_CONSUME_REDUCE},
+};
+
+const FeatureEntry<BonusSource> ofBuffs({[](PlayerBonus bonus) {
+  return addedBy(kBuffs, bonus, [](int buff) { return module<buffCtrl>().getWholeEffect(buff); });
+}});
+
+}  // namespace
 
 double CityBuff::getRemainTime() const {
   return std::max(0.0, finishTime() - serviceFunctions::systemTime());
@@ -51,9 +89,28 @@ bool buffCtrl::isBuffOpenEx(int source, int effectId) const {
 }
 
 double buffCtrl::getBuffEffect(const Value& buffId, int source) const {
-  if (source == gBuffSource::WAR_GEM)
-    return askModule("warGemCtrl", "getInlaidBonus", {buffId}).num();
-  return buffs_["effects"].table().byId(source).table().byId(buffId).num();
+  switch (source) {
+    case gBuffSource::CITY: {
+      const auto running = queryCityBuff(buffId.integer());
+      return running ? running->property().value() : 0;
+    }
+    case gBuffSource::WAR_GEM:
+      return askModule("warGemCtrl", "getInlaidBonus", {buffId}).num();
+    case gBuffSource::DRESS:
+      return askModule("dressCtrl", "getBuff", {buffId}).num();
+    case gBuffSource::ALLIANCE_OFFICER:
+      return askModule("memberMgr", "getBuffOfOwnPost", {buffId}).num();
+    default:
+      return buffs_["effects"].table().byId(source).table().byId(buffId).num();
+  }
+}
+
+// Gems go by the ids of attributes.
+double buffCtrl::getWholeEffect(int buffId) const {
+  double perMille = 0;
+  for (int source = gBuffSource::CITY; source <= gBuffSource::FORBIDSHIELD; ++source)
+    if (source != gBuffSource::WAR_GEM) perMille += getBuffEffect(buffId, source);
+  return perMille / 1000;
 }
 
 double buffCtrl::getShieldCd() const {

@@ -33,7 +33,8 @@ class buffCtrl : public PlayerModule {
   bool isBuffOpenEx(int source, int effectId) const;
   // The buff's value, per mille.
   double getBuffEffect(const Value& buffId, int source) const;
-  double getShieldCd() const;  // seconds until a peace shield may be raised again
+  double getWholeEffect(int buffId) const;  // from all sources, a share
+  double getShieldCd() const;               // seconds until a peace shield may be raised again
   double getAngryDuration() const;
   // The items that begin or extend that effect.
   Table getBuffItemArray(int effectId) const;

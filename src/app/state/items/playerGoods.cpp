@@ -7,6 +7,8 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityCtrl.h"
@@ -16,16 +18,6 @@
 #include "app/state/realm/realmWorld.h"
 
 namespace {
-
-// Gold for what the player lacks of a cost.
-double goldForMissing(const Table& costList) {
-  double gold = 0;
-  for (int i = 1; i < costList.size(); i += 2) {
-    double missing = costList[i + 1].num() - playerGoods::count(costList[i]);
-    if (missing > 0) gold += serviceFunctions::resConvertToGold(costList[i], missing);
-  }
-  return gold;
-}
 
 void payWhatThereIs(const Table& costList) {
   for (int i = 1; i < costList.size(); i += 2)
@@ -98,6 +90,22 @@ Table playerGoods::records(const Table& list) {
   for (int i = 1; i < list.size(); i += 2)
     records.push(Table{{"id", list[i]}, {"count", list[i + 1]}});
   return records;
+}
+
+double playerGoods::goldForMissing(const Value& id, double needed) {
+  const double missing = needed - count(id);
+  if (missing <= 0) return 0;
+  const bool isBadge =
+      id.num() == gBadgeItemID::COMMON_BADGE_ID || id.num() == gBadgeItemID::ADVANCED_BADGE_ID;
+  return isBadge ? askModule("badgeExchangeCtrl", "getCostGoldByCount", {missing, id}).num()
+                 : serviceFunctions::resConvertToGold(id, missing);
+}
+
+double playerGoods::goldForMissing(const Table& costList) {
+  double gold = 0;
+  for (int i = 1; i < costList.size(); i += 2)
+    gold += goldForMissing(costList[i], costList[i + 1].num());
+  return gold;
 }
 
 std::string_view playerGoods::payWork(const Table& costList, double seconds, int operateMode,

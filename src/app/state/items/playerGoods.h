@@ -20,6 +20,9 @@ bool payList(const Table& list);
 // The list as records {id, count}, as rewards are shown.
 Table records(const Table& list);
 
+// The gold that replaces what the player lacks of a cost.
+double goldForMissing(const Value& id, double needed);
+double goldForMissing(const Table& costList);
 // Takes the cost of a work as its OPERATE_MODE says, and answers a gErrDef code. Gold replaces what
 // is missing, or also the time when the work is done at once.
 std::string_view payWork(const Table& costList, double seconds, int operateMode,

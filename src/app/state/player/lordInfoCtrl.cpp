@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/realm/realmWorld.h"
@@ -18,6 +20,7 @@ PLAYER_MODULE(lordInfoCtrl);
 namespace {
 
 constexpr int kSearchPage = 20;
+constexpr double kStaminaPause = 360;  // seconds until the next point comes back
 constexpr double kGoldOfSpar = 10;
 
 struct Currency {
@@ -28,6 +31,17 @@ constexpr Currency kCurrencies[] = {
     {gIDDef::GOLD, "gold"},        {gIDDef::SPAR, "spar"}, {gIDDef::THIRD_CASH, "thirdCash"},
     {gIDDef::STAMINA, "physical"}, {gIDDef::EXP, "exp"},   {gIDDef::LORD_TICKET, "ticket"},
 };
+
+// Stamina comes back by itself until it is full.
+void regainStamina(LordBase base) {
+  const double now = serviceFunctions::systemTime(), next = base.table["nextStamina"].num();
+  if (now < next) return;
+  const double pause = hurriedTime(kStaminaPause, PlayerBonus::Stamina);
+  const bool isFull = base.physical() >= FULL_STAMINA;
+  const double points = next && !isFull ? 1 + std::floor((now - next) / pause) : 0;
+  base.table.set("nextStamina", points > 0 ? next + points * pause : now + pause);
+  if (points > 0) base.physical(std::min<double>(FULL_STAMINA, base.physical() + points));
+}
 
 const char* fieldOf(int id) {
   auto found = std::ranges::find(kCurrencies, id, &Currency::id);
@@ -67,6 +81,7 @@ int lordInfoCtrl::getCurrentKid() const {
 
 // Power and alliance change elsewhere.
 LordInfo lordInfoCtrl::getLordInfo() const {
+  regainStamina(info_.base());
   PlayerInfo player = module<realmWorld>().own().uinfo();
   LordInfo info = info_;
   info.base().totalFc(player.totalFc());
@@ -79,6 +94,10 @@ LordInfo lordInfoCtrl::getLordInfo() const {
 int lordInfoCtrl::getPlayerBattleGround() const {
   Value ground = info_.table["battleGround"];
   return ground.integer(gPlayerBattleGround::CUR_KINGDOM);
+}
+
+bool lordInfoCtrl::isOnWarMap() const {
+  return getPlayerBattleGround() > gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM;
 }
 
 void lordInfoCtrl::setPlayerBattleGround(int ground, int kingdomId) {
@@ -121,6 +140,7 @@ std::string_view lordInfoCtrl::setNickName(const std::string& name) {
   info_.base().nickName(name);
   module<realmWorld>().own().uinfo().nickName(name);
   announce("MESSAGE_LORDINFO_UPDATE_BASE");
+  announce("MESSAGE_LORDINFO_SHAPE");
   return error;
 }
 
@@ -133,6 +153,7 @@ std::string_view lordInfoCtrl::setPortrait(int imageId) {
   player.iconID(imageId);
   player.avatar("");
   announce("MESSAGE_LORDINFO_UPDATE_BASE");
+  announce("MESSAGE_LORDINFO_SHAPE");
   return gErrDef::Err_None;
 }
 
@@ -140,6 +161,7 @@ bool lordInfoCtrl::isCurrency(int id) { return fieldOf(id) != nullptr; }
 
 double lordInfoCtrl::currency(int id) const {
   const char* field = fieldOf(id);
+  if (id == gIDDef::STAMINA) regainStamina(info_.base());
   return field ? info_.base().table[field].num() : 0;
 }
 

@@ -54,6 +54,7 @@ class lordInfoCtrl : public PlayerModule {
   int getMapSourceKid() const { return getBaseInfo().partition(); }
   int getCurrentKid() const;          // the kingdom in which his city stands now
   int getPlayerBattleGround() const;  // gPlayerBattleGround
+  bool isOnWarMap() const;            // where several kingdoms meet
   // Moves the player's city, as a server does, to a battleground in another kingdom; 0 is home.
   void setPlayerBattleGround(int ground, int kingdomId = 0);
   int getAnchorStatus() const;  // 1 lets the player onto war maps without taking part

@@ -4,6 +4,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/state/base/countdown.h"
 
 PLAYER_MODULE(luckyDayActivityCtrl);
@@ -29,8 +30,10 @@ double luckyDayActivityCtrl::getCurEffectLeftTime() const {
   return day_["effectType"].num() ? Countdown(day_).getRemainTime() : 0;
 }
 
-double luckyDayActivityCtrl::getResultCost(const Value&, double amount, int effectType) const {
-  if (effectType != getCurEffectType()) return amount;
+double luckyDayActivityCtrl::getResultCost(const Value& resid, double amount,
+                                           int effectType) const {
+  const bool isItem = serviceFunctions::getIDType(resid.integer()) == gIDType::ITEM;
+  if (effectType != getCurEffectType() || isItem) return amount;
   return std::ceil(amount * (100 - getDiscount()) / 100);
 }
 

@@ -25,7 +25,13 @@ bool isOwn(const AuctionOffer& offer) { return offer.ownUid().num() == double(ow
 
 }  // namespace
 
-salesRoomAgCtrl::salesRoomAgCtrl() : state_(realm("salesRoom")) {}
+salesRoomAgCtrl::salesRoomAgCtrl() : state_(realm("salesRoom")) {
+  timer_ = Scheduler::main().every(1, [this](double) {
+    if (settle()) announce(kReturn);
+  });
+}
+
+salesRoomAgCtrl::~salesRoomAgCtrl() { Scheduler::main().cancel(timer_); }
 
 salesRoomAgCtrl::Phase salesRoomAgCtrl::getTimeAndStatus() const {
   return {state_["endTime"].num(), state_["status"].integer()};
@@ -53,12 +59,16 @@ void salesRoomAgCtrl::note(int logType, const AuctionOffer& offer, const Table& 
   state_["log"].table().insert(1, record);
 }
 
-// What has ended goes to whoever bid most; and the next phase begins in its time.
-void salesRoomAgCtrl::settle() {
-  if (const Phase phase = getTimeAndStatus(); phase.time <= serviceFunctions::systemTime())
+// What has ended goes to whoever bid most; and the next phase begins in its time. True if anything
+// changed.
+bool salesRoomAgCtrl::settle() {
+  const Phase phase = getTimeAndStatus();
+  const bool isOver = phase.time <= serviceFunctions::systemTime();
+  if (isOver)
     setStatus(phase.status == gSalesRoomStatus::WILL_END_STATUS
                   ? gSalesRoomStatus::WILL_BEGIN_STATUS
                   : gSalesRoomStatus::WILL_END_STATUS);
+  const int offered = state_["offers"].table().size();
   Table left;
   for (const AuctionOffer& offer : getAllItemsInfo()) {
     if (offer.endTime() > serviceFunctions::systemTime()) {
@@ -69,6 +79,7 @@ void salesRoomAgCtrl::settle() {
     }
   }
   state_.set("offers", left);
+  return isOver || left.size() != offered;
 }
 
 // ---- requests

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
 
 struct AuctionOffer : Record {
   RECORD(AuctionOffer)
@@ -41,6 +42,7 @@ struct AuctionRecord : Record {
 class salesRoomAgCtrl : public PlayerModule {
  public:
   salesRoomAgCtrl();
+  ~salesRoomAgCtrl() override;
 
   // When the present phase ends, and which it is: a gSalesRoomStatus.
   struct Phase {
@@ -53,7 +55,8 @@ class salesRoomAgCtrl : public PlayerModule {
   List<AuctionOffer> getAllItemsInfo() const { return state_["offers"]; }
   double getNotReceiveGold() const;
 
-  // ---- requests. MESSAGE_MARKET_TRADEBOARDRETURN follows each but those for pages; a refusal
+  // ---- requests. MESSAGE_MARKET_TRADEBOARDRETURN follows each but those for pages, and comes by
+  // itself when an offer ends or the phase changes; a refusal
   // brings MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, the end of the auction …_CLOSE.
   void sendInitMsg();
   void sendAddPlusMsg(const Value& shopID, const Value& gold);
@@ -66,12 +69,13 @@ class salesRoomAgCtrl : public PlayerModule {
   void sendLogMsg(int start);
 
  private:
-  void settle();
+  bool settle();
   void collect(ReturnedGold entry);
   void note(int logType, const AuctionOffer& offer, const Table& more = {});
   Table page(Key list, int start);
   std::string_view bid(const Value& shopID, double gold);
 
   Table state_;
+  TimerId timer_ = 0;
   int shownGold_ = 0;  // entries of the returned gold that the player has been told
 };

@@ -38,7 +38,7 @@ void smugglerCtrl::setOpen(bool isOpen) {
     state_.set("paid", 0);
     bringGoods();
   }
-  announce("MESSAGE_STORES_REFRESH");
+  announce("MESSAGE_STORES_ALLREFRESH");
 }
 
 void smugglerCtrl::bringGoods() {

@@ -23,7 +23,7 @@ class smugglerCtrl : public PlayerModule {
   void reqRefreshItem();                     // MESSAGE_STORES_ALLREFRESH
   void reqBuyItem(const Value& shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
 
-  // He comes with new goods, or leaves, for the usual time; MESSAGE_STORES_REFRESH.
+  // He comes with new goods, or leaves, for the usual time; MESSAGE_STORES_ALLREFRESH.
   void setOpen(bool isOpen);
 
  private:

@@ -9,6 +9,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -27,6 +28,14 @@ using warGemltCtrl::gemLevel;
 namespace {
 
 const ConfigTable gemLevels("warGemLevel"), subHalls("warGemSubHall"), heroSkills("heroSkill");
+
+constexpr BonusId kAttributes[] = {
+    {PlayerBonus::March, 72}, {PlayerBonus::Load, 73}, {PlayerBonus::Gathering, 76}};
+const FeatureEntry<BonusSource> ofGems({[](PlayerBonus bonus) {
+  return addedBy(kAttributes, bonus, [](int attribute) {
+    return module<warGemCtrl>().getInlaidBonus(attribute) / 1000;
+  });
+}});
 
 constexpr int kSeats = 6;
 // A seated hero counts with a share of his strength, which grows with the hall.

@@ -12,6 +12,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 PLAYER_MODULE(allianceBuild);
@@ -122,13 +123,15 @@ allianceBuild::Found allianceBuild::getBuilding(const Value& bid, const Value& i
   return {gErrDef::Err_None, *mine};
 }
 
+int allianceBuild::resourceOf(const Value& bid) { return gIDDef::FOOD + bid.integer() - kFirstBid; }
+
 Table allianceBuild::dugBy(const MarchQueue& march) const {
   auto mine = find(march.to()["objId"]);
   if (!mine || mine->status() != gAllianceBuildingStatus::COMPLETE) return {};
   const double from = std::max(mine->finishTime(), march.statusStartTime());
   const double hours = std::max(0.0, serviceFunctions::systemTime() - from) / kHour;
-  const double num = std::floor(march.totalNum() * kingdomMapCtrl::kDiggingPerSoldier * hours);
-  const int resource = gIDDef::FOOD + mine->bid() - kFirstBid;
+  const int resource = resourceOf(mine->bid());
+  const double num = std::floor(diggingSpeed(march, resource) * hours);
   return num > 0 ? Table::list({Table{{"id", resource}, {"num", num}}}) : Table();
 }
 

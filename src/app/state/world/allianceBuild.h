@@ -52,6 +52,7 @@ class allianceBuild : public PlayerModule {
   };
   Found getBuilding(const Value& bid, const Value& iid) const;
   static bool isMine(const Value& bid);
+  static int resourceOf(const Value& bid);  // that its mine yields
   // What a march that leaves a finished mine takes home: [{id, num}].
   Table dugBy(const MarchQueue& march) const;
 

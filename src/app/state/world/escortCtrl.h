@@ -5,6 +5,7 @@
 
 class escortCtrl : public PlayerModule {
  public:
+  escortCtrl();
   bool isReachAssistLimit() const;
   void addAssist();
 

@@ -14,19 +14,23 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/digging.h"
+#include "app/state/world/marchEnd.h"
 #include "app/state/world/realmMap.h"
+#include "app/state/world/treasureMapCtrl.h"
 
 using namespace gMapMoveLineServerType;
 using namespace gMapMoveLineStatusType;
 
 namespace {
 
-constexpr double kRallyPerCastleLv = 4000;  // soldiers that a leader can gather
+constexpr double kRallyPerCastleLv = 4000;  // soldiers that another leader can gather
 
 long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
 
@@ -179,8 +183,7 @@ KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches
   load("marches", marches_);
   load("soulMarches", soulMarches_);
   invitations_ = file["invitations"].table();
-  for (const Table::Entry& e : localWatchTowerQueueMgr.getAllWatchTowerQueue())
-    if (localWatchTowerQueueMgr.judgeCouldWarning(e.value)) localWatchTowerQueueMgr.addCount("frm");
+  localWatchTowerQueueMgr.countRedFrm();
   timer_ = Scheduler::main().every(1, [this](double) { advance(); });
 }
 
@@ -202,7 +205,8 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
     data.set("buildSpeed", allianceRoseGardenltCtrl::getPickSpeed(total));
   march.data(data);
   if (marchKind::isRally(march.queueType()) && !march.maxMassNum())
-    march.maxMassNum(from["castleLv"].num() * kRallyPerCastleLv);
+    march.maxMassNum(uid == Value(ownUid()) ? buildLogic::getHallofwarCapacity().total
+                                            : from["castleLv"].num() * kRallyPerCastleLv);
   return march;
 }
 
@@ -302,6 +306,9 @@ void KingdomMapCell::setOut(MarchQueue rally) {
 void KingdomMapCell::arrive(MarchQueue march) {
   if (march.isReturning()) return comeHome(march);
   double workTime = march.data()["workTime"].num();
+  if (!workTime && march.queueType() == moveLineTypeCollResource)
+    workTime = fieldDigging::secondsOf(march);
+  if (march.queueType() == moveLineTypeDigTreasure) workTime = treasureMapCtrl::kDigging;
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime);
     tell(march, Change::Updated);
@@ -310,10 +317,8 @@ void KingdomMapCell::arrive(MarchQueue march) {
   if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
     for (const Value& res : march.data()["data"]["resourceList"].table().values())
       playerGoods::gain(res["id"], res["num"].num() * (1 - march.data()["taxRate"].num() / 1000));
-  if (march.uid() == ownUid()) {
-    if (march.queueType() == moveLineTypeKillNpc) tellDeed(PlayerDeed::Hunt);
-    if (march.queueType() == moveLineTypeCollResource) tellDeed(PlayerDeed::Gather);
-  }
+  for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
+    if (end->queueType == march.queueType()) end->arrived(march);
   turnBack(march);
 }
 
@@ -322,7 +327,8 @@ void KingdomMapCell::turnBack(MarchQueue march) {
   MarchQueue before = march.table.copy();
   // Called back on its way out, it has only as far to go as it came.
   double passed = serviceFunctions::systemTime() - march.statusStartTime();
-  bool isUnderWay = march.status() == moveLineStatusTypeMoving && march.getStatusRemainTime() > 0;
+  const bool isLeft = march.getStatusRemainTime() > 0;  // before it was done
+  bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
   double way = isUnderWay ? passed : double(march.moveTime());
   if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
   if (march.isWorking() && march.queueType() == moveLineTypeRoseGarden)
@@ -332,6 +338,10 @@ void KingdomMapCell::turnBack(MarchQueue march) {
     march.data().set("gathered", march.data()["data"]["resourceList"]);
   if (march.isWorking() && march.queueType() == moveLineTypeSuperResource)
     march.data().set("gathered", module<allianceBuild>().dugBy(march));
+  if (march.isWorking() && march.queueType() == moveLineTypeCollResource)
+    march.data().set("gathered", fieldDigging::dugBy(march));
+  if (march.isWorking() && march.queueType() == moveLineTypeDigTreasure && !isLeft)
+    march.data().set("gathered", module<treasureMapCtrl>().dig(tileOf(march)));
   if (march.isWorking() && march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());
   march.queueType(moveLineTypeReturn);
   march.massId(0);
@@ -347,6 +357,8 @@ void KingdomMapCell::comeHome(const MarchQueue& march) {
   if (march.uid() != ownUid()) return;
   for (const Value& troop : march.from()["army"].table().values())
     module<armyCtrl>().addArmy(troop["id"], troop["num"].num());
+  for (const Value& troop : march.data()["wounded"].table().values())
+    module<armyCtrl>().addWounded(troop["id"], troop["num"].num());
   for (const Value& res : march.data()["gathered"].table().values())
     playerGoods::gain(res["id"], res["num"].num());
 }
@@ -552,10 +564,7 @@ void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {
                                "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
   if (!localWatchTowerQueueMgr.isMeant(march)) return;
   if (!localWatchTowerQueueMgr.isIncoming(march)) change = Change::Removed;
-  if (localWatchTowerQueueMgr.judgeCouldWarning(march) && !march.isRedFrmIgnore()) {
-    if (change == Change::Added) localWatchTowerQueueMgr.addCount("frm");
-    if (change == Change::Removed) localWatchTowerQueueMgr.decreaseCount("frm");
-  }
+  localWatchTowerQueueMgr.countRedFrm();
   Table told{{"indexID", march.id()}};
   if (change != Change::Removed) told.set("data", march);
   announce(kIncoming.of(change), told);

@@ -3,22 +3,25 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyDesRead.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/city/technologyCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(kingdomMapCtrl);
@@ -36,15 +39,45 @@ constexpr double kHeroLoadPerStar = 0.02;
 
 const ConfigTable bosses("worldBoss");
 
+// Seconds of the way from the player's city.
+double secondsTo(CityTile tile, int mapObjType, bool isRally, const Table& heroes) {
+  const CityTile home = playerCity().getCurCityPos();
+  const double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
+  double faster = bonusOf(PlayerBonus::March) +
+                  module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::MARCH_SPEED_BOOST);
+  if (mapObjType == gMapObjTypeDef::mapObjTypeNpc) faster += bonusOf(PlayerBonus::MarchOnMonster);
+  if (isRally) faster += bonusOf(PlayerBonus::RallyMarch);
+  return std::max(kMinMoveTime, std::round(tiles * kSecondsPerTile / (1 + faster)));
+}
+
+double loadOf(const Table& army, double plus) {
+  double load = 0;
+  for (const Value& troop : army.values())
+    load += troop["num"].num() * armyDesRead::getFreeWeightAndSp(troop["id"]);
+  return std::floor(load * (1 + plus));
+}
+
 double soldiersOf(const List<MarchQueue>& marches) {
   double sum = 0;
   for (const MarchQueue& march : marches) sum += march.totalNum();
   return sum;
 }
 
+const FeatureEntry<ArmyOut> marching({[] {
+  Table counts;
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    for (const Value& troop : march.from()["army"].table().values())
+      counts.setById(troop["id"], counts.byId(troop["id"]).num() + troop["num"].num());
+  return counts;
+}});
+
 }  // namespace
 
-kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {}
+kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) {
+    for (const char* rewarded : {"bossAttacks", "bossKills"}) map_.set(rewarded, Table());
+  });
+}
 
 template <class F>
 bool kingdomMapCtrl::hasAny(F&& test) const {
@@ -89,9 +122,11 @@ bool kingdomMapCtrl::canGetBossKillRewards(const Value& objId) const {
 kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(const Value& iid, int x,
                                                               int y) const {
   Gathering all;
-  for (const MarchQueue& march : garrison(x, y))
-    if (march.queueType() == moveLineTypeSuperResource) all.num += march.totalNum();
-  all.speed = all.num * kDiggingPerSoldier;
+  for (const MarchQueue& march : garrison(x, y)) {
+    if (march.queueType() != moveLineTypeSuperResource) continue;
+    all.num += march.totalNum();
+    all.speed += diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
+  }
   return all;
 }
 
@@ -130,16 +165,13 @@ bool kingdomMapCtrl::isHasMassQueue() const {
 }
 
 double kingdomMapCtrl::getArmyMoveTime(int mapObjType, int dispatchType, const Value& army,
-                                       CityTile tile) const {
-  CityTile home = playerCity().getCurCityPos();
-  double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
-  const double seconds = module<technologyCtrl>().getHurriedTime(tiles * kSecondsPerTile,
-                                                                 gTechnologyType::MARCH_SPEED);
-  return std::max(kMinMoveTime, std::round(seconds));
+                                       CityTile tile, const Table& heroes) const {
+  return secondsTo(tile, mapObjType, dispatchType == worldMapDefine::worldMapTipButtonType_jijie,
+                   heroes);
 }
 
 double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {
-  double plus = module<technologyCtrl>().getTechnologyPower(gTechnologyType::FORCE_LOAD);
+  double plus = bonusOf(PlayerBonus::Load);
   for (const Value& id : heroes.values())
     if (auto hero = module<heroCtrl>().getHero(id)) plus += hero->star() * kHeroLoadPerStar;
   return plus;
@@ -158,7 +190,11 @@ std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
 
   long long own = module<realmWorld>().own().minfo().uid();
   bool isRally = marchKind::isRally(order.queueType);
-  double moveTime = getArmyMoveTime(0, 0, {}, order.toPoint);
+  const auto target = module<realmMap>().at(order.toPoint.x, order.toPoint.y);
+  double moveTime = secondsTo(order.toPoint, target ? target->objType() : 0, isRally, order.heroes);
+  Table heroes;
+  for (const Value& id : order.heroes.values())
+    if (const auto hero = module<heroCtrl>().getHero(id)) heroes.push(hero->table.copy());
   double seconds = isRally ? order.rallyTime : moveTime;
   MarchQueue march =
       Table{{"queueType", order.queueType},
@@ -167,8 +203,9 @@ std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
             {"statusEndTime", serviceFunctions::systemTime() + seconds},
             {"moveTime", moveTime},
             {"massId", order.massId},
-            {"from", Table{{"army", order.army}, {"heros", Table{{own, order.heroes}}}}},
-            {"data", Table{{"data", Table{{"resourceList", order.resourceList}}}}}};
+            {"from", Table{{"army", order.army}, {"heros", Table{{std::to_string(own), heroes}}}}},
+            {"data", Table{{"data", Table{{"resourceList", order.resourceList}}},
+                           {"load", loadOf(order.army, getArmyWeightPlus(order.heroes))}}}};
   kingdomMapCell.add(march, own, order.toPoint.x, order.toPoint.y);
   return gErrDef::Err_None;
 }

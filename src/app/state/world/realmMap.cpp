@@ -1,11 +1,15 @@
 #include "app/state/world/realmMap.h"
 
+#include <algorithm>
+
 #include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/treasureMapCtrl.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -98,6 +102,14 @@ void realmMap::visitObjects(F&& visit) const {
           visit(mine.getPos().x, mine.getPos().y, [&] { return mineOf(kingdom_, mine); }))
         return;
   }
+  for (const Value& treasure : module<treasureMapCtrl>().treasures().values()) {
+    const int x = treasure["x"].integer(), y = treasure["y"].integer();
+    if (visit(x, y, [&] {
+          return objectOf(kingdom_, {x, y, gMapObjTypeDef::mapObjTypeTreasure, 0, 1},
+                          treasure["quality"].integer(), 0, 0);
+        }))
+      return;
+  }
   for (const MapObject& object : wild_)
     if (visit(object.x(), object.y(), [&] { return object; })) return;
   for (const Scattered& s : scattered_)
@@ -134,4 +146,23 @@ std::optional<MapObject> realmMap::object(const Value& id) const {
 std::optional<MapObject> realmMap::city(const Value& uid) const {
   auto lord = module<realmWorld>().lord(uid);
   return lord ? std::optional<MapObject>(cityOf(kingdom_, *lord)) : std::nullopt;
+}
+
+void realmMap::defeat(int x, int y) {
+  constexpr int kFarthest = 12;
+  const auto fallen = at(x, y);
+  if (!fallen) return;
+  std::erase_if(wild_, [&](const MapObject& other) { return other.id() == fallen->id(); });
+  std::erase_if(scattered_, [&](const Scattered& other) { return other.x == x && other.y == y; });
+  const auto near = [](int place) {
+    return std::clamp(place + int(Random::whole(-kFarthest, kFarthest)), 1, gMapMaxCoordinate);
+  };
+  int newX, newY;
+  do {
+    newX = near(x);
+    newY = near(y);
+  } while ((newX == x && newY == y) || at(newX, newY));
+  scattered_.push_back(
+      {newX, newY, fallen->objType(), fallen->subMapType(), int(fallen->objId()), fallen->lv()});
+  announce("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
 }

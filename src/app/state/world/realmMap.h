@@ -32,6 +32,9 @@ class realmMap : public PlayerModule {
   std::optional<MapObject> object(const Value& id) const;
   std::optional<MapObject> city(const Value& uid) const;
 
+  // A monster has fallen; others come elsewhere.
+  void defeat(int x, int y);
+
  private:
   // Calls `visit` for each object of the map until it answers true.
   template <class F>

@@ -5,10 +5,14 @@
 #include <numbers>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/realmMap.h"
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(treasureMapCtrl);
@@ -37,10 +41,14 @@ double treasureMapCtrl::count() const { return module<backpackCtrl>().getItemCou
 
 void treasureMapCtrl::bury(Table map) {
   const CityTile city = playerCity().getCurCityPos();
-  const double turn = Random::whole(0, 359) * std::numbers::pi / 180;
-  const int tiles = int(Random::whole(kNearest, kFarthest));
-  map.set("x", std::max(1, int(city.x + std::cos(turn) * tiles)));
-  map.set("y", std::max(1, int(city.y + std::sin(turn) * tiles)));
+  CityTile tile;
+  do {
+    const double turn = Random::whole(0, 359) * std::numbers::pi / 180;
+    const int tiles = int(Random::whole(kNearest, kFarthest));
+    tile = {std::max(1, int(city.x + std::cos(turn) * tiles)),
+            std::max(1, int(city.y + std::sin(turn) * tiles))};
+  } while (module<realmMap>().at(tile.x, tile.y));
+  map.merge({{"x", tile.x}, {"y", tile.y}});
   map.set("refreshTime", serviceFunctions::systemTime() + kCooldown);
 }
 
@@ -87,14 +95,44 @@ std::optional<TreasureMap> treasureMapCtrl::getTreasureMapDataByIndex(int page) 
   const CityTile city = playerCity().getCurCityPos();
   map.disappearLeftTime(std::max(0.0, map.table["endTime"].num() - now));
   map.refreshLeftTime(std::max(0.0, map.table["refreshTime"].num() - now));
+  const auto digs = [&](const Value& march) {
+    return MarchQueue(march).queueType() == gMapMoveLineServerType::moveLineTypeDigTreasure &&
+           MarchQueue(march).isHeadingFor(map.x(), map.y());
+  };
+  map.isMarch(std::ranges::any_of(module<KingdomMapCell>().ownMarches().table.values(), digs));
   map.isEndCD(map.refreshLeftTime() <= 0);
   map.treasureMapType(directionOf(map.x() - city.x, map.y() - city.y));
   return map;
+}
+
+Table treasureMapCtrl::treasures() const {
+  Table found;
+  for (const Value& map : maps_.values())
+    if (map["endTime"].num() > serviceFunctions::systemTime()) found.push(map);
+  return found;
+}
+
+Table treasureMapCtrl::dig(CityTile tile) {
+  for (int i = 1; i <= maps_.size(); ++i) {
+    const Value map = maps_[i];
+    if (map["x"] != tile.x || map["y"] != tile.y) continue;
+    const double stars = map["quality"].num();
+    maps_.remove(i);
+    known_ = std::min(known_, maps_.size());
+    module<backpackCtrl>().addItem(mapItem(), -1);
+    announce("MESSAGE_ITEM_TREASUREMAP_DELETE_BACK");
+    announce("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
+    return Table::list({Table{{"id", gIDDef::GOLD}, {"num", 20 * stars}},
+                        Table{{"id", gIDDef::FOOD}, {"num", 20000 * stars}},
+                        Table{{"id", gIDDef::WOOD}, {"num", 20000 * stars}}});
+  }
+  return {};
 }
 
 void treasureMapCtrl::sendRefresh(int page) {
   const auto map = getTreasureMapDataByIndex(page);
   if (!map || !map->isEndCD() || map->isMarch()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   bury(maps_[page].table());
+  announce("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
   answer("MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK");
 }

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
 
 struct TreasureMap : Record {
@@ -28,6 +29,12 @@ class treasureMapCtrl : public PlayerModule {
   std::optional<TreasureMap> getTreasureMapDataByIndex(int page) const;
   // Moves the treasure to another tile: MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK.
   void sendRefresh(int page);
+  // What lies in the ground: {x, y, quality} each.
+  Table treasures() const;
+  // An army has dug there: what it finds, [{id, num}]. The map is used up.
+  Table dig(CityTile tile);
+  static constexpr double kDigging = 60;  // seconds
+
   // Where the player goes to.
   void saveTreasureMapPos(const Table& pos) { pos_ = pos; }
 
@@ -36,7 +43,7 @@ class treasureMapCtrl : public PlayerModule {
   void dropExpired();
   double count() const;
 
-  Table maps_;     // {quality, x, y, endTime, refreshTime, isMarch}, in the order of the pages
+  Table maps_;     // {quality, x, y, endTime, refreshTime}, in the order of the pages
   int known_ = 0;  // pages that were asked for
   Table pos_;
   TimerId expiry_ = 0;

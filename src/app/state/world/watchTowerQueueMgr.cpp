@@ -54,6 +54,13 @@ bool WatchTowerQueueMgr::judgeCouldWarning(const MarchQueue& march) const {
   }
 }
 
+void WatchTowerQueueMgr::countRedFrm() {
+  frmCount_ = 0;
+  for (const Table::Entry& e : getAllWatchTowerQueue())
+    if (const MarchQueue march = e.value; judgeCouldWarning(march) && !march.isRedFrmIgnore())
+      ++frmCount_;
+}
+
 void WatchTowerQueueMgr::addRecordQ() {
   for (const Table::Entry& e : getAllWatchTowerQueue()) MarchQueue(e.value).ignoreRedFrm();
 }

@@ -23,6 +23,8 @@ class WatchTowerQueueMgr {
   // ---- the red frame that warns of marches
   bool judgeCouldWarning(const MarchQueue& march) const;
   bool isRedFrm() const { return frmCount_ > 0; }
+  // Counts them anew, when marches have come, changed or gone.
+  void countRedFrm();
   void cleanRedFrm() { frmCount_ = 0; }
   // The player ignores all that are listed.
   void addRecordQ();

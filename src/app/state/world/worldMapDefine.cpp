@@ -80,9 +80,7 @@ bool worldMapDefine::isInCloudPeak() { return ground() == gPlayerBattleGround::C
 bool worldMapDefine::isInNewTrial() { return ground() == gPlayerBattleGround::DEVIL_VALLEY; }
 bool worldMapDefine::isInLegendLord() { return currentMapKindomID == LEGENDLORD_KINGDOM_ID; }
 
-bool worldMapDefine::isInWar() {
-  return isInPyramid() || isInRemains() || isInCloudPeak() || isInNewTrial();
-}
+bool worldMapDefine::isInWar() { return module<lordInfoCtrl>().isOnWarMap(); }
 bool worldMapDefine::inInCrossWar() { return isInWar(); }
 bool worldMapDefine::isInTeamStatus() { return isInRemains() || isInCloudPeak() || isInNewTrial(); }
 bool worldMapDefine::isInTeamWarForbid() { return isInTeamStatus(); }

@@ -88,3 +88,22 @@ TEST_F(ScreenTimersTest, ALabelCountsDownAndTellsItsEndOnce) {
   step(1.01);
   EXPECT_EQ(ends, 2);
 }
+
+TEST_F(ScreenTimersTest, AnEndIsToldWhenNothingIsLeft) {
+  Ref<Text> label = make<Text>();
+  panelLayer()->addChild(label);
+  Handle<timerLabel> timer = VornDCreateTimerLabel(*label);
+  const double end = steadyTime() + 2.4;
+  int ends = 0;
+  // A screen that asks anew how much is left.
+  timer->setTimeEndListener([&, timer = timer.get()] {
+    ++ends;
+    if (steadyTime() < end) timer->beginTime(end - steadyTime());
+  });
+  timer->beginTime(2.4);
+  step(2.2);
+  EXPECT_EQ(label->text(), "00:00:00");
+  EXPECT_EQ(ends, 0);
+  step(0.3);
+  EXPECT_EQ(ends, 1);
+}

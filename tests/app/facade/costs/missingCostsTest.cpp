@@ -1,5 +1,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/items/playerGoods.h"
@@ -55,6 +56,21 @@ TEST_F(MissingCostsTest, WhatArrivesIsMissingNoMore) {
   receive(gIDDef::FOOD, 4000);
   EXPECT_FALSE(panel->isOnStage());
   EXPECT_EQ(bought, 0);
+}
+
+TEST_F(MissingCostsTest, WhatArrivesLeavesThePriceOfItems) {
+  Handle<basePanel> shop = VornDCreatePanel("buildCreateResBuy");
+  const double wood = serviceFunctions::resConvertToGold(gIDDef::WOOD, 2000);
+  shop->initData(
+      {Table{{"resToGold", wood + 600},
+             {"retCostRes", Table::list({Table{{"resid", gIDDef::WOOD}, {"rescount", 2000}},
+                                         Table{{"resid", 301101}, {"rescount", 3}}})}},
+       RESBUYVIEW_TYPE::UPGRADE});
+  shop->show();
+  receive(gIDDef::WOOD, 2000);
+  EXPECT_EQ(text("Text_value"), "600");
+  receive(301101, 1);
+  EXPECT_EQ(text("Text_value"), "400");
 }
 
 TEST_F(MissingCostsTest, LeadsToWhereThereIsMore) {

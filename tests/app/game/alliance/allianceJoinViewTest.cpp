@@ -153,6 +153,22 @@ TEST_F(AllianceJoinViewTest, AsksForTheNextPageWhenPulled) {
   EXPECT_LT(names().size(), 12u);  // rows stand near the view only
 }
 
+TEST_F(AllianceJoinViewTest, PagesThatComeTwiceOrTooLateAreNotListed) {
+  replies({.times = 2});
+  openWithoutAlliance();
+  std::vector<std::string> listed = names();
+  std::ranges::sort(listed);
+  EXPECT_EQ(std::ranges::adjacent_find(listed), listed.end());
+  replies({.seconds = 3});
+  list().jumpToBottom();
+  step(0.1);
+  drag(node("Text_notice"), {0, 300});
+  replies({});
+  search("meadow");
+  step(5);
+  EXPECT_EQ(names(), std::vector<std::string>{"[IRM] Iron Meadow"});
+}
+
 TEST_F(AllianceJoinViewTest, FindsByName) {
   openWithoutAlliance();
   search("");

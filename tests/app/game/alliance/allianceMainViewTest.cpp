@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -188,7 +190,9 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
     step(10);
     EXPECT_TRUE(reads("Donations: ")) << edition;
     // The second edition's home asks, its entry doesn't.
-    EXPECT_EQ(sent("MESSAGE_ALLIANCE_DONATE_INIT_BACK").size(), edition == std::string("kest"));
+    const auto isAnswer = [](const Table& message) { return message.has("content"); };
+    EXPECT_EQ(std::ranges::count_if(sent("MESSAGE_ALLIANCE_DONATE_INIT_BACK"), isAnswer),
+              edition == std::string("kest"));
   }
 }
 

@@ -70,9 +70,14 @@ TEST_F(AllianceInviteViewTest, SearchesAndPages) {
   drag(node("Text_more"), {0, 300});
   step(1);
   EXPECT_GT(list.innerSize().height, onePage);
-  dynamic_cast<TextField&>(node("TextField_search")).setText("nobody has this name");
+  TextField& field = dynamic_cast<TextField&>(node("TextField_search"));
+  replies({.seconds = 3});
+  field.setText("a");
   tap("Button_search");
-  step(0.2);
+  replies({});
+  field.setText("nobody has this name");
+  tap("Button_search");
+  step(5);  // meanwhile the answer to the first search comes
   EXPECT_TRUE(isShown("Center_Text_none"));
 }
 

@@ -266,8 +266,8 @@ TEST_F(AllianceMemberListTest, TheNoticeTakesItsRoomOnce) {
 TEST_F(AllianceMemberListTest, FollowsThePlayersNewName) {
   self().minfo().rank(gAllianceRank::R4);
   openList();
-  module<lordInfoCtrl>().getBaseInfo().nickName("Nilya");
-  tell("MESSAGE_LORDINFO_SHAPE");
+  module<lordInfoCtrl>().setNickName("Nilya");
+  step(0.1);
   EXPECT_TRUE(reads("Nilya"));
 }
 

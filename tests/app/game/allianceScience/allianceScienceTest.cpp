@@ -102,6 +102,17 @@ TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
   EXPECT_FALSE(isShown("Text_time"));
 }
 
+TEST_F(AllianceScienceTest, ADonationThatComesBackShowsAtOnce) {
+  donations().donateCount(6);
+  donations().donateResCountCheckTime(serviceFunctions::systemTime() - ALLIACE_DANTE_POINT_TIME +
+                                      3);
+  openDonations(32006);
+  EXPECT_TRUE(reads("6/20"));
+  step(5);
+  EXPECT_TRUE(reads("7/20"));
+  EXPECT_TRUE(reads("00:19:5"));
+}
+
 TEST_F(AllianceScienceTest, WhoChangedHisAllianceWaits) {
   Member own = module<memberMgr>().getOwnMember();
   own.table.set("firstAid", 1);

@@ -281,6 +281,8 @@ TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
   press("Button_yes");
   step(1);
   EXPECT_TRUE(reads("Refreshes left today: 3"));
+  press("Button_close");
+  EXPECT_FALSE(arena().isShopRedPoint()) << "the player has seen these goods";
 }
 
 // The rounds are played by the running game.

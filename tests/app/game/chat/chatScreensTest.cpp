@@ -171,6 +171,18 @@ TEST_F(ChatScreensTest, AVoiceMessageLastsAsLongAsItsButtonIsHeld) {
   }
 }
 
+TEST_F(ChatScreensTest, AFingerThatTremblesAtOnceRecordsAllTheSame) {
+  openChannel("Alliance");
+  Node& held = node("Button_audio");
+  Point at = held.toWorld({held.width() / 2, held.height() / 2});
+  TouchDispatcher::get().began(1, at);
+  TouchDispatcher::get().moved(1, at - Point{3, 0});
+  step(3.2);
+  TouchDispatcher::get().ended(1, at);
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
+}
+
 // ---- reading
 
 TEST_F(ChatScreensTest, TheListStaysWhereThePlayerReads) {

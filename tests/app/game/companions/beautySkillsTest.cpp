@@ -122,3 +122,28 @@ TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
   EXPECT_FALSE(isShown("Button_tribute"));
   EXPECT_EQ(playerGoods::count(1001), gold - 60 - 40);
 }
+
+TEST_F(BeautySkillsTest, TwoQuickTapsBuyOneTribute) {
+  open("beautyTributeView");
+  step(0.2);
+  const double gold = playerGoods::count(1001);
+  const Rect box = beside("60", "Button_buy").worldBox();
+  const Point at{box.x + box.width / 2, box.y + box.height / 2};
+  for (int i = 0; i < 2; ++i) {
+    tapAt(at);
+    step(0.1);
+  }
+  EXPECT_EQ(playerGoods::count(1001), gold - 60);
+  step(0.5);
+  tapAt(at);  // what stands there now
+  EXPECT_LT(playerGoods::count(1001), gold - 60);
+}
+
+TEST_F(BeautySkillsTest, ABookBoughtMeanwhileCanBeLearntFrom) {
+  open("beautySkillLearnView", {1});
+  step(0.2);
+  const int book = 500703;
+  playerGoods::gain(book, 7 - playerGoods::count(book));
+  step(0.2);
+  EXPECT_TRUE(reads("7"));
+}

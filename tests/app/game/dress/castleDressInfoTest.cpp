@@ -39,6 +39,15 @@ TEST_F(CastleDressInfoTest, AnItemLeadsToTheDressUpScreen) {
       "castleChangeView.setIsVoiceType().jumpToDressByID(80510211,true).setIsPlaySound(true)");
 }
 
+TEST_F(CastleDressInfoTest, WhatIsOwnedForEverIsWornAndNotBought) {
+  Table one;
+  one.set(8051012, dressltCtrl::getAllCastleDress()[8051012]);
+  open("castleDressInfo", {8051012, one});
+  EXPECT_EQ(text("Text_dayTime"), "Permanent");
+  EXPECT_FALSE(isShown("Button_buy"));
+  EXPECT_TRUE(isShown("Button_use"));
+}
+
 TEST_F(CastleDressInfoTest, CountsTheCollection) {
   open("castleInfoView");
   EXPECT_TRUE(reads("Development"));

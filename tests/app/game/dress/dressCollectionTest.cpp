@@ -118,3 +118,20 @@ TEST_F(DressCollectionTest, AReducedPriceIsThePriceThatIsAsked) {
   step(1);
   EXPECT_EQ(playerGoods::count(1001), gold + 5300);
 }
+
+TEST_F(DressCollectionTest, ASaleThatEndsOverTheQuestionIsAskedForAnew) {
+  open("castleExchangeDressView", {8051010});
+  step(0.5);
+  tap("Permanent");
+  playerGoods::gain(1001, 10000);
+  const double gold = playerGoods::count(1001);
+  tap("Button_buy");
+  clock_.step(10 * 3600);
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(1001), gold);
+  EXPECT_TRUE(reads("6,720"));
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(1001), gold - 6720);
+}

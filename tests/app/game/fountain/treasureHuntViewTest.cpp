@@ -1,7 +1,9 @@
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/city/treviFountainCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
 
@@ -86,4 +88,24 @@ TEST_F(TreasureHuntViewTest, TheWitchVisitsOneCity) {
   tap("Button_select");
   EXPECT_EQ(opened("lordSelectView").size(), 1u);
   EXPECT_FALSE(reads("The witch loves a good prank"));
+}
+
+TEST_F(TreasureHuntViewTest, ANewDayShowsItsFreeWishes) {
+  open("treasureHuntView");
+  module<treviFountainCtrl>().addFreeWishes(-5);
+  step(0.5);
+  EXPECT_FALSE(isShown("Text_free"));
+  clock_.step(24 * 3600);
+  step(2);
+  EXPECT_TRUE(isShown("Text_free"));
+}
+
+TEST_F(TreasureHuntViewTest, TheWellsShowTheFestivalsEndAtOnce) {
+  open("treasureHuntView");
+  step(0.5);
+  EXPECT_TRUE(reads("+2,400"));
+  module<activityShowCtrl>().setState(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN,
+                                      gActivityState::CLOSE);
+  step(0.5);
+  EXPECT_FALSE(reads("+2,400"));
 }

@@ -1,10 +1,12 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/facade/army/dismissal.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
 class HospitalTest : public ClientTest {
@@ -58,6 +60,17 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
   tap("btnHeal");
   EXPECT_EQ(opened("buildCreateResBuy").size(), 1u);
   EXPECT_FALSE(healing());
+}
+
+TEST_F(HospitalTest, InAWarHealingCostsNoResources) {
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
+  const double food = playerGoods::count(gIDDef::FOOD);
+  open("hospitalView");
+  EXPECT_TRUE(isShown("textPyramidBattleTip"));
+  tap("btnHeal");
+  step(0.5);
+  ASSERT_TRUE(healing());
+  EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food);
 }
 
 TEST_F(HospitalTest, TheWoundedAreDismissedFromTheirOwnCount) {

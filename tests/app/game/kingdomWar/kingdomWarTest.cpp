@@ -57,13 +57,17 @@ TEST_F(KingdomWarTest, TheButtonsLeadOn) {
 }
 
 TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
-  war().setBetrayal(3);
+  war().setBetrayal(2.4);
   openHub(gConquestWarState::OPENING);
   tap("Button_report");
   step(0.5);
   tap("Button_search");
   EXPECT_TRUE(reads("Write at least 3 characters."));
   tap("Confirm");
+  dynamic_cast<TextField&>(node("TextField_keyName")).setText("Aylin");
+  tap("Button_search");
+  step(0.3);
+  EXPECT_FALSE(isShown("Button_report")) << "nobody reports himself";
   dynamic_cast<TextField&>(node("TextField_keyName")).setText("  BigRig ");
   tap("Button_search");
   step(0.3);
@@ -97,6 +101,17 @@ TEST_F(KingdomWarTest, TheHonourBoardRanksByWins) {
   EXPECT_EQ(text(beside("High Ridge", "Text_itemVictoryGailv")), "66%");
   tap("Button_byKing");
   EXPECT_EQ(text(beside("Nine Wells", "Text_num")), "5") << "the rank stays that of the wins";
+}
+
+TEST_F(KingdomWarTest, AWarThatWasFoughtIsInTheHistory) {
+  war().matchKingdomInfo()["12"].table().set("kingdomScore", 1200300);
+  war().setState(gConquestWarState::OPENING);
+  clock_.step(5 * 3600);
+  step(1.1);
+  EXPECT_FALSE(war().getIsLastBattleWin()) << "it had fewer points";
+  open("kingdomBattleHistoryView");
+  step(0.5);
+  EXPECT_TRUE(reads("1200300"));
 }
 
 TEST_F(KingdomWarTest, AChestTellsWhatItHolds) {

@@ -61,8 +61,11 @@ TEST_F(MerchanteViewTest, ARefusalLeavesTheStoreUsable) {
 
 TEST_F(MerchanteViewTest, TheCurtainHangsWhileHeIsAway) {
   visit();
+  tap("120");
+  EXPECT_TRUE(reads("Buy this?"));
   merchant().setOpen(false);
   step(1);
+  EXPECT_FALSE(reads("Buy this?"));
   EXPECT_TRUE(isShown("Text_mubu"));
   EXPECT_FALSE(isShown("Top_scroll"));
   EXPECT_TRUE(reads("The merchant is away"));

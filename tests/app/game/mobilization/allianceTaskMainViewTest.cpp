@@ -106,6 +106,19 @@ TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {
   EXPECT_EQ(refreshes(), before + 1);
 }
 
+TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
+  using namespace gMobilizationActivityStatus;
+  for (int status : {ACTIVITY_PREPAREING, ACTIVITY_CALCULATE}) {
+    begin();
+    mobilization().setState(status);
+    openMain();
+    const double before = gold();
+    refreshQuests();
+    refreshQuests();
+    EXPECT_EQ(gold(), before) << status;
+  }
+}
+
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   openMain();
   const double food = playerGoods::count(100002);

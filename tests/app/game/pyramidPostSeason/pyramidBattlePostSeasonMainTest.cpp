@@ -1,5 +1,6 @@
 // The post-season's stages, as an officer lives them.
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
@@ -118,6 +119,19 @@ TEST_F(PyramidPostSeasonTest, TheBracketLeadsToTheWinners) {
 
   tap(node("Node_Team_Btns").at("Node_3_1_2").at("Button_Team"));
   EXPECT_EQ(opened(), "pyramidBattleCheerUpView(3,1).req4Data()");
+}
+
+TEST_F(PyramidPostSeasonTest, AnAlliancePlaysOnWhenThePlayerHasLeftIt) {
+  war().setState(CHAMPIONSHIP);
+  module<allianceMgr>().reqQuitAlliance();
+  step(0.5);
+  war().setChampionshipRound(3, 7200);
+  open("pyramidBattlePostSeasonMain", {});
+  step(0.2);
+  EXPECT_TRUE(isLit("Node_1_3_1"));
+  EXPECT_EQ(text(node("Node_Team_Btns").at("Node_3_1_2").at("Button_Team")), "5");
+  EXPECT_FALSE(war().isMyAlliance1Of16Teams());
+  EXPECT_FALSE(war().isSelfAppointToBattle());
 }
 
 TEST_F(PyramidPostSeasonTest, TheChampionIsKnownInTheEnd) {

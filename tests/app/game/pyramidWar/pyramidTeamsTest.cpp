@@ -1,4 +1,5 @@
 // Signing up for the pyramid war, and choosing who fights.
+#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/pyramidWar/pyramidBattleManager.h"
@@ -153,6 +154,23 @@ TEST_F(PyramidTeamsTest, OfficersMoveMembersBetweenTeams) {
   tap("Button_Team_3");
   step(0.3);
   EXPECT_TRUE(reads("Your alliance isn't signed up with this team."));
+}
+
+TEST_F(PyramidTeamsTest, NewsOfTheTeamsLeavesTheQuestionAsItIs) {
+  signUpPhase(Table::list({2, 5}));
+  open("pyramidBattleManager");
+  step(0.3);
+  tap("Button_Team_2");
+  step(1.5);
+  dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_manager")).jumpToBottom();
+  step(0.1);
+  tap(beside("Ragnhild", "Button_itemOpen"));
+  step(0.3);
+  VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE");
+  step(0.1);
+  tap("OK");
+  step(0.3);
+  EXPECT_EQ(joinNumber("Ragnhild"), 5);
 }
 
 TEST_F(PyramidTeamsTest, ALowRankOnlyLooks) {

@@ -91,6 +91,18 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   EXPECT_EQ(studied(), 0);
 }
 
+TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
+  endResearch();
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  const technologyCtrl& research = module<technologyCtrl>();
+  const double told = research.getTechnologyDetails(22003, level(22003), true).cost();
+  const double owned = playerGoods::count(gIDDef::GOLD);
+  module<technologyCtrl>().instantResearch(22003);
+  EXPECT_EQ(owned - playerGoods::count(gIDDef::GOLD), told);
+}
+
 // What only today's price allows isn't shown as blocked.
 TEST_F(ResearchTest, TheLuckyPriceCounts) {
   endResearch();
@@ -142,6 +154,21 @@ TEST_F(ResearchTest, TheLastMinutesAreFree) {
   step(0.1);
   EXPECT_EQ(level(23006), 2);
   EXPECT_EQ(text("Text_Recommend_Title"), "Recommended");
+}
+
+TEST_F(ResearchTest, TheAllianceIsAskedForHelpOnce) {
+  for (auto [screen, button] :
+       {std::pair{"collegeView", "Button_speedUp"}, {"collegeStudyingView", "Button_Speed"}}) {
+    begin();
+    open(screen);
+    step(1);  // it slides in
+    tap(button);
+    step(1.5);
+    EXPECT_FALSE(module<queueCtrl>().isNeedReqHelp(gQueueTypeDef::technology_upgrade_queue));
+    forget();
+    tap(button);  // now it speeds the research up
+    EXPECT_EQ(opened("commonSpeedUpByItemBox").size(), 1u) << screen;
+  }
 }
 
 TEST_F(ResearchTest, ATreeKeepsNodesOnlyNearItsView) {

@@ -73,6 +73,21 @@ TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
   EXPECT_TRUE(sent("MESSAGE_SPRINGS_RESURGENCE_ARMY").empty());
 }
 
+TEST_F(RevivalTest, WaterThatArrivesIsShown) {
+  const struct {
+    const char* screen;
+    int item;
+  } cases[] = {{"lifeSpringsView", kLifeWater}, {"resurgenceTreeView", 301301}};
+  for (const auto& c : cases) {
+    begin();
+    open(c.screen);
+    const double owned = playerGoods::count(c.item);
+    playerGoods::gain(c.item, 7);
+    step(0.1);
+    EXPECT_EQ(text("Text_water"), Value(owned + 7).text()) << c.screen;
+  }
+}
+
 TEST_F(RevivalTest, TheFallenAreListed) {
   open("lifeSpringsView");
   tap("Button_dead");

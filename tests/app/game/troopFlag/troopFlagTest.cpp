@@ -6,6 +6,7 @@
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/vipCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -94,17 +95,31 @@ TEST_F(TroopFlagTest, SavesAFormation) {
   step(1);
   EXPECT_FALSE(node("Button_go").isTouchEnabled());  // nothing has changed
   soldiers(405).setCurVal(1000000);
-  EXPECT_EQ(text("textCount"), "4,320/");  // no more than the player has
+  EXPECT_EQ(text("textCount"), "5,360/");  // all that the player has, wherever they are
   tap("Button_select");
   tap("Button_go");
   step(1);
   module<armyCtrl>().getArmyCompile(1);
   step(1);
   const Table saved = sent("MESSAGE_ARMY_TEAMORGANIZE_BACKDATA").back();
-  EXPECT_EQ(saved["redata"]["405"], 1800);
+  EXPECT_EQ(saved["redata"]["405"], 2840);
   EXPECT_EQ(saved["redata"]["404"], 1500);
   EXPECT_EQ(saved["bAutoHero"], false);
   EXPECT_FALSE(node("Button_go").isTouchEnabled());
+}
+
+TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
+  armyCtrl& army = module<armyCtrl>();
+  const double owned = army.getArmyCount(406, gArmyOpType::all), all = army.getTotalArmyCount();
+  const double atHome = army.getArmyCount(406, gArmyOpType::normal);
+  ASSERT_EQ(
+      module<kingdomMapCtrl>().dispatch(
+          {.toPoint = {400, 400}, .army = Table::list({Table{{"id", 406}, {"num", atHome}}})}),
+      gErrDef::Err_None);
+  EXPECT_EQ(army.getTotalArmyCount(), all);
+  open("troopFlagTeams", {1});
+  step(1);
+  EXPECT_EQ(soldiers(406).getMaxNum(), owned);
 }
 
 TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {

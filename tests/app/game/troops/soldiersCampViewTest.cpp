@@ -43,7 +43,7 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   // A Lancer takes 104 food and 18 seconds, a tenth less with what is researched.
   EXPECT_EQ(text("Text_soldierName"), "Lancer");
   chooseCount(10);
-  EXPECT_EQ(text("Text_trainTime"), "00:02:43");
+  EXPECT_EQ(text("Text_trainTime"), "00:02:32");
   const double lancers = have(505), food = playerGoods::count(gIDDef::FOOD);
   tap("Button_train");
   step(0.1);
@@ -119,7 +119,7 @@ TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUp) {
   module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
   openCamp(BUILDID::RANGE);
   EXPECT_TRUE(reads("Crossbowman"));
-  EXPECT_EQ(text("Text_speedUpTime"), "00:10:54");
+  EXPECT_EQ(text("Text_speedUpTime"), "00:10:10");
   tap("Button_Cancel");
   tap("Button_yes");
   step(1.5);

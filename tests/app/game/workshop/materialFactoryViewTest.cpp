@@ -68,10 +68,14 @@ TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   EXPECT_EQ(playerGoods::count(1001), gold - price);
   EXPECT_EQ(places()[0], 60005);
   EXPECT_EQ(sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["count"].num(), 2);
+  clock_.step(24 * 3600);
+  step(2.5);
+  EXPECT_EQ(sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["count"].num(), 3);
 }
 
 TEST_F(MaterialFactoryViewTest, FinerMaterialsNeedVip) {
   const bool isAllowed = module<vipCtrl>().getCurrentVipLv() >= VIP_LV13_LIMITED;
   tap("Button_change");
   EXPECT_EQ(reads("Finer materials need VIP 13."), !isAllowed);
+  EXPECT_FALSE(reads("vip_button")) << "a text, not its key";
 }

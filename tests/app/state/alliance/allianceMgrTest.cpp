@@ -1,13 +1,19 @@
 #include <algorithm>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceRank.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmTest.h"
@@ -102,11 +108,54 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   EXPECT_TRUE(mgr().isLeader());
   EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
   EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);
+  module<allianceQuery>().reqAllianceByName("heron");
+  EXPECT_EQ(module<allianceQuery>().getQueryAllianceResult().size(), 1);
   mgr().reqDismissAlliance();
   tick();
   EXPECT_FALSE(mgr().hasJoinAlliance());
   found("Grey Heron", "GRH");  // too early
   EXPECT_FALSE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty());
+}
+
+TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
+  const long long before = mgr().getOwnAid();
+  EXPECT_GT(module<allianceRelationCtrl>().getAllyInviteNum(), 0);
+  EXPECT_GT(module<allianceScience>().getCurSciTotalLv(), 0);
+  EXPECT_FALSE(mgr().getTerritoryData().isEmpty());
+  EXPECT_GT(module<allianceTreasureCtrl>().getHelpList().size(), 0);
+  const int opened = module<allianceTreasureCtrl>().getDigRewardCount();
+  leave();
+  mgr().reqCreateAlliance("Blue Heron", "BLH", "Hello", 3, 7, 0);
+  tick();
+  ASSERT_NE(mgr().getOwnAid(), before);
+  EXPECT_TRUE(module<allianceRelationCtrl>().getAR().data().relationMap().isEmpty());
+  EXPECT_EQ(module<allianceRelationCtrl>().getAllyInviteNum(), 0);
+  EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), 0);
+  EXPECT_TRUE(mgr().getTerritoryData().isEmpty());
+  EXPECT_EQ(module<allianceTreasureCtrl>().getHelpList().size(),
+            module<allianceTreasureCtrl>().getHelpRewardCount());
+  EXPECT_EQ(module<allianceTreasureCtrl>().getDigList().size(), opened) << "what is open is kept";
+  EXPECT_EQ(module<allianceHelp>().getHelpList().otherhelplist().size(), 0);
+}
+
+TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
+  const allianceRank& ranking = module<allianceRank>();
+  allianceHelp& help = module<allianceHelp>();
+  Member member = memberOfRank(gAllianceRank::R3);
+  member.minfo().table.merge({{"sciPointDay", 5}, {"sciPointWeek", 5}});
+  module<allianceScience>().getDonateInfo()->donateGlodCount(9);
+  help.setHonorData(400);
+  bool isWeekOver = false;
+  for (int day = 0; day < 7; ++day) {
+    tick(86400);
+    VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+    EXPECT_EQ(ranking.getDonateRank(gARankType::DAY).size(), 0);
+    const bool isMonday = serviceFunctions::getWeekDay(serviceFunctions::systemTime()) == 1;
+    isWeekOver = isWeekOver || isMonday;
+    EXPECT_EQ(ranking.getDonateRank(gARankType::WEEK).size() == 0, isWeekOver) << day;
+  }
+  EXPECT_EQ(module<allianceScience>().getDonateInfo()->donateGlodCount(), 0);
+  EXPECT_EQ(help.getHonorData(), 0);
 }
 
 TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {

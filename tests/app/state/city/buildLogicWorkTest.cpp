@@ -1,13 +1,25 @@
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmTest.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 
 using namespace buildLogic;
+
+namespace {
+int works = 0;  // that the player's quests count
+const FeatureEntry<DeedListener> counting({[](PlayerDeed deed, double) {
+  if (deed == PlayerDeed::Build) ++works;
+}});
+}  // namespace
 
 class BuildLogicWorkTest : public RealmTest {};
 
@@ -30,6 +42,29 @@ TEST_F(BuildLogicWorkTest, TellsWhatAnUpgradeLacks) {
   EXPECT_GT(farm.data->_immediatelyGold(), farm.data->_resToGold());
 }
 
+TEST_F(BuildLogicWorkTest, AnUpgradeAtOnceCostsWhatIsTold) {
+  const struct {
+    int bid, luckyEffect;
+  } cases[] = {{BUILDID::WATCH_TOWER, 0},
+               {BUILDID::WATCH_TOWER, gLuckyDayActivityEffectType::BUILD_UPGRADE},
+               {BUILDID::MIRACLE, 0},  // takes war badges
+               {BUILDID::MIRACLE, gLuckyDayActivityEffectType::BUILD_UPGRADE}};
+  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(30);
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  for (const auto& c : cases) {
+    module<luckyDayActivityCtrl>().setEffect(c.luckyEffect);
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD, gBadgeItemID::COMMON_BADGE_ID})
+      playerGoods::pay(id, playerGoods::count(id));
+    const Building building = playerCity().getBuildCell(c.bid, 0)->info();
+    const int lv = building.lv();
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    const BuildAbility upgrade = isCanUpgrade(c.bid, 0, {}, true);
+    playerCity().upgradeBuildReq(building.index(), OPERATE_MODE::IMMEDIATELY, c.bid);
+    EXPECT_EQ(building.lv(), lv + 1) << c.bid;
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - upgrade.data->_immediatelyGold()) << c.bid;
+  }
+}
+
 TEST_F(BuildLogicWorkTest, ABuilderMustBeFreeForLongEnough) {
   const BuildData brief = Table{{"_costtime", 60}}, endless = Table{{"_costtime", 1e7}};
   const int slot = playerCity().getBuildCell(BUILDID::WATCH_TOWER, 0)->info().index();
@@ -45,4 +80,24 @@ TEST_F(BuildLogicWorkTest, ABuilderMustBeFreeForLongEnough) {
   EXPECT_EQ(getIdleBuildQueue().qtype, 0);
   EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_QUEUE_BUSY);
   EXPECT_EQ(isCanDemolish(BUILDID::CASTLE, 0), gErrDef::Err_BUILD_CANNOT_DEMOLISH);
+}
+
+TEST_F(BuildLogicWorkTest, ADemolitionNeedsABuilderForItsWholeTime) {
+  const auto hire = module<queueCtrl>().queryQueue(gQueueTypeDef::zym_build_tracker_time);
+  ASSERT_TRUE(hire);
+  EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_None);
+  module<queueCtrl>().shorten(gQueueTypeDef::zym_build_tracker_time, hire->getRemainTime() - 5);
+  EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH);
+}
+
+TEST_F(BuildLogicWorkTest, WhatIsBuiltCountsAndWhatIsPulledDownDoesNot) {
+  const auto slotOf = [](int bid) { return playerCity().getBuildCell(bid, 0)->info().index(); };
+  works = 0;
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  playerCity().upgradeBuildReq(slotOf(BUILDID::WATCH_TOWER), OPERATE_MODE::IMMEDIATELY,
+                               BUILDID::WATCH_TOWER);
+  EXPECT_EQ(works, 1);
+  playerCity().demolishBuildReq(slotOf(BUILDID::FARM), {});
+  EXPECT_EQ(playerCity().getBuildCell(BUILDID::FARM, 0)->info().state(), BUILD_STATE::DEMOLISHING);
+  EXPECT_EQ(works, 1);
 }

@@ -130,7 +130,7 @@ TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {
   const double food = city().getResCount(gIDDef::FOOD);
   module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);
   EXPECT_EQ(food - city().getResCount(gIDDef::FOOD), 6366);  // 100 x (132 - 82 / 1.2)
-  EXPECT_EQ(queues().queryQueue(gQueueTypeDef::drill_promote_army)->totaltime(), 1090);
+  EXPECT_EQ(queues().queryQueue(gQueueTypeDef::drill_promote_army)->totaltime(), 1016);
 }
 
 TEST_F(CityCtrlTest, BuildsAndDemolishes) {

@@ -1,4 +1,5 @@
 #include "app/common/tabMachine/engineTabMachine.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/realm/realmTest.h"
 #include "app/state/realm/realmWorld.h"
@@ -50,6 +51,25 @@ TEST_F(AllianceCompetition, ABattleCanBeFollowedFromTheGroupToItsDuels) {
   EXPECT_FALSE(told["battleInfo"]["attackArmyInfo"].table().isEmpty());
 
   EXPECT_FALSE(ask(&allianceCompetitionCtrl::reqWarReport, {7})["err"].isNothing());
+}
+
+TEST_F(AllianceCompetition, ANewOrderLeavesFoughtBattlesAlone) {
+  const Table before = league().ownReport(1).deepCopy();
+  Table lanes = (*league().getACAllianceData())["branchMember"].table();
+  const Value first = lanes[1][1];
+  lanes[1].table().set(1, lanes[1][2]);
+  lanes[1].table().set(2, first);
+  league().reqAdjustOrder(lanes);
+  EXPECT_EQ((*league().getACAllianceData())["branchMember"][1][2]["uid"], first["uid"]);
+  EXPECT_TRUE(league().ownReport(1).hasSameContent(before));
+  EXPECT_FALSE(league().ownReport(2).hasSameContent(before));
+}
+
+TEST_F(AllianceCompetition, EachRoundOfEachSeasonHasAnId) {
+  const int round = league().getRound();
+  league().setState(gAllianceCompetitionState::APPLY);
+  league().setState(gAllianceCompetitionState::PREPARE_1 + 1);
+  EXPECT_NE(league().getRound(), round);
 }
 
 TEST_F(AllianceCompetition, TheSeasonListsItsAlliancesAndTheOwnPlace) {

@@ -167,6 +167,20 @@ TEST_F(KingdomMap, TheWatchTowerShowsWhatItsLevelReveals) {
   EXPECT_GT(attack->from()["army"][1]["num"].num(), 0) << "the march itself keeps everything";
 }
 
+TEST_F(KingdomMap, ScoutsThatTheTowerDoesNotSeeSilenceNoOtherWarning) {
+  for (const Value& b : playerCity().getBuildList().values())
+    if (Building tower = b; tower.bid() == 104) tower.lv(1);
+  const MarchQueue attack =
+      find(moveLineTypeAttackLord, gMapMoveLineStatusType::moveLineStatusTypeMoving);
+  const auto city = module<realmMap>().city(ownUid());
+  for (int i = 0; i < 9; ++i)
+    cell().add(Table{{"queueType", moveLineTypeScout},
+                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                     {"statusEndTime", attack.statusEndTime()}},
+               attack.uid(), city->x(), city->y());
+  EXPECT_TRUE(cell().localWatchTowerQueueMgr.isRedFrm());
+}
+
 TEST_F(KingdomMap, IgnoredMarchesWarnNoMore) {
   auto& tower = cell().localWatchTowerQueueMgr;
   EXPECT_TRUE(tower.isRedFrm());
@@ -251,6 +265,14 @@ TEST_F(KingdomMap, AnInvitationIsRememberedByItsRally) {
   EXPECT_FALSE(reply("MESSAGE_ALLIANCE_WAR_INVITE_TIME").isEmpty());
   EXPECT_GT(module<realmWorld>().own().minfo().inviteMassTime().byId(rally.id()).num(), 0);
   EXPECT_TRUE(map().isHasMassQueue()) << "the player joined one";
+}
+
+TEST_F(KingdomMap, EachDayABossRewardsAnew) {
+  EXPECT_FALSE(map().canGetBossAttackRewards(2));
+  EXPECT_FALSE(map().canGetBossKillRewards(3));
+  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+  EXPECT_TRUE(map().canGetBossAttackRewards(2));
+  EXPECT_TRUE(map().canGetBossKillRewards(3));
 }
 
 }  // namespace

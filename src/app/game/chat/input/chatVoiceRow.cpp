@@ -166,16 +166,17 @@ void chatVoiceRow::beginAnimation() {
   time_->setVisible(true);
   emotion_->setVisible(false);
   keypad_->setVisible(false);
-  time_->run(sequence({delay(kStartDelay), bar_.own([this] {
-                         if (!audio().getIsCapture()) return;
-                         audio().stopCurPlayAudio();
-                         audio().pauseMusic();
-                         timer_ = VorndCreateTimer(&bar_, [this](double) { tick(); });
-                         userSDKManager::capture();
-                       }),
-                       delay(kStartDelay), bar_.own([this] {
-                         if (audio().getIsCapture()) slideIn();
-                       })}));
+  // Not on a part of the row: a finger that moves at once stops those.
+  button_->run(sequence({delay(kStartDelay), bar_.own([this] {
+                           if (!audio().getIsCapture()) return;
+                           audio().stopCurPlayAudio();
+                           audio().pauseMusic();
+                           timer_ = VorndCreateTimer(&bar_, [this](double) { tick(); });
+                           userSDKManager::capture();
+                         }),
+                         delay(kStartDelay), bar_.own([this] {
+                           if (audio().getIsCapture()) slideIn();
+                         })}));
 }
 
 void chatVoiceRow::slideIn() {

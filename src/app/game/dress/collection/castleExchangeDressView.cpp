@@ -17,10 +17,9 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
-#include "app/facade/costs/costChecks.h"
 #include "app/facade/items/commonItemTips.h"
+#include "app/game/dress/dressOffer.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -56,7 +55,7 @@ class castleExchangeDressView : public touchBaseView {
     VornDSingleLineScaleBtn(*use_, 140, true);
     source_->setTitle(i18n("beauty_title_24"));
     bindClick(*use_, [this] { useItem(); });
-    bindClick(*buy_, [this] { buy(); });
+    bindClick(*buy_, [this] { askToBuyDress(dress(), true); });
     bindClick(*source_, [this] { openPanel("castleSourceView", {skin_, selected_}); });
     cell_ = &node().at("Panel_cell");
     cell_->removeFromParent();
@@ -281,20 +280,6 @@ class castleExchangeDressView : public touchBaseView {
                       {{"dressName", name}, {"name", name}, {"num", thousandsText(gold)}});
     }
     VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(use));
-  }
-
-  void buy() {
-    const Value given = dress(), entry = shopEntry();
-    const Value original = module<shopCtrl>().getShopOriginal(given);
-    const double price = dressShopltCtrl::inDiscount(entry) || original.isNothing()
-                             ? dressShopltCtrl::getCurrentPrice(entry).num()
-                             : original.num();
-    VornDShowBuyBox(i18n("common_text_2745"), price, i18n("dressup_text_20"),
-                    [given, price](int answer) {
-                      if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(price)) return;
-                      shopCtrl& shop = module<shopCtrl>();
-                      shop.buyInDressShop(shop.getShopId(given), 1, true);
-                    });
   }
 
   Value skin_, selected_, first_;

@@ -119,7 +119,7 @@ int pyramidNewPostSeasonWarCtrl::getCurChampionMatchRound() const {
 }
 
 std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
-  const long long own = module<allianceMgr>().getOwnAid();
+  const long long own = team_;  // it stays in the bracket when the player leaves it
   std::vector<long long> left(gPyramidWarTopTeamNum);
   std::size_t next = 0;
   const std::vector<long long> teams = module<pyramidTeams>().aids();
@@ -130,7 +130,7 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
     left[std::size_t(kPositions[next++] - 1)] = aid;
     strongest.push_back(aid);
   }
-  if (isMyAlliance1Of16Teams()) {
+  if (own && season_["progress"]["isTop16"].isTrue()) {
     left[kOwnPosition - 1] = own;
     // Only the best of all beats it.
     strongest.insert(strongest.begin() + std::ptrdiff_t(!strongest.empty()), own);
@@ -156,7 +156,7 @@ PyramidTeam pyramidNewPostSeasonWarCtrl::bracketTeam(long long aid) const {
   PyramidTeam team = found->postSeasonTeam();
   const std::vector<long long> all = bracket(1);
   const int position = int(std::ranges::find(all, aid) - all.begin()) + 1;
-  const bool isOwn = aid == module<allianceMgr>().getOwnAid();
+  const bool isOwn = aid == module<allianceMgr>().getOwnAid() && isMyAlliance1Of16Teams();
   // While lots are drawn, some have theirs.
   const bool hasDrawn = getPostSeasonWarState() != ePyramidWarState::CS_DRAW_LOTS ||
                         (isOwn ? isMyAllianceHasDrawCSLot() : position % 3 != 0);

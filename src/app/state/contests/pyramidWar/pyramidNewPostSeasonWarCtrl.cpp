@@ -88,7 +88,8 @@ const FeatureEntry<GmCommand> winners(
 
 }  // namespace
 
-pyramidNewPostSeasonWarCtrl::pyramidNewPostSeasonWarCtrl() : season_(realm("pyramidPostSeason")) {
+pyramidNewPostSeasonWarCtrl::pyramidNewPostSeasonWarCtrl()
+    : season_(realm("pyramidPostSeason")), team_(module<allianceMgr>().getOwnAid()) {
   timer_ = Scheduler::main().every(1, [this](double) { tick(); });
 }
 
@@ -157,6 +158,7 @@ void pyramidNewPostSeasonWarCtrl::setState(int state) {
               serviceFunctions::systemTime() - stageOf(state)->begin - (state == APPLY_ING) * kDay);
   // What it had to do until now is done, what it can do in this state isn't.
   const bool hasPlayed = state > APPLY_ING && state < END;
+  team_ = module<allianceMgr>().getOwnAid();
   season_.set("progress", Table{{"isSignUp", hasPlayed}, {"isInShortlist", hasPlayed}});
   if (hasPlayed) setMembers(season_["usualMembers"].table());
   enterState(state);
@@ -203,7 +205,8 @@ void pyramidNewPostSeasonWarCtrl::setAllianceState(int state) {
 }
 
 void pyramidNewPostSeasonWarCtrl::setProgress(const Table& progress) {
-  Table own = season_["progress"].table();
+  Table own = isInTeam() ? season_["progress"].table() : Table();
+  team_ = module<allianceMgr>().getOwnAid();
   own.merge(progress);
   season_.set("progress", own);
   announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE");
@@ -254,8 +257,12 @@ void pyramidNewPostSeasonWarCtrl::tick() {
 
 // ---- the own alliance
 
+bool pyramidNewPostSeasonWarCtrl::isInTeam() const {
+  return team_ && team_ == module<allianceMgr>().getOwnAid();
+}
+
 int pyramidNewPostSeasonWarCtrl::getMyAllianceState() const {
-  return season_["allianceState"].integer();
+  return isInTeam() ? season_["allianceState"].integer() : Own::NOT_OPEN;
 }
 bool pyramidNewPostSeasonWarCtrl::isAllianceStateDataEmpty() const {
   return !season_.has("allianceState");
@@ -291,7 +298,9 @@ int pyramidNewPostSeasonWarCtrl::getMyPersonalIntegral() const {
 bool pyramidNewPostSeasonWarCtrl::isMember(const Value& uid) const {
   return season_["members"].table().has(uid.text());
 }
-bool pyramidNewPostSeasonWarCtrl::isSelfAppointToBattle() const { return isMember(ownUid()); }
+bool pyramidNewPostSeasonWarCtrl::isSelfAppointToBattle() const {
+  return isInTeam() && isMember(ownUid());
+}
 Table pyramidNewPostSeasonWarCtrl::getHcOutMembers() const { return season_["members"].table(); }
 bool pyramidNewPostSeasonWarCtrl::isTeamManagerOperatable() const {
   return getPostSeasonWarState() == APPLY_ING && isMyAllianceSignUp();

@@ -107,7 +107,9 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   void reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
 
  private:
-  Value progress(Key name) const { return season_["progress"][name]; }
+  // Whether the player is still in the alliance whose season it is.
+  bool isInTeam() const;
+  Value progress(Key name) const { return isInTeam() ? season_["progress"][name] : Value(); }
   bool isMember(const Value& uid) const;
   void enterState(int state);
   void advanceAlliance();
@@ -133,5 +135,6 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   Table pastSeason(int seasonNo) const;
 
   Table season_;
+  long long team_ = 0;  // the alliance that has made the progress
   TimerId timer_ = 0;
 };

@@ -1,0 +1,25 @@
+#include "app/state/base/playerBonus.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+
+double bonusOf(PlayerBonus bonus) {
+  double share = 0;
+  for (const BonusSource* source : FeatureEntry<BonusSource>::all()) share += source->share(bonus);
+  return share;
+}
+
+Table reducedCosts(const Table& costList, double share) {
+  if (share <= 0) return costList;
+  Table costs;
+  for (int i = 1; i < costList.size(); i += 2) {
+    const bool isItem = serviceFunctions::getIDType(costList[i]) == gIDType::ITEM;
+    const double amount = costList[i + 1].num();
+    costs.push(costList[i]);
+    costs.push(isItem ? amount : std::ceil(amount * std::max(0.0, 1 - share)));
+  }
+  return costs;
+}

@@ -1,0 +1,92 @@
+#include "app/state/battles/armyAdditions.h"
+
+#include "app/constdef/attributeDef.h"
+#include "app/constdef/attributeValueDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/state/city/armyDesRead.h"
+#include "app/state/city/kestAttributeCtrl.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/items/buffCtrl.h"
+#include "app/state/items/equipmentCtrl.h"
+#include "app/state/player/lordSkillCtrl.h"
+
+namespace {
+
+constexpr int kExcludedEffects[] = {5900104, 5900105, 5900106};
+
+// The palace counts these two the other way round.
+int palaceTypeOf(int armyType) {
+  if (armyType == gArmyType::charists) return gArmyType::siegeVehicles;
+  if (armyType == gArmyType::siegeVehicles) return gArmyType::charists;
+  return armyType;
+}
+
+double perMille(const Table& result) { return result[gConfigDataType::THOUSAND_RATE].num(); }
+
+double sumOver(const Value& ids, const Fn<double(const Value& id)>& bonus) {
+  double sum = 0;
+  for (const Value& id : ids.table().values()) sum += bonus(id);
+  return sum;
+}
+
+}  // namespace
+
+std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int index,
+                                                          const Table& heroes, const Table& pets) {
+  const Table row = armyDesRead::getAttrAdditionData(armyType, index);
+  const int war = gAttrCondDef::ALL_WAR;
+  const int target = row["target"].integer(), attribute = row["attribute"].integer();
+  const kestAttributeCtrl& attributes = module<kestAttributeCtrl>();
+  const equipmentCtrl& equipment = module<equipmentCtrl>();
+  Table excluded;
+  for (int effect : kExcludedEffects) excluded.push(effect);
+  const auto buffFrom = [](int source) {
+    return [source](const Value& id) { return module<buffCtrl>().getBuffEffect(id, source); };
+  };
+  double ofPets = 0;
+  for (const Value& pet : pets.values())
+    ofPets += perMille(attributes._queryPetAttr(war, target, attribute, pet["id"]));
+
+  return {
+      {"英雄 +",
+       perMille(attributes._queryBattleHeroAttr(war, target, attribute, heroes, excluded))},
+      {"英雄拥有即生效 +",
+       perMille(attributes._queryNoBattleHeroAttr(war, target, attribute, heroes, excluded))},
+      {"传奇装备加成 +", perMille(attributes._queryRuneAttr(war, target, attribute))},
+      {"装备 +", equipment.queryEquipmentAttr(row["equipBuff"])},
+      {"精炼大师 +", equipment.queryEquipmentMasterAttr(row["equipBuff"])},
+      {"魂石 +", sumOver(row["wargemBuff"], buffFrom(gBuffSource::WAR_GEM))},
+      {"魂石殿堂 +",
+       perMille(attributes._queryWargemPalaceAttr(war, target, attribute, palaceTypeOf(armyType)))},
+      {"学院科技 +", sumOver(row["tecBuff"],
+                             [](const Value& id) {
+                               return module<technologyCtrl>().getTechnologyPower(id) * 1000;
+                             })},
+      {"新科技 +", perMille(attributes._queryNewTechnologyAttr(war, target, attribute))},
+      {"领主技能 +",
+       sumOver(row["lordTecBuff"],
+               [](const Value& id) { return module<lordSkillCtrl>().queryBuff(id) * 1000; })},
+      {"城堡装扮和装扮图鉴 +", sumOver(row["oldBuff"], buffFrom(gBuffSource::DRESS))},
+      {"VIP加成 +", sumOver(row["oldBuff"], buffFrom(gBuffSource::VIP))},
+      {"宠物属性加成 +", ofPets},
+  };
+}
+
+double armyAdditions::sumOf(const std::vector<Share>& shares) {
+  double sum = 0;
+  for (const Share& share : shares) sum += share.perMille;
+  return sum;
+}
+
+Table armyAdditions::ofArmy(const Table& army, const Table& heroes) {
+  Table additions;
+  for (const Table::Entry& e : army) {
+    const int type = armyDesRead::getArmyType(e.key);
+    if (additions.has(type)) continue;
+    Table ofType;
+    for (int index : {1, 2, 3}) ofType.push(sumOf(sharesOf(type, index, heroes)));
+    additions.set(type, ofType);
+  }
+  return additions;
+}

@@ -1,0 +1,72 @@
+#include "app/state/world/digging.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/state/base/playerBonus.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+namespace {
+
+constexpr double kHour = 3600;
+constexpr double kFieldPerLevel = 30000;  // units of weight that a field holds
+
+// Rare resources weigh more, and take as much longer to dig.
+struct Resource {
+  int id;
+  double weight;
+  PlayerBonus bonus;
+};
+constexpr Resource kResources[] = {
+    {gIDDef::GOLD, 1000, PlayerBonus::GoldGathering},
+    {gIDDef::FOOD, 1, PlayerBonus::FoodGathering},
+    {gIDDef::WOOD, 1, PlayerBonus::WoodGathering},
+    {gIDDef::IRON, 6, PlayerBonus::IronGathering},
+    {gIDDef::MITHRIL, 25, PlayerBonus::MithrilGathering},
+};
+
+// The fields of the map are numbered like the resources.
+const Resource* resourceOf(const MarchQueue& march) {
+  const int field = march.to()["objId"].integer();
+  const bool isField = march.to()["objType"] == gMapObjTypeDef::mapObjTypeResource;
+  return isField && field >= 1 && field <= int(std::size(kResources)) ? &kResources[field - 1]
+                                                                      : nullptr;
+}
+
+double weightToDig(const MarchQueue& march) {
+  return std::min(march.data()["load"].num(), march.to()["lv"].num() * kFieldPerLevel);
+}
+
+}  // namespace
+
+double diggingSpeed(const MarchQueue& march, int resource) {
+  const double speed = march.totalNum() * kingdomMapCtrl::kDiggingPerSoldier;
+  const auto found = std::ranges::find(kResources, resource, &Resource::id);
+  if (march.uid() != ownUid() || found == std::end(kResources)) return speed;
+  Table heroes;
+  for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
+    heroes.push(hero["id"]);
+  return speed * (1 + bonusOf(PlayerBonus::Gathering) + bonusOf(found->bonus) +
+                  module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::GATHER_SPEED_BOOST));
+}
+
+double fieldDigging::secondsOf(const MarchQueue& march) {
+  const Resource* resource = resourceOf(march);
+  const double speed = resource ? diggingSpeed(march, resource->id) : 0;
+  return speed > 0 ? std::ceil(weightToDig(march) / speed * kHour) : 0;
+}
+
+Table fieldDigging::dugBy(const MarchQueue& march) {
+  const Resource* resource = resourceOf(march);
+  const double whole = march.getOrgStatusTotalTime();
+  if (!resource || whole <= 0) return {};
+  const double passed = std::min(serviceFunctions::systemTime() - march.statusStartTime(), whole);
+  const double num = std::floor(weightToDig(march) * passed / whole / resource->weight);
+  return num > 0 ? Table::list({Table{{"id", resource->id}, {"num", num}}}) : Table();
+}

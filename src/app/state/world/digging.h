@@ -1,0 +1,16 @@
+// How fast soldiers take resources out of the ground, and what an army at a field of the map gets.
+#pragma once
+
+#include "app/state/world/marchQueue.h"
+
+// What all soldiers of the march dig of that resource by the hour, in a mine of an alliance.
+double diggingSpeed(const MarchQueue& march, int resource);
+
+namespace fieldDigging {
+
+// Seconds until the army is laden or the field empty; 0 where there is nothing to dig.
+double secondsOf(const MarchQueue& march);
+// What an army that is at work has dug by now: [{id, num}].
+Table dugBy(const MarchQueue& march);
+
+}  // namespace fieldDigging

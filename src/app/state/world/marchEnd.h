@@ -1,0 +1,12 @@
+// What an army does where it arrives, before it turns home, as later rooms decide it:
+//
+//   const FeatureEntry<MarchEnd> hunt({moveLineTypeKillNpc, [](const MarchQueue& march) { … }});
+#pragma once
+
+#include "app/common/tables/featureEntry.h"
+#include "app/state/world/marchQueue.h"
+
+struct MarchEnd {
+  int queueType;  // gMapMoveLineServerType
+  void (*arrived)(MarchQueue march);
+};

@@ -1,0 +1,173 @@
+// What research, buffs and the alliance promise is what the player gets, and what he is shown is
+// what he pays.
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/state/base/playerBonus.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/collegeDesRead.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/realm/realmTest.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
+
+namespace {
+
+class PlayerBonusTest : public RealmTest {
+ protected:
+  void SetUp() override {
+    RealmTest::SetUp();
+    playerGoods::gain(gIDDef::GOLD, 1e6);
+    playerCity().getBuildCell(BUILDID::COLLEGE, 0)->info().lv(30);
+  }
+
+  // With all that it needs.
+  static void research(int tid, int level = 1) {
+    const Table needed = collegeDesRead::row(tid)["needTech"].table();
+    for (int i = 1; i < needed.size(); i += 2)
+      research(needed[i].integer(), needed[i + 1].integer());
+    technologyCtrl& college = module<technologyCtrl>();
+    const int has = college.getTechnoDataByID(tid)->currentLevel();
+    for (int i = has; i < level; ++i) college.instantResearch(tid);
+    EXPECT_GE(college.getTechnoDataByID(tid)->currentLevel(), level) << tid;
+  }
+
+  static double costOf(int tid) {
+    const technologyCtrl& college = module<technologyCtrl>();
+    const int level = college.getTechnoDataByID(tid)->currentLevel();
+    return college.getTechnologyDetails(tid, level).resources()[1]["consumeResource"].num();
+  }
+};
+
+TEST_F(PlayerBonusTest, CheaperBuildingsCostWhatTheyShow) {
+  const auto shown = [] {
+    return buildLogic::isCanUpgrade(BUILDID::WATCH_TOWER, 0, {}, true)
+        .data->_retCostRes()[1]["rescount"]
+        .num();
+  };
+  const Building tower = playerCity().getBuildCell(BUILDID::WATCH_TOWER, 0)->info();
+  const double before = shown();
+  research(22006, 2);
+  EXPECT_EQ(shown(), std::ceil(before * 0.98));
+  const double wood = playerGoods::count(gIDDef::WOOD), price = shown();
+  playerCity().upgradeBuildReq(tower.index(), OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
+  EXPECT_EQ(wood - playerGoods::count(gIDDef::WOOD), price);
+}
+
+TEST_F(PlayerBonusTest, ALibraryMakesItsOwnTreeCheaper) {
+  const double resources = costOf(21003), military = costOf(23002);
+  research(22007);
+  EXPECT_EQ(costOf(21003), std::ceil(resources * 0.99));
+  EXPECT_EQ(costOf(23002), military);
+}
+
+// On a lucky day, too, which lowers the price once more.
+TEST_F(PlayerBonusTest, GoldForAWorkAtOnceIsWhatItsScreenShows) {
+  playerGoods::gain(gIDDef::WOOD, -playerGoods::count(gIDDef::WOOD));
+  const auto spent = [](auto&& work) {
+    const double before = playerGoods::count(gIDDef::GOLD);
+    work();
+    return before - playerGoods::count(gIDDef::GOLD);
+  };
+  using namespace gLuckyDayActivityEffectType;
+  for (int effect : {0, int(BUILD_UPGRADE), int(TECHNOLOGY_RESEARCH)}) {
+    module<luckyDayActivityCtrl>().setEffect(effect);
+    technologyCtrl& college = module<technologyCtrl>();
+    const int level = college.getTechnoDataByID(23002)->currentLevel();
+    const double research = college.getTechnologyDetails(23002, level).cost();
+    EXPECT_EQ(spent([&] { college.instantResearch(23002); }), research) << effect;
+
+    const auto tower = buildLogic::isCanUpgrade(BUILDID::WATCH_TOWER, 0, {}, true).data;
+    const int slot = playerCity().getBuildCell(BUILDID::WATCH_TOWER, 0)->info().index();
+    EXPECT_EQ(spent([&] {
+                playerCity().upgradeBuildReq(slot, OPERATE_MODE::IMMEDIATELY, BUILDID::WATCH_TOWER);
+              }),
+              tower->_immediatelyGold())
+        << effect;
+  }
+}
+
+TEST_F(PlayerBonusTest, CellarsKeepMore) {
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 315000);  // 4 % by research, 1 % by a dress
+  research(21006, 3);
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 321000);
+}
+
+TEST_F(PlayerBonusTest, AnItemHalvesWhatTheArmyEats) {
+  const double before = module<armyCtrl>().getTotalArmyCostFood();
+  const double saved = bonusOf(PlayerBonus::ArmyFood);
+  module<backpackCtrl>().addItem(300341, 1);
+  module<backpackCtrl>().reqUseItem(300341, 1, {});
+  EXPECT_NEAR(module<armyCtrl>().getTotalArmyCostFood(), before * (0.5 - saved) / (1 - saved),
+              0.01);
+}
+
+TEST_F(PlayerBonusTest, StaminaComesBackUntilItIsFull) {
+  const auto stamina = [] { return module<lordInfoCtrl>().getBaseInfo().physical(); };
+  EXPECT_EQ(stamina(), 74);
+  tick(355);
+  EXPECT_EQ(stamina(), 74);
+  tick(10);
+  EXPECT_EQ(stamina(), 75);
+  research(22008);
+  tick(3600);
+  EXPECT_EQ(stamina(), 85);
+  tick(86400);
+  EXPECT_EQ(stamina(), 100);
+  playerGoods::gain(gIDDef::STAMINA, 50);
+  tick(86400);
+  EXPECT_EQ(stamina(), 150);
+}
+
+// An army digs until it is laden, the faster the more of it was researched; called back, it brings
+// what it has.
+TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
+  std::optional<MapObject> field;
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypeResource && object.objId() == 2)
+      field = object;
+  ASSERT_TRUE(field);
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  ASSERT_EQ(map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                          .toPoint = {field->x(), field->y()},
+                          .army = Table::list({Table{{"id", 404}, {"num", 1000}}})}),
+            gErrDef::Err_None);
+  const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
+  tick(march.moveTime() + 2);
+  ASSERT_TRUE(march.isWorking());
+  const double whole = march.getStatusRemainTime();
+  EXPECT_GT(whole, 600);
+  tick(whole / 2);
+  map.reqBackQueueById(march.id());
+  const double food = playerGoods::count(gIDDef::FOOD);
+  const Value dug = march.data()["gathered"][1];
+  EXPECT_EQ(dug["id"], gIDDef::FOOD);
+  EXPECT_NEAR(dug["num"].num(), march.data()["load"].num() / 2, 100);
+  tick(march.moveTime() + 2);
+  EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + dug["num"].num());
+}
+
+TEST_F(PlayerBonusTest, HeroesHurryTheArmiesThatTheyLead) {
+  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  const Table heroes = Table::list({1402});
+  const double alone = map.getArmyMoveTime(0, 0, {}, {900, 900});
+  const double led = map.getArmyMoveTime(0, 0, {}, {900, 900}, heroes);
+  EXPECT_LT(led, alone);
+  const Table army = Table::list({Table{{"id", 406}, {"num", 100}}});
+  module<kingdomMapCtrl>().dispatch({.toPoint = {900, 900}, .army = army, .heroes = heroes});
+  const List<MarchQueue> marches = map.getMapEventList();
+  const MarchQueue march = marches[marches.size()];
+  EXPECT_EQ(march.moveTime(), led);
+  EXPECT_EQ(march.from()["heros"][march.from()["uid"].text()][1]["id"], 1402);
+}
+
+}  // namespace
