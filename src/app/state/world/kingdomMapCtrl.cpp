@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -72,7 +73,11 @@ const FeatureEntry<ArmyOut> marching({[] {
 
 }  // namespace
 
-kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {}
+kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) {
+    for (const char* rewarded : {"bossAttacks", "bossKills"}) map_.set(rewarded, Table());
+  });
+}
 
 template <class F>
 bool kingdomMapCtrl::hasAny(F&& test) const {
