@@ -28,6 +28,7 @@
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/livePrice.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -213,6 +214,7 @@ hospitalView::Totals hospitalView::totals() const {
     for (const Value& cost : row.army.cost.values())
       sum.need[cost["resid"].integer()] += cost["rescount"].num() * row.army.cur;
   }
+  for (auto& [resid, need] : sum.need) need = armyLogic::wholeCureCost(need);
   return sum;
 }
 
@@ -230,7 +232,7 @@ void hospitalView::refreshRes() {
                      {"curcount", gGetResCount(cell->resid())}});
   for (const Handle<hospitalResSingle>& cell : cells_)
     cell->showCost({{"resid", cell->resid()},
-                    {"rescount", std::ceil(sum.need[cell->resid()])},
+                    {"rescount", sum.need[cell->resid()]},
                     {"curcount", gGetResCount(cell->resid())}},
                    needs);
   setChildText(node(), "textHealTime", VornDConvertSecondToString(std::ceil(sum.seconds)));
@@ -359,9 +361,10 @@ void hospitalView::heal() {
 }
 
 void hospitalView::healNow() {
-  VornDShowBuyBox(i18n("common_text_3398"), needGold_, i18n("common_text_065"),
-                  own([this](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(needGold_))
-                      send(OPERATE_MODE::IMMEDIATELY);
-                  }));
+  followPrice(VornDShowBuyBox(i18n("common_text_3398"), needGold_, i18n("common_text_065"),
+                              own([this](int answer) {
+                                if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(needGold_))
+                                  send(OPERATE_MODE::IMMEDIATELY);
+                              })),
+              own([this] { return needGold_; }));
 }
