@@ -322,9 +322,10 @@ void KingdomMapCell::setOut(MarchQueue rally) {
 // Only one army digs at a field.
 bool KingdomMapCell::isFieldTaken(const MarchQueue& march) const {
   const CityTile field = tileOf(march);
-  return std::ranges::any_of(marches_.values(), [&](const Value& other) {
-    return MarchQueue(other).isWorking() && MarchQueue(other).isHeadingFor(field.x, field.y);
-  });
+  for (const Table::Entry& e : marches_)
+    if (MarchQueue other = e.value; other.isWorking() && other.isHeadingFor(field.x, field.y))
+      return true;
+  return false;
 }
 
 void KingdomMapCell::arrive(MarchQueue march) {

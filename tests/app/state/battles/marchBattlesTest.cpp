@@ -20,9 +20,9 @@ namespace {
 
 class MarchBattles : public RealmTest {
  protected:
-  // An army of 1500 on its way there.
-  MarchQueue send(int queueType, CityTile to) {
-    const Table army = Table::list({Table{{"id", 404}, {"num", 1500}}});
+  // An army on its way there.
+  MarchQueue send(int queueType, CityTile to, int soldiers = 1500) {
+    const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
     EXPECT_EQ(map().dispatch({.queueType = queueType, .toPoint = to, .army = army}),
               gErrDef::Err_None);
     return map().getMapEventList()[map().getDispatchQueueCount()];
@@ -121,17 +121,17 @@ TEST_F(MarchBattles, OneArmyDigsAtAField) {
   const std::vector<MapObject> all = module<realmMap>().objects();
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
                                              [](const MapObject& o) { return o.objType(); });
-  const MarchQueue first = send(moveLineTypeCollResource, {field.x(), field.y()});
-  const MarchQueue second = send(moveLineTypeCollResource, {field.x(), field.y()});
+  const MarchQueue first = send(moveLineTypeCollResource, {field.x(), field.y()}, 500);
+  const MarchQueue second = send(moveLineTypeCollResource, {field.x(), field.y()}, 500);
   pass(second);
   EXPECT_TRUE(first.isWorking());
   EXPECT_TRUE(second.isReturning());
 }
 
 TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
-  for (int i = 0; i < 5; ++i) EXPECT_TRUE(map().countBossFight(1, true));
-  EXPECT_FALSE(map().countBossFight(1, true));
-  EXPECT_TRUE(map().countBossFight(2, false)) << "others have theirs";
+  for (int i = 0; i < 5; ++i) EXPECT_TRUE(map().countBossFight(6, true));
+  EXPECT_FALSE(map().countBossFight(6, true));
+  EXPECT_TRUE(map().countBossFight(5, false)) << "others have theirs";
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
