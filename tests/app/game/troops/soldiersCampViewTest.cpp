@@ -68,6 +68,8 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
     return have(505) - before;
   };
   EXPECT_EQ(trainsAtOnce(true), 10);
+  EXPECT_EQ(trainsAtOnce(false), 0) << "the second of two quick taps";
+  step(0.5);
   EXPECT_EQ(trainsAtOnce(false), 10);
   clock_.step(30 * 86400);  // the same day of the next month
   EXPECT_EQ(trainsAtOnce(true), 10);
