@@ -161,12 +161,14 @@ std::string MonkeyGame::name() const {
          (isUnkind ? " unkind" : "");
 }
 
-Monkey::Monkey(const MonkeyGame& game, std::FILE* journal, bool hasSamples)
+Monkey::Monkey(const MonkeyGame& game, std::FILE* journal, const std::string& samples)
     : game_(game), journal_(journal), random_(game.seed) {
+  isAtHomeInSamples_ = samples != "0" && samples != "1";
+  if (isAtHomeInSamples_) samples_ = screensOf(samples);
   for (const std::string& name : ViewClass::names()) {
     if (!isPanelClass(name) || std::ranges::count(kBases, name)) continue;
     journal_.write(Entry::Class, name);
-    if (hasSamples && ViewSample::find(name) && !ViewClass::find(name)->options.isPart)
+    if (samples == "1" && ViewSample::find(name) && !ViewClass::find(name)->options.isPart)
       samples_.push_back(name);
   }
 }
@@ -231,6 +233,7 @@ void Monkey::act() {
       {40, &Monkey::holdAndDoMore}, {60, &Monkey::goBack},      {25, &Monkey::jumpInTime},
       {8, &Monkey::leaveAndReturn}, {4, &Monkey::logInAgain},   {25, &Monkey::openSample}};
   if (Keyboard::get().isOpen() && chance(0.7)) return typeText();
+  if (isAtHomeInSamples_ && VornDPanelManager().empty() && chance(0.7)) return openSample();
   std::size_t sum = 0;
   for (const Kind& kind : kKinds) sum += kind.weight;
   std::size_t lot = below(sum);
@@ -359,7 +362,9 @@ void Monkey::pass(double seconds) {
 
 // Pictures are read beside the frames. Where the reply is lost, a box offers another try.
 void Monkey::awaitLogin() {
-  for (int i = 1; i < 15000 && !g_gameFlow::getObject("gamePlay"); ++i) {
+  // An unkind server loses every third login, and each takes a minute.
+  const int longest = game_.isUnkind ? 60000 : 15000;  // frames
+  for (int i = 1; i < longest && !g_gameFlow::getObject("gamePlay"); ++i) {
     pass(kFrame);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (i % 300) continue;

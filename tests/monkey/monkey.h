@@ -21,8 +21,9 @@ class Text;
 
 class Monkey : public GameTest {
  public:
-  // With `samples`, now and then it opens a screen by its sample.
-  Monkey(const MonkeyGame& game, std::FILE* journal, bool hasSamples);
+  // `samples` is "1" to open any screen by its sample now and then, "0" for none, or what screensOf
+  // takes, to come back to those screens again and again.
+  Monkey(const MonkeyGame& game, std::FILE* journal, const std::string& samples);
   void go(int actions);
 
  private:
@@ -78,5 +79,6 @@ class Monkey : public GameTest {
   LogRecorder heard_;
   std::map<std::string, int> touched_;
   std::vector<std::string> samples_;
+  bool isAtHomeInSamples_ = false;
   bool isInSample_ = false;
 };

@@ -36,7 +36,7 @@ TEST(MonkeyTest, BreaksNothing) {
   // A program outside of the project finds "res" only from where it is run.
   files::setResourceFolder(std::filesystem::absolute(files::resourceFolder()));
   const std::string actions = setting("MONKEY_ACTIONS", "400");
-  const bool hasSamples = setting("MONKEY_SAMPLES", "1") != "0";
+  const std::string samples = setting("MONKEY_SAMPLES", "1");
   const bool isTraced = setting("MONKEY_TRACE", "0") != "0";
 
   struct Started {
@@ -54,9 +54,9 @@ TEST(MonkeyTest, BreaksNothing) {
     const std::string client = game.name().substr(game.name().find(game.edition));
     Started& here = started[game.name()] = {
         std::tmpfile(), "MONKEY_SEEDS=" + std::to_string(game.seed) + " MONKEY_ACTIONS=" + actions +
-                            " MONKEY_ONLY='" + client + "'"};
+                            " MONKEY_SAMPLES=" + samples + " MONKEY_ONLY='" + client + "'"};
     games.start(game.name(), kSecondsToBegin, [&] {
-      Monkey(game, here.journal, hasSamples).go(std::stoi(actions));
+      Monkey(game, here.journal, samples).go(std::stoi(actions));
       return 0;
     });
   }

@@ -10,6 +10,7 @@
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/pictures/sprite.h"
 
 namespace {
 
@@ -20,9 +21,21 @@ int strongholdHero(const Value& mail) {
 
 }  // namespace
 
+void showFighterHead(Node& image, const Value& lord) {
+  const double side = image.width();
+  image.setSize(side, side);
+  const Value id = lord["uid"].isNothing() ? lord["id"] : lord["uid"];
+  if (!lord["picture"].isText())
+    return VornDGetHeadFromManager(&image, lord["iconID"], lord["avatar"], false, id);
+  image.showFrame(lord["picture"].text());
+  const auto* picture = dynamic_cast<const Image*>(&image);
+  if (picture && picture->frame())
+    image.setSize(side, side * picture->frame()->size.height / picture->frame()->size.width);
+}
+
 void showDefenderHead(Node& image, const Value& battleInfo, const Value& mail) {
   const Value lord = battleInfo["lordInfo"]["def"];
-  VornDGetHeadFromManager(&image, lord["iconID"], lord["avatar"], false, lord["uid"]);
+  showFighterHead(image, lord);
   switch (battleInfo["warType"].integer()) {
     case gWarType::pve:
     case gWarType::cityEvent:

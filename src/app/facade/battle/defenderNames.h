@@ -6,6 +6,8 @@
 
 #include "engine/scene/node.h"
 
+// Shows a player's head on an image, or the picture of a monster, which isn't square.
+void showFighterHead(Node& image, const Value& lord);
 // Shows the defender's head on an image. `mail` is the report of the battle, if there is one.
 void showDefenderHead(Node& image, const Value& battleInfo, const Value& mail);
 // His name; empty when the player's own name holds.

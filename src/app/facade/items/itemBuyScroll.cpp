@@ -73,10 +73,20 @@ Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
       VornDPlaySound();
       control.use(isUse);
       control.buy(!isUse);
-      data_.itemCallBack(control);
+      pressed(control);
     });
   };
   bind("Button_use", true, isOwned);
   bind("Button_buy", false, !isOwned && control.shopID());
   return bar;
+}
+
+// With the last of an item "Buy" takes the place of "Use", or another item moves up: a quick tap
+// more isn't meant for them.
+void itemBuyScroll::pressed(const ItemBarControl& control) {
+  constexpr double kPause = 0.5;
+  if (isChanging_) return;
+  isChanging_ = control.itemCount() <= 1;
+  if (isChanging_) node().after(kPause, [this] { isChanging_ = false; });
+  data_.itemCallBack(control);
 }

@@ -28,7 +28,10 @@ class itemBuyScroll : public dynamicScroll {
 
  private:
   Ref<Node> bar(const Value& itemId, Node* reused);
+  void pressed(const ItemBarControl& control);
+
   Data data_;
+  bool isChanging_ = false;
 };
 
 // The items among these that the player has or can buy, in their order in the bag.

@@ -52,6 +52,7 @@ void allianceGiftView::ctor(const Args&) {
   honorTime_->setTimeLast([](const std::string& time, double) {
     return i18n("Alliance_gift_005", {{"time", time}});
   });
+  honorTime_->setTimeEndListener([this] { refreshHonorBox(); });
   bindButtons();
   initHidden();
   if (Stage::get().display().height < kDesignHeight) {

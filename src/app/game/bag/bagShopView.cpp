@@ -260,7 +260,7 @@ void bagShopView::createResetTimer() {
   resetTimer_ = node().every(1, [this, resetTime](double) {
     if (serviceFunctions::systemTime() < resetTime) return;
     module<dailyLimitShopItemMgr>().resetBuyCount();
-    removeTimer();
+    initData();
   });
 }
 

@@ -40,8 +40,8 @@ class discountShopView : public basePanel {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ITEM_DISCOUNT_BUY_BACK",
-                    [this](const Table&) { updateScroll(); });
+    VornDAddMessages(this, {"MESSAGE_ITEM_DISCOUNT_BUY_BACK", "MESSAGE_GLOBAL_ZERO_REFRESH"},
+                     [this](const Table&) { updateScroll(); });
   }
 
  private:

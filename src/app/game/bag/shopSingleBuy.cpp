@@ -88,8 +88,9 @@ void shopSingleBuy::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", [this](const Table&) {
     if (good_.shopItemID() && !shopltCtrl::isShopItemValid(good_)) closePanel();
   });
-  for (MessageName change : {MessageName("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK"),
-                             MessageName("MESSAGE_LORDINFO_UPDATE_BASE")})
+  for (MessageName change :
+       {MessageName("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK"),
+        MessageName("MESSAGE_LORDINFO_UPDATE_BASE"), MessageName("MESSAGE_GLOBAL_ZERO_REFRESH")})
     VornDAddMessage(this, change, [this](const Table&) {
       if (good_.shopItemID()) refresh();
     });

@@ -132,15 +132,13 @@ void castleChangeView::setBtnBuy() {
   const dressCtrl& dresses = module<dressCtrl>();
   const Value worn = dresses.getCurDressID(std::to_string(currentType()));
   const Value held = offer_.held();
-  const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin, 0);
   const char* shown = "";
-  if (!worn.isNothing() && worn.num() == offer_.dress.num()) {
-    shown = dressltCtrl::isForever(offer_.dress) ? "Text_useing"
-            : offer_.isSold                      ? "Button_buy"
-                                                 : "";
-  } else if (held["forever"].isTrue()) {
-    shown = "Text_have";
-  } else if (!held["itemID"].isNothing() && !dresses.ownDress(forEver)) {
+  if (dresses.ownsForEver(offer_.dress)) {  // nobody buys a week of what is his for ever
+    const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
+    shown = isWorn ? "Text_useing" : "Text_have";
+  } else if (!worn.isNothing() && worn.num() == offer_.dress.num()) {
+    shown = offer_.isSold ? "Button_buy" : "";
+  } else if (!held["itemID"].isNothing()) {
     shown = "Button_Acquisition";
     curItemId_ = held["itemID"];
   } else if (offer_.isSold) {

@@ -213,6 +213,7 @@ hospitalView::Totals hospitalView::totals() const {
     for (const Value& cost : row.army.cost.values())
       sum.need[cost["resid"].integer()] += cost["rescount"].num() * row.army.cur;
   }
+  for (auto& [resid, need] : sum.need) need = armyLogic::wholeCureCost(need);
   return sum;
 }
 
@@ -230,7 +231,7 @@ void hospitalView::refreshRes() {
                      {"curcount", gGetResCount(cell->resid())}});
   for (const Handle<hospitalResSingle>& cell : cells_)
     cell->showCost({{"resid", cell->resid()},
-                    {"rescount", std::ceil(sum.need[cell->resid()])},
+                    {"rescount", sum.need[cell->resid()]},
                     {"curcount", gGetResCount(cell->resid())}},
                    needs);
   setChildText(node(), "textHealTime", VornDConvertSecondToString(std::ceil(sum.seconds)));

@@ -13,6 +13,7 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/edition.h"
 #include "app/game/kingdomWar/kingdomBattleHonourBoard.h"
+#include "app/game/kingdomWar/warResultPicture.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -141,8 +142,8 @@ Ref<Node> kingdomBattleHistoryView::createRow(const Table& war) {
   setChildText(*row, "Text_Point_Des", i18n("common_text_1764"));
   Node& result = row->at("Image_result");
   if (gzym()) result.setSize(88, 54);  // a trophy or a broken shield, without words
-  result.showFrame(gzym()  ? isWon ? "zym_kgyz_shengli_icon01.png" : "zym_kgyz_shibaibg_icon01.png"
-                   : isWon ? "kuafu_youwin.png"
-                           : "kuafu_youlost.png");
+  result.showFrame(!gzym() ? warResultPicture(isWon)
+                   : isWon ? "zym_kgyz_shengli_icon01.png"
+                           : "zym_kgyz_shibaibg_icon01.png");
   return row;
 }

@@ -17,6 +17,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/facade/rewards/rewardScroll.h"
+#include "app/game/kingdomWar/warResultPicture.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/conquestWarltCtrl.h"
@@ -256,9 +257,9 @@ void kingdomBattleReadyView::initFinishState() {
   setChildText(node(), "Text_MyCity_Title", i18n("server_war_title_05"));
   setChildText(node(), "Text_OtherCity_Title", i18n("server_war_title_06"));
   Node &banner = node().at("Sprite_Banner_Bg"), &result = node().at("Sprite_Result");
-  const char* words = isWon ? "zym_kgyz_font01.png" : "zym_kgyz_font02.png";
-  banner.showFrame(gzym() ? words : isWon ? "kuafu_bgwin.png" : "kuafu_bglost.png");
-  result.showFrame(gzym() ? words : isWon ? "kuafu_youwin.png" : "kuafu_youlost.png");
+  const std::string word = warResultPicture(isWon);
+  banner.showFrame(gzym() ? word : isWon ? "kuafu_bgwin.png" : "kuafu_bglost.png");
+  result.showFrame(word);
   result.setVisible(true);
   showCapital("MyCity", own, true);
   showCapital("OtherCity", enemy, false);

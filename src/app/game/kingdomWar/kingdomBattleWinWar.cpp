@@ -15,6 +15,7 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/facade/account/login.h"
+#include "app/game/kingdomWar/warResultPicture.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/overall/gametop.h"
@@ -25,6 +26,8 @@ class kingdomBattleWinWar : public touchBaseView {
  public:
   void ctor(const Args&) override {
     constexpr double kStays = 10;
+    node().at("Image_win").showFrame(warResultPicture(true));
+    node().at("Image_lost").showFrame(warResultPicture(false));
     setChildText(node(), "Text_title", i18n("common_text_4377"));
     node().at<Button>("Button_price").setTitle(i18n("common_text_854"));
     bindClick(node().at("Button_price"), [this] { closeByPlayer(); });

@@ -9,7 +9,6 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/pagedList.h"
 #include "app/constdef/chat/mailDef.h"
@@ -47,6 +46,8 @@ std::string titleOf(const Mail& mail) {
   }
   if (mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE)
     return i18n("mail_invitation", {{"name", data["uinfo"]["allianceAbbr"]}});
+  if (mail.property().mailType() == gMailType::SCOUT_REPORT)
+    return i18n("mail_scout", {{"name", data["name"]}});
   const Value writer = data["playerInfo"];
   return writer.isTable()
              ? mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"])
@@ -172,23 +173,12 @@ class mailView : public basePanel {
         soldiers += item["survive"].num() + item["lost"].num() + item["wounded"].num();
       }
     const Value lord = player["uinfo"];
-    showHead(node().at<Image>("Image_head" + side), lord);
+    showFighterHead(node().at("Image_head" + side), lord);
     setChildText(node(), "Text_name" + side, nameOf(player));
     node().at("Image_won" + side).setVisible(isWinner);
     setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers));
     setChildText(node(), "Text_killed" + side, thousandsText(killed));
     setChildText(node(), "Text_left" + side, thousandsText(left));
-  }
-
-  // Monsters have a picture of their own, which isn't square.
-  static void showHead(Image& head, const Value& lord) {
-    const double side = head.width();
-    head.setSize({side, side});
-    if (!lord["picture"].isText())
-      return VornDGetHeadFromManager(&head, lord["iconID"], lord["avatar"], false, lord["id"]);
-    head.showFrame(lord["picture"].text());
-    if (const auto& frame = head.frame())
-      head.setSize({side, side * frame->size.height / frame->size.width});
   }
 
   void watch() {

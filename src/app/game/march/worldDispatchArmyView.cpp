@@ -177,8 +177,9 @@ void worldDispatchArmyView::showTotals() {
   most_->setTitle(i18n(chosen > 0 ? "march_none" : "march_most"));
   most_->setVisible(!isScout);
   march_->setEnabled(isScout || chosen > 0);
-  double seconds = module<kingdomMapCtrl>().getArmyMoveTime(
-      target_.instanceType(), target_.dispatchType(), army(), target_.toPoint());
+  double seconds =
+      module<kingdomMapCtrl>().getArmyMoveTime(target_.instanceType(), target_.dispatchType(),
+                                               army(), target_.toPoint(), troops_->heroIds());
   time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(seconds));
 }
 

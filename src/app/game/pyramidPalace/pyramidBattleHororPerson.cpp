@@ -38,6 +38,8 @@ class pyramidBattleHororPerson : public basePanel {
                     });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER",
                     [this](const Table& m) { cheered(m["data"].table()); });
+    VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH",
+                    [this](const Table&) { req4Data(seasonNo_); });
   }
 
   // The season's number.

@@ -63,8 +63,8 @@ void rechargeGiftViewV4::ctor(const Args& params) {
 }
 
 void rechargeGiftViewV4::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REFRESH",
-                  [this](const Table&) { refresh(); });
+  VornDAddMessages(this, {"MESSAGE_SERVER_RECHARGECENTER_REFRESH", "MESSAGE_GLOBAL_ZERO_REFRESH"},
+                   [this](const Table&) { refresh(); });
 }
 
 void rechargeGiftViewV4::refresh() {

@@ -52,11 +52,20 @@ allianceHelp::allianceHelp() {
       requests_.push(request);
     }
   }
-  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) { honorToday_ = 0; });
   timer_ = Scheduler::main().every(kHelpPause, [this](double) { follow(); });
 }
 
 allianceHelp::~allianceHelp() { Scheduler::main().cancel(timer_); }
+
+double allianceHelp::getHonorData() const {
+  const double utc = 0;
+  return serviceFunctions::isSameDayByServerTimeZone(honorTime_, {}, utc) ? honor_ : 0;
+}
+
+void allianceHelp::setHonorData(double honor) {
+  honor_ = honor;
+  honorTime_ = serviceFunctions::systemTime();
+}
 
 allianceHelp::HelpList allianceHelp::getHelpList() const {
   List<HelpRequest> total, others;
@@ -86,8 +95,8 @@ void allianceHelp::help(HelpRequest request) {
   request.curHp(request.curHp() + 1);
   request.table.set("isHelped", true);
   double most = constantRead::getValueByKey("ALLIANCE_HELP_REWARD_DAYMAX").num();
-  double honor = std::clamp(most - honorToday_, 0.0, kHonorOfHelp);
-  honorToday_ += honor;
+  double honor = std::clamp(most - getHonorData(), 0.0, kHonorOfHelp);
+  setHonorData(getHonorData() + honor);
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor);
   tellDeed(PlayerDeed::Help);
 }

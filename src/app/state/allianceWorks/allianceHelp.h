@@ -28,9 +28,9 @@ class allianceHelp : public PlayerModule {
     FIELD(List<HelpRequest>, otherhelplist)
   };
   HelpList getHelpList() const;
-  // Honour earned by helping today.
-  double getHonorData() const { return honorToday_; }
-  void setHonorData(double honor) { honorToday_ = honor; }
+  // Honour earned by helping today; this day ends at midnight in UTC.
+  double getHonorData() const;
+  void setHonorData(double honor);
 
   // The player's alliance is another one now.
   void clear();
@@ -51,6 +51,6 @@ class allianceHelp : public PlayerModule {
   void tellList();
 
   List<HelpRequest> requests_;
-  double honorToday_ = 0;
+  double honor_ = 0, honorTime_ = 0;  // of the last help
   TimerId timer_ = 0;
 };

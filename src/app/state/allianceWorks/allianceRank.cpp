@@ -38,7 +38,9 @@ List<Member> allianceRank::getDonateRank(int rankType) const {
   return ranking;
 }
 
-double allianceRank::getDayRankLeftTime() const { return serviceFunctions::getTodayRemainTime(); }
+double allianceRank::getDayRankLeftTime() const {
+  return serviceFunctions::getTomorrowZeroHourUTC() - serviceFunctions::systemTime();
+}
 
 double allianceRank::getWeekRankLeftTime() const {
   constexpr int kMonday = 1;

@@ -77,12 +77,15 @@ void add(Table& costs, const Table& more) {
   }
 }
 
-// What the stores give for a training; parts of a unit of a resource aren't taken.
+// Stores keep no parts of a unit.
+Table rounded(Table costs, double (*round)(double)) {
+  for (int i = 2; i <= costs.size(); i += 2) costs.set(i, round(costs[i].num()));
+  return costs;
+}
+
 Table trainingCosts(const Value& armyId, double count) {
-  Table costs = times(armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table(), count);
-  for (int i = 2; i <= costs.size(); i += 2)
-    costs.set(i, serviceFunctions::getIntPart(costs[i].num()));
-  return module<luckyDayActivityCtrl>().getResultCosts(costs,
+  const Table costs = times(armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table(), count);
+  return module<luckyDayActivityCtrl>().getResultCosts(rounded(costs, serviceFunctions::getIntPart),
                                                        gLuckyDayActivityEffectType::TRAIN_SOLDIERS);
 }
 
@@ -326,7 +329,8 @@ void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
     add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
     seconds += armyLogic::getArmyCureTime(e.key) * e.value.num();
   }
-  if (module<lordInfoCtrl>().isOnWarMap()) costs = {};  // there only the time is paid for
+  costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // there only the time is paid for
+                                              : rounded(costs, armyLogic::wholeCureCost);
   std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
   if (error != gErrDef::Err_None) return refuse(error);
   tellDeed(PlayerDeed::Heal, sum(countsById));
@@ -356,7 +360,8 @@ void armyCtrl::endQueue(const Queue& queue, bool isCancelled) {
   }
   if (isCancelled) {
     playerGoods::gainList(
-        times(data["costRes"].table(), gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE));
+        rounded(times(data["costRes"].table(), gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE),
+                serviceFunctions::getIntPart));
     const double points = data["elitePoint"].num() * gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE;
     army_.set("elitePoint", getElitePoint() + std::floor(points));
     announce("MESSAGE_ARMY_CANCEL_TRAIN", {{"bid", data["bid"]}});

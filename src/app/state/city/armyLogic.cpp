@@ -211,6 +211,11 @@ Table armyLogic::getArmyCureCostRes(const Value& armyId) {
   return cure;
 }
 
+double armyLogic::wholeCureCost(double sum) {
+  constexpr double kNoise = 1e-6;  // of sums of fractions
+  return std::ceil(sum - kNoise);
+}
+
 double armyLogic::getArmyCureTime(const Value& armyId) {
   return hurriedTime(armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num() *
                          gConstValue::UNIT_ARMY_CURE_TIME,

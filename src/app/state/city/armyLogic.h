@@ -96,6 +96,7 @@ PromotionCost getPromotionCost(const Value& targetId, const Value& sourceId, dou
 
 // ---- healing
 Table getArmyCureCostRes(const Value& armyId);  // [{resid, rescount}] a soldier
+double wholeCureCost(double sum);               // what the stores give for all together
 double getArmyCureTime(const Value& armyId);    // seconds a soldier
 struct HospitalCapacity {
   Value total;  // a number, or REGULAR_SEASON_WOUNDARMY_MAX_STR in the pyramid

@@ -73,7 +73,8 @@ buildLogic::MarchSize buildLogic::getExpArmyCount(const Table& heroIds) {
   double base = kMarchBase + playerCity().getCastleLv() * kMarchPerCastleLv, share = 0;
   for (const Value& id : heroIds.values())
     if (auto hero = module<heroCtrl>().getHero(id)) share += hero->star() * kMarchPerStar;
-  share += bonusOf(PlayerBonus::MarchSize);
+  share += bonusOf(PlayerBonus::MarchSize) +
+           module<heroCtrl>().getSkillBonus(heroIds, gBuffEffect::MARCH_LIMIT_BOOST);
   return {std::floor(base * (1 + share)), base};
 }
 

@@ -225,10 +225,12 @@ void conquestWarCtrl::reqGetConquestWarStageInfo() {
   answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}});
 }
 
+// Nobody reports himself.
 void conquestWarCtrl::reqSearch(const std::string& text) {
+  const double own = module<realmWorld>().own().minfo().uid();
   Table found;
   for (const Value& entry : ranking().values()) {
-    if (!isNameFound(entry["nickName"].text(), text)) continue;
+    if (!isNameFound(entry["nickName"].text(), text) || entry["uid"].num() == own) continue;
     Table candidate = entry.table().copy();
     candidate.merge({{"diffScore", entry["score"]},
                      {"isReported", war_["reported"].table().byId(entry["uid"]).isTrue()},

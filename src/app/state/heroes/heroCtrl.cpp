@@ -2,9 +2,28 @@
 
 #include <algorithm>
 
+#include "app/constdef/player/buffDef.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/heroes/heroSkillltCtrl.h"
 
 PLAYER_MODULE(heroCtrl);
+
+namespace {
+
+// What heroes do for the city they do wherever they are; all else, for the army that they lead.
+constexpr BonusId kForCity[] = {{PlayerBonus::Building, gBuffEffect::BUILD_SPEED_BOOST},
+                                {PlayerBonus::Research, gBuffEffect::RESEARCH_SPEED_BOOST},
+                                {PlayerBonus::Healing, gBuffEffect::CURE_SOLDIER_SPEED_BOOST}};
+const FeatureEntry<BonusSource> ofHeroes({[](PlayerBonus bonus) {
+  return addedBy(kForCity, bonus, [](int buff) {
+    Table ids;
+    for (const Hero& hero : module<heroCtrl>().getAllHeros()) ids.push(hero.id());
+    return module<heroCtrl>().getSkillBonus(ids, buff);
+  });
+}});
+
+}  // namespace
 
 double Hero::getCombat() const {
   return heroRead::getBasePower(id()) * (1 + 0.1 * lv()) * (1 + 0.25 * star());
@@ -40,6 +59,16 @@ List<Hero> heroCtrl::getAllHeros() const {
 std::optional<Hero> heroCtrl::getHero(const Value& heroId) const {
   Value hero = heroes_.byId(heroId);
   return hero.isTable() ? std::optional<Hero>(hero) : std::nullopt;
+}
+
+double heroCtrl::getSkillBonus(const Table& heroIds, int buff) const {
+  double share = 0;
+  for (const Value& id : heroIds.values())
+    if (const auto hero = getHero(id))
+      share += heroSkillltCtrl::getBonus(
+                   heroSkillltCtrl::generateFullHeroSkillList(id, hero->star()).table, buff) +
+               heroSkillltCtrl::getBonus(hero->getHeroAwakeSkillList(), buff);
+  return share;
 }
 
 std::optional<int> heroCtrl::getGarrionHero(int slot) const {

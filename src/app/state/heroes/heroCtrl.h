@@ -30,6 +30,8 @@ class heroCtrl : public PlayerModule {
   std::optional<Hero> getHero(const Value& heroId) const;
   // For callers that ask the manager of the heroes.
   const heroCtrl& getHeroMgr() const { return *this; }
+  // What the skills of those heroes, ids, add to a buff, as a fraction.
+  double getSkillBonus(const Table& heroIds, int buff) const;
   // The hero who guards the city in that place, 1 or 2; nothing when it is free.
   std::optional<int> getGarrionHero(int slot) const;
 

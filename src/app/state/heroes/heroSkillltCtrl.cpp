@@ -42,3 +42,11 @@ buffDesRead::TitleAndValue heroSkillltCtrl::getSkillEffect(const Value& skillId,
   Table row = skills.row(skillId);
   return buffDesRead::getTitleAndValue(row["buff"], row["perLv"].num() * std::max(lv, 1));
 }
+
+double heroSkillltCtrl::getBonus(const Table& skillList, int buff) {
+  double perMille = 0;
+  for (const Value& skill : skillList.values())
+    if (const Table row = skills.row(skill["id"]); row["buff"] == buff)
+      perMille += row["perLv"].num() * skill["lv"].num();
+  return perMille / 1000;
+}

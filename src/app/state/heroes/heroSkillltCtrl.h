@@ -26,4 +26,7 @@ std::string getSkillName(const Value& skillId);
 // The name and the value of what the skill adds at that level.
 buffDesRead::TitleAndValue getSkillEffect(const Value& skillId, int lv);
 
+// What those skills, [{id, lv}], add to a buff, as a fraction.
+double getBonus(const Table& skillList, int buff);
+
 }  // namespace heroSkillltCtrl

@@ -5,8 +5,10 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
@@ -47,7 +49,11 @@ double diggingSpeed(const MarchQueue& march, int resource) {
   const double speed = march.totalNum() * kingdomMapCtrl::kDiggingPerSoldier;
   const auto found = std::ranges::find(kResources, resource, &Resource::id);
   if (march.uid() != ownUid() || found == std::end(kResources)) return speed;
-  return speed * (1 + bonusOf(PlayerBonus::Gathering) + bonusOf(found->bonus));
+  Table heroes;
+  for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
+    heroes.push(hero["id"]);
+  return speed * (1 + bonusOf(PlayerBonus::Gathering) + bonusOf(found->bonus) +
+                  module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::GATHER_SPEED_BOOST));
 }
 
 double fieldDigging::secondsOf(const MarchQueue& march) {

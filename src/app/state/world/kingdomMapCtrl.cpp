@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -39,10 +40,11 @@ constexpr double kHeroLoadPerStar = 0.02;
 const ConfigTable bosses("worldBoss");
 
 // Seconds of the way from the player's city.
-double secondsTo(CityTile tile, int mapObjType, bool isRally) {
+double secondsTo(CityTile tile, int mapObjType, bool isRally, const Table& heroes) {
   const CityTile home = playerCity().getCurCityPos();
   const double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
-  double faster = bonusOf(PlayerBonus::March);
+  double faster = bonusOf(PlayerBonus::March) +
+                  module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::MARCH_SPEED_BOOST);
   if (mapObjType == gMapObjTypeDef::mapObjTypeNpc) faster += bonusOf(PlayerBonus::MarchOnMonster);
   if (isRally) faster += bonusOf(PlayerBonus::RallyMarch);
   return std::max(kMinMoveTime, std::round(tiles * kSecondsPerTile / (1 + faster)));
@@ -71,7 +73,11 @@ const FeatureEntry<ArmyOut> marching({[] {
 
 }  // namespace
 
-kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {}
+kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) {
+    for (const char* rewarded : {"bossAttacks", "bossKills"}) map_.set(rewarded, Table());
+  });
+}
 
 template <class F>
 bool kingdomMapCtrl::hasAny(F&& test) const {
@@ -159,8 +165,9 @@ bool kingdomMapCtrl::isHasMassQueue() const {
 }
 
 double kingdomMapCtrl::getArmyMoveTime(int mapObjType, int dispatchType, const Value& army,
-                                       CityTile tile) const {
-  return secondsTo(tile, mapObjType, dispatchType == worldMapDefine::worldMapTipButtonType_jijie);
+                                       CityTile tile, const Table& heroes) const {
+  return secondsTo(tile, mapObjType, dispatchType == worldMapDefine::worldMapTipButtonType_jijie,
+                   heroes);
 }
 
 double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {
@@ -184,7 +191,10 @@ std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
   long long own = module<realmWorld>().own().minfo().uid();
   bool isRally = marchKind::isRally(order.queueType);
   const auto target = module<realmMap>().at(order.toPoint.x, order.toPoint.y);
-  double moveTime = secondsTo(order.toPoint, target ? target->objType() : 0, isRally);
+  double moveTime = secondsTo(order.toPoint, target ? target->objType() : 0, isRally, order.heroes);
+  Table heroes;
+  for (const Value& id : order.heroes.values())
+    if (const auto hero = module<heroCtrl>().getHero(id)) heroes.push(hero->table.copy());
   double seconds = isRally ? order.rallyTime : moveTime;
   MarchQueue march =
       Table{{"queueType", order.queueType},
@@ -193,7 +203,7 @@ std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
             {"statusEndTime", serviceFunctions::systemTime() + seconds},
             {"moveTime", moveTime},
             {"massId", order.massId},
-            {"from", Table{{"army", order.army}, {"heros", Table{{own, order.heroes}}}}},
+            {"from", Table{{"army", order.army}, {"heros", Table{{std::to_string(own), heroes}}}}},
             {"data", Table{{"data", Table{{"resourceList", order.resourceList}}},
                            {"load", loadOf(order.army, getArmyWeightPlus(order.heroes))}}}};
   kingdomMapCell.add(march, own, order.toPoint.x, order.toPoint.y);

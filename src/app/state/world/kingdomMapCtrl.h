@@ -53,7 +53,8 @@ class kingdomMapCtrl : public PlayerModule {
   bool hasQueue2RoseGarden(const Value& iid) const;
   bool isHasMassQueue() const;
   // Seconds from the player's city to a tile.
-  double getArmyMoveTime(int mapObjType, int dispatchType, const Value& army, CityTile tile) const;
+  double getArmyMoveTime(int mapObjType, int dispatchType, const Value& army, CityTile tile,
+                         const Table& heroes = {}) const;
   // What heroes add to the load of an army, as a fraction.
   double getArmyWeightPlus(const Table& heroes) const;
   // Sends an army out; answers a gErrDef code.

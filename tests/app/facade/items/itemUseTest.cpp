@@ -59,6 +59,26 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   EXPECT_TRUE(isShown("Button_use"));
 }
 
+TEST_F(ItemUseTest, AQuickTapAfterTheLastItemBuysNothing) {
+  auto& bags = module<backpackCtrl>();
+  for (int id : {100101, 100102, 100103}) bags.addItem(id, (id == 100101) - bags.getItemCount(id));
+  Handle<basePanel> view = VornDCreatePanel("resourceBuyView");
+  view->initData({gIDDef::WOOD, Table::list({Table{{"resid", gIDDef::WOOD}, {"rescount", 1e9}}})});
+  view->show();
+  step(0.1);
+  const double gold = module<lordInfoCtrl>().currency(gIDDef::GOLD);
+  tap("Button_use");
+  step(0.1);
+  EXPECT_EQ(bags.getItemCount(100101), 0);
+  tap("Button_buy");
+  step(0.1);
+  EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
+  step(0.5);
+  tap("Button_buy");
+  step(0.1);
+  EXPECT_LT(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
+}
+
 TEST_F(ItemUseTest, ARefusalIsToldInWords) {
   for (std::string_view error : {gErrDef::Err_GOLD_NOT_REACH, std::string_view("common_text_204")})
     coreHooks().showRefusal(error);

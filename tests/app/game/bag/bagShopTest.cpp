@@ -121,11 +121,12 @@ TEST_F(BagShopTest, NewGoodsAreMarkedUntilTheyWereSeen) {
 
 TEST_F(BagShopTest, TheDayBeginsAnewInTheShop) {
   openShop();
+  tap("Other");
   buyAll(1000021, 10);
+  step(0.1);
+  EXPECT_FALSE(reads("10/10"));
   clock_.step(module<dailyLimitShopItemMgr>().getResetTime() - serviceFunctions::systemTime());
   step(1.1);
-  tap("Other");
-  step(0.1);
   EXPECT_TRUE(reads("10/10"));
 }
 

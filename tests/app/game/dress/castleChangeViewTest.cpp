@@ -69,7 +69,8 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
   struct {
     int dress;
     const char* control;
-  } const cases[] = {{80510010, "Button_buy"},          // worn for ever, and offered for a week
+  } const cases[] = {{80510010, "Text_useing"},  // worn for ever: no week of it is sold
+                     {80510120, "Text_have"},
                      {80510100, "Button_Acquisition"},  // its item lies in the bag
                      {80510370, ""},                    // neither owned nor sold
                      {80520040, "Button_buy"}};

@@ -1,4 +1,7 @@
+#include "app/common/rules/calendar.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceRank.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 
@@ -20,4 +23,16 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   step(0.2);
   EXPECT_TRUE(reads("Nobody needs help right now."));
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_helpAll")).isEnabled());
+}
+
+// The first edition's server lives three hours east of UTC.
+TEST_F(EmbassyViewTest, CountdownsEndWithWhatTheyCount) {
+  begin({.edition = "kest"});
+  EXPECT_NEAR(module<allianceRank>().getDayRankLeftTime(), VornDTodayLeftSeconds(), 1);
+  allianceHelp& help = module<allianceHelp>();
+  help.setHonorData(400);
+  clock_.step(serviceFunctions::getTodayRemainTime() - 1);
+  EXPECT_EQ(help.getHonorData(), 400);
+  clock_.step(1);
+  EXPECT_EQ(help.getHonorData(), 0);
 }

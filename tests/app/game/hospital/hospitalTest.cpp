@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -60,6 +62,21 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
   tap("btnHeal");
   EXPECT_EQ(opened("buildCreateResBuy").size(), 1u);
   EXPECT_FALSE(healing());
+}
+
+TEST_F(HospitalTest, WholeUnitsArePaid) {
+  module<armyCtrl>().getWoundedArmy().setById(408, 3);  // 3.2 mithril each
+  playerGoods::gain(gIDDef::MITHRIL, 10 - playerGoods::count(gIDDef::MITHRIL));
+  open("hospitalView");
+  tap("btnHeal");
+  step(0.5);
+  ASSERT_TRUE(healing());
+  EXPECT_EQ(healing()->data()["army"].table().byId(408).num(), 3);
+  EXPECT_EQ(playerGoods::count(gIDDef::MITHRIL), 0);
+  module<queueCtrl>().cancelQueueReq(gQueueTypeDef::hostpital_queue);
+  const double back = playerGoods::count(gIDDef::MITHRIL);
+  EXPECT_GT(back, 0);
+  EXPECT_EQ(back, std::floor(back));
 }
 
 TEST_F(HospitalTest, InAWarHealingCostsNoResources) {

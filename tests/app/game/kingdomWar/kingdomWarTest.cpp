@@ -64,6 +64,10 @@ TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
   tap("Button_search");
   EXPECT_TRUE(reads("Write at least 3 characters."));
   tap("Confirm");
+  dynamic_cast<TextField&>(node("TextField_keyName")).setText("Aylin");
+  tap("Button_search");
+  step(0.3);
+  EXPECT_FALSE(isShown("Button_report")) << "nobody reports himself";
   dynamic_cast<TextField&>(node("TextField_keyName")).setText("  BigRig ");
   tap("Button_search");
   step(0.3);

@@ -1,7 +1,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -20,7 +19,6 @@ class DispatchTest : public ClientTest {
 };
 
 TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
-  double before = module<armyCtrl>().getTotalArmyCount();
   int out = marches();
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
   tap("Button_most");  // takes all back
@@ -31,7 +29,8 @@ TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
   tap("Button_march");
   step(0.1);
   EXPECT_EQ(marches(), out + 1);
-  double gone = before - module<armyCtrl>().getTotalArmyCount();
+  const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
+  double gone = all[all.size()].totalNum();
   EXPECT_GT(gone, 0);
   EXPECT_LE(gone, limit * 1.5);
   EXPECT_FALSE(isShown("Button_march"));

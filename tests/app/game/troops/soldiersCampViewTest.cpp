@@ -72,6 +72,7 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   step(0.5);
   EXPECT_EQ(trainsAtOnce(false), 10);
   clock_.step(30 * 86400);  // the same day of the next month
+  step(0.5);
   EXPECT_EQ(trainsAtOnce(true), 10);
 }
 

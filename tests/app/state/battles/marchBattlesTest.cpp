@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -6,6 +9,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmTest.h"
+#include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
 
@@ -59,6 +63,28 @@ TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {
   EXPECT_EQ(march.totalNum(), 0);
   pass(march);
   EXPECT_LT(playerGoods::count(gIDDef::WOOD), wood + 28000);
+}
+
+TEST_F(MarchBattles, AWeakCityIsScoutedAndRaided) {
+  const std::vector<Member> lords = module<realmWorld>().lords();
+  const Member weak = *std::ranges::min_element(
+      lords, {}, [](const Member& lord) { return double(lord.uinfo().totalFc()); });
+  const CityTile city{weak.uinfo().table["x"].integer(), weak.uinfo().table["y"].integer()};
+  const MarchQueue scouts = send(moveLineTypeScout, city);
+  pass(scouts);
+  const Mail::Property report =
+      module<mailMgr>().getMails()[module<mailMgr>().getMails().size()].property();
+  EXPECT_EQ(report.mailType(), gMailType::SCOUT_REPORT);
+  EXPECT_EQ(report.data()["name"], weak.uinfo().nickName());
+
+  pass(scouts);
+
+  const double food = playerGoods::count(gIDDef::FOOD);
+  const MarchQueue march = send(moveLineTypeAttackLord, city);
+  pass(march);
+  EXPECT_GT(march.data()["gathered"][1]["num"].num(), 1000);
+  pass(march);
+  EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {

@@ -156,4 +156,18 @@ TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + dug["num"].num());
 }
 
+TEST_F(PlayerBonusTest, HeroesHurryTheArmiesThatTheyLead) {
+  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  const Table heroes = Table::list({1402});
+  const double alone = map.getArmyMoveTime(0, 0, {}, {900, 900});
+  const double led = map.getArmyMoveTime(0, 0, {}, {900, 900}, heroes);
+  EXPECT_LT(led, alone);
+  const Table army = Table::list({Table{{"id", 406}, {"num", 100}}});
+  module<kingdomMapCtrl>().dispatch({.toPoint = {900, 900}, .army = army, .heroes = heroes});
+  const List<MarchQueue> marches = map.getMapEventList();
+  const MarchQueue march = marches[marches.size()];
+  EXPECT_EQ(march.moveTime(), led);
+  EXPECT_EQ(march.from()["heros"][march.from()["uid"].text()][1]["id"], 1402);
+}
+
 }  // namespace

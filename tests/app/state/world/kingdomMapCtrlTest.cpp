@@ -267,4 +267,12 @@ TEST_F(KingdomMap, AnInvitationIsRememberedByItsRally) {
   EXPECT_TRUE(map().isHasMassQueue()) << "the player joined one";
 }
 
+TEST_F(KingdomMap, EachDayABossRewardsAnew) {
+  EXPECT_FALSE(map().canGetBossAttackRewards(2));
+  EXPECT_FALSE(map().canGetBossKillRewards(3));
+  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+  EXPECT_TRUE(map().canGetBossAttackRewards(2));
+  EXPECT_TRUE(map().canGetBossKillRewards(3));
+}
+
 }  // namespace
