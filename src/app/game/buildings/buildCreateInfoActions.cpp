@@ -16,6 +16,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/livePrice.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
 #include "app/state/city/buildDescribeRead.h"
@@ -94,13 +95,15 @@ void buildCreateInfoPanel::btnUpNowCallBack() {
   const double gold = tableBuildInfo_.buildData._immediatelyGold();
   if (viewType_ == BUILD_OPERATE_TYPE::BUILD) {
     if (isFree_ && isEnough_) return build(OPERATE_MODE::FREE);
-    VornDShowBuyBox(i18n("common_text_744", name), gold, i18n("common_text_379"),
-                    own([this](int answer) { buildNow(answer); }));
+    followPrice(VornDShowBuyBox(i18n("common_text_744", name), gold, i18n("common_text_379"),
+                                own([this](int answer) { buildNow(answer); })),
+                own([this] { return tableBuildInfo_.buildData._immediatelyGold(); }));
   } else if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) {
     afterCastleGate(own([this, name, gold] {
       if (isFree_ && isEnough_) return upgrade(OPERATE_MODE::FREE);
-      VornDShowBuyBox(i18n("common_text_745", name), gold, i18n("common_text_378"),
-                      own([this](int answer) { upgradeNow(answer); }));
+      followPrice(VornDShowBuyBox(i18n("common_text_745", name), gold, i18n("common_text_378"),
+                                  own([this](int answer) { upgradeNow(answer); })),
+                  own([this] { return tableBuildInfo_.buildData._immediatelyGold(); }));
     }));
   }
 }
