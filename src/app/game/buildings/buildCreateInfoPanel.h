@@ -108,9 +108,7 @@ class buildCreateInfoPanel : public touchBaseView {
   int modeOf(int mode) const;
   void build(int mode);
   void upgrade(int mode);
-  void buildNow(int answer);
-  void upgradeNow(int answer);
-  bool canPayNow() const;
+  bool canPayNow(double agreed);
   void resBuyCallBack();
   void unlockBuild();
   void unlockArea();

@@ -461,9 +461,11 @@ void collegeDetailsView::btnStudyingNowClickCallBack() {
   }
   if (isFree_) return instantResearch();
   VornDShowBuyBox(i18n("common_text_707"), details_.cost(), i18n("common_text_335"),
-                  own([this](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES &&
-                        VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_) &&
+                  own([this, agreed = details_.cost()](int answer) {
+                    if (answer != MSGBOX_CALLBACK_YES) return;
+                    // The price has risen meanwhile: ask anew.
+                    if (details_.cost() > agreed) return btnStudyingNowClickCallBack();
+                    if (VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_) &&
                         VornDEnoughGold(details_.cost()))
                       instantResearch();
                   }));
