@@ -23,7 +23,7 @@ VIEW_SAMPLE(allianceInviteView, [] { return Args{}; });
 namespace {
 
 constexpr double kAnnounceWidth = 210;
-constexpr double kPrice = gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD;
+constexpr double kPrice = gConstValue::ALLIANCE_NOTICEINVITEGOLD;
 
 // Inviting is for officers.
 bool mayInvite() {

@@ -118,7 +118,7 @@ void allianceChangeFlagView::showTimeLeft() {
 void allianceChangeFlagView::change() {
   if (!mayChange()) return;
   const bool isFree = allianceDesRead::getAllianceFlagPrice(flagId) == 0;
-  if (!isFree && !VornDEnoughGold(gConstValue::ALLIANCE_MODIFY_ALLIANCE_FLAG_GOLD)) return;
+  if (!isFree && !VornDEnoughGold(allianceDesRead::getAllianceFlagPrice(flagId))) return;
   VornDShowLoading(&node());
   module<allianceSetting>().reqModifyFlag(flagId);
 }

@@ -150,7 +150,7 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
 
   void ask() {
     if (!mayChange()) return;
-    if (!isFree && !VornDEnoughGold(gConstValue::ALLIANCE_MODIFY_ALLIANCE_FLAG_GOLD)) return;
+    if (!isFree && !VornDEnoughGold(allianceDesRead::getAllianceFlagPrice(flagId))) return;
     VornDShowMsgBox(
         i18n("alliance_flag_006"), i18n("common_text_204"), i18n("common_text_185"),
         onYes(own([this] { module<allianceSetting>().reqModifyFlag(flagId, colorId); })));

@@ -16,6 +16,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/livePrice.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
 #include "app/state/city/buildDescribeRead.h"
@@ -94,28 +95,30 @@ void buildCreateInfoPanel::btnUpNowCallBack() {
   const double gold = tableBuildInfo_.buildData._immediatelyGold();
   if (viewType_ == BUILD_OPERATE_TYPE::BUILD) {
     if (isFree_ && isEnough_) return build(OPERATE_MODE::FREE);
-    VornDShowBuyBox(i18n("common_text_744", name), gold, i18n("common_text_379"),
-                    own([this, gold](int answer) {
-                      if (answer == MSGBOX_CALLBACK_YES && canPayNow(gold))
-                        build(OPERATE_MODE::IMMEDIATELY);
-                    }));
+    followPrice(VornDShowBuyBox(i18n("common_text_744", name), gold, i18n("common_text_379"),
+                                own([this](int answer) { buildNow(answer); })),
+                own([this] { return tableBuildInfo_.buildData._immediatelyGold(); }));
   } else if (viewType_ == BUILD_OPERATE_TYPE::UPGRADE) {
     afterCastleGate(own([this, name, gold] {
       if (isFree_ && isEnough_) return upgrade(OPERATE_MODE::FREE);
-      VornDShowBuyBox(i18n("common_text_745", name), gold, i18n("common_text_378"),
-                      own([this, gold](int answer) {
-                        if (answer == MSGBOX_CALLBACK_YES && canPayNow(gold))
-                          upgrade(OPERATE_MODE::IMMEDIATELY);
-                      }));
+      followPrice(VornDShowBuyBox(i18n("common_text_745", name), gold, i18n("common_text_378"),
+                                  own([this](int answer) { upgradeNow(answer); })),
+                  own([this] { return tableBuildInfo_.buildData._immediatelyGold(); }));
     }));
   }
 }
 
-// Whoever agreed to a price that has risen meanwhile is asked anew.
-bool buildCreateInfoPanel::canPayNow(double agreed) {
-  const double gold = tableBuildInfo_.buildData._immediatelyGold();
-  if (gold > agreed) return btnUpNowCallBack(), false;
-  return VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_) && VornDEnoughGold(gold);
+bool buildCreateInfoPanel::canPayNow() const {
+  return VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_) &&
+         VornDEnoughGold(tableBuildInfo_.buildData._immediatelyGold());
+}
+
+void buildCreateInfoPanel::buildNow(int answer) {
+  if (answer == MSGBOX_CALLBACK_YES && canPayNow()) build(OPERATE_MODE::IMMEDIATELY);
+}
+
+void buildCreateInfoPanel::upgradeNow(int answer) {
+  if (answer == MSGBOX_CALLBACK_YES && canPayNow()) upgrade(OPERATE_MODE::IMMEDIATELY);
 }
 
 // ---- building and upgrading

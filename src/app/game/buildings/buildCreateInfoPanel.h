@@ -108,7 +108,9 @@ class buildCreateInfoPanel : public touchBaseView {
   int modeOf(int mode) const;
   void build(int mode);
   void upgrade(int mode);
-  bool canPayNow(double agreed);
+  void buildNow(int answer);
+  void upgradeNow(int answer);
+  bool canPayNow() const;
   void resBuyCallBack();
   void unlockBuild();
   void unlockArea();

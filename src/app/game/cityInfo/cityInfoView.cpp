@@ -156,6 +156,12 @@ class cityInfoSingle : public basePanel {
     return gold;
   }
 
+  // Tools may have gone while the question stood.
+  void pay(double asked) {
+    if (price() != asked) return boostAll();
+    if (VornDEnoughGold(asked)) send();
+  }
+
   void boostAll() {
     const double missing = plain().size() - tools();
     if (missing <= 0)
@@ -163,17 +169,13 @@ class cityInfoSingle : public basePanel {
                                   i18n("common_text_185"), onYes(own([this] { send(); }))));
     const Table figures{
         {"gold", thousandsText(price())}, {"num", missing}, {"buildID", gGetBuildName(bid_)}};
-    const auto pay = own([this] {
-      if (VornDEnoughGold(price())) send();
-    });
+    const double asked = price();
     if (gzym()) {
       auto tip = VornDCreatePanel("cityInfoResTip");
       tip->show();
       Table data = figures.copy();
       data.set("tool", cityBase::boostTool(bid_));
-      data.set("confirmBack", Value(own([this](const Args&) {
-                 if (VornDEnoughGold(price())) send();
-               })));
+      data.set("confirmBack", Value(own([this, asked](const Args&) { pay(asked); })));
       return tip->initData({data});
     }
     MsgBoxOptions options;
@@ -181,7 +183,8 @@ class cityInfoSingle : public basePanel {
     const Table yellow = inColor("#FFFF00");
     VornDShowMsgBox(i18n_html("hero_assign_des_16", figures,
                               {{"gold", yellow}, {"num", yellow}, {"buildID", yellow}}),
-                    i18n("common_text_204"), i18n("common_text_185"), onYes(pay), options);
+                    i18n("common_text_204"), i18n("common_text_185"),
+                    onYes(own([this, asked] { pay(asked); })), options);
   }
 
   void send() {

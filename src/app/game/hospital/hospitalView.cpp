@@ -28,6 +28,7 @@
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/livePrice.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -360,9 +361,10 @@ void hospitalView::heal() {
 }
 
 void hospitalView::healNow() {
-  VornDShowBuyBox(i18n("common_text_3398"), needGold_, i18n("common_text_065"),
-                  own([this](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(needGold_))
-                      send(OPERATE_MODE::IMMEDIATELY);
-                  }));
+  followPrice(VornDShowBuyBox(i18n("common_text_3398"), needGold_, i18n("common_text_065"),
+                              own([this](int answer) {
+                                if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(needGold_))
+                                  send(OPERATE_MODE::IMMEDIATELY);
+                              })),
+              own([this] { return needGold_; }));
 }

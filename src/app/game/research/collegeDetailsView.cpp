@@ -27,6 +27,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/livePrice.h"
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/game/research/researchQueue.h"
 #include "app/state/base/constantRead.h"
@@ -460,15 +461,14 @@ void collegeDetailsView::btnStudyingNowClickCallBack() {
     return;
   }
   if (isFree_) return instantResearch();
-  VornDShowBuyBox(i18n("common_text_707"), details_.cost(), i18n("common_text_335"),
-                  own([this, agreed = details_.cost()](int answer) {
-                    if (answer != MSGBOX_CALLBACK_YES) return;
-                    // The price has risen meanwhile: ask anew.
-                    if (details_.cost() > agreed) return btnStudyingNowClickCallBack();
-                    if (VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_) &&
-                        VornDEnoughGold(details_.cost()))
-                      instantResearch();
-                  }));
+  followPrice(VornDShowBuyBox(i18n("common_text_707"), details_.cost(), i18n("common_text_335"),
+                              own([this](int answer) {
+                                if (answer == MSGBOX_CALLBACK_YES &&
+                                    VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_) &&
+                                    VornDEnoughGold(details_.cost()))
+                                  instantResearch();
+                              })),
+              own([this] { return double(details_.cost()); }));
 }
 
 void collegeDetailsView::btnSpeedUpClickCallBack() {

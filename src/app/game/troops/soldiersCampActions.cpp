@@ -28,6 +28,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/troops/dailyGold.h"
 #include "app/game/troops/promotionCosts.h"
@@ -203,7 +204,7 @@ void soldiersCampView::openTimeUp() {
 void soldiersCampView::speedUp() {
   auto box = VornDShowBuyBox(
       i18n("common_text_3166"), speedUpGold_, instantTitle(), own([this](int answer) {
-        if (answer != MSGBOX_CALLBACK_YES) return;
+        if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(speedUpGold_)) return;
         module<queueCtrl>().speedUpQueueReq(trianQueue_->qtype(), SPEEDUP_TYPE::GOLD);
         removeSelf();
       }));

@@ -26,6 +26,7 @@
 #include "app/constdef/player/equipmentDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/game/workshop/materialFactoryScrollSingle.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/items/equipDesRead.h"
@@ -269,8 +270,9 @@ void materialFactoryView::singleUnLockCallBack() {
   }
   if (vip > module<vipCtrl>().getCurrentVipLv()) return askForVip("common_text_1148", vip);
   VornDShowBuyBox(i18n("common_text_2044", {{"gold", price}}), price, i18n("common_text_246"),
-                  [position](int answer) {
-                    if (answer == MSGBOX_CALLBACK_YES) workshop().sendOpenPos(position);
+                  [position, price](int answer) {
+                    if (answer == MSGBOX_CALLBACK_YES && VornDEnoughGold(price))
+                      workshop().sendOpenPos(position);
                   });
 }
 

@@ -84,10 +84,14 @@ void queueCtrl::setHelpAsked(int qtype) {
 
 double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
   auto queue = queryQueue(qtype);
+  if (!queue) return 0;
   const bool isFactory = isMaterialFactory || qtype == gQueueTypeDef::stuff_workshop;
-  return queue ? serviceFunctions::timeConvertToGold(
-                     queue->getRemainTime(), armyLogic::isArmyQueueType(qtype), false, isFactory)
-               : 0;
+  const bool isResearch =
+      qtype == gQueueTypeDef::technology_upgrade_queue || qtype == gQueueTypeDef::war_tech_research;
+  // The last minutes of a research are free.
+  const double free = isResearch ? gConstValue::BUILD_FREE_SPEEDUP_TIME : 0;
+  return serviceFunctions::timeConvertToGold(queue->getRemainTime() - free,
+                                             armyLogic::isArmyQueueType(qtype), false, isFactory);
 }
 
 void queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {

@@ -69,22 +69,6 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
 }
 
-TEST_F(BuildCreateInfoPanelTest, APriceThatRisesOverTheQuestionIsAskedForAnew) {
-  playerGoods::gain(gIDDef::GOLD, 1e6);
-  playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
-  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::BUILD_UPGRADE);
-  openUpgrade(BUILDID::FARM);
-  const int before = record(BUILDID::FARM).lv();
-  tap("Button_upNow");
-  step(1);
-  module<luckyDayActivityCtrl>().setEffect(0);
-  for (int lv : {before, before + 1}) {
-    tap(i18n("common_text_378"));
-    step(1);
-    EXPECT_EQ(record(BUILDID::FARM).lv(), lv);
-  }
-}
-
 TEST_F(BuildCreateInfoPanelTest, AnUnmetConditionLeadsToItsBuilding) {
   openUpgrade(BUILDID::CASTLE);
   EXPECT_FALSE(static_cast<Button&>(node("Button_up")).isEnabled());

@@ -150,6 +150,8 @@ TEST_F(BuildTipPanelTest, AnHourCostsWhatItsKindOfWorkCosts) {
   const std::pair<int, double> prices[] = {{gQueueTypeDef::stables_queue, 164},
                                            {gQueueTypeDef::free_build_queue, 150},
                                            {gQueueTypeDef::forge_equipment, 150},
+                                           // its last minutes are free
+                                           {gQueueTypeDef::technology_upgrade_queue, 133},
                                            {gQueueTypeDef::stuff_workshop, 30}};
   for (const auto& [qtype, gold] : prices) {
     module<queueCtrl>().start(qtype, 3600);

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/technologyDef.h"
@@ -102,24 +101,6 @@ TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
   const double owned = playerGoods::count(gIDDef::GOLD);
   module<technologyCtrl>().instantResearch(22003);
   EXPECT_EQ(owned - playerGoods::count(gIDDef::GOLD), told);
-}
-
-TEST_F(ResearchTest, APriceThatRisesOverTheQuestionIsAskedForAnew) {
-  endResearch();
-  playerGoods::gain(gIDDef::GOLD, 1e6);
-  playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
-  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
-  const int before = level(22003);
-  open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
-  tap("Button_studyingNow");
-  module<luckyDayActivityCtrl>().setEffect(0);
-  step(0.1);
-  tap(i18n("common_text_335"));
-  step(0.5);
-  EXPECT_EQ(level(22003), before);
-  tap(i18n("common_text_335"));
-  step(0.5);
-  EXPECT_EQ(level(22003), before + 1);
 }
 
 // What only today's price allows isn't shown as blocked.

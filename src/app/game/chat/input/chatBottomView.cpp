@@ -21,6 +21,7 @@
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/chat/chatThemeMgr.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatroomCtrl.h"
@@ -318,12 +319,13 @@ void chatBottomView::sendNotice() {
                     onYes(own([this] { sendNoticeText(false); })));
     return;
   }
-  VornDShowBuyBox(i18n("common_text_506", {{"itemName", itemName}}),
-                  shopltCtrl::getPrice(kNoticeInShop), i18n("common_text_054"),
-                  own([this](int result) {
-                    if (result == MSGBOX_CALLBACK_YES) sendNoticeText(true);
-                  }),
-                  {.canBuy = true});
+  VornDShowBuyBox(
+      i18n("common_text_506", {{"itemName", itemName}}), shopltCtrl::getPrice(kNoticeInShop),
+      i18n("common_text_054"), own([this](int result) {
+        if (result == MSGBOX_CALLBACK_YES && VornDEnoughGold(shopltCtrl::getPrice(kNoticeInShop)))
+          sendNoticeText(true);
+      }),
+      {.canBuy = true});
   hideKeyPad();
 }
 
