@@ -7,6 +7,8 @@
 #include <cstdio>
 #include <vector>
 
+#include "app/start/heap.h"
+
 namespace {
 
 constexpr double kMicroseconds = 1e6;
@@ -50,6 +52,7 @@ class Figures : public benchmark::BenchmarkReporter {
 }  // namespace
 
 int main(int count, char** words) {
+  setUpHeap();
   output();
   dup2(STDERR_FILENO, STDOUT_FILENO);
   std::vector<char*> all(words, words + count);

@@ -69,6 +69,12 @@ Ref<Texture> DeviceTexture::takePixels(int width, int height,
   return texture;
 }
 
+Ref<Texture> DeviceTexture::takePixelsLater(int width, int height, Fn<Pixels()> premultiplied) {
+  Ref<DeviceTexture> texture = make<DeviceTexture>(width, height);
+  texture->whole_ = std::move(premultiplied);
+  return texture;
+}
+
 DeviceTexture::DeviceTexture(int width, int height) {
   width_ = width;
   height_ = height;
@@ -146,6 +152,9 @@ bool DeviceTexture::uploadPatches() {
 unsigned DeviceTexture::name() {
   const std::optional<Sampling> sampling = sampling_;
   const bool isNew = !name_;
+  if (whole_)
+    if (Pixels pixels = std::exchange(whole_, {})(); !pixels.empty())
+      patches_.insert(patches_.begin(), {0, 0, width_, height_, std::move(pixels)});
   if (isNew) create();
   if (sampling)
     setSampling(sampling->minFilter, sampling->magFilter, sampling->wrapS, sampling->wrapT);
@@ -165,12 +174,11 @@ unsigned DeviceTexture::name() {
 }
 
 void DeviceTexture::setSampling(int minFilter, int magFilter, int wrapS, int wrapT) {
-  if (!GlContext::isOpen()) {
+  if (!name_) {
     sampling_ = {minFilter, magFilter, wrapS, wrapT};
     return;
   }
   sampling_.reset();
-  if (!name_) create();
   glBindTexture(GL_TEXTURE_2D, name_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, minFilter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, magFilter);
@@ -181,7 +189,7 @@ void DeviceTexture::setSampling(int minFilter, int magFilter, int wrapS, int wra
 void DeviceTexture::makeMipmaps() {
   if (hasMipmaps_) return;
   hasMipmaps_ = true;
-  if (!GlContext::isOpen()) return;
+  if (!name_) return;
   glBindTexture(GL_TEXTURE_2D, name());
   glGenerateMipmap(GL_TEXTURE_2D);
 }

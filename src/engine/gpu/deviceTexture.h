@@ -11,6 +11,9 @@ class DeviceTexture : public Texture {
   DeviceTexture(int width, int height);
   // As `fromPixels`, without a copy of them. They are premultiplied: large ones in a thread.
   static Ref<Texture> takePixels(int width, int height, std::vector<std::uint8_t> premultiplied);
+  // The same with pixels that are asked for when the texture is first drawn; none leave it clear.
+  using Pixels = std::vector<std::uint8_t>;
+  static Ref<Texture> takePixelsLater(int width, int height, Fn<Pixels()> premultiplied);
   static void premultiply(std::vector<std::uint8_t>& rgba);
   void update(int x, int y, int width, int height, const std::uint8_t* rgba) override;
   void updateLater(Fn<void()> update) override { later_.push_back(std::move(update)); }
@@ -43,8 +46,9 @@ class DeviceTexture : public Texture {
 
   unsigned name_ = 0;
   int halvings_ = 0;  // until the device takes it; places in it are shares, and stay the same
+  Fn<Pixels()> whole_;
   std::vector<Patch> patches_;
   std::vector<Fn<void()>> later_;
-  std::optional<Sampling> sampling_;  // asked for before there was a device
+  std::optional<Sampling> sampling_;  // asked for before it was drawn
   bool hasMipmaps_ = false;
 };

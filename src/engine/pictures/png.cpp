@@ -1,6 +1,7 @@
 #include "engine/pictures/png.h"
 
 #include <png.h>
+#include <sys/mman.h>
 
 #include <algorithm>
 #include <cstring>
@@ -23,6 +24,19 @@ bool begin(png_image& image, std::string_view bytes) {
   return false;
 }
 
+// Fresh memory costs a halt for each of its pages. Those of a large picture may be large, too.
+std::vector<std::uint8_t> pixelsOf(const png_image& image) {
+  constexpr std::uintptr_t kLargePage = 2 * 1024 * 1024;
+  std::vector<std::uint8_t> pixels;
+  pixels.reserve(PNG_IMAGE_SIZE(image));
+  const auto begin = reinterpret_cast<std::uintptr_t>(pixels.data());
+  const std::uintptr_t from = (begin + kLargePage - 1) / kLargePage * kLargePage;
+  const std::uintptr_t to = (begin + pixels.capacity()) / kLargePage * kLargePage;
+  if (from < to) madvise(reinterpret_cast<void*>(from), to - from, MADV_HUGEPAGE);
+  pixels.resize(PNG_IMAGE_SIZE(image));
+  return pixels;
+}
+
 }  // namespace
 
 std::optional<Picture> read(std::string_view bytes, std::string* error) {
@@ -30,8 +44,7 @@ std::optional<Picture> read(std::string_view bytes, std::string* error) {
   if (!begin(image, bytes)) return failed(image, error);
   if (std::uint64_t(image.width) * image.height > kMostPixels) return failed(image, error);
   image.format = PNG_FORMAT_RGBA;
-  Picture picture{int(image.width), int(image.height), {}};
-  picture.pixels.resize(PNG_IMAGE_SIZE(image));
+  Picture picture{int(image.width), int(image.height), pixelsOf(image)};
   if (!png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr))
     return failed(image, error);
   return picture;
@@ -44,8 +57,7 @@ std::optional<Picture> readOpacity(std::string_view bytes, std::string* error) {
   // A picture with a palette needs a byte a pixel on the way, others four.
   const bool hasPalette = image.format & PNG_FORMAT_FLAG_COLORMAP;
   image.format = hasPalette ? PNG_FORMAT_RGBA_COLORMAP : PNG_FORMAT_RGBA;
-  Picture picture{int(image.width), int(image.height), {}};
-  picture.pixels.resize(PNG_IMAGE_SIZE(image));
+  Picture picture{int(image.width), int(image.height), pixelsOf(image)};
   std::uint8_t palette[256 * 4] = {};
   if (!png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, palette))
     return failed(image, error);

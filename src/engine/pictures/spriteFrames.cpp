@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <chrono>
 #include <future>
+#include <memory>
 #include <unordered_map>
 #include <unordered_set>
 
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/gpu/deviceTexture.h"
+#include "engine/gpu/glContext.h"
 #include "engine/pictures/pictureAtlas.h"
 #include "engine/pictures/pictureRules.h"
 #include "engine/pictures/png.h"
@@ -57,11 +59,6 @@ Decoded decodeWhole(const std::string& bytes) {
   return result;
 }
 
-// The picture keeps only its size.
-Ref<Texture> textureOf(png::Picture& picture) {
-  return DeviceTexture::takePixels(picture.width, picture.height, std::move(picture.pixels));
-}
-
 std::string fileOf(std::string_view name) {
   if (!name.ends_with(".png")) return {};
   std::string path = files::fullPath(name);
@@ -71,6 +68,34 @@ std::string fileOf(std::string_view name) {
 
 void reportBroken(std::string_view file, const std::string& error) {
   logError("the picture " + std::string(file) + " can't be read: " + error);
+}
+
+// Null, and the reason in the log, when there is no picture.
+Ref<Texture> textureOf(std::string_view file, Decoded decoded) {
+  if (!decoded.picture) {
+    reportBroken(file, decoded.error);
+    return nullptr;
+  }
+  png::Picture& picture = *decoded.picture;
+  return DeviceTexture::takePixels(picture.width, picture.height, std::move(picture.pixels));
+}
+
+// The same at once: a thread reads the pixels until the texture is first drawn.
+Ref<Texture> textureOf(std::string_view file, std::string bytes) {
+  int width = 0, height = 0;
+  if (!png::readSize(bytes, &width, &height)) {
+    reportBroken(file, "it is no PNG file");
+    return nullptr;
+  }
+  const auto when = GlContext::isOpen() ? std::launch::async : std::launch::deferred;
+  auto pixels = std::make_shared<std::future<Decoded>>(
+      std::async(when, [bytes = std::move(bytes)] { return decodeWhole(bytes); }));
+  return DeviceTexture::takePixelsLater(width, height, [pixels, file = std::string(file)] {
+    Decoded decoded = pixels->get();
+    if (decoded.picture) return std::move(decoded.picture->pixels);
+    reportBroken(file, decoded.error);
+    return DeviceTexture::Pixels();
+  });
 }
 
 Rect rectOf(const Value& list) {
@@ -120,8 +145,8 @@ struct SpriteFrames::Data {
   }
   Ref<SpriteFrame> fromFile(std::string_view name);
   Sheet& use(std::string_view path, std::string_view prefix);
-  bool addFrames(Sheet& sheet, Decoded decoded);
-  Ref<Texture> addTexture(std::string_view file, Decoded decoded);
+  bool addFrames(Sheet& sheet, const Ref<Texture>& texture);
+  Ref<Texture> addTexture(std::string_view file, const Ref<Texture>& texture);
   void load(Loading loading, const std::string& picture);
   void step();
 };
@@ -210,7 +235,7 @@ Ref<Texture> SpriteFrames::texture(std::string_view file) {
     logError("the picture " + std::string(file) + " is missing");
     return nullptr;
   }
-  return data_.addTexture(file, decodeWhole(files::read(path).value_or("")));
+  return data_.addTexture(file, textureOf(file, files::read(path).value_or("")));
 }
 
 void SpriteFrames::loadTextureLater(std::string_view file, Fn<void(bool)> done) {
@@ -218,12 +243,8 @@ void SpriteFrames::loadTextureLater(std::string_view file, Fn<void(bool)> done) 
              data_.textures.contains(file) ? "" : fileOf(file));
 }
 
-Ref<Texture> SpriteFrames::Data::addTexture(std::string_view file, Decoded decoded) {
-  if (!decoded.picture) {
-    reportBroken(file, decoded.error);
-    return nullptr;
-  }
-  return textures.emplace(file, textureOf(*decoded.picture)).first->second;
+Ref<Texture> SpriteFrames::Data::addTexture(std::string_view file, const Ref<Texture>& texture) {
+  return texture ? textures.emplace(file, texture).first->second : nullptr;
 }
 
 void SpriteFrames::forgetTexture(std::string_view file) {
@@ -242,14 +263,9 @@ Sheet& SpriteFrames::Data::use(std::string_view path, std::string_view prefix) {
   return *known;
 }
 
-bool SpriteFrames::Data::addFrames(Sheet& sheet, Decoded decoded) {
+bool SpriteFrames::Data::addFrames(Sheet& sheet, const Ref<Texture>& texture) {
   if (sheet.isLoaded) return true;
-  if (!decoded.picture) {
-    reportBroken(sheet.path + ".png", decoded.error);
-    return false;
-  }
-  png::Picture& picture = *decoded.picture;
-  const Ref<Texture> texture = textureOf(picture);
+  if (!texture) return false;
   sheet.isLoaded = true;
   for (const auto& [key, value] : json::readFile(sheet.path + ".json")["frames"].table()) {
     Ref<SpriteFrame> frame = make<SpriteFrame>();
@@ -257,8 +273,8 @@ bool SpriteFrames::Data::addFrames(Sheet& sheet, Decoded decoded) {
     frame->texture = texture;
     frame->area = rectOf(value["area"]);
     frame->isRotated = value["isRotated"].isTrue();
-    if (frame->area.x < 0 || frame->area.y < 0 || frame->area.right() > picture.width ||
-        frame->area.top() > picture.height) {
+    if (frame->area.x < 0 || frame->area.y < 0 || frame->area.right() > texture->width() ||
+        frame->area.top() > texture->height()) {
       logError("sheet " + sheet.path + ": " + frame->name + " lies outside of the picture");
       continue;
     }
@@ -279,7 +295,8 @@ bool SpriteFrames::Data::addFrames(Sheet& sheet, Decoded decoded) {
 bool SpriteFrames::loadSheet(std::string_view path, std::string_view overridePrefix) {
   Sheet& sheet = data_.use(path, overridePrefix);
   if (sheet.isLoaded || !files::exists(sheet.path + ".json")) return true;
-  return data_.addFrames(sheet, decodeWhole(files::read(sheet.path + ".png").value_or("")));
+  const std::string file = sheet.path + ".png";
+  return data_.addFrames(sheet, textureOf(file, files::read(file).value_or("")));
 }
 
 void SpriteFrames::loadSheetLater(std::string_view path, std::string_view overridePrefix,
@@ -316,10 +333,10 @@ void SpriteFrames::Data::step() {
     loading.erase(loading.begin() + long(i));
     bool isGood = true;
     if (ended.isTexture) {
-      if (ended.hasPicture) addTexture(ended.path, ended.picture.get());
+      if (ended.hasPicture) addTexture(ended.path, textureOf(ended.path, ended.picture.get()));
       isGood = textures.contains(ended.path);
     } else if (Sheet* s = sheet(ended.path); s && ended.hasPicture)  // not given back meanwhile
-      isGood = addFrames(*s, ended.picture.get());
+      isGood = addFrames(*s, textureOf(ended.path + ".png", ended.picture.get()));
     guarded([&] { ended.done(isGood); });
   }
 }

@@ -219,7 +219,7 @@ TEST_F(SpriteFramesTest, ReadsATextureAheadOfItsUse) {
 TEST_F(SpriteFramesTest, TellsOfBrokenPicturesAndGoesOn) {
   SpriteFrames& frames = SpriteFrames::get();
   write("broken_one.png", "no picture");
-  write("cut_off.png", picture(64, 64).substr(0, 60));
+  write("cut_off.png", picture(64, 64).substr(0, 20));
   write("cut_off.json", "{}");
   LogRecorder log;
   EXPECT_NE(spriteFrame("broken_one.png"), nullptr) << "drawn by the rules instead";

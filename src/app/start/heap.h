@@ -1,0 +1,4 @@
+// How the program holds memory. To be called before it takes much.
+#pragma once
+
+void setUpHeap();
