@@ -1,3 +1,4 @@
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -52,6 +53,17 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   clock_.step(180);
   step(1.1);
   EXPECT_EQ(have(505), lancers + 10);
+}
+
+TEST_F(SoldiersCampViewTest, TheHeadTellsWhatTheStoresHold) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    openCamp(BUILDID::STABLES);
+    playerGoods::gain(gIDDef::FOOD, 5e6);
+    step(0.1);
+    EXPECT_TRUE(reads(VornDConvertNumberWithUnit(playerGoods::count(gIDDef::FOOD)).text()))
+        << edition;
+  }
 }
 
 TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
