@@ -11,7 +11,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/city/cityCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
 
@@ -83,7 +83,7 @@ void buildQueueSourceView::hire() {
                   i18n("common_text_204"), {}, own([this](int result) {
                     if (result != MSGBOX_CALLBACK_YES) return;
                     hire_->setEnabled(false);
-                    module<cityCtrl>().openChargeQueueReq(1);
+                    playerCity().openChargeQueueReq(1);
                   }),
                   {.isRichText = true});
 }

@@ -8,6 +8,7 @@
 #include "app/facade/costs/ownedAmounts.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/state/overall/publicRead.h"
+#include "engine/base/scheduler.h"
 
 VIEW_CLASS(commonGoldSmallBtn);
 VIEW_OPERATION(commonGoldSmallBtn, initData);
@@ -15,6 +16,7 @@ VIEW_OPERATION(commonGoldSmallBtn, setGoldText);
 
 namespace {
 
+constexpr double kPause = 0.4;         // seconds between two purchases
 constexpr double kMargin = 12;         // beside the texts
 constexpr double kTitleMiddle = 0.7;   // shares of the button's height
 constexpr double kPriceMiddle = 0.33;  // below a title
@@ -50,7 +52,15 @@ void commonGoldSmallBtn::setGoldText(const Value& text) {
   fit();
 }
 
-void commonGoldSmallBtn::onBuy(Fn<void()> buy) { bindClick(*button_, std::move(buy)); }
+// The second of two quick taps doesn't pay again.
+void commonGoldSmallBtn::onBuy(Fn<void()> buy) {
+  bindClick(*button_, [buy = std::move(buy), paidAt = -kPause]() mutable {
+    const double now = Scheduler::main().time();
+    if (now - paidAt < kPause) return;
+    paidAt = now;
+    buy();
+  });
+}
 
 void commonGoldSmallBtn::setGray(bool isGray) {
   button_->setBright(!isGray);

@@ -4,7 +4,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/state/city/cityCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/resDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/pictures/sprite.h"
@@ -16,7 +16,7 @@ namespace {
 
 double countOf(int id) {
   return lordInfoCtrl::isCurrency(id) ? module<lordInfoCtrl>().currency(id)
-                                      : module<cityCtrl>().getResCount(id);
+                                      : playerCity().getResCount(id);
 }
 
 }  // namespace

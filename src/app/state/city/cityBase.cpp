@@ -345,8 +345,8 @@ void cityBase::endBuildQueue(const Queue& queue, bool isCancelled) {
     building->state(BUILD_STATE::NORMAL);
     Table costs = data["costRes"].table();
     for (int i = 1; i < costs.size(); i += 2)
-      playerGoods::gain(costs[i],
-                        costs[i + 1].num() * gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
+      playerGoods::gain(costs[i], std::floor(costs[i + 1].num() *
+                                             gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE));
     if (operateType == BUILD_OPERATE_TYPE::BUILD) removeBuilding(*building);
   }
   announceWorkEnd(*building, isCancelled ? QUEUE_OPERATE_TYPE::CANCLE : operateType);

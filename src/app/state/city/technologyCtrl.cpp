@@ -1,5 +1,7 @@
 #include "app/state/city/technologyCtrl.h"
 
+#include <cmath>
+
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -297,8 +299,8 @@ void technologyCtrl::endResearch(const Queue& queue, bool isCancelled) {
   } else {
     Table costs = queue.data()["costRes"].table();
     for (int i = 1; i < costs.size(); i += 2)
-      playerGoods::gain(costs[i],
-                        costs[i + 1].num() * gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
+      playerGoods::gain(costs[i], std::floor(costs[i + 1].num() *
+                                             gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE));
   }
   announce("MESSAGE_UPDATE_TECHNOLOGY");
 }

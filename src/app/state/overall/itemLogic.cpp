@@ -9,7 +9,6 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/city/cityCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -87,8 +86,7 @@ bool itemLogic::checkResUseLowCastle(const Value& itemId, double count) {
   const Value gain = backpackltCtrl::getResult(itemId)[1];
   const double id = gain["id"].num();
   if (id != gIDDef::FOOD && id != gIDDef::WOOD) return true;
-  return module<cityCtrl>().getResCount(int(id)) + gain["count"].num() * count <=
-         kProtectedByLowCastle;
+  return playerCity().getResCount(int(id)) + gain["count"].num() * count <= kProtectedByLowCastle;
 }
 
 void itemLogic::itemDoJump(const Value& itemId) {

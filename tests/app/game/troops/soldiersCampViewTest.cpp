@@ -1,3 +1,4 @@
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -54,6 +55,17 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   EXPECT_EQ(have(505), lancers + 10);
 }
 
+TEST_F(SoldiersCampViewTest, TheHeadTellsWhatTheStoresHold) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    openCamp(BUILDID::STABLES);
+    playerGoods::gain(gIDDef::FOOD, 5e6);
+    step(0.1);
+    EXPECT_TRUE(reads(VornDConvertNumberWithUnit(playerGoods::count(gIDDef::FOOD)).text()))
+        << edition;
+  }
+}
+
 TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   openCamp(BUILDID::STABLES);
   const auto trainsAtOnce = [&](bool isAsked) {
@@ -68,8 +80,11 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
     return have(505) - before;
   };
   EXPECT_EQ(trainsAtOnce(true), 10);
+  EXPECT_EQ(trainsAtOnce(false), 0) << "the second of two quick taps";
+  step(0.5);
   EXPECT_EQ(trainsAtOnce(false), 10);
   clock_.step(30 * 86400);  // the same day of the next month
+  step(0.5);
   EXPECT_EQ(trainsAtOnce(true), 10);
 }
 

@@ -35,6 +35,20 @@ TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {
   EXPECT_TRUE(reads("Comes with VIP 7."));
 }
 
+TEST_F(VipCenterTest, TwoQuickTapsBuyOneDay) {
+  auto& lord = module<lordInfoCtrl>();
+  open("vipCenterViewV2");
+  const double gold = lord.currency(gIDDef::GOLD);
+  for (int days : {1, 2}) {
+    for (int i = 0; i < 2; ++i) {
+      tap(beside("One more day", "Button_gold"));
+      step(0.1);
+    }
+    EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 100 * days);
+    step(0.5);
+  }
+}
+
 TEST_F(VipCenterTest, AHighLevelBringsTheSecondBuilder) {
   EXPECT_FALSE(gHasPersitChargeBuildQueue());
   module<vipCtrl>().addPoints(1e5);
