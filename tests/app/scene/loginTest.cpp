@@ -2,6 +2,7 @@
 #include "app/MyApp.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/serverConfig.h"
+#include "app/common/device/settings.h"
 #include "app/common/dialogs/forcedUpdate.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/panels/backKey.h"
@@ -72,6 +73,15 @@ TEST_F(LoginTest, NothingOfTheLastPlayerStaysOpenAndNoticesGoOn) {
   VornDShowMsgMultiTip("Welcome back");
   step(0.5);
   EXPECT_TRUE(reads("Welcome back"));
+}
+
+TEST_F(LoginTest, WhatTheLogoutClosesNotesItsVisitUnderThePlayersId) {
+  constexpr const char* kVisit = "Game:weeklyCalendarView:firstSeen~string";
+  open("weeklyCalendarView");
+  VornDShowLoginView();
+  EXPECT_EQ(VornDConfigGet(kVisit), "");
+  waitForGame();
+  EXPECT_FALSE(VornDConfigGet(kVisit, {.byUID = true}) == "");
 }
 
 TEST_F(LoginTest, AScreenThatHidTheCityHidesNothingAfterTheNextLogin) {

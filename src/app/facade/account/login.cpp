@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/gamePanelManagerSingleton.h"
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/panels/sceneViews.h"
@@ -54,6 +55,10 @@ void VornDStartGetLoginData() {
 void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
   Ref<Context> flow = g_gameFlow::getObject();
   if (flow) flow->invoke("stopGamePlay");
+  // While the player is known: what closes notes under his id what he has seen.
+  MainSceneBase* scene = MainSceneBase::running();
+  if (scene) scene->closeView();
+  VornDRemoveAllPanelFromManager();
   // A quick login that ends here leads nowhere, neither now nor after the next one.
   if (Ref<Context> stage = g_gameFlow::getObject("stage")) stage->stop(kQuickLogin);
   VornDCloseSwitcherView();
@@ -62,8 +67,7 @@ void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isRetu
   VornDReleaseManagerData();
   sdkHooks().leaveVoiceChannel();
   gametop::Logout();
-  if (MainSceneBase* scene = MainSceneBase::running())
-    scene->createLoginView(showViewType, kingdomClass, isReturn);
+  if (scene) scene->createLoginView(showViewType, kingdomClass, isReturn);
   if (flow) flow->invoke("startLogin");
 }
 

@@ -28,6 +28,8 @@ struct OfferedWindows : PlayerModule {
 };
 
 void offer(const PopUpWindow& window) {
+  // One from before a quick login still waits.
+  if (g_fgMgr::hasTabByCondition([&](const fgPopWin& w) { return w.name == window.panel; })) return;
   g_fgMgr::add({.name = window.panel, .priority = window.priority, .createFunc = [&window] {
                   if (!window.isDue()) return Handle<basePanel>();  // dealt with meanwhile
                   return openPanel(window.panel, window.data ? window.data() : Args{});

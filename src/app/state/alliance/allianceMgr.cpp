@@ -15,14 +15,22 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/chat/allianceMsg.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 
 PLAYER_MODULE(allianceMgr);
 
@@ -148,8 +156,13 @@ void allianceMgr::reqCreateAlliance(const std::string& name, const std::string& 
                              own());
   module<memberMgr>().readOfficers();
   module<allianceLog>().begin(own());
+  module<permissionCtrl>().clear();
   module<allianceScience>().clear();
   module<allianceTerritoryAPI>().clear();
+  module<allianceLargeRes>().clear();
+  module<allianceStore>().clear();
+  module<allianceGiftCtrl>().clear();
+  module<allianceRoseGardenCtrl>().clear();
   answer("MESSAGE_ALLIACNE_CREATE_SUCCESS",
          {{"content", Table{{"data", Table{{"name", name}, {"aid", getOwnAid()}}}}}});
   tellMemberUpdate();
@@ -209,6 +222,10 @@ void allianceMgr::leaveOwn() {
   module<allianceBWList>().clear();
   module<allianceHelp>().clear();
   module<allianceTreasureCtrl>().clear();
+  module<allianceCounterAttackCtrl>().clear();
+  module<allianceMsg>().clear();
+  module<allianceCompetitionCtrl>().clearSignUps();
+  module<pyramidWarCtrl>().clearAlliance();
   Scheduler::main().after(0, [] {
     coreHooks().closeLoading();
     VornDRemoveAllPanelFromManager();

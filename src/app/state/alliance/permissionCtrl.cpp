@@ -49,7 +49,8 @@ constexpr Entry kSettings[] = {
 
 }  // namespace
 
-permissionCtrl::permissionCtrl() : rows_(permissions.rows().deepCopy()) {}
+permissionCtrl::permissionCtrl() { clear(); }
+void permissionCtrl::clear() { rows_ = permissions.rows().deepCopy(); }
 
 int permissionCtrl::ownRank() const { return module<memberMgr>().getOwnMember().minfo().rank(); }
 

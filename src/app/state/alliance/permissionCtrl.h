@@ -14,6 +14,8 @@ struct PermissionRow : Record {
 class permissionCtrl : public PlayerModule {
  public:
   permissionCtrl();
+  // A new alliance's ranks hold what ranks hold at first.
+  void clear();
 
   bool hasPlayerPermission(int permission) const;
   bool checkPermission(int permission) const { return hasPlayerPermission(permission); }

@@ -19,6 +19,11 @@ allianceCounterAttackCtrl::allianceCounterAttackCtrl() {
   redCount_ = file["redCount"].integer();
 }
 
+void allianceCounterAttackCtrl::clear() {
+  strikes_ = Table();
+  clearRedPoints();
+}
+
 double allianceCounterAttackCtrl::getTargetGoal(double nLostPower, int cityLevel) const {
   return std::max(nLostPower * kGoalOfLostPower, kLeastGoalOfLevel * cityLevel);
 }

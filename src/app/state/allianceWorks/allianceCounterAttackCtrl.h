@@ -25,6 +25,8 @@ class allianceCounterAttackCtrl : public PlayerModule {
   Table getStrikeList() const { return strikes_; }  // StrikeRecords by the attacker's id as text
   int getRedCount() const { return redCount_; }     // new ones
   void clearRedPoints() { redCount_ = 0; }
+  // The player's alliance is another one now.
+  void clear();
   // The damage to deal back, with fractions.
   double getTargetGoal(double nLostPower, int cityLevel) const;
   // Shows his city on the world map, ready to be attacked.

@@ -55,6 +55,9 @@ class allianceGiftCtrl : public PlayerModule {
   };
   RedPoints getGiftRedPointNum() const;
 
+  // A new alliance begins at the first level. What the player was given before stays his.
+  void clear() { base_.table.merge({{"lv", 1}, {"exp", 0}, {"point", 0}}); }
+
   // ---- requests
   void reqInitData();  // MESSAGE_ALLIANCE_GIFT_INIT
   // MESSAGE_ALLIANCE_GIFT_GET_REWARD {rewardList, oneKey}, then the changes of the list.

@@ -62,6 +62,17 @@ bool TerritoryIncome::isCumutime(int castleLv) const {
 allianceLargeRes::allianceLargeRes()
     : store_(realm("allianceWarehouse")), income_(store_["income"].table()) {}
 
+void allianceLargeRes::clear() {
+  for (const char* amounts : {"stocks", "outputSpeed"})
+    for (const Table::Entry& e : store_[amounts].table().copy())
+      store_[amounts].table().set(e.key, 0);
+  store_.set("history", Table());
+  for (const char* gains : {"buffs", "output", "outputSpeed"}) income_.table.set(gains, Table());
+  income_.table.set("isInTerr", false);
+  income_.cumuTime(0);
+  income_.speedChangeTime(serviceFunctions::systemTime());
+}
+
 Table allianceLargeRes::getLargeResDetail() const { return store_["stocks"].table(); }
 Table allianceLargeRes::getLargeResOutputSpeed() const { return store_["outputSpeed"].table(); }
 

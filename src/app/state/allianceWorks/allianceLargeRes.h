@@ -42,6 +42,9 @@ class allianceLargeRes : public PlayerModule {
   // missing.
   bool payForBuilding(const Value& bid, const Table& cost);
 
+  // A new alliance has neither land nor stocks.
+  void clear();
+
   // For allianceTerritoryAPI: hands out the income and begins anew.
   struct Claim {
     Table items;  // [{id, count}]

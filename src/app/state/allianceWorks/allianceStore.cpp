@@ -15,6 +15,10 @@ allianceStore::LimitLeft allianceStore::getLimitGoodLeftBuyCount(const Value& it
   return {left.isNumber(), left.num()};
 }
 
+void allianceStore::clear() {
+  for (const char* list : {"goods", "storeLog", "shopLog"}) shop_.set(list, Table());
+}
+
 std::optional<StoreGood> allianceStore::find(const Value& itemID) const {
   for (const StoreGood& good : getItemList())
     if (good.itemID() == itemID.num()) return good;

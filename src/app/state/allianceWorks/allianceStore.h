@@ -25,6 +25,9 @@ class allianceStore : public PlayerModule {
   };
   LimitLeft getLimitGoodLeftBuyCount(const Value& itemID) const;
 
+  // A new alliance has bought nothing; what the player may still buy stays his own limit.
+  void clear();
+
   // ---- requests
   void reqAllianceStoreData();
   // Both are answered with the store's list, and with the points that were paid with.

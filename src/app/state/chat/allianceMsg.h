@@ -17,6 +17,8 @@ class allianceMsg : public PlayerModule {
   // A gAShieldListOperate on {uid} or {aid}: then MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS, or the
   // list anew.
   void reqOperateShieldList(int opType, const Table& opList);
+  // The player's alliance is another one now, with a list of its own.
+  void clear() { aMsgList = Table(); }
   // {shieldlord = [{uid, nickName, abbr, iconID, avatar}], shieldalliance = [{aid, aname, flag,
   // allianceColour}]}
   Table aMsgList;

@@ -110,6 +110,11 @@ void allianceCompetitionCtrl::setBye(bool hasBye) {
   announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
+void allianceCompetitionCtrl::clearSignUps() {
+  for (const char* lists : {"branchMember", "reserve"})
+    state_.set(lists, Table::list({Table(), Table(), Table()}));
+}
+
 int allianceCompetitionCtrl::foughtRounds() const {
   const bool isPrepared = getStatusType() == gAllianceCompetitionViewState::prepare;
   return std::clamp(getACStatusData().round() - isPrepared, 0, kRounds);

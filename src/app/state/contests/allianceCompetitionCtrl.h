@@ -39,6 +39,8 @@ class allianceCompetitionCtrl : public PlayerModule {
   void setState(int state);
   // Lets the player's alliance rest this round, or not.
   void setBye(bool hasBye);
+  // The player's alliance is another one now: nobody of it has signed up yet.
+  void clearSignUps();
   // The match of the player's alliance in that round, as reqWarReport tells it.
   Table ownReport(int round) const;
 

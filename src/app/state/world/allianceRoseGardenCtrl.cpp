@@ -108,6 +108,11 @@ void allianceRoseGardenCtrl::setBuildingStatus(RoseGarden garden, int status) {
                         {"buildInfo", Table{{"mapData", Table{{"status", onMap}}}}}});
 }
 
+void allianceRoseGardenCtrl::clear() {
+  for (const Value& garden : getPlaced().table.values()) remove(garden);
+  state_.merge({{"seeds", 0}, {"earned", Table()}});
+}
+
 List<RoseGarden> allianceRoseGardenCtrl::getBuildList() const {
   List<RoseGarden> all;
   for (const auto& rules : allianceRoseGardenltCtrl::getGardens()) {

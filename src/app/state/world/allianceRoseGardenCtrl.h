@@ -76,6 +76,8 @@ class allianceRoseGardenCtrl : public PlayerModule {
   };
   Room canBuildingMarch(const Value& iid) const;
 
+  // A new alliance has planted nothing.
+  void clear();
   // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}.
   void placeRoseGarden(int bid, CityTile tile);
 

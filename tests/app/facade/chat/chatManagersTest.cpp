@@ -33,6 +33,14 @@ TEST_F(ChatManagersTest, WhatAnAllianceSaidStaysThere) {
   EXPECT_GT(server.getNewest(gChatChannel::ALLIANCE)[1]["msgID"].num(), last);
 }
 
+TEST_F(ChatManagersTest, TheNextPlayerBeginsInTheKingdomsChat) {
+  store().setGChatChannel(gChatChannel::ALLIANCE);
+  resetPlayerModules();
+  startChat();
+  step(0.1);
+  EXPECT_EQ(store().getGChatChannel(), gChatChannel::KINGDOM);
+}
+
 TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   chatTranslateMgr& translations = chatMgr<chatTranslateMgr>();
   module<chatDataModuleAPI>().say(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text,

@@ -10,14 +10,22 @@
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmTest.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 
 namespace {
 
@@ -124,10 +132,21 @@ TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
   EXPECT_FALSE(mgr().getTerritoryData().isEmpty());
   EXPECT_GT(module<allianceTreasureCtrl>().getHelpList().size(), 0);
   const int opened = module<allianceTreasureCtrl>().getDigRewardCount();
+  EXPECT_NE(module<allianceCompetitionCtrl>().getOwnSignBranch(), 0);
+  EXPECT_FALSE(module<pyramidWarCtrl>().getSignUpInfo().isEmpty());
   leave();
+  EXPECT_EQ(module<allianceCompetitionCtrl>().getOwnSignBranch(), 0);
   mgr().reqCreateAlliance("Blue Heron", "BLH", "Hello", 3, 7, 0);
   tick();
   ASSERT_NE(mgr().getOwnAid(), before);
+  EXPECT_TRUE(module<pyramidWarCtrl>().getSignUpInfo().isEmpty());
+  EXPECT_FALSE(module<pyramidNewPostSeasonWarCtrl>().isMyAllianceSignUp());
+  EXPECT_EQ(module<allianceStore>().getItemList().size(), 0);
+  EXPECT_EQ(module<allianceLargeRes>().getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num(), 0);
+  EXPECT_EQ(module<allianceLargeRes>().getLandBuff(17), 0) << "of land that it doesn't have";
+  EXPECT_EQ(module<allianceGiftCtrl>().getBaseGiftInfo().lv(), 1);
+  EXPECT_EQ(module<allianceRoseGardenCtrl>().getPlaced().size(), 0);
+  EXPECT_TRUE(module<allianceCounterAttackCtrl>().getStrikeList().isEmpty());
   EXPECT_TRUE(module<allianceRelationCtrl>().getAR().data().relationMap().isEmpty());
   EXPECT_EQ(module<allianceRelationCtrl>().getAllyInviteNum(), 0);
   EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), 0);

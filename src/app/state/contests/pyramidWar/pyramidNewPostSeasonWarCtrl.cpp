@@ -88,8 +88,10 @@ const FeatureEntry<GmCommand> winners(
 
 }  // namespace
 
+// The season's progress is that of the player's first alliance, also when he has left it since.
 pyramidNewPostSeasonWarCtrl::pyramidNewPostSeasonWarCtrl()
-    : season_(realm("pyramidPostSeason")), team_(module<allianceMgr>().getOwnAid()) {
+    : season_(realm("pyramidPostSeason")),
+      team_(as<long long>(module<realmWorld>().own().table["firstAid"])) {
   timer_ = Scheduler::main().every(1, [this](double) { tick(); });
 }
 

@@ -221,6 +221,13 @@ void pyramidWarCtrl::setState(int state, int allianceState) {
   announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
 }
 
+void pyramidWarCtrl::clearAlliance() {
+  setSignUpInfo(Table());
+  war_.set("history", Table());
+  for (const Table::Entry& member : appointments()) member.value.table().clear();
+  setState(regularSeasonState(), gRegularSeasonAllianceState::NOT_APPLY);
+}
+
 // The second team has no opponent.
 void pyramidWarCtrl::drawOpponents() {
   Table matches;

@@ -49,6 +49,8 @@ class pyramidWarCtrl : public PlayerModule {
   // Puts the season into a state with the own alliance in one of its, with all that belongs to
   // both, and sends MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE.
   void setState(int regularSeasonState, int allianceState);
+  // The player's alliance is another one now: it has neither signed up nor fought.
+  void clearAlliance();
   void setOpenState(std::optional<int> openState);
   void setRound(int round);
   void setSignUpInfo(const Table& slots);
