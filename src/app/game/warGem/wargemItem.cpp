@@ -125,6 +125,7 @@ void wargemItem::fillShown() {
     if (isFilled_[i] || y - kRowHeight > top || y < bottom) continue;
     isFilled_[i] = true;
     cells_[i]->initData(i < gems_.size() ? gems_[i] : GemStack());
+    if (showsFraction_ && int(i) == selected_) cells_[i]->setNumStyle(true);
   }
 }
 
@@ -147,8 +148,8 @@ void wargemItem::keepSelection() {
     selected_ = int(found - gems_.begin());
     return;
   }
-  closeInfo();
   selected_ = -1;
+  closeInfo();
 }
 
 void wargemItem::showFrame(bool isShown) {

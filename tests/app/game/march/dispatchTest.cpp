@@ -7,6 +7,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
 
@@ -80,4 +81,42 @@ TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
   auto led = buildLogic::getExpArmyCount(Table::list({1404, 1401}));
   EXPECT_EQ(alone.unchangesize, led.unchangesize);
   EXPECT_GT(led.total, alone.total);
+}
+
+TEST_F(DispatchTest, AHuntEndsWithAReport) {
+  struct Case {
+    ClientRun run;
+    const char* title;
+  };
+  for (const Case& c : {Case{{}, "You defeated "},
+                        Case{{.edition = "zym", .language = "ar", .height = 960}, "هزمت "}}) {
+    begin(c.run);
+    MapObject prey;
+    for (const MapObject& object : module<realmMap>().objects())
+      if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && object.lv() == 5) prey = object;
+    open("worldDispatchArmyView",
+         {Table{{"toPoint", Table{{"x", prey.x()}, {"y", prey.y()}}},
+                {"dispatchType", worldMapDefine::worldMapTipButtonType_gongji},
+                {"instanceType", gMapObjTypeDef::mapObjTypeNpc},
+                {"targetName", "A monster"}}});
+    tap("Button_march");
+    clock_.step(3600);
+    step(1.1);
+    open("mailView");
+    step(0.5);
+    const std::string title = c.title + worldMapDefine::getMonsterName(prey.objId());
+    tap(title);
+    step(0.5);
+    // Who the others killed is missing among the survivors.
+    const auto count = [this](const char* label) {
+      std::string digits = text(label);
+      std::erase(digits, ',');
+      return std::stoi(digits);
+    };
+    EXPECT_EQ(count("Text_soldiersAtk") - count("Text_killedDef"), count("Text_leftAtk"));
+    EXPECT_EQ(count("Text_killedAtk"), count("Text_soldiersDef"));
+    tap("Button_details");
+    step(3);
+    EXPECT_TRUE(isShown("Button_ok"));
+  }
 }
