@@ -10,27 +10,20 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceBWList.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
-#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
-#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
-#include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
-#include "app/state/chat/allianceMsg.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/contests/allianceCompetitionCtrl.h"
-#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/realm/realmWorld.h"
-#include "app/state/world/allianceRoseGardenCtrl.h"
 
 PLAYER_MODULE(allianceMgr);
 
@@ -159,10 +152,8 @@ void allianceMgr::reqCreateAlliance(const std::string& name, const std::string& 
   module<permissionCtrl>().clear();
   module<allianceScience>().clear();
   module<allianceTerritoryAPI>().clear();
-  module<allianceLargeRes>().clear();
-  module<allianceStore>().clear();
-  module<allianceGiftCtrl>().clear();
-  module<allianceRoseGardenCtrl>().clear();
+  for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
+    if (change->founded) change->founded();
   answer("MESSAGE_ALLIACNE_CREATE_SUCCESS",
          {{"content", Table{{"data", Table{{"name", name}, {"aid", getOwnAid()}}}}}});
   tellMemberUpdate();
@@ -222,10 +213,8 @@ void allianceMgr::leaveOwn() {
   module<allianceBWList>().clear();
   module<allianceHelp>().clear();
   module<allianceTreasureCtrl>().clear();
-  module<allianceCounterAttackCtrl>().clear();
-  module<allianceMsg>().clear();
-  module<allianceCompetitionCtrl>().clearSignUps();
-  module<pyramidWarCtrl>().clearAlliance();
+  for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
+    if (change->left) change->left();
   Scheduler::main().after(0, [] {
     coreHooks().closeLoading();
     VornDRemoveAllPanelFromManager();

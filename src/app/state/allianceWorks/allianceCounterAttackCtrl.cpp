@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 PLAYER_MODULE(allianceCounterAttackCtrl);
+
+static const FeatureEntry<AllianceChange> allianceChange({.left = [] {
+  module<allianceCounterAttackCtrl>().clear();
+}});
 
 namespace {
 

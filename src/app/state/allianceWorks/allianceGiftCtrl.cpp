@@ -5,12 +5,17 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceGiftRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(allianceGiftCtrl);
+
+static const FeatureEntry<AllianceChange> allianceChange({.founded = [] {
+  module<allianceGiftCtrl>().clear();
+}});
 
 namespace {
 

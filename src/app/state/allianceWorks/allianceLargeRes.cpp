@@ -7,12 +7,17 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(allianceLargeRes);
+
+static const FeatureEntry<AllianceChange> allianceChange({.founded = [] {
+  module<allianceLargeRes>().clear();
+}});
 
 namespace {
 

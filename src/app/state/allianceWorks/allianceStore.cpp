@@ -3,12 +3,17 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(allianceStore);
+
+static const FeatureEntry<AllianceChange> allianceChange({.founded = [] {
+  module<allianceStore>().clear();
+}});
 
 allianceStore::LimitLeft allianceStore::getLimitGoodLeftBuyCount(const Value& itemID) const {
   const Value left = shop_["limits"].table().byId(itemID);

@@ -4,10 +4,15 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(allianceMsg);
+
+static const FeatureEntry<AllianceChange> allianceChange({.left = [] {
+  module<allianceMsg>().clear();
+}});
 
 namespace {
 

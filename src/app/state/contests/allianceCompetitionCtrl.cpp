@@ -7,6 +7,7 @@
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -14,6 +15,10 @@
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(allianceCompetitionCtrl);
+
+static const FeatureEntry<AllianceChange> allianceChange({.left = [] {
+  module<allianceCompetitionCtrl>().clearSignUps();
+}});
 
 namespace {
 

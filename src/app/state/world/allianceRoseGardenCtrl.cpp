@@ -7,6 +7,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/moduleOperations.h"
@@ -15,6 +16,10 @@
 #include "app/state/world/kingdomMapCtrl.h"
 
 PLAYER_MODULE(allianceRoseGardenCtrl);
+
+static const FeatureEntry<AllianceChange> allianceChange({.founded = [] {
+  module<allianceRoseGardenCtrl>().clear();
+}});
 MODULE_OPERATION(allianceRoseGardenCtrl, getActityType);
 
 using namespace gAllianceBuildingStatus;

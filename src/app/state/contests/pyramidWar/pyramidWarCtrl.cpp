@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
@@ -20,6 +21,10 @@
 #include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(pyramidWarCtrl);
+
+static const FeatureEntry<AllianceChange> allianceChange({.left = [] {
+  module<pyramidWarCtrl>().clearAlliance();
+}});
 MODULE_OPERATION(pyramidWarCtrl, getPostSeasonTop3Rank);
 
 namespace {
