@@ -79,7 +79,6 @@ void chatHeadNode::initUi() {
   btnPlayer->setAnchor(0, 0);
   btnPlayer->setSize(kBox);
   setBtnTouchEnabled(true);
-  for (Image* image : {imgPlayerBg_, imgAvatarFrame_, imgPlayer_}) image->setScale(kDefaultScale);
 }
 
 void chatHeadNode::init(const Table& record) {
@@ -118,6 +117,7 @@ void chatHeadNode::reset() {
   imgPlayer_->setVisible(true);
   imgPlayerBg_->setVisible(true);
   imgAvatarFrame_->setFrame(kClear);
+  for (Image* image : {imgPlayerBg_, imgAvatarFrame_, imgPlayer_}) image->setScale(kDefaultScale);
   for (Node* part : {flag_, static_cast<Node*>(imgHeadWear_), static_cast<Node*>(alvIcon_)})
     if (part) part->setVisible(false);
 }

@@ -61,6 +61,8 @@ class lordSelectView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_LORD_SEARCH_BACK", [this](const Table& answer) {
+      const Value search = answer["clientData"];
+      if (search["text"].text() != key_ || search["from"].integer() != from_) return;
       Table data = answer["data"].table();
       if (isNewSearch_) found_ = isOwnAllowed_ ? Table::list({ownRecord()}) : Table();
       isNewSearch_ = false;
@@ -99,6 +101,7 @@ class lordSelectView : public touchBaseView {
 
   void request(const std::string& key, int from) {
     key_ = key;
+    from_ = from;
     isNewSearch_ = from == 1;
     next_ = 0;
     bool isList = key.empty();
@@ -173,6 +176,7 @@ class lordSelectView : public touchBaseView {
   Handle<dynamicScroll> list_;
   Function handle_;
   std::string key_;
+  int from_ = 0;  // the page that is awaited, by its first player
   Table found_, shielded_;
   std::vector<Value> chosen_;
   int listType_ = lordSearchType::ALL_LORDS, searchType_ = lordSearchType::ALL_LORDS;

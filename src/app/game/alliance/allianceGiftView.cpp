@@ -11,6 +11,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -177,7 +178,7 @@ void allianceGiftView::deleteSpent() {
 void allianceGiftView::refreshBars() {
   AllianceGiftBase base = module<allianceGiftCtrl>().getBaseGiftInfo();
   int lv = base.lv();
-  auto bar = [this](const char* name) { return extendedChild<commonProgressBar>(*this, name); };
+  auto bar = [this](const char* name) { return cellChild<commonProgressBar>(node(), name); };
   setChildText(node(), "Text_level", i18n("common_text_100", {{"lv", lv}}));
   Handle<commonProgressBar> exp = bar("CCS_commonProgressBar_exp");
   exp->setProgressDate({allianceGiftRead::getExpLimitByLv(lv), base.exp()});

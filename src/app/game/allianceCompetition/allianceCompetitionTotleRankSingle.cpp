@@ -28,7 +28,9 @@ void allianceCompetitionTotleRankSingle::initData(const Table& record, int index
   Text& name = node().at<Text>("Text_alliance_name");
   name.setText(competitionParts::allianceName(record));
   VornDAutoScaleLabel(&name, kNameWidth);
-  if (const auto tier = allianceCompetitionRead::getAllianceRank(record["score"].integer())) {
+  const auto tier = allianceCompetitionRead::getAllianceRank(record["score"].integer());
+  for (const char* part : {"Sprite_stage", "Text_stage"}) node().at(part).setVisible(!!tier);
+  if (tier) {
     node().at("Sprite_stage").showFrame(tier->rankImage());
     setChildText(node(), "Text_stage", competitionParts::tierName(*tier));
   }

@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -143,7 +144,7 @@ void allianceMemberSetting::createMenu() {
 void allianceMemberSetting::fill(const char* group, const Table& operations, bool isFirstGroup) {
   const bool isOfficer = module<memberMgr>().istOfficer(uid());
   for (int i = 1; i <= kGroupSize; ++i) {
-    auto icon = extendedChild<allianceSettingIcon>(*this, group + std::to_string(i));
+    auto icon = cellChild<allianceSettingIcon>(node(), group + std::to_string(i));
     icon->node().setVisible(i <= operations.size());
     if (i > operations.size()) continue;
     int operation = operations[i].integer();
@@ -165,7 +166,7 @@ std::vector<Node*> allianceMemberSetting::shownIcons(bool isFirstGroup) {
 }
 
 void allianceMemberSetting::showKing(bool isOffered) {
-  auto icon = extendedChild<allianceSettingIcon>(*this, "CCS_allianceSettingIcon_middle");
+  auto icon = cellChild<allianceSettingIcon>(node(), "CCS_allianceSettingIcon_middle");
   icon->node().setVisible(isOffered);
   if (Node* old = icon->node().child("parNode_ak")) old->removeFromParent();
   if (!isOffered) return;
@@ -181,7 +182,7 @@ void allianceMemberSetting::showKing(bool isOffered) {
 void allianceMemberSetting::offerFamousCity() {
   if (!ViewClass::find("famousCityAppointCityView")) return;
   famousCity().setVisible(true);
-  extendedChild<allianceSettingIcon>(*this, famousCity().name())
+  cellChild<allianceSettingIcon>(node(), famousCity().name())
       ->initFamousCityData(uid(), nickName());
 }
 

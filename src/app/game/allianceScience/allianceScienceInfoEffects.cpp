@@ -2,6 +2,7 @@
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/language.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -124,7 +125,7 @@ void allianceScienceInfoView::runProgress() {
   }
   constexpr Color kDark{0, 0, 0}, kBright{204, 204, 204}, kWarm{85, 30, 0};
   constexpr double kHeight = 27, kRun = 0.15;
-  auto bar = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_point");
+  auto bar = cellChild<commonProgressBar>(node(), "CCS_commonProgressBar_point");
   const double width = bar->getProgress() / 100 * bar->node().at("LoadingBar_progress").width();
   node().at("Panel_touch_0").setSize(width, kHeight);
   node().at("Panel_touch_1").setSize(width + 8, 35);

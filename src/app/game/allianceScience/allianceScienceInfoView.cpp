@@ -12,6 +12,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -225,7 +226,7 @@ void allianceScienceInfoView::refreshProgress() {
   const double current = tableScienceData.point() +
                          allianceltCtrl::getSciStarLvAlreadyPoint(id, lv, tableScienceData.star());
   setChildText(node(), "Text_curPoint", thousandsText(current) + "/" + thousandsText(*needed));
-  auto bar = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_point");
+  auto bar = cellChild<commonProgressBar>(node(), "CCS_commonProgressBar_point");
   bar->setProgressDate({*needed, current});
   bar->setProgressText({});  // the points stand above it
   const double share = current / *needed;

@@ -6,7 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -49,7 +49,7 @@ void allianceShopSingle::setItemData(const StoreGood& good, int type) {
   const bool isStore = type == gIDDef::ALLIANCE_HONOR;
   const double stock = good.itemCount().value_or(1);
 
-  extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_item")
+  cellChild<rewardEventItem>(node(), "CCS_rewardEventItem_item")
       ->initData({{"itemID", good.itemID()}, {"count", 1}});
   Text& name = node().at<Text>("Text_name");
   name.setText(publicRead::getName(good.itemID()));

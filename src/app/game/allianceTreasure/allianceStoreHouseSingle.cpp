@@ -88,7 +88,7 @@ void allianceStoreHouseSingle::ctor(const Args&) {
 
 void allianceStoreHouseSingle::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", [this](const Table& m) {
-    if (!std::exchange(isAsking_, false)) return;
+    if (m["clientData"]["asked"].object() != &node()) return;
     isOpenLordInfo = false;
     if (m["lord"].isTable()) openPanel("lordView", {m["lord"]});
   });
@@ -300,8 +300,9 @@ void allianceStoreHouseSingle::setHeadInfo(const Treasure& treasure) {
 void allianceStoreHouseSingle::headTapped() {
   if (isOpenLordInfo) return;
   if (gCheckLogout(treasure_.ownUid())) return void(VornDShowMsgTip(i18n("log_off_text_01")));
-  isOpenLordInfo = isAsking_ = true;
-  module<lordInfoCtrl>().getLordInfoByUid(treasure_.ownUid(), module<gametop>().getKingdomID(), {});
+  isOpenLordInfo = true;
+  module<lordInfoCtrl>().getLordInfoByUid(treasure_.ownUid(), module<gametop>().getKingdomID(),
+                                          Table{{"asked", Value(&node())}});
 }
 
 // ---- movements

@@ -69,7 +69,6 @@ class allianceStoreHouseSingle : public basePanel {
   Fn<void(const Treasure&)> handle_;
   TimerId tipTimer_ = 0, goldTimer_ = 0;
   double tipLeft_ = 0, goldLeft_ = 0;
-  bool isAsking_ = false;
   std::map<int, std::array<Ref<Node>, 2>> effects_;  // by quality: behind the box, before it
   std::vector<Handle<rewardEventItem>> awards_;
 

@@ -2,6 +2,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/edition.h"
 #include "app/game/cityInfo/cityProduction.h"
@@ -45,6 +46,6 @@ void cityinfoResHead::showOutput(int resid, double base, double total) {
 
 void cityinfoResHead::initProgressBar(const std::vector<Source>& sources, double max) {
   for (const auto& [bar, title, curval] : sources)
-    extendedChild<cityinfoResProgressBar>(*this, std::string("CCS_cityinfoResProgressBar_") + bar)
+    cellChild<cityinfoResProgressBar>(node(), std::string("CCS_cityinfoResProgressBar_") + bar)
         ->showShare(title, curval, max);
 }

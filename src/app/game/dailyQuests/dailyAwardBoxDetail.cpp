@@ -27,7 +27,8 @@ class dailyAwardBoxDetail : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_MERIT_DAILY_CHEST_CLAIMED", [this](const Table&) {
+    VornDAddMessage(this, "MESSAGE_MERIT_DAILY_CHEST_CLAIMED", [this](const Table& m) {
+      if (m["index"].integer() != record_.index()) return;
       VornDCloseLoading(claim_.get());
       closePanel();
     });

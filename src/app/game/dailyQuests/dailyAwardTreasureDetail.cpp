@@ -36,12 +36,14 @@ void dailyAwardTreasureDetail::ctor(const Args&) {
 }
 
 void dailyAwardTreasureDetail::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_MERIT_TREASURE_REFRESH", [this](const Table&) {
+  VornDAddMessage(this, "MESSAGE_MERIT_TREASURE_REFRESH", [this](const Table& m) {
+    if (m["clientData"].integer() != record_.index()) return;
     VornDCloseLoading(this);
     flip();
   });
-  VornDAddMessage(this, "MESSAGE_MERIT_TREASURE_PURCHASED",
-                  [this](const Table& m) { purchased(m["err"]); });
+  VornDAddMessage(this, "MESSAGE_MERIT_TREASURE_PURCHASED", [this](const Table& m) {
+    if (m["clientData"].integer() == record_.index()) purchased(m["err"]);
+  });
 }
 
 void dailyAwardTreasureDetail::initData(const Args& treasure) {

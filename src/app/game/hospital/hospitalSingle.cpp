@@ -3,6 +3,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/army/dismissal.h"
@@ -28,7 +29,7 @@ void hospitalSingle::ctor(const Args&) {
 void hospitalSingle::showArmy(const WoundedArmy& army) {
   army_ = army;
   const std::optional<ArmySpecialInfo> special = module<armyCtrl>().getArmySpecialInfo(army.id);
-  extendedChild<soldierItem>(*this, "CCS_soldierItem")->initData(army.id, special);
+  cellChild<soldierItem>(node(), "CCS_soldierItem")->initData(army.id, special);
   name_ = armyDesRead::getName(army.id, special.has_value());
   setChildText(node(), "textSoldier", name_);
   VornDAutoScaleLabel(&node().at("textSoldier"), kNameWidth);

@@ -35,8 +35,9 @@ std::string_view playPrank(const Value&, double count, const Value& uids) {
   for (const Value& uid : uids.table().values())
     if (const auto lord = module<realmWorld>().lord(uid)) names.push(lord->uinfo().nickName());
   if (names.isEmpty() || names.size() != count) return gErrDef::Err_ILLEGAL_PARAMS;
-  Scheduler::main().after(kRevenge, [names] {
-    openPanel("halloweenActionView", {false, names, false, false, true});
+  // Not for whoever has logged in meanwhile.
+  Scheduler::main().after(kRevenge, [names, bags = Weak<backpackCtrl>(&module<backpackCtrl>())] {
+    if (bags) openPanel("halloweenActionView", {false, names, false, false, true});
   });
   return gErrDef::Err_None;
 }

@@ -68,7 +68,9 @@ class optionalPropsView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table&) { closePanel(); });
+    VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
+      if (used["id"].num() == tableItemData_["id"].num()) closePanel();
+    });
   }
 
   // {id, count, otherData}: the pack, how many the player has, and {needResCount, curResId,

@@ -27,8 +27,11 @@ void playerSearchView::ctor(const Args&) {
 }
 
 void playerSearchView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ITEM_LORD_SEARCH_BACK",
-                  [this](const Table& m) { found(m["data"].table()); });
+  VornDAddMessage(this, "MESSAGE_ITEM_LORD_SEARCH_BACK", [this](const Table& m) {
+    const Value search = m["clientData"];
+    if (search["text"].text() == key_ && search["from"].integer() == from_)
+      found(m["data"].table());
+  });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS",
                   [this](const Table&) { showMembers(); });
 }
@@ -46,6 +49,7 @@ Value playerSearchView::ownAid() {
 
 void playerSearchView::askMembers(const Value& aid) {
   aid_ = aid;
+  from_ = 0;
   module<allianceQuery>().reqMemberList(aid);
   VornDShowLoading(list_.get());
 }
@@ -57,6 +61,7 @@ void playerSearchView::searchFor(const std::string& name) {
 
 void playerSearchView::ask(int from) {
   module<lordInfoCtrl>().searchLordInKingdomReq(key_, from, lordSearchType::PIGEON);
+  from_ = from;
   fromLoadText_ = from > 1;
   VornDShowLoading(list_.get());
 }
@@ -65,6 +70,7 @@ void playerSearchView::ask(int from) {
 
 void playerSearchView::found(const Table& data) {
   aid_ = {};
+  from_ = 0;
   nextIndex_ = data["nextindex"];
   if (!std::exchange(fromLoadText_, false)) {
     players_ = firstOfAll();

@@ -38,6 +38,7 @@ class playerSearchView : public basePanel {
   Handle<pagedList> rows_;
   std::vector<Value> players_;
   std::string key_;
+  int from_ = 0;               // the page that is awaited, by its first player; 0 is none
   Value nextIndex_;            // of the page to come
   Value aid_;                  // whose members are listed
   bool fromLoadText_ = false;  // the next page is awaited

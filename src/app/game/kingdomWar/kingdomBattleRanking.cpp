@@ -15,6 +15,7 @@
 
 void kingdomBattleRanking::listenForProfiles() {
   VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", [this](const Table& message) {
+    if (message["clientData"]["targetName"].text() != className()) return;
     VornDCloseLoading(this);
     openProfile(message);
   });
@@ -65,7 +66,7 @@ Ref<Node> kingdomBattleRanking::makeRow(const Table& player, const Value& kid) {
   Ref<Node> row = sample_->clone();
   row->setVisible(true);
   const int rank = player["rank"].integer();
-  showWarHead(row->at("Node_head"), kHeadScale, player, kid, {},
+  showWarHead(row->at("Node_head"), kHeadScale, player, kid, Table{{"targetName", className()}},
               own([this] { VornDCreatrNewLoading(this); }));
   row->at("Image_lordNum").showFrame(rankMedal(rank));
   row->at("Text_lordNum").setVisible(rank > RANK_TOP_SPECIAL);

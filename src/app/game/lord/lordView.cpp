@@ -33,7 +33,7 @@ class lordView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& answer) {
-      if (!(answer["clientData"] == className())) return;
+      if (answer["clientData"]["asked"].object() != &node()) return;  // other lords may be open
       Handle<basePanel> info = VornDCreatePanel("allianceInfoView");
       info->initData({answer["alliance"]});
       info->show();
@@ -50,7 +50,8 @@ class lordView : public touchBaseView {
     });
     allianceButton_->onClick([this] {
       VornDPlaySound();
-      module<allianceQuery>().reqAllianceInfo(0, lord_.table["aid"], className());
+      module<allianceQuery>().reqAllianceInfo(0, lord_.table["aid"],
+                                              Table{{"asked", Value(&node())}});
     });
   }
 

@@ -205,8 +205,9 @@ void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
 }
 
 void worldDispatchArmyView::takeFormation(const Table& formation) {
-  const int number = std::exchange(awaitedFormation_, 0);
-  if (!number) return;  // the editor has asked
+  const int number = formation["clientData"].integer();
+  if (!number || number != awaitedFormation_) return;  // the editor has asked
+  awaitedFormation_ = 0;
   if (formation["redata"].table().isEmpty()) return editFormation(number);
   formations_->setSelectOption(number);
   Table army;

@@ -65,9 +65,11 @@ class marketView : public basePanel {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshStock(); });
-    VornDAddMessage(this, "MESSAGE_MARKET_GETUSERINFO", [this](const Table& m) { showTarget(m); });
+    VornDAddMessage(this, "MESSAGE_MARKET_GETUSERINFO", [this](const Table& m) {
+      if (!isOfAnother(m)) showTarget(m);
+    });
     VornDAddMessage(this, "MESSAGE_MARKET_REQ_OTHERINFO_BACK", [this](const Table& m) {
-      if (m["err"] == gErrDef::Err_None) leftCanGetRes_ = m["leftCanGetRes"];
+      if (m["err"] == gErrDef::Err_None && !isOfAnother(m)) leftCanGetRes_ = m["leftCanGetRes"];
     });
   }
 
@@ -88,6 +90,12 @@ class marketView : public basePanel {
   }
 
  private:
+  // What was asked about the ally for whom the market was open before.
+  bool isOfAnother(const Table& m) const {
+    const Value uid = m["clientData"];
+    return !uid.isNothing() && uid.num() != marketData_["uid"].num();
+  }
+
   void initCfg() {
     taxWidth_ = gzym() ? 200 : 230;
     rowPitch_ = gzym() ? 130 : 120;

@@ -56,7 +56,8 @@ void merchanteItemBuyPopBox::ctor(const Args&) {
 }
 
 void merchanteItemBuyPopBox::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_STORES_PURCHASE", [this](const Table&) {
+  VornDAddMessage(this, "MESSAGE_STORES_PURCHASE", [this](const Table& m) {
+    if (m["shopItemID"].text() != good_["shopItemID"].text()) return;
     VornDCloseLoading(this);
     closePanel();
   });

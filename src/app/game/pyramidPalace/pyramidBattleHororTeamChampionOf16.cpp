@@ -50,7 +50,9 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON",
-                    [this](const Table& m) { initData(m["data"].table()); });
+                    [this](const Table& m) {
+                      if (m["clientData"].integer() == seasonNo_) initData(m["data"].table());
+                    });
   }
 
   // The season's number.

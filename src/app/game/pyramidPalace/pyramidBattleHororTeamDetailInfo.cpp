@@ -53,6 +53,7 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO",
                     [this](const Table& m) {
+                      if (m["clientData"].num() != double(team_.nAid())) return;
                       members_ = m["data"].table();
                       showStars();
                     });

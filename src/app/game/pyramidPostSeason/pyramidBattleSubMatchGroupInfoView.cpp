@@ -75,6 +75,7 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO",
                     [this](const Table& m) {
+                      if (m["clientData"].integer() != groupIndex) return;
                       dataList = m["arrRank"].table();
                       refreshView();
                     });

@@ -204,7 +204,8 @@ void pyramidBattleManager::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE",
                   [this](const Table&) { requestAppointments(); });
   VornDAddMessage(this, "MESSAGE_LORDINFO_BY_UID", [](const Table& m) {
-    if (m["lord"].isTable()) openPanel("lordView", {m["lord"]});
+    if (m["clientData"]["targetName"] == "pyramidBattleManager" && m["lord"].isTable())
+      openPanel("lordView", {m["lord"]});
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE",
                   [this](const Table&) { updateAttributesButton(); });

@@ -119,7 +119,8 @@ void pyramidManagerRow::setTone(Tone tone) {
 void pyramidManagerRow::showLord() {
   if (gCheckLogout(member_.uid())) return void(VornDShowMsgTip(i18n("log_off_text_01")));
   lordInfoCtrl& lords = module<lordInfoCtrl>();
-  lords.getLordInfoByUid(member_.uid(), lords.getMapSourceKid(), {});
+  lords.getLordInfoByUid(member_.uid(), lords.getMapSourceKid(),
+                         Table{{"targetName", "pyramidBattleManager"}});
 }
 
 void pyramidManagerRow::overTurnAction(int index) {

@@ -112,7 +112,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   void given(const Table& reply) {
     VornDCloseLoading(this);
     if (isRefused(reply)) return closePanel();
-    if (help_.table.isEmpty()) return;
+    if (help_.table.isEmpty() || reply["data"]["uid"].num() != uid_.num()) return;
     const Value now = reply["data"]["helpReliveInfo"];
     help_.count(now["curCount"].integer());
     help_.rate(now["curRate"].num());

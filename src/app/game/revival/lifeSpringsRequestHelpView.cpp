@@ -20,6 +20,7 @@
 #include "app/game/revival/lifeSprings.h"
 #include "app/game/revival/lifeSpringsHelp.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "engine/system/clock.h"
 
 namespace {
@@ -43,7 +44,9 @@ class lifeSpringsRequestHelpView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_PLAYER_INFO", [this](const Table& reply) {
-      if (reply["data"].isTable()) showHelp(reply["data"].table());
+      const Value data = reply["data"];
+      if (data.isTable() && data["uid"].num() == module<lordInfoCtrl>().getBaseInfo().uid())
+        showHelp(data.table());
     });
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK",
                     [this](const Table& reply) { revived(reply); });

@@ -4,6 +4,7 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/soldierItem.h"
@@ -27,7 +28,7 @@ void resurgenceDeadArmyInfoSingle::ctor(const Args&) {
 }
 
 void resurgenceDeadArmyInfoSingle::showIcon(const Value& id) {
-  extendedChild<soldierItem>(*this, "CCS_soldierItem")
+  cellChild<soldierItem>(node(), "CCS_soldierItem")
       ->initData(id, module<armyCtrl>().getArmySpecialInfo(id));
 }
 

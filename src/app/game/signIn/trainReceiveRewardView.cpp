@@ -5,6 +5,7 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -68,7 +69,7 @@ class trainReceiveRewardView : public touchBaseView {
     const Value id = reward["itemID"];
     node().at("Node_noSign").setVisible(train.isReady());
     node().at("Node_sign").setVisible(!train.isReady());
-    Handle<rewardEventItem> cell = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem");
+    Handle<rewardEventItem> cell = cellChild<rewardEventItem>(node(), "CCS_rewardEventItem");
     cell->initData({{"itemID", id}, {"num", reward["num"]}});
     cell->hideItemBottomName(true);
     Text& goods = node().at<Text>("Text_goods");

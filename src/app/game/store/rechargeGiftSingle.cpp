@@ -3,7 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
@@ -48,7 +48,7 @@ void rechargeGiftSingle::showPack(const Value& rid, const Value& entrance, bool 
       price <= 0);
   const Table goods = goodsOf(rid);
   for (int i = 1; i <= kGoods; ++i) {
-    auto item = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_" + std::to_string(i));
+    auto item = cellChild<rewardEventItem>(node(), "CCS_rewardEventItem_" + std::to_string(i));
     item->node().setVisible(i <= goods.size());
     if (i <= goods.size()) item->initData({{"itemID", goods[i]["id"]}, {"num", goods[i]["count"]}});
   }

@@ -5,6 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -84,7 +85,7 @@ class allianceStrongholdFamousSingle : public basePanelEx {
 
   void showReward() {
     const Table reward = city_.specialRwd();
-    auto item = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_reward");
+    auto item = cellChild<rewardEventItem>(node(), "CCS_rewardEventItem_reward");
     node().at("Text_reward").setVisible(!reward.isEmpty());
     item.node()->setVisible(!reward.isEmpty());
     if (!reward.isEmpty()) item->initData({{"itemID", reward["id"]}, {"num", reward["count"]}});

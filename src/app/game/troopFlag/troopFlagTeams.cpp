@@ -107,8 +107,9 @@ void troopFlagTeams::showEmpty(bool isEmpty) {
 }
 
 void troopFlagTeams::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ARMY_TEAMORGANIZE_BACKDATA",
-                  [this](const Table& formation) { formationCame(formation); });
+  VornDAddMessage(this, "MESSAGE_ARMY_TEAMORGANIZE_BACKDATA", [this](const Table& formation) {
+    if (formation["clientData"].integer() == troopID_) formationCame(formation);
+  });
   VornDAddMessage(this, "MESSAGE_WALLS_TROOPNAME_CHANGENAME",
                   [this](const Table& message) { renameFunc(message["redata"].table()); });
 }

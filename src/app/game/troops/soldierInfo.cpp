@@ -5,6 +5,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelFactory.h"
@@ -49,7 +50,7 @@ double soldierInfo::fill(int armyId) {
   name.setText(armyDesRead::getName(armyId, special.has_value()));
   VornDAutoScaleLabel(&name, 230);
   node().at("spriteSoldierLv").showFrame(armyDesRead::getLvImg(armyId));
-  auto item = extendedChild<soldierItem>(*this, "CCS_soldierItem");
+  auto item = cellChild<soldierItem>(node(), "CCS_soldierItem");
   item->initData(armyId, special);
   // Some kinds are, or can become, special soldiers.
   item->node()

@@ -6,6 +6,7 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -169,7 +170,7 @@ void zym_soldiersCampView::showTrainedArmy(const Queue& queue) {
                          {{"name", armyDesRead::getName(id, special.has_value())},
                           {"num", thousandsText(queue.data()["armycount"])}},
                          {{"num", Table{{"color", "#FFE27A"}}}}));
-  auto cell = extendedChild<soldiersTrainScrollSingle>(*this, "CCS_soldiersTrainScrollSingle");
+  auto cell = cellChild<soldiersTrainScrollSingle>(node(), "CCS_soldiersTrainScrollSingle");
   cell->initData(queue.data(), special);
   cell->hideInTraining();
 }

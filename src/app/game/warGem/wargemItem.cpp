@@ -125,6 +125,7 @@ void wargemItem::fillShown() {
     if (isFilled_[i] || y - kRowHeight > top || y < bottom) continue;
     isFilled_[i] = true;
     cells_[i]->initData(i < gems_.size() ? gems_[i] : GemStack());
+    if (showsFraction_ && int(i) == selected_) cells_[i]->setNumStyle(true);
   }
 }
 
@@ -147,8 +148,8 @@ void wargemItem::keepSelection() {
     selected_ = int(found - gems_.begin());
     return;
   }
-  closeInfo();
   selected_ = -1;
+  closeInfo();
 }
 
 void wargemItem::showFrame(bool isShown) {
@@ -194,7 +195,9 @@ void wargemItem::openInfo() {
   info_->setY(y);
   Table record = getSelectItem();
   record.set("itemPos", selected_ % kColumns);
-  VornDGetExtendChildFromCCSByName(&node(), "CCS_wargemItemInfo_info")->call("initData", {record});
+  if (!details_.get())
+    details_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_wargemItemInfo_info");
+  details_->call("initData", {record});
   const bool isNearEnd = y - kInfoHeight < kInfoHeight;
   setContent(height, isNearEnd ? 0 : list_->innerPosition().y - kInfoHeight);
   info_->setVisible(true);

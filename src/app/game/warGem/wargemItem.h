@@ -48,6 +48,7 @@ class wargemItem : public baseView {
 
   Child<ScrollView> list_{this, "ScrollView_list"};
   Child<Node> info_{this, "CCS_wargemItemInfo_info"};
+  Handle<View> details_;  // fills it, once a gem was chosen
   Child<Node> frame_{this, "Image_chosen"};
   Ref<Node> frameNode_;  // stands in the chosen cell
   std::vector<Handle<wargemItemSingle>> cells_;

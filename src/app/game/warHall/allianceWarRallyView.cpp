@@ -9,6 +9,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
@@ -141,7 +142,7 @@ void allianceWarRallyView::initData(const Args& data) {
 
 void allianceWarRallyView::refresh() {
   const Table to = main_.to();
-  extendedChild<allianceWarCitySingle>(*this, "CCS_allianceWarCitySingle_jump")->initData(to);
+  cellChild<allianceWarCitySingle>(node(), "CCS_allianceWarCitySingle_jump")->initData(to);
   isSelfIn_ = false;
   maxMassNum_.reset();
   takeSide(warTargets::getShowTarget(main_).record);

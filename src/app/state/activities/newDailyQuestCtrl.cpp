@@ -106,12 +106,12 @@ void newDailyQuestCtrl::requestRefreshTreasure(int index) {
   TreasureOffer next = draw(index);
   next.free(isFree ? offer.free() - 1 : 0);
   today_["offers"].table().setById(index, next);
-  answer("MESSAGE_MERIT_TREASURE_REFRESH");
+  answer("MESSAGE_MERIT_TREASURE_REFRESH", {}, index);
 }
 
 void newDailyQuestCtrl::requestBuyTreasure(int index) {
-  auto end = [this](std::string_view err) {
-    answer("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", err}});
+  auto end = [this, index](std::string_view err) {
+    answer("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", err}}, index);
   };
   const TreasureOffer offer = getTreasureInfo(index);
   if (offer.table.isEmpty() || isTreasureClaimed(index) ||

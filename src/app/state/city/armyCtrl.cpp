@@ -390,7 +390,7 @@ std::optional<std::string> armyCtrl::getArmyCompileName(int n) const {
 }
 
 void armyCtrl::getArmyCompile(int n) {
-  answer("MESSAGE_ARMY_TEAMORGANIZE_BACKDATA", compile(n).deepCopy());
+  answer("MESSAGE_ARMY_TEAMORGANIZE_BACKDATA", compile(n).deepCopy(), n);
 }
 
 void armyCtrl::setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,

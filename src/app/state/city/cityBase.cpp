@@ -469,12 +469,12 @@ void cityBase::harvestReq(const Building& building) {
 void cityBase::sendLeftCanGetResByUid(const Value& uid) {
   auto lord = module<realmWorld>().lord(uid);
   if (!lord) {
-    return answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"err", gErrDef::Err_UID_NOT_LEGAL}});
+    return answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"err", gErrDef::Err_UID_NOT_LEGAL}}, uid);
   }
   // A small city can't take in much.
   double room = 250000.0 * lord->uinfo().cityLevel();
   Table left;
   for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
     left.set(std::to_string(id), room);
-  answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"leftCanGetRes", left}});
+  answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"leftCanGetRes", left}}, uid);
 }

@@ -199,7 +199,8 @@ void lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startInde
   }
   Table data{{"uinfolist", page}};
   if (hasMore) data.set("nextindex", startIndex + kSearchPage);
-  answer("MESSAGE_ITEM_LORD_SEARCH_BACK", {{"data", data}});
+  answer("MESSAGE_ITEM_LORD_SEARCH_BACK", {{"data", data}},
+         Table{{"text", text}, {"from", startIndex}});
 }
 
 void lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {

@@ -310,12 +310,14 @@ void kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
   auto city = module<realmMap>().city(uid);
   auto lord = module<realmWorld>().lord(uid);
   if (!city || !lord)
-    return answer("MESSAGE_MARKET_GETUSERINFO", {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE}});
-  answer("MESSAGE_MARKET_GETUSERINFO", {{"data", Table{{"nickName", lord->uinfo().nickName()},
-                                                       {"x", city->x()},
-                                                       {"y", city->y()},
-                                                       {"id", city->id()},
-                                                       {"level", city->lv()}}}});
+    return answer("MESSAGE_MARKET_GETUSERINFO", {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE}}, uid);
+  answer("MESSAGE_MARKET_GETUSERINFO",
+         {{"data", Table{{"nickName", lord->uinfo().nickName()},
+                         {"x", city->x()},
+                         {"y", city->y()},
+                         {"id", city->id()},
+                         {"level", city->lv()}}}},
+         uid);
 }
 
 // ---- buildings and their garrisons

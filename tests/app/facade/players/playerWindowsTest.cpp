@@ -4,6 +4,7 @@
 #include "app/state/player/settingCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/keyboard.h"
+#include "engine/widgets/textField.h"
 
 using PlayerWindowsTest = ClientTest;
 
@@ -32,6 +33,16 @@ TEST_F(PlayerWindowsTest, PlayersAreChosenUpToALimit) {
   step(0.1);
   EXPECT_TRUE(reads("(HBL)Lisbeth"));
   EXPECT_FALSE(reads("(HBL)Haruka"));
+
+  // Another search before the answer.
+  replies({.seconds = 1});
+  tap("Button_search");
+  replies({});
+  static_cast<TextField&>(node("EditBox_search")).setText("Haru");
+  tap("Button_search");
+  step(2);
+  EXPECT_TRUE(reads("(HBL)Haruka"));
+  EXPECT_FALSE(reads("(HBL)Lisbeth"));
 }
 
 TEST_F(PlayerWindowsTest, ThePresentSecurityCodeIsAskedFor) {
@@ -79,4 +90,13 @@ TEST_F(PlayerWindowsTest, TheOwnLordHasNobodyToWriteTo) {
                           {"aid", 3100},
                           {"abbr", "HBL"}}});
   EXPECT_TRUE(isShown("Button_mail"));
+}
+
+TEST_F(PlayerWindowsTest, OnlyTheLordThatWasAskedShowsHisAlliance) {
+  const Table lord{
+      {"base", Table{{"uid", 1200173}, {"nickName", "DonRamiro"}}}, {"aid", 3100}, {"abbr", "HBL"}};
+  for (int i = 0; i < 2; ++i) open("lordView", {lord});  // the second one from a list of members
+  tap("Button_alliance");
+  step(0.5);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
 }

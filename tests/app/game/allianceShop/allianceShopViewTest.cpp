@@ -48,6 +48,15 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
   EXPECT_TRUE(reads("You don't have enough honour"));
 }
 
+TEST_F(AllianceShopViewTest, AGoodThatIsShownAnewHasItsWorthOnce) {
+  open("allianceShopView");
+  step(0.2);
+  const std::size_t parts = node("Image_item").children().size();
+  module<allianceStore>().reqAllianceStoreData();
+  step(0.2);
+  EXPECT_EQ(node("Image_item").children().size(), parts);
+}
+
 TEST_F(AllianceShopViewTest, WhatIsSoldOutStaysAtTheEndWhileTheShopIsOpen) {
   open("allianceShopView");
   step(0.2);

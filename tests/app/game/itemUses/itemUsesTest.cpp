@@ -190,13 +190,22 @@ TEST_F(ItemUsesTest, ANewSearchForPlayersTakesTheLastOnesPlace) {
   have(802602, 2);
   open("halloweenSendView", {802602, Table{{"cityLevelLimit", 17}}});
   step(0.5);
-  for (const char* name : {"DonR", "Haru"}) {
+  // The answer to the first search may be the last to come.
+  for (auto [name, seconds] : {std::pair{"DonR", 0.8}, {"Haru", 0.1}}) {
+    replies({.seconds = seconds});
     static_cast<TextField&>(node("TextField_search")).setText(name);
     tap("Button_search");
   }
   step(1);
   EXPECT_TRUE(reads("Haruka"));
   EXPECT_FALSE(reads("DonRamiro"));
+}
+
+TEST_F(ItemUsesTest, TheUseOfAnotherItemLeavesTheChoiceOpen) {
+  open("optionalPropsView", {Table{{"id", 802651}, {"count", 10}}});
+  VornDSendMessage("MESSAGE_ITEM_UES_FROM_BAG_BACK", {{"id", 802602}, {"count", 1}});
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_Confirm"));
 }
 
 TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {

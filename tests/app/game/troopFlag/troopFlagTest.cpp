@@ -76,6 +76,16 @@ TEST_F(TroopFlagTest, OpensAFormation) {
   EXPECT_EQ(text("textCount"), "2,100/");
 }
 
+TEST_F(TroopFlagTest, ALateFormationDoesNotTakeTheNextOnesPlace) {
+  replies({.seconds = 1});
+  Handle<View> editor = open("troopFlagTeams", {1});
+  replies({});
+  editor->call("req4result", {2});
+  step(2);
+  EXPECT_EQ(text("Text_title"), "Elk");
+  EXPECT_EQ(text("textCount"), "2,100/");
+}
+
 TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
   open("troopFlagView");
   tap("btnFormation");

@@ -1,3 +1,4 @@
+#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/attributeValueDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -56,6 +57,18 @@ TEST_F(WargemViewTest, AGemGoesInRisesIsReplacedAndComesOut) {
   confirm();
   EXPECT_EQ(gemIn(1, 2), 0);
   EXPECT_EQ(gems().getItemCount(930305), 1);
+}
+
+TEST_F(WargemViewTest, TheChosenGemStaysMarkedWhenTheBagIsToldAnew) {
+  open("wargemItemSelect");
+  step(0.5);
+  tap("Button_item");
+  step(0.5);
+  const std::string count = text("Text_num");
+  ASSERT_TRUE(count.starts_with("1/")) << count;
+  VornDSendMessage("MESSAGE_UI_WARGEM_DATA_BAG");
+  step(0.5);
+  EXPECT_EQ(text("Text_num"), count);
 }
 
 TEST_F(WargemViewTest, OverviewsAreFilledWhenTheyOpen) {

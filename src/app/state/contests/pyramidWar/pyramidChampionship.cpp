@@ -68,7 +68,7 @@ void pyramidNewPostSeasonWarCtrl::reqPwHcGetGroupInfo(int area) {
     list.push(row);
     groups.set(std::to_string(group), list);
   }
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO", {{"arrRank", groups}});
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO", {{"arrRank", groups}}, area);
 }
 
 // By the power of those who have signed up.

@@ -89,13 +89,13 @@ void pyramidNewPostSeasonWarCtrl::reqHistoryChampionOfTop16(int seasonNo) {
     team.set("profile", season["teamProfiles"][aid.text()]);
     teams.push(team);
   }
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON", {{"data", teams}});
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON", {{"data", teams}}, seasonNo);
 }
 
 void pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int, const Value& aid) {
   Table players;
   for (const Member& member : playersOf((long long)aid.num())) players.push(playerRecord(member));
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO", {{"data", players}});
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO", {{"data", players}}, aid);
 }
 
 // A leader writes it once.
