@@ -4,6 +4,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <optional>
 
 #include "allocations.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -31,13 +32,13 @@ void openAndClose(const std::string& name, Seclusion& world) {
   world.step(0.1);
 }
 
-long heldAtRest(Seclusion& world, LogRecorder& log) {
+long heldAtRest(Seclusion& world, std::optional<LogRecorder>& log) {
   // A screen that goes may leave another, such as what it has brought.
   for (int i = 0; i < 3; ++i) {
     VornDRemoveAllPanelFromManager();
     world.step(kSecondsToRest / 3);
   }
-  log.clear();
+  log.emplace();  // the lines would count, and the room that they took
   TextLayout::forgetAll();
   Word::forgetAll();
   return Allocations::held();
@@ -45,7 +46,7 @@ long heldAtRest(Seclusion& world, LogRecorder& log) {
 
 int measure(const std::string& name) {
   Seclusion world;
-  LogRecorder log;
+  std::optional<LogRecorder> log(std::in_place);
   beginRun({.edition = "kest", .language = "en"});
   for (int i = 0; i < kBefore; ++i) openAndClose(name, world);
   const long before = heldAtRest(world, log);
