@@ -7,9 +7,9 @@
 
 PLAYER_MODULE(allianceCounterAttackCtrl);
 
-static const FeatureEntry<AllianceChange> allianceChange({.left = [] {
-  module<allianceCounterAttackCtrl>().clear();
-}});
+static const FeatureEntry<AllianceChange> allianceChange(
+    {.left = [] { module<allianceCounterAttackCtrl>().begin(); },
+     .founded = [] { module<allianceCounterAttackCtrl>().clear(); }});
 
 namespace {
 
@@ -18,7 +18,7 @@ constexpr double kLeastGoalOfLevel = 500;
 
 }  // namespace
 
-allianceCounterAttackCtrl::allianceCounterAttackCtrl() {
+void allianceCounterAttackCtrl::begin() {
   Table file = realm("strikes");
   strikes_ = file["strikes"].table();
   redCount_ = file["redCount"].integer();

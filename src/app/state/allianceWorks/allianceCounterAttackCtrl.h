@@ -20,12 +20,13 @@ struct StrikeRecord : Record {
 
 class allianceCounterAttackCtrl : public PlayerModule {
  public:
-  allianceCounterAttackCtrl();
+  allianceCounterAttackCtrl() { begin(); }
 
   Table getStrikeList() const { return strikes_; }  // StrikeRecords by the attacker's id as text
   int getRedCount() const { return redCount_; }     // new ones
   void clearRedPoints() { redCount_ = 0; }
-  // The player's alliance is another one now.
+  // An alliance that stands has its strikes, a new one has none.
+  void begin();
   void clear();
   // The damage to deal back, with fractions.
   double getTargetGoal(double nLostPower, int cityLevel) const;

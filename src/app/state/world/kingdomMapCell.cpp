@@ -262,13 +262,14 @@ bool KingdomMapCell::hasLostItsBuilding(const MarchQueue& march) const {
 // Whoever changes his alliance leaves its works, cities and rallies, and its armies leave his city.
 bool KingdomMapCell::hasLeftAlliance(const MarchQueue& march) const {
   if (march.getFromAid().num() == ownAid()) return false;
+  const long long player = module<realmWorld>().own().minfo().uid();
   const int type = march.queueType();
-  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid()) return true;
+  if (type == moveLineTypeArmyHelp && march.to()["uid"] == player) return true;
   const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
                         type == moveLineTypeGuardAllianceBuild ||
                         type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
                         march.status() == moveLineStatusTypeRally;
-  return isCommon && march.uid() == ownUid();
+  return isCommon && march.uid() == player;
 }
 
 // Soldiers who come or go change how fast the building grows.
