@@ -1,6 +1,7 @@
 #include "app/facade/progress/taskDetailRead.h"
 
 #include "app/common/language/i18nHtml.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/base/configTable.h"
@@ -70,12 +71,17 @@ bool taskDetailRead::canTaskJump(const Value& taskId) { return getTaskJumpType(t
 void taskDetailRead::doTaskJump(const Value& taskId, const Table& jumpData) {
   const Table jump = jumpData.isEmpty() ? tasks.value(taskId, "jump").table() : jumpData;
   switch (typeOf(jump)) {
-    case JumpType::Screen:
-      return void(openPanel(jump["view"].text()));
+    case JumpType::Screen: {
+      const Handle<basePanel> screen = VornDCreatePanel(jump["view"].text());
+      if (jump["isShop"].isTrue()) screen->call("initShowBtn", {false});
+      return void(screen->show());
+    }
     case JumpType::Building:
+      VornDRemoveAllPanelFromManager();
       return VornDGotoCityBuild(jump);
     case JumpType::Place:
-      return void(VornDGotoWorldMapPoint({.point = jump["point"]}));
+      if (VornDGotoWorldMapPoint({.point = jump["point"]})) VornDRemoveAllPanelFromManager();
+      return;
     case JumpType::None:
       return;
   }
