@@ -4,6 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 
@@ -72,7 +73,9 @@ void taskDetailRead::doTaskJump(const Value& taskId, const Table& jumpData) {
   const Table jump = jumpData.isEmpty() ? tasks.value(taskId, "jump").table() : jumpData;
   switch (typeOf(jump)) {
     case JumpType::Screen: {
-      const Handle<basePanel> screen = VornDCreatePanel(jump["view"].text());
+      const bool isOutside = jump.has("outsideView") && !module<allianceMgr>().hasJoinAlliance();
+      const Handle<basePanel> screen =
+          VornDCreatePanel(jump[isOutside ? "outsideView" : "view"].text());
       if (jump["isShop"].isTrue()) screen->call("initShowBtn", {false});
       return void(screen->show());
     }

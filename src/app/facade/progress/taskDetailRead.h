@@ -1,6 +1,6 @@
 // What a task asks, what it gives, and where the player does it. `jump` in the table is one of
-// {view: a screen}, {view: "bagView", isShop: true}, {bid: a building}, {point: {x, y}} and
-// {map: true}.
+// {view: a screen, outsideView: the one for who has no alliance}, {view: "bagView", isShop: true},
+// {bid: a building}, {point: {x, y}} and {map: true}.
 #pragma once
 
 #include <optional>

@@ -4,6 +4,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/progress/taskDetailRead.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "engine/widgets/scrollView.h"
 #include "gameTest.h"
 
@@ -51,6 +52,14 @@ TEST_F(DailyQuestWaysTest, AQuestLeadsFromTheWorldMapToWhereItIsDone) {
         EXPECT_EQ(city().selected()->building().bid(), way.building);
       }
     }
+}
+
+TEST_F(DailyQuestWaysTest, WhoHasNoAllianceIsLedToOne) {
+  constexpr int kDonate = 805;
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  taskDetailRead::doTaskJump(kDonate);
+  EXPECT_EQ(top(), "allianceJoinView");
 }
 
 TEST_F(DailyQuestWaysTest, NoScreenStaysBeforeTheCityOrTheMap) {
