@@ -1,6 +1,6 @@
-#include "app/common/rules/wholeAmounts.h"
-
 #include <gtest/gtest.h>
+
+#include "app/common/rules/wholeAmounts.h"
 
 TEST(WholeAmountsTest, ASharesFractionNeitherTakesNorCostsAUnit) {
   EXPECT_EQ(wholeBelow(10000 * (1 + 0.13)), 11300);
