@@ -119,6 +119,7 @@ class cityView : public sceneView {
   Handle<View> ring_;  // of operations; one for all buildings
   Handle<cityBuildMoveTip> moveTip_;
   bool isMoveMode_ = false;
+  bool wasAway_ = false;     // from the stage: work went on meanwhile
   bool isGiftSeen_ = false;  // the castle's offer, since the player came home
   bool areOffersNew_ = true;
   int messageCount_ = 0, shownMessageCount_ = 0;  // that wait in the community centre
