@@ -27,8 +27,7 @@ constexpr unsigned kMostSeconds = 300;
 void openAndClose(const std::string& name, Seclusion& world) {
   Handle<View> view = openScreen(name);
   world.step(0.2);
-  VornDRemoveAllPanelFromManager();
-  if (view && view.node()->isOnStage()) view.node()->removeFromParent();
+  closeScreen(view);
   world.step(0.1);
 }
 
