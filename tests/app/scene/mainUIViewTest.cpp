@@ -126,9 +126,13 @@ TEST_F(MainUIViewTest, APointIsTheSumOfThoseBehindIt) {
 
 TEST_F(MainUIViewTest, TheDaysRewardWaitsAmongTheEvents) {
   const int before = point("activity");
+  clock_.step(86400);
+  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+  step(0.1);
+  EXPECT_EQ(point("activity"), before + 1);
   module<loginRewardCtrl>().receiveReward();
   step(0.1);
-  EXPECT_EQ(point("activity"), before - 1);
+  EXPECT_EQ(point("activity"), before);
 }
 
 TEST_F(MainUIViewTest, TheCalendarIsNewOnceAWeek) {
