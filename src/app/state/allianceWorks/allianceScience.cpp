@@ -7,6 +7,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -224,8 +225,8 @@ void allianceScience::reqDonateSci(const Value& id, int type) {
   if (doubled == kPoints || doubled == kBoth) points *= 2;
   if (doubled == kHonour || doubled == kBoth) honor *= 2;
   addPoints(*technology, points);
-  playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor * (1 + getDonateHonorAdd()));
-  playerGoods::gain(gIDDef::ALLIANCE_SCORE, honor * (1 + getDonateScoreAdd()));
+  playerGoods::gain(gIDDef::ALLIANCE_HONOR, wholeBelow(honor * (1 + getDonateHonorAdd())));
+  playerGoods::gain(gIDDef::ALLIANCE_SCORE, wholeBelow(honor * (1 + getDonateScoreAdd())));
   Table member = module<realmWorld>().own().minfo().table;
   for (const char* period : {"Day", "Week", "Total"}) {
     std::string given = std::string("sciPoint") + period, earned = std::string("honor") + period;

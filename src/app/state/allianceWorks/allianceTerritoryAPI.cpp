@@ -352,5 +352,5 @@ void allianceTerritoryAPI::loadTaxRecordList(const Value& nextFlag, int count) {
     page.push(record);
   }
   answer("MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS",
-         {{"data", page}, {"more", next <= records.size()}, {"nextReqFlag", next}});
+         {{"data", page}, {"more", next <= records.size()}, {"nextReqFlag", next}}, nextFlag);
 }

@@ -373,7 +373,7 @@ void playerMobilizationCtrl::reqMissionAccept(int index) {
   personal.set("totalmissiontimes", personal["totalmissiontimes"].num() + 1);
   replace(*wanted);
   log(gMobilizationOperateType::OPERATE_ACCEPT, own.tasktypeid());
-  answer("MESSAGE_ALLIANCE_TASK_ACCEPT_BACK");
+  answer("MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", {}, index);
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
@@ -383,7 +383,7 @@ void playerMobilizationCtrl::reqMissionAbort(int tasktypeid) {
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   own.taskstatus(TASK_STATUS_TASK_NIL);
   log(gMobilizationOperateType::OPERATE_ABORT, tasktypeid);
-  answer("MESSAGE_ALLIANCE_TASK_ABORT_BACK");
+  answer("MESSAGE_ALLIANCE_TASK_ABORT_BACK", {}, tasktypeid);
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
@@ -397,7 +397,7 @@ void playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
   for (const char* score : {"score", "psnScore"})
     alliance.set(score, alliance[score].num() + own.point());
   log(gMobilizationOperateType::OPERATE_COMMIT, tasktypeid);
-  answer("MESSAGE_ALLIANCE_TASK_COMMIT_BACK");
+  answer("MESSAGE_ALLIANCE_TASK_COMMIT_BACK", {}, tasktypeid);
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
   announce("MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM", {{"score", own.point()}});
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
