@@ -9,7 +9,6 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
@@ -279,10 +278,9 @@ Table playerMobilizationCtrl::getAllianceRankInfo() const {
 playerMobilizationCtrl::Receivable playerMobilizationCtrl::getReceiveStatusAndNum() const {
   if (!hasQuests()) return {};
   int count = 0;
-  for (const Table::Entry& e : getPsnMissionDta()) {
-    const auto task = module<taskCtrl>().getTaskCellByDynamicId(e.value["dynamicId"]);
-    count += task && task->status() == gTaskStatus::COMPLETE;
-  }
+  for (const Table::Entry& e : getPsnMissionDta())
+    count += askModule("taskCtrl", "getTaskCellByDynamicId", {e.value["dynamicId"]})["status"] ==
+             gTaskStatus::COMPLETE;
   return {count > 0, count};
 }
 
