@@ -133,7 +133,7 @@ void allianceScienceInfoView::runProgress() {
        &bottom = node().at("Sprite_5");
   for (Node* part : {&light, &glow, &bottom}) part->stopActions();
   light.setSize(width, kHeight);
-  light.setX(0);
+  light.setX(VornDFPosXForRight(0, width));
   light.setScale(1);
   light.setVisible(true);
   glow.setColor(kDark);
@@ -141,7 +141,8 @@ void allianceScienceInfoView::runProgress() {
   glow.setVisible(true);
   glow.setScale(4.94, 0.23);
   glow.setY(18);
-  light.run(sequence({parallel({scaleTo(kRun, 5), moveTo(kRun, {width + 100, 14})}), vanish()}));
+  const double beyond = VornDFPosXForRight(width + 100, width);
+  light.run(sequence({parallel({scaleTo(kRun, 5), moveTo(kRun, {beyond, 14})}), vanish()}));
   glow.run(sequence({delay(kRun), tintTo(0.1, kBright), scaleTo(0.05, 4.93, 0.265),
                      parallel({scaleTo(0.28, 4.94, 0.27), tintTo(0.35, kDark)})}));
   bottom.run(sequence({delay(kRun), tintTo(0.1, kWarm), tintTo(0.35, kDark)}));
