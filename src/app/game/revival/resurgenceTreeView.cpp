@@ -181,7 +181,7 @@ class resurgenceTreeView : public basePanel {
     bar_->setProgressText(leftToRight(Value(std::floor(curPro_ * 10) / 10).text() + "%"));
     const double side = VornDFIsRA() ? -1 : 1, edge = 6.32 * curPro_ - 316;
     Node& fill = node().at("Sprite_FLIP_BarBg");
-    fill.setAnchor(VornDFAP(0, 0.5));
+    fill.setAnchor(1, 0.5);  // its end; a flipped picture reaches the other way by itself
     fill.setX(side * edge);
     fill.setSize(6.27 * curPro_, fill.height());
     glow_->setX(side * (edge - 5));

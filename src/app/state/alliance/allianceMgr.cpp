@@ -342,7 +342,7 @@ void allianceMgr::reqOfficerAppoint(int officerType, const Value& uid) {
   module<memberMgr>().relieve(uid);
   vacant->officialuid(member->minfo().uid());
   if (member->minfo().rank() < gAllianceRank::R5) member->minfo().rank(gAllianceRank::R5);
-  answer("MESSAGE_ALLIANCE_OFFICER_APPOINT");
+  answer("MESSAGE_ALLIANCE_OFFICER_APPOINT", {}, officerType);
   tellMemberUpdate();
 }
 

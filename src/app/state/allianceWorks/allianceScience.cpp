@@ -162,7 +162,9 @@ void allianceScience::regainDonations() const {
 void allianceScience::tellRegained() {
   const auto info = getDonateInfo();
   const int count = info ? info->donateCount() : 0;
-  if (count > std::exchange(toldDonations_, count)) announce("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  if (count <= std::exchange(toldDonations_, count)) return;
+  announce("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_SCIENCE}});
 }
 
 std::optional<DonateInfo> allianceScience::getDonateInfo() const {
