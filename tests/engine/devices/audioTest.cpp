@@ -1,3 +1,4 @@
+#include <SDL_mixer.h>
 #include <SDL_timer.h>
 #include <gtest/gtest.h>
 
