@@ -5,6 +5,7 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -32,7 +33,7 @@ double winRate(const Value& record) {
 }
 
 std::string rateText(const Value& record) {
-  return VornDAddPercentSign(wholeBelow(winRate(record) * 100));
+  return leftToRight(VornDAddPercentSign(wholeBelow(winRate(record) * 100)));
 }
 
 // For those who look into purchases that hang.

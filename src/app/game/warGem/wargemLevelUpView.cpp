@@ -7,6 +7,7 @@
 #include "app/common/effects/pieSprites.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
@@ -317,7 +318,7 @@ void wargemLevelUpView::updateMaterialProgress() {
   const double need = choice_.getNeed(), value = choice_.getCurrentMateralToLv1Count();
   const double percent = isMax ? 100 : wholeBelow(value / need * 100);
   baseBar_->setPercent(wholeBelow(choice_.getOwnStones() / need * 100));
-  setChildText(node(), "Text_percent", numberText(percent) + "%");
+  setChildText(node(), "Text_percent", leftToRight(numberText(percent) + "%"));
   const double count = isMax ? need : value;
   if (isBarNewAnimation && !isMax) {
     if (Ref<Context> flow = c()) {
