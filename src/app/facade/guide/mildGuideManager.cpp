@@ -69,6 +69,7 @@ constexpr Errand kErrands[] = {
     {JUMP_TO_UNLOCK_BUILDING},
     {JUMP_TO_CITY_EVENT},
     {JUMP_TO_SPECIAL_SOLIDER_MACHINE},
+    {ALLIANCE_DONATE},
 };
 // What is to be upgraded has to be built first.
 constexpr Errand kBuilding{BUILD_UPGRADE,
@@ -154,6 +155,9 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
   if (kind == HERO_LEVEL_UPGRADE && parameters["onlyOpenView"].isTrue())
     return void(openPanel("heroBagView"));
   if (kind == JUMP_TO_SPECIAL_SOLIDER_MACHINE) return void(openPanel("specialSoldierView"));
+  if (kind == ALLIANCE_DONATE)
+    return void(
+        openPanel(playerCity().isInAlliance() ? "allianceScienceView" : "allianceJoinView"));
 
   const std::optional<Building> building = buildingOf(*errand, parameters);
   if (!building) {

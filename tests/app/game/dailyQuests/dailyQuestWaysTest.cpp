@@ -27,4 +27,22 @@ TEST_F(DailyQuestWaysTest, AQuestLeadsFromTheWorldMapToItsScreen) {
   }
 }
 
+TEST_F(DailyQuestWaysTest, TrainingAndDonatingLeadToTheirPlaces) {
+  const auto go = [&](int row) {
+    open("questView");
+    step(0.5);
+    forget();
+    const auto& quests = static_cast<ScrollView&>(node("Top_Size_ScrollView_quests"));
+    tap(quests.inner().children()[row]->at("Button_go"));
+    step(2);
+  };
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    go(0);
+    EXPECT_TRUE(reads("Barracks")) << edition;  // its ring
+    go(4);
+    EXPECT_EQ(opened(), "allianceScienceView") << edition;
+  }
+}
+
 }  // namespace
