@@ -15,11 +15,22 @@ namespace {
 
 constexpr int kTimes = 5;
 
+// Of this thread: others may read textures beside it.
+double processorMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
 double millisecondsToOpen(const std::string& name) {
-  const std::clock_t before = std::clock();
-  openScreen(name);
-  Stage::get().frame(1.0 / 60);
-  return double(std::clock() - before) * 1000 / CLOCKS_PER_SEC;
+  constexpr double kFrame = 1.0 / 60;
+  const double before = processorMilliseconds();
+  const Handle<View> view = openScreen(name);
+  Stage::get().frame(kFrame);
+  const double time = processorMilliseconds() - before;
+  closeScreen(view);
+  Stage::get().frame(kFrame);
+  return time;
 }
 
 struct Opened {

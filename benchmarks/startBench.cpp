@@ -2,6 +2,7 @@
 // files in the page cache. The window is one that needs no display, 390 x 691 pixels large.
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
+#include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -18,17 +19,21 @@
 
 namespace {
 
-// Starts the client that was built beside this program, with settings that aren't the player's.
+// Starts the client that was built beside this program, with settings that aren't the player's. A
+// fork would count what this program holds by then.
 pid_t startClient(int log) {
   std::string client = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "client";
-  std::string settings = std::filesystem::temp_directory_path() / "client-bench";
-  pid_t process = fork();
-  if (process != 0) return process;
-  dup2(log, STDOUT_FILENO);
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  setenv("XDG_DATA_HOME", settings.c_str(), 1);
-  execl(client.c_str(), "client", nullptr);
-  _exit(1);
+  std::string settings =
+      "XDG_DATA_HOME=" + (std::filesystem::temp_directory_path() / "client-bench").string();
+  char env[] = "env", display[] = "SDL_VIDEODRIVER=offscreen";
+  char* words[] = {env, display, settings.data(), client.data(), nullptr};
+  posix_spawn_file_actions_t files;
+  posix_spawn_file_actions_init(&files);
+  posix_spawn_file_actions_adddup2(&files, log, STDOUT_FILENO);
+  pid_t process = 0;
+  if (posix_spawnp(&process, env, &files, nullptr, words, environ) != 0) process = 0;
+  posix_spawn_file_actions_destroy(&files);
+  return process;
 }
 
 // The seconds that all its threads have spent on a processor.

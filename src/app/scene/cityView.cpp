@@ -1,6 +1,7 @@
 #include "app/scene/cityView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/widgets/screenTimers.h"
@@ -83,11 +84,12 @@ void cityView::refreshNight() {
 }
 
 void cityView::onEnterOther() {
-  refreshBuildings();
+  if (std::exchange(wasAway_, false)) refreshBuildings();
   VorndCreateTimer(this, [this](double) { refreshMarks(); });
 }
 
 void cityView::onExitOther() {
+  wasAway_ = true;
   Point middle{pane_->width() / 2, pane_->height() / 2};
   module<LastLook>().place = pane_->toMap(middle);
   module<LastLook>().zoom = pane_->mapZoom();

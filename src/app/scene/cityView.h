@@ -119,7 +119,8 @@ class cityView : public sceneView {
   Handle<View> ring_;  // of operations; one for all buildings
   Handle<cityBuildMoveTip> moveTip_;
   bool isMoveMode_ = false;
-  bool isGiftSeen_ = false;  // the castle's offer, since the player came home
+  bool wasAway_ = false;  // from the stage: work went on meanwhile
+  Value seenGift_;        // the castle's offer that the player has looked at since he came home
   bool areOffersNew_ = true;
   int messageCount_ = 0, shownMessageCount_ = 0;  // that wait in the community centre
   std::optional<Camera> before_;                  // a feature moved the camera

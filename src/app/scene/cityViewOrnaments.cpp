@@ -69,7 +69,7 @@ void cityView::hearOrnaments() {
       if (auto* hand = shownAt<cityBuildTopTipHand>(*building, Slot::Bubble)) hand->endTime();
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_CASTLE_GIFT_TOP_TIP", [this](const Table&) {
-    isGiftSeen_ = true;
+    seenGift_ = module<privilegeGiftCtrl>().getCurCanBuyRechargeID()[1];
     refreshOffers();
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COMMUNITYCENTER_MSG", [this](const Table& m) {
@@ -106,17 +106,17 @@ void cityView::showDailyReward(cityBuilding& centre) {
 // An offer for the castle, until the player has looked at it.
 void cityView::showGift(cityBuilding& castle) {
   auto* badge = shownAt<cityBuildTopTip>(castle, Slot::Bubble);
-  const Value gift =
-      isGiftSeen_ ? Value() : module<privilegeGiftCtrl>().getCurCanBuyRechargeID()[1];
-  if (gift.isNothing()) {
+  const Value gift = module<privilegeGiftCtrl>().getCurCanBuyRechargeID()[1];
+  if (gift.isNothing() || gift == seenGift_) {
     if (badge) badge->hideTopTipEffect();
     return;
   }
   if (badge) return;
   badge = &hangAt<cityBuildTopTip>(castle, Slot::Bubble, {kAside, 0});
   badge->setTipText(i18n("buildOp_OpCityGift"));
-  bindClick(badge->node().at("BtnTip"), [gift] {
-    VornDOpenCastleGiftView(gift, gRechargeEntranceEnumV3::ROAD31);
+  bindClick(badge->node().at("BtnTip"), [] {
+    VornDOpenCastleGiftView(module<privilegeGiftCtrl>().getCurCanBuyRechargeID()[1],
+                            gRechargeEntranceEnumV3::ROAD31);
     VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_CASTLE_GIFT_TOP_TIP");
   });
 }

@@ -1,10 +1,8 @@
 // The buttons that the main screen has from the start. A new feature's stands in its own folder.
 #include "app/constdef/panelDef.h"
 #include "app/facade/activities/clientEventMgr.h"
-#include "app/facade/activities/eventLists.h"
 #include "app/scene/mainUiMgr.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
-#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/cityBase.h"
@@ -61,41 +59,21 @@ const FeatureEntry<MainButton> mail({.key = "mail",
                                        return module<mailMgr>().getUnreadCount();
                                      }});
 
-const FeatureEntry<MainButton> alliance(
-    {.key = "alliance",
-     .place = MainButton::Bottom,
-     .order = 50,
-     .icon = "icon_main_alliance.png",
-     .text = "mainUI_alliance",
-     .view = "allianceMainView",
-     .outsideView = "allianceJoinView",
-     .greenPoint = GREEN_POINT_NOTICE_TYPE::ALLIANCE,
-     .waitingCount = [] {
-       return playerCity().isInAlliance() ? module<allianceGiftCtrl>().getGiftRedPointNum().total
-                                          : 0;
-     }});
-
-const FeatureEntry<MainButton> activity(
-    {.key = "activity",
-     .place = MainButton::Right,
-     .order = 10,
-     .icon = "icon_activity_event.png",
-     .text = "mainUI_events",
-     .view = "eventUIShowView",
-     .waitingCount = [] {
-       int count = 0;
-       for (int eid : eventListModule::getList())
-         count += module<clientEventMgr>().getNewAndRedPointInfo(eid).redPoint;
-       return count;
-     }});
-
-const FeatureEntry<MainButton> calendar({.key = "calendar",
+const FeatureEntry<MainButton> activity({.key = "activity",
                                          .place = MainButton::Right,
-                                         .order = 20,
-                                         .icon = "icon_activity_calendar.png",
-                                         .text = "mainUI_calendar",
-                                         .view = "weeklyCalendarView",
-                                         .openLv = 6});
+                                         .order = 10,
+                                         .icon = "icon_activity_event.png",
+                                         .text = "mainUI_events",
+                                         .view = "eventUIShowView",
+                                         .waitingCount = [] {
+                                           clientEventMgr& events = module<clientEventMgr>();
+                                           events.getEventStateInfo();
+                                           int count = 0;
+                                           for (const NewAndRedPointInfo& event :
+                                                events.getNewAndRedPointInfo())
+                                             count += event.redPoint;
+                                           return count;
+                                         }});
 
 const FeatureEntry<MainButton> arena({.key = "arena",
                                       .place = MainButton::Right,

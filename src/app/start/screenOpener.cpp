@@ -1,5 +1,6 @@
 #include "app/start/screenOpener.h"
 
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/textSplitting.h"
 #include "engine/base/error.h"
@@ -65,6 +66,11 @@ Handle<View> openScreen(std::string_view name, const Args& data) {
   Handle<View> view;
   guarded([&] { view = isPart ? showPart(name, data) : showScreen(name, data); });
   return view;
+}
+
+void closeScreen(const Handle<View>& view) {
+  VornDRemoveAllPanelFromManager();
+  if (view && view.node()->isOnStage()) view.node()->removeFromParent();
 }
 
 std::vector<std::string> screensOf(std::string_view choice) {

@@ -14,6 +14,8 @@ bool isPanelClass(std::string_view name);
 // open, or fails to.
 Handle<View> openScreen(std::string_view name);
 Handle<View> openScreen(std::string_view name, const Args& data);
+// Closes it and all panels.
+void closeScreen(const Handle<View>& view);
 
 // The samples that a choice names, in its order: classes, single samples and folders of features,
 // apart by commas; "" is all. What there isn't is an error in the log, and gives an empty list.

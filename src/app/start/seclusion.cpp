@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr double kFrame = 1.0 / 60;
 constexpr int kLongestLogin = 30000;  // milliseconds
 
 }  // namespace
@@ -26,16 +25,16 @@ Seclusion::~Seclusion() {
   Native::use(nullptr);
 }
 
-void Seclusion::step(double seconds) {
-  for (double time = 0; time < seconds; time += kFrame) {
-    clock_.step(kFrame);
-    Stage::get().frame(kFrame);
+void Seclusion::step(double seconds, double frame) {
+  for (double time = 0; time < seconds; time += frame) {
+    clock_.step(frame);
+    Stage::get().frame(frame);
   }
 }
 
 void Seclusion::waitForGame() {
   for (int waited = 0; waited < kLongestLogin && !g_gameFlow::getObject("gamePlay"); ++waited) {
-    step(kFrame);
+    step(1.0 / 60);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
 }

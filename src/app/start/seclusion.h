@@ -12,8 +12,8 @@ class Seclusion {
  public:
   Seclusion();
   ~Seclusion();
-  // Lets time pass, frame by frame.
-  void step(double seconds);
+  // Lets time pass, frame by frame; where nobody looks, in longer ones.
+  void step(double seconds, double frame = 1.0 / 60);
   // Until the login has led into the game. It reads pictures beside the frames, so it takes its own
   // time.
   void waitForGame();

@@ -16,7 +16,6 @@ class NameWords {
   // Whether one of the patterns, with blanks between them, fits.
   bool fit(std::string_view patterns) const;
   bool isEmpty() const { return all_.empty(); }
-  const std::string& first() const { return all_.front(); }
   // The last number in the name; without one, a number that only this name has.
   unsigned number() const { return number_ >= 0 ? unsigned(number_) : hash_; }
 

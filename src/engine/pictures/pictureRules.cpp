@@ -15,13 +15,14 @@
 namespace {
 
 constexpr std::string_view kEnding = ".png";
-constexpr std::string_view kSecondEdition = "zym";
 constexpr std::string_view kAnyName = "*";  // the rule for names that no other knows
 // What stretches is drawn this long; what repeats, that long.
 constexpr int kStretch = 4, kTile = 96;
 constexpr int kCaptionSide = 96;
 // Larger pictures are drawn in half their size.
 constexpr int kLargestDrawn = 400;
+
+bool isSlateShown = false;
 
 // ---- the files
 
@@ -99,7 +100,6 @@ PictureAtlas& atlas(bool hasSign) {
 class Description {
  public:
   explicit Description(const NameWords& words) : words_(words) {
-    isSecond_ = !words.isEmpty() && words.first() == kSecondEdition;
     const Table styles = rules().all["styles"].table();
     for (int number : rules().patterns.fitting(words)) {
       const Value rule = rules().list[number];
@@ -134,7 +134,7 @@ class Description {
     std::string name = tinted == part ? (hue_.empty() ? text("hue") : hue_) : text(property);
     if (name.empty()) name = fallback;
     Value tones = rules().all["colors"][Key(name)];
-    if (Value own = rules().all["slate"][Key(name)]; isSecond_ && own.isTable()) tones = own;
+    if (Value own = rules().all["slate"][Key(name)]; isSlateShown && own.isTable()) tones = own;
     return {colorOf(tones[1]), colorOf(tones[2]), colorOf(tones[3])};
   }
   std::string sign() const {
@@ -151,7 +151,7 @@ class Description {
   std::string grain() const {
     const std::string grain = text("grain");
     const Value own = rules().all["slateGrains"][Key(grain)];
-    return isSecond_ && own.isText() ? own.text() : grain;
+    return isSlateShown && own.isText() ? own.text() : grain;
   }
 
  private:
@@ -165,7 +165,6 @@ class Description {
   Table properties_;
   std::string hue_, sign_;
   bool hasOwnSign_ = false;  // a rule's, not the style's
-  bool isSecond_ = false;
   bool isKnown_ = false;
 };
 
@@ -228,6 +227,8 @@ int capOf(const PictureLook& look, bool isTiled) {
 }
 
 }  // namespace
+
+void showSlatePictures(bool isShown) { isSlateShown = isShown; }
 
 Ref<SpriteFrame> pictureByRules(std::string_view name) {
   if (!name.ends_with(kEnding) || name.size() == kEnding.size()) return nullptr;

@@ -7,7 +7,7 @@
 //                 anew
 //   hues, signs   the words that give a picture its colour and what it shows; the last one counts.
 //                 A sign is a file of its own: res/art/signs/<name>.png
-//   colors        lighter, middle and darker tone; "slate" has those of the second edition's names
+//   colors        lighter, middle and darker tone; "slate" has those of the second edition
 // Where a property has a list, the number in the name chooses; `caption` writes it: "VIP #".
 #pragma once
 
@@ -18,3 +18,7 @@
 // The frame that the rules give for a name that ends with ".png", or null. A name of which only the
 // rule for all names knows something is told in the log: its picture says nothing.
 Ref<SpriteFrame> pictureByRules(std::string_view name);
+
+// Whether pictures are drawn in the colours of "slate" from now on, as the second edition has them.
+// What was drawn before stays as it is.
+void showSlatePictures(bool isShown);

@@ -164,23 +164,26 @@ void TouchDispatcher::began(int id, Point at) {
   running->touch.id = id;
   touches_.push_back(running);
 
-  std::vector<Candidate> candidates;
-  for (const Listener& l : listeners_)
-    if (!l.isOfNode && l.priority < 0) candidates.push_back({nullptr, l.id, 0});
   std::vector<Candidate> under;
   collect(at, under);
   running->shift = wayToSmallWidget(at, under);
-  if (running->shift != Point()) {
-    under.clear();
-    collect(at + running->shift, under);
-  }
-  running->touch.begin = running->touch.previous = running->touch.at = at + running->shift;
-  candidates.insert(candidates.end(), under.begin(), under.end());
-  for (const Listener& l : listeners_)
-    if (!l.isOfNode && l.priority >= 0) candidates.push_back({nullptr, l.id, 0});
+  const Point place = at + running->shift;
+  running->touch.begin = running->touch.previous = running->touch.at = place;
 
-  for (const Candidate& c : candidates)
-    if (offer(*running, c)) break;
+  // True when nobody behind them may have the touch.
+  auto offerToListeners = [&](bool areFirst) {
+    std::vector<Candidate> candidates;
+    for (const Listener& l : listeners_)
+      if (!l.isOfNode && (l.priority < 0) == areFirst) candidates.push_back({nullptr, l.id, 0});
+    return std::ranges::any_of(candidates, [&](const Candidate& c) { return offer(*running, c); });
+  };
+  if (offerToListeners(true)) return;
+  // They may have changed what lies there: a field that is left can enable its form's button.
+  under.clear();
+  collect(place, under);
+  for (const Candidate& c : under)
+    if (offer(*running, c)) return;
+  offerToListeners(false);
 }
 
 bool TouchDispatcher::isHeldByAnother(const Running& running, const Node& node) const {

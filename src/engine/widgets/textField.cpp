@@ -6,6 +6,7 @@
 #include "engine/base/utf8.h"
 #include "engine/layout/layoutKind.h"
 #include "engine/scene/touch.h"
+#include "engine/text/letters.h"
 #include "engine/text/textLayout.h"
 #include "engine/widgets/panel.h"
 
@@ -24,18 +25,11 @@ std::size_t characterCount(std::string_view text) {
   return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
 }
 
-std::size_t characterBefore(std::string_view text, std::size_t at) {
-  if (at == 0) return 0;
-  do --at;
-  while (at > 0 && (text[at] & 0xC0) == 0x80);
-  return at;
-}
-
-std::size_t characterAfter(std::string_view text, std::size_t at) {
-  if (at >= text.size()) return text.size();
-  do ++at;
-  while (at < text.size() && (text[at] & 0xC0) == 0x80);
-  return at;
+// The digit that an Arabic or Persian keyboard writes for that one of numbers.
+char32_t plainDigit(char32_t c) {
+  for (char32_t zero : {0x660, 0x6F0})
+    if (c >= zero && c < zero + 10) return '0' + (c - zero);
+  return c;
 }
 
 // Hebrew and Arabic, with their presentation forms.
@@ -93,25 +87,36 @@ void TextField::setText(std::string_view text) {
   show();
 }
 
-bool TextField::takes(char32_t c) const {
-  if (c == '\n') return mode_ == InputMode::Any;
-  if (c < ' ' || c == 0x7F) return false;
+std::string TextField::taken(std::string_view letter) const {
   std::string_view extra;
   if (mode_ == InputMode::Numeric) extra = " -,.";
   if (mode_ == InputMode::Phone) extra = "+*#";
   if (mode_ == InputMode::Decimal) extra = "-.";
-  return extra.empty() || (c >= '0' && c <= '9') || (c < 0x80 && extra.find(char(c)) != extra.npos);
+  std::string out;
+  for (std::size_t at = 0; at < letter.size();) {
+    const std::size_t begin = at;
+    char32_t c = utf8::next(letter, at);
+    if (c == '\n' ? mode_ != InputMode::Any : c < ' ' || c == 0x7F) continue;
+    if (extra.empty()) {
+      out += letter.substr(begin, at - begin);
+    } else if (c = plainDigit(c);
+               c < 0x80 && ((c >= '0' && c <= '9') || extra.find(char(c)) != extra.npos)) {
+      out += char(c);
+    }
+  }
+  return out;
 }
 
 void TextField::insert(std::string_view typed) {
   std::string added;
   std::size_t room = maxLength_ > 0 ? std::size_t(maxLength_) : std::size_t(-1);
   room -= std::min(room, characterCount(text_));
-  for (std::size_t at = 0; at < typed.size() && room > 0;) {
-    std::size_t begin = at;
-    if (!takes(utf8::next(typed, at))) continue;
-    added.append(typed, begin, at - begin);
-    --room;
+  for (std::size_t at = 0, end; at < typed.size(); at = end) {
+    end = letterEnd(typed, at);
+    const std::string letter = taken(typed.substr(at, end - at));
+    if (characterCount(letter) > room) break;  // whole or not at all
+    room -= characterCount(letter);
+    added += letter;
   }
   if (added.empty()) return;
   text_.insert(cursor_, added);
@@ -135,9 +140,9 @@ void TextField::press(Keyboard::EditingKey key) {
   using Editing = Keyboard::EditingKey;
   switch (key) {
     case Editing::Erase:
-      return erase(characterBefore(text_, cursor_), cursor_);
+      return erase(letterBegin(text_, cursor_), cursor_);
     case Editing::Delete:
-      return erase(cursor_, characterAfter(text_, cursor_));
+      return erase(cursor_, letterEnd(text_, cursor_));
     case Editing::Enter:
       if (mode_ == InputMode::Any) return insert("\n");
       closeKeyboard();
@@ -145,7 +150,7 @@ void TextField::press(Keyboard::EditingKey key) {
     case Editing::Left:
     case Editing::Right: {
       bool isBack = (key == Editing::Left) != runsLeftwards(text_);
-      cursor_ = isBack ? characterBefore(text_, cursor_) : characterAfter(text_, cursor_);
+      cursor_ = isBack ? letterBegin(text_, cursor_) : letterEnd(text_, cursor_);
       break;
     }
     case Editing::Home:
@@ -306,7 +311,7 @@ std::size_t TextField::placeAt(Point inLabel) {
   double down = p.label->height() - inLabel.y;
   std::size_t best = text_.size();
   double leastWay = INFINITY;
-  for (std::size_t at = 0;; at = characterAfter(text_, at)) {
+  for (std::size_t at = 0;; at = letterEnd(text_, at)) {
     Caret caret = caretBehind(std::string_view(text_).substr(0, at), *p.label, text_);
     double below = std::max({caret.top - down, down - caret.top - caret.height, 0.0});
     double way = std::abs(caret.x - inLabel.x) + 1000 * below;  // the line comes first

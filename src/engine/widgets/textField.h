@@ -74,7 +74,8 @@ class TextField : public Image {
   };
   Parts parts();
   TextStyle style(bool isPlaceholder) const;
-  bool takes(char32_t character) const;
+  // What the mode takes of a letter that was typed.
+  std::string taken(std::string_view letter) const;
   std::string shownText() const;
   void erase(std::size_t from, std::size_t to);
   void changed();

@@ -4,6 +4,7 @@
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/scene/mainUiMgr.h"
+#include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/city/cityBase.h"
@@ -16,6 +17,19 @@ class MainUIViewTest : public GameTest {
   std::string openPanel() {
     basePanel* top = VornDCurrentTopPanelFromManager();
     return top ? std::string(top->className()) : "";
+  }
+  int point(const char* button) {
+    Node* shown = node(button).find("redPoint");
+    return shown && shown->isVisible() ? std::stoi(text(*shown)) : 0;
+  }
+  // What the badges of that name say together, on all that is open.
+  int sum(const Node& parent, std::string_view badge) {
+    int count = 0;
+    for (const Ref<Node>& child : parent.children()) {
+      if (!child->isVisible()) continue;
+      count += child->name() == badge ? std::stoi(text(*child)) : sum(*child, badge);
+    }
+    return count;
   }
 };
 
@@ -82,24 +96,56 @@ TEST_F(MainUIViewTest, APointCountsWhatWaits) {
 }
 
 TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
-  auto point = [&](const char* button) {
-    Node* shown = node(button).find("redPoint");
-    return shown && shown->isVisible() ? text(*shown) : "0";
-  };
   allianceHelp& help = module<allianceHelp>();
   ASSERT_GT(help.getHelpList().otherhelplist().size(), 0);
-  EXPECT_EQ(point("allianceHelp"), std::to_string(help.getHelpList().otherhelplist().size()));
+  EXPECT_EQ(point("allianceHelp"), help.getHelpList().otherhelplist().size());
   help.reqHelpAll(help.getHelpList().otherhelplist().table);
   const int fresh = module<backpackCtrl>().getNewItemTotal();
   module<backpackCtrl>().addItem(501501, 1);
   step(0.1);
-  EXPECT_EQ(point("allianceHelp"), "0");
-  EXPECT_EQ(point("items"), std::to_string(fresh + 1));
+  EXPECT_EQ(point("allianceHelp"), 0);
+  EXPECT_EQ(point("items"), fresh + 1);
 
   module<allianceMgr>().reqQuitAlliance();
   step(0.1);
   EXPECT_FALSE(isShown("allianceWar"));
-  EXPECT_EQ(point("alliance"), "0");
+  EXPECT_EQ(point("alliance"), 0);
+}
+
+TEST_F(MainUIViewTest, APointIsTheSumOfThoseBehindIt) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    const int alliance = point("alliance");
+    EXPECT_GT(alliance, 0) << edition;
+    tap("alliance");
+    step(1);
+    const Node& home = VornDCurrentTopPanelFromManager()->node();
+    EXPECT_EQ(sum(home, "Image_badge") + sum(home, "Image_invites"), alliance) << edition;
+  }
+}
+
+TEST_F(MainUIViewTest, TheDaysRewardWaitsAmongTheEvents) {
+  const int before = point("activity");
+  clock_.step(86400);
+  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+  step(0.1);
+  EXPECT_EQ(point("activity"), before + 1);
+  module<loginRewardCtrl>().receiveReward();
+  step(0.1);
+  EXPECT_EQ(point("activity"), before);
+}
+
+TEST_F(MainUIViewTest, TheCalendarIsNewOnceAWeek) {
+  EXPECT_EQ(point("calendar"), 1);
+  tap("calendar");
+  step(0.5);
+  VornDRemoveAllPanelFromManager();
+  step(0.5);
+  EXPECT_EQ(point("calendar"), 0);
+  clock_.step(7 * 86400);
+  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+  step(0.1);
+  EXPECT_EQ(point("calendar"), 1);
 }
 
 TEST_F(MainUIViewTest, CaptionsKeepAwayFromTheEdges) {

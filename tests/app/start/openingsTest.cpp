@@ -1,5 +1,6 @@
 // A screen that is opened again and again gives back all that it takes. OPENINGS_OF=arena,bagView
-// measures others, OPENINGS_OF=all every sample.
+// measures others, OPENINGS_OF=all every sample, OPENINGS_EDITION=zym in the second edition.
+// Pictures that are seen for the first time count, too: samples with random contents keep some.
 #include <gtest/gtest.h>
 
 #include <cstdio>
@@ -27,8 +28,7 @@ constexpr unsigned kMostSeconds = 300;
 void openAndClose(const std::string& name, Seclusion& world) {
   Handle<View> view = openScreen(name);
   world.step(0.2);
-  VornDRemoveAllPanelFromManager();
-  if (view && view.node()->isOnStage()) view.node()->removeFromParent();
+  closeScreen(view);
   world.step(0.1);
 }
 
@@ -36,7 +36,7 @@ long heldAtRest(Seclusion& world, std::optional<LogRecorder>& log) {
   // A screen that goes may leave another, such as what it has brought.
   for (int i = 0; i < 3; ++i) {
     VornDRemoveAllPanelFromManager();
-    world.step(kSecondsToRest / 3);
+    world.step(kSecondsToRest / 3, 0.1);
   }
   log.emplace();  // the lines would count, and the room that they took
   TextLayout::forgetAll();
@@ -47,14 +47,17 @@ long heldAtRest(Seclusion& world, std::optional<LogRecorder>& log) {
 int measure(const std::string& name) {
   Seclusion world;
   std::optional<LogRecorder> log(std::in_place);
-  beginRun({.edition = "kest", .language = "en"});
+  const char* edition = std::getenv("OPENINGS_EDITION");
+  beginRun({.edition = edition ? edition : "kest", .language = "en"});
   for (int i = 0; i < kBefore; ++i) openAndClose(name, world);
   const long before = heldAtRest(world, log);
+  Allocations::trace();
   for (int i = 0; i < kMeasured; ++i) openAndClose(name, world);
   const long kept = (heldAtRest(world, log) - before) / kMeasured;
+  const std::string taken = kept > kMostBytes ? Allocations::traced(kMeasured / 2) : "";
   endRun();
   if (kept <= kMostBytes) return 0;
-  std::fprintf(stderr, "it keeps %ld bytes of each opening\n", kept);
+  std::fprintf(stderr, "it keeps %ld bytes of each opening\n%s", kept, taken.c_str());
   return 1;
 }
 

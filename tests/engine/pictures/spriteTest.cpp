@@ -7,6 +7,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/nameWords.h"
+#include "engine/pictures/pictureRules.h"
 #include "engine/pictures/png.h"
 #include "engine/pictures/sprite.h"
 #include "engine/pictures/spriteFrames.h"
@@ -288,9 +289,11 @@ TEST(PictureRulesTest, ColourFollowsTheName) {
     const std::uint8_t* p = &pixels[(30 * 200 + 100) * 4];
     return Color{p[0], p[1], p[2], p[3]};
   };
-  const Color yes = middle("common_btn_green_long.png"), no = middle("common_btn_red_long.png");
+  showSlatePictures(false);
+  const Color yes = middle("own_btn_green_long.png"), no = middle("own_btn_red_long.png");
   EXPECT_GT(yes.g, yes.r);
   EXPECT_GT(no.r, 2 * no.g);
-  EXPECT_NE(middle("zym_common_btn_red_long.png"), no) << "the second edition has its own colours";
+  showSlatePictures(true);
+  EXPECT_NE(middle("other_btn_red_long.png"), no) << "the second edition has its own colours";
   EXPECT_EQ(middle("common_transparent.png").a, 0);
 }

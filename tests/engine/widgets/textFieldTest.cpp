@@ -1,3 +1,4 @@
+#include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
 #include "stageFixture.h"
 
@@ -46,6 +47,20 @@ TEST_F(TextFieldTest, ATapOpensItAndATouchElsewhereClosesIt) {
   EXPECT_FALSE(keyboard_.isOpen());
 }
 
+TEST_F(TextFieldTest, LeavingItForAButtonThatItEnablesTapsTheButton) {
+  Ref<Button> button = make<Button>();
+  scene_->addChild(button);
+  button->setPosition(100, 300);
+  button->setSize(80, 40);
+  button->setEnabled(false);
+  button->onClick([this] { log_ += '!'; });
+  field_->onEdit([button](EditEvent e) { button->setEnabled(e == EditEvent::Ended); });
+  tap({100, 20});
+  keyboard_.type("a");
+  tap({100, 300});
+  EXPECT_EQ(log_, "!");
+}
+
 TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
   struct Case {
     InputMode mode;
@@ -57,6 +72,9 @@ TEST_F(TextFieldTest, TakesWhatItsModeAndLengthAllow) {
                  {InputMode::Any, 0, "a\nb", "a\nb"},
                  {InputMode::Phone, 0, "1x2é3", "123"},
                  {InputMode::Decimal, 0, "-1.5e", "-1.5"},
+                 {InputMode::Numeric, 0, "\u0662\u0665 \u06F7", "25 7"},
+                 {InputMode::Any, 0, "a\r\nb", "a\nb"},
+                 {InputMode::SingleLine, 4, "ab\U0001F468\u200D\U0001F33E", "ab"},
                  {InputMode::SingleLine, 2, "مرحبا", "مر"}}) {
     field_->setText("");
     field_->setInputMode(c.mode);
@@ -91,6 +109,12 @@ TEST_F(TextFieldTest, TheCursorStandsBetweenCharactersInBothDirections) {
   keyboard_.press(Key::End);
   keyboard_.press(Key::Erase);
   EXPECT_EQ(field_->text(), "a");
+
+  // Neither a flag nor a letter with its mark is cut in two.
+  keyboard_.type("\U0001F1F9\U0001F1F7e\u0301");
+  keyboard_.press(Key::Left);
+  keyboard_.press(Key::Erase);
+  EXPECT_EQ(field_->text(), "ae\u0301");
 
   field_->setAlign(Align::Right);
   field_->setText("سلام");

@@ -10,6 +10,7 @@
 #include "app/constdef/edition.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
+#include "engine/pictures/pictureRules.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/system/files.h"
 #include "engine/system/json.h"
@@ -112,6 +113,7 @@ void refreshLayouts() {
   if (*shownTexts == currentTexts() && *shownAs == as) return;
   *shownTexts = currentTexts();
   *shownAs = as;
+  showSlatePictures(gzym());
   setLayoutRules({
       .isMirrored = &VornDFIsRA,
       .text = [](std::string_view key) { return i18n(key); },

@@ -1,11 +1,14 @@
 // The security code that protects what a player wouldn't want to lose: set here, asked for here.
 #include <algorithm>
 
+#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
+#include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
+#include "app/constdef/errDef.h"
 #include "app/state/player/settingCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
@@ -58,9 +61,26 @@ class gameSecondPasswordView : public secondPasswordView {
     std::string code = code_->text();
     if (!isCode(code)) return (void)VornDShowMsgTip(i18n("securitycode_six"));
     if (code != again_->text()) return (void)VornDShowMsgTip(i18n("securitycode_differ"));
-    module<settingCtrl>().reqSetSecondaryPassword(code);
-    VornDShowMsgTip(i18n("securitycode_done"));
-    closePanel();
+    VornDCreatrNewLoading(this);
+    callTabOnStage(tabSet(code), "setSecondPassword");
+  }
+
+ private:
+  // A refusal leaves the panel open; the player is told why.
+  Tab tabSet(const std::string& code) {
+    return {{"s1",
+             [code](Context& c) {
+               c.call(module<settingCtrl>().tabRequest(&settingCtrl::reqSetSecondaryPassword, code,
+                                                       std::string()),
+                      "s2", {"reply"});
+             }},
+            {"s3", [this, self = Weak<View>(this)](Context& c) {
+               if (!self) return;
+               VornDCloseLoading(this);
+               if (!(c.v["reply"]["err"] == gErrDef::Err_None)) return;
+               VornDShowMsgTip(i18n("securitycode_done"));
+               closePanel();
+             }}};
   }
 };
 VIEW_CLASS(gameSecondPasswordView, .layout = "secondPasswordView");

@@ -8,6 +8,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/heroDef.h"
@@ -197,7 +198,7 @@ double commonArmyInfo::getCurWeight() const {
   double load = 0;
   for (const Troop& troop : troops_)
     load += troop.chosen * armyDesRead::getFreeWeightAndSp(troop.id);
-  return std::floor(load * (1 + module<kingdomMapCtrl>().getArmyWeightPlus(heroIds())));
+  return wholeBelow(load * (1 + module<kingdomMapCtrl>().getArmyWeightPlus(heroIds())));
 }
 
 Table commonArmyInfo::getArmyData() const {

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "app/common/language/mirroring.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonDropDownBox.h"
 #include "engine/pictures/sprite.h"
@@ -31,7 +32,7 @@ class troopFlagDropDownBox : public basePanel {
 
  protected:
   virtual Color formatColor() const { return {0, 216, 34}; }
-  virtual void afterInitUi() { arrow_->setRotation(0); }
+  virtual void afterInitUi() { arrow_->setRotation(VornDFIsRA() ? 180 : 0); }
   virtual void initDropBox();
 
   std::string nameOf(int number) const;

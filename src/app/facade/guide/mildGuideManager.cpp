@@ -17,6 +17,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "engine/scene/touch.h"
@@ -71,7 +72,7 @@ constexpr Errand kErrands[] = {
     {JUMP_TO_SPECIAL_SOLIDER_MACHINE},
     {ALLIANCE_DONATE},
 };
-// What is to be upgraded has to be built first.
+// Where something is to be done in a building, it has to be built first.
 constexpr Errand kBuilding{BUILD_UPGRADE,
                            0,
                            {},
@@ -155,15 +156,16 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
   if (kind == HERO_LEVEL_UPGRADE && parameters["onlyOpenView"].isTrue())
     return void(openPanel("heroBagView"));
   if (kind == JUMP_TO_SPECIAL_SOLIDER_MACHINE) return void(openPanel("specialSoldierView"));
-  if (kind == ALLIANCE_DONATE)
-    return void(
-        openPanel(playerCity().isInAlliance() ? "allianceScienceView" : "allianceJoinView"));
+  if (kind == ALLIANCE_DONATE) {
+    const bool isMember = module<allianceMgr>().hasJoinAlliance();
+    return void(openPanel(isMember ? "allianceScienceView" : "allianceJoinView"));
+  }
 
   const std::optional<Building> building = buildingOf(*errand, parameters);
   if (!building) {
     showCity();
     const Value bid = bidOf(*errand, parameters);
-    if (kind != BUILD_UPGRADE || !cityltCtrl::buildAttr(bid, BUILD_ATTR::ISBUILD).num()) return;
+    if (!cityltCtrl::buildAttr(bid, BUILD_ATTR::ISBUILD).num()) return;
     begin(kBuilding, {{"bid", bid}});
     return void(askCity("startBuild", {bid, cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE)}));
   }

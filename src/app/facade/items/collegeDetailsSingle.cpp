@@ -327,7 +327,6 @@ void collegeDetailsSingle::jump() {
       const int bid = data_.bid() ? data_.bid() : BUILDID::COLLEGE;
       mildGuideManager::starMildByNewPlayerQuestID(
           BUILD_UPGRADE, {{"bid", bid}, {"lv", std::max(1, gGetBuildLv(bid))}});
-      VornDRemoveAllPanelFromManager();
       return;
     }
     default:

@@ -63,7 +63,9 @@ void commonItemTips::setBgHeight(double height) {
 
 // As high as its texts, which hang from the upper edge.
 void commonItemTips::arrange() {
-  double text = name_->height() + kGap + des_->height() + 2 * kMargin;
+  name_->setVisible(!name_->text().empty());
+  double text = des_->height() + 2 * kMargin;
+  if (name_->isVisible()) text += name_->height() + kGap;
   for (Text* line : {castleLv_.get(), lordLv_.get()})
     if (line && line->isVisible()) text += line->height() + kGap;
   double height = std::max(text, leastHeight_), width = background_->width();

@@ -8,6 +8,7 @@
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/facade/items/itemUseView.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -41,7 +42,10 @@ class commonSpeedUpByItemBox : public itemUseView {
     des_->setText(i18n("common_text_speed_up_des"));
     goldButton_->onClick([this] {
       VornDPlaySound();
-      module<queueCtrl>().speedUpQueueReq(qtype_, SPEEDUP_TYPE::GOLD);
+      const double gold = module<queueCtrl>().getSpeedUpGold(qtype_);
+      if (gold > 0 && !VornDEnoughGold(gold)) return;
+      if (gold > 0) module<queueCtrl>().speedUpQueueReq(qtype_, SPEEDUP_TYPE::GOLD);
+      tick();  // closes, so that a quick second tap asks for nothing
     });
   }
 

@@ -1,8 +1,10 @@
 #include "app/facade/progress/taskDetailRead.h"
 
 #include "app/common/language/i18nHtml.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/world/navigation.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 
@@ -70,12 +72,19 @@ bool taskDetailRead::canTaskJump(const Value& taskId) { return getTaskJumpType(t
 void taskDetailRead::doTaskJump(const Value& taskId, const Table& jumpData) {
   const Table jump = jumpData.isEmpty() ? tasks.value(taskId, "jump").table() : jumpData;
   switch (typeOf(jump)) {
-    case JumpType::Screen:
-      return void(openPanel(jump["view"].text()));
+    case JumpType::Screen: {
+      const bool isOutside = jump.has("outsideView") && !module<allianceMgr>().hasJoinAlliance();
+      const Handle<basePanel> screen =
+          VornDCreatePanel(jump[isOutside ? "outsideView" : "view"].text());
+      if (jump["isShop"].isTrue()) screen->call("initShowBtn", {false});
+      return void(screen->show());
+    }
     case JumpType::Building:
+      VornDRemoveAllPanelFromManager();
       return VornDGotoCityBuild(jump);
     case JumpType::Place:
-      return void(VornDGotoWorldMapPoint({.point = jump["point"]}));
+      if (VornDGotoWorldMapPoint({.point = jump["point"]})) VornDRemoveAllPanelFromManager();
+      return;
     case JumpType::None:
       return;
   }

@@ -1,5 +1,6 @@
 // What a task asks, what it gives, and where the player does it. `jump` in the table is one of
-// {view: a screen}, {bid: a building}, {point: {x, y}} and {map: true}.
+// {view: a screen, outsideView: the one for who has no alliance}, {view: "bagView", isShop: true},
+// {bid: a building}, {point: {x, y}} and {map: true}.
 #pragma once
 
 #include <optional>
@@ -24,7 +25,8 @@ std::optional<double> getTaskDesRate(const Value& taskId);
 
 int getTaskJumpType(const Value& taskId);  // 0 for a task that leads nowhere
 bool canTaskJump(const Value& taskId);
-// Goes to where the task is done, or to the place that a record of that form names.
+// Goes to where the task is done, or to the place that a record of that form names. Screens that
+// stand before the city or the map close.
 void doTaskJump(const Value& taskId, const Table& jumpData = {});
 
 }  // namespace taskDetailRead

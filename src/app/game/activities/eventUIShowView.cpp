@@ -67,7 +67,10 @@ void openOther(int eventId) {
                 {askModule("battleActivityListModule", "getBattleActivityDataList")});
       hub->initData({});
       hub->show();
+      break;
     }
+    default:
+      VornDShowMsgTip(i18n("panel_missing"));
   }
 }
 

@@ -18,6 +18,7 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/timeTabs.h"
 #include "app/constdef/activityDef.h"
+#include "app/scene/mainUiMgr.h"
 #include "app/state/schedule/weeklyCalendarRead.h"
 #include "engine/scene/stage.h"
 
@@ -53,6 +54,21 @@ std::optional<bool> isUnseenThisWeek(const std::string& id) {
   return week.num() < module<weeklyCalendarCtrl>().getCurWeek();
 }
 
+std::string currentWeek() { return std::to_string(module<weeklyCalendarCtrl>().getCurWeek()); }
+
+// The week's activities are news until the player has looked at them.
+const FeatureEntry<MainButton> button({.key = "calendar",
+                                       .place = MainButton::Right,
+                                       .order = 20,
+                                       .icon = "icon_activity_calendar.png",
+                                       .text = "mainUI_calendar",
+                                       .view = "weeklyCalendarView",
+                                       .openLv = 6,
+                                       .waitingCount = [] {
+                                         return int(!(VornDConfigGet(kLastVisit, {.byUID = true}) ==
+                                                      currentWeek()));
+                                       }});
+
 }  // namespace
 
 void weeklyCalendarView::ctor(const Args&) {
@@ -79,7 +95,7 @@ Tab weeklyCalendarView::tabMain() {
 
 void weeklyCalendarView::onExitPanel() {
   touchBaseView::onExitPanel();
-  std::string week = std::to_string(module<weeklyCalendarCtrl>().getCurWeek());
+  const std::string week = currentWeek();
   if (!(VornDConfigGet(kLastVisit, {.byUID = true}) == week))
     VornDConfigSet(kLastVisit, week, {.byUID = true});
   VornDSendMessage("MESSAGE_SERVER_ACTIVITY_WEEKLY_RED");

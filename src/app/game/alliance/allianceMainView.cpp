@@ -15,7 +15,6 @@
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/alliance/allianceRelationCtrl.h"
 
 VIEW_CLASS(allianceMainView);
 VIEW_SAMPLE(allianceMainView, [] { return Args{}; });
@@ -104,11 +103,4 @@ void allianceMainView::refreshFlag() {
   allianceDesRead::showPyramidPlayoffsTop3(mgr.getOwnAid(), Ref<Node>(&node()));
 }
 
-// Officers see how many alliances want to be allies.
-void allianceMainView::refreshBadge() {
-  VornDShowRedPoint(*badge_, allianceDesRead::checkRank() ? inviteCount() : 0);
-}
-
-int allianceMainView::inviteCount() const {
-  return module<allianceRelationCtrl>().getAllyInviteNum();
-}
+void allianceMainView::refreshBadge() { VornDShowRedPoint(*badge_, allyInviteCount()); }

@@ -17,7 +17,6 @@ class allianceMainView : public basePanel {
   // ---- what the second edition has otherwise
   virtual void refreshAllianceData();
   virtual void refreshFlag();
-  virtual int inviteCount() const;
 
   void setTitle();
   void bindButtons(std::string_view memberList);

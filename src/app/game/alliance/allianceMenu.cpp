@@ -10,12 +10,15 @@
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/screenOpenings.h"
+#include "app/scene/mainUiMgr.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
@@ -23,6 +26,7 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -134,7 +138,31 @@ int allianceMenuCount(int menuType) {
   }
 }
 
+int allyInviteCount() {
+  const bool isHidden = gzym() && worldMapDefine::inInCrossWar();
+  return isHidden || !allianceDesRead::checkRank()
+             ? 0
+             : module<allianceRelationCtrl>().getAllyInviteNum();
+}
+
 // ---- ways
+
+// On the main screen stands the sum of what the home shows.
+const FeatureEntry<MainButton> button({.key = "alliance",
+                                       .place = MainButton::Bottom,
+                                       .order = 50,
+                                       .icon = "icon_main_alliance.png",
+                                       .text = "mainUI_alliance",
+                                       .view = "allianceMainView",
+                                       .outsideView = "allianceJoinView",
+                                       .greenPoint = GREEN_POINT_NOTICE_TYPE::ALLIANCE,
+                                       .waitingCount = [] {
+                                         if (!playerCity().isInAlliance()) return 0;
+                                         int count = allyInviteCount();
+                                         for (const AllianceMenuEntry& entry : allianceMenu())
+                                           count += allianceMenuCount(entry.menuType);
+                                         return count;
+                                       }});
 
 void openAllianceMenu(int menuType) {
   switch (menuType) {

@@ -23,6 +23,8 @@ AllianceMenuEntry allianceMenuEntry(int menuType);
 
 // What waits for the player there.
 int allianceMenuCount(int menuType);
+// How many alliances want to be allies; for officers only.
+int allyInviteCount();
 
 // Opens the feature, or tells why not. The log is the list's own.
 void openAllianceMenu(int menuType);

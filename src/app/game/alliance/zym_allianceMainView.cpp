@@ -60,9 +60,6 @@ class zym_allianceMainView : public allianceMainView {
  protected:
   void refreshAllianceData() override;
   void refreshFlag() override;
-  int inviteCount() const override {
-    return worldMapDefine::inInCrossWar() ? 0 : allianceMainView::inviteCount();
-  }
 
  private:
   void makeGrid();

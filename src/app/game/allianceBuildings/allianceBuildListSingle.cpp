@@ -34,7 +34,9 @@ void allianceBuildListSingle::construct() {
 void allianceBuildListSingle::ctor(const Args&) {
   initCfg();
   panel_->setSize(kWidth, 0);
-  node().at("Sprite_arrow").setRotation(VornDFPosX(openRotation, 0));
+  Node& arrow = node().at("Sprite_arrow");
+  VornDFScaleX(arrow);  // along the line, whichever way that runs
+  arrow.setRotation(VornDFPosX(openRotation, 0));
   bindCellTap(node().at("Panel_new_touch"), [this] {
     setState(!isOpen_);
     if (changed_) changed_(category_, true);

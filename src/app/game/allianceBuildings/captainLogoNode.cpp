@@ -5,7 +5,6 @@
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
-#include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -23,7 +22,6 @@ class captainTip : public View {};
 
 constexpr const char* kGroup = "captainLogoNode";
 constexpr const char* kGreen = "#006401";
-constexpr double kMirroredGround = -480, kMirroredText = -457;
 
 VIEW_CLASS(captainTip, .isPart = true);
 
@@ -32,10 +30,6 @@ VIEW_CLASS(captainTip, .isPart = true);
 void captainLogoNode::ctor(const Args&) {
   useController = true;
   node().at("Node_tip").setVisible(false);
-  if (VornDFIsRA()) {
-    node().at("Image_bg").setX(kMirroredGround);
-    node().at("Text_tip").setX(kMirroredText);
-  }
   bindCellTap(*leader_, [this] {
     VornDSendMessage("MESSAGE_UI_COMMON_SKILL_TIP",
                      {{"item", Value(&node())}, {"groupTag", kGroup}});

@@ -20,6 +20,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/realm/realmWorld.h"
+#include "app/state/schedule/activityCenterUICtrl.h"
 #include "engine/layout/timeline.h"
 #include "engine/scene/stage.h"
 
@@ -118,6 +119,7 @@ bool isMember() { return module<allianceMgr>().hasJoinAlliance(); }
 void allianceCompetitionActivityMainView::ctor(const Args&) {
   useController = true;
   VornDConfigSet(kNewMark, false, {.byUID = true});
+  module<activityCenterUICtrl>().sendClearNewMsg(gActivityTimeActivityID::ALLIANCE_COMPETITION);
   VornDSendMessage("MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE",
                    {{"eid", gActivityTimeActivityID::ALLIANCE_COMPETITION}});
   readData();

@@ -39,6 +39,7 @@ class allianceWarehouseLogView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS", [this](const Table& reply) {
+      if (!(reply["clientData"] == nextIndex)) return;  // each page comes once
       VornDCloseLoading(list_.get());
       nextIndex = reply["nextReqFlag"];
       for (const Value& record : reply["data"].table().values()) memberListData.push(record);

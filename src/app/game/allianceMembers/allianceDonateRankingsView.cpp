@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr double kWidth = 640, kMenu = 180;
+constexpr double kWidth = 640, kMenu = 180, kOwnNameWidth = 160;
 constexpr double kAsksAgain = 5;  // seconds, when the server's day is a little longer than ours
 
 struct RankingTab {
@@ -133,7 +133,9 @@ class allianceDonateRankingsView : public basePanel {
     block.setVisible(ownRank_ != 0);
     if (!ownRank_) return;
     setChildText(block, "Text_index", std::to_string(ownRank_));
-    setChildText(block, "Text_myName", own_.getProperty("nickName").text());
+    Text& name = block.at<Text>("Text_myName");
+    name.setText(own_.getProperty("nickName").text());
+    VornDAutoScaleLabel(&name, kOwnNameWidth);
     block.at("Sprite_myRank").showFrame(memberBadge(own_));
     VornDGetHeadFromManager(&block.at("Image_head"), own_.getProperty("iconID"),
                             own_.getProperty("avatar"), false, own_.getProperty("uid"));

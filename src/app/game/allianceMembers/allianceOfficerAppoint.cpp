@@ -48,7 +48,9 @@ void allianceOfficerAppoint::ctor(const Args&) {
 }
 
 void allianceOfficerAppoint::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_OFFICER_APPOINT", [this](const Table&) { colse(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_OFFICER_APPOINT", [this](const Table& m) {
+    if (m["clientData"].integer() == type) colse();
+  });
 }
 
 void allianceOfficerAppoint::initData(const Args& args) {

@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
@@ -60,7 +61,7 @@ class officerExplainSingle : public basePanel {
           i18n(i == kPosts ? "common_text_526" : allianceOfficerDesRead::getOfficerName(i)));
       Text& explain = slot.at<Text>("Text_explain");
       const std::string title = buffDesRead::getTitleBase(bonus[1]),
-                        value = "+" + amountText(bonus[2].integer(), bonus[3].num());
+                        value = leftToRight("+" + amountText(bonus[2].integer(), bonus[3].num()));
       explain.setMarkup(gzym());
       explain.setText(gzym() ? inColor(title, i == kPosts ? "#ffe13e" : "#a8feff") +
                                    inColor(value, "#57ff16")

@@ -124,7 +124,7 @@ void allianceScienceInfoView::runProgress() {
     return;
   }
   constexpr Color kDark{0, 0, 0}, kBright{204, 204, 204}, kWarm{85, 30, 0};
-  constexpr double kHeight = 27, kRun = 0.15;
+  constexpr double kHeight = 27, kRun = 0.15, kMiddle = 199;  // of the whole bar
   auto bar = cellChild<commonProgressBar>(node(), "CCS_commonProgressBar_point");
   const double width = bar->getProgress() / 100 * bar->node().at("LoadingBar_progress").width();
   node().at("Panel_touch_0").setSize(width, kHeight);
@@ -133,15 +133,16 @@ void allianceScienceInfoView::runProgress() {
        &bottom = node().at("Sprite_5");
   for (Node* part : {&light, &glow, &bottom}) part->stopActions();
   light.setSize(width, kHeight);
-  light.setX(0);
+  light.setX(VornDFPosXForRight(0, width));
   light.setScale(1);
   light.setVisible(true);
   glow.setColor(kDark);
   bottom.setColor(kDark);
   glow.setVisible(true);
   glow.setScale(4.94, 0.23);
-  glow.setY(18);
-  light.run(sequence({parallel({scaleTo(kRun, 5), moveTo(kRun, {width + 100, 14})}), vanish()}));
+  glow.setPosition(VornDFPosXForRight(kMiddle, width + 8), 18);
+  const double beyond = VornDFPosXForRight(width + 100, width);
+  light.run(sequence({parallel({scaleTo(kRun, 5), moveTo(kRun, {beyond, 14})}), vanish()}));
   glow.run(sequence({delay(kRun), tintTo(0.1, kBright), scaleTo(0.05, 4.93, 0.265),
                      parallel({scaleTo(0.28, 4.94, 0.27), tintTo(0.35, kDark)})}));
   bottom.run(sequence({delay(kRun), tintTo(0.1, kWarm), tintTo(0.35, kDark)}));

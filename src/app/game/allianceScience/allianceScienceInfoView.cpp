@@ -117,7 +117,8 @@ void allianceScienceInfoView::ctor(const Args&) {
 }
 
 void allianceScienceInfoView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_DONATE_SUCCESS", [this](const Table&) {
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_DONATE_SUCCESS", [this](const Table& m) {
+    if (m["sciid"].num() != tableScienceData.id()) return;
     isReq = false;
     onRefreshDonateSuccess();
   });

@@ -9,6 +9,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/game/allianceSites/allianceRoseGardenBuildInfoSingle.h"
 #include "app/game/allianceSites/memberSlotsView.h"
@@ -130,7 +131,7 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
     const double soldiers = garden_.getCurNumOfSoldier(), most = garden_.getMaxNumOfSoldier();
     const auto seconds = garden_.getBuildRemainTime();
     showLine(1, i18n("common_text_2140", {{"point", ""}}),
-             leftToRight(Value(std::floor(built * 1000) / 10).text() + "%"));
+             leftToRight(Value(wholeBelow(built * 1000) / 10).text() + "%"));
     node().at<LoadingBar>("LoadingBar_progress").setPercent(built * 100);
     showLine(2, i18n("common_text_2135"),
              i18n("common_text_155",
@@ -145,7 +146,7 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
     const double picked = share(garden_.getPickValueInfo());
     const double life = garden_.getRemainLifeTime(), soldiers = garden_.getCurNumOfSoldier();
     showLine(1, i18n("RoseGarden_text_20"),
-             leftToRight(Value(std::floor(picked * 100)).text() + "%"));
+             leftToRight(Value(wholeBelow(picked * 100)).text() + "%"));
     node().at<LoadingBar>("LoadingBar_progress").setPercent(picked * 100);
     showLine(2, i18n("common_text_2809"), VornDConvertSecondToString(life));
     showLine(3, i18n("RoseGarden_text_21"), thousandsText(soldiers));

@@ -14,6 +14,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
+#include "app/common/tabMachine/g_t.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/edition.h"
@@ -37,6 +38,7 @@ namespace {
 
 constexpr double kDesign = 1136;
 constexpr int kRestSeconds = 5;
+constexpr double kAnswerTime = 30;  // as long as loading marks stay
 constexpr Color kDimmed{200, 200, 200}, kOtherMembers{255, 239, 210};
 
 }  // namespace
@@ -258,13 +260,14 @@ void allianceTeamAttrView::save() {
   coolDown();
 }
 
-// A refusal has no message, but ends the wait, too.
+// A refusal has no message, but ends the wait, too, and so does an answer that got lost.
 Tab allianceTeamAttrView::tabSave() {
   return {{"s1",
            [this](Context& c) {
              auto& teams = module<allianceLimitTeamAttrCtrl>();
-             c.call(teams.tabRequest(&allianceLimitTeamAttrCtrl::reqUpdateAttrInfo, currentPage()),
-                    "s2");
+             const Tab request =
+                 teams.tabRequest(&allianceLimitTeamAttrCtrl::reqUpdateAttrInfo, currentPage());
+             c.call(g_t::select(request, kAnswerTime), "s2");
            }},
           {"s3", [this, self = Weak<View>(this)](Context&) {
              if (self) saveAnswered();

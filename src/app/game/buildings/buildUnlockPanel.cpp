@@ -82,8 +82,9 @@ void buildUnlockPanel::fitToScreen() {
 void buildUnlockPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE",
                   [this](const Table&) { updateUnlockConditions(); });
-  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED",
-                  [this](const Table&) { closePanel(); });
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [this](const Table& m) {
+    if (m["clientData"].integer() == record_["index"].integer()) closePanel();
+  });
 }
 
 void buildUnlockPanel::onExitPanel() {

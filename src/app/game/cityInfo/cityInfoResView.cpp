@@ -9,6 +9,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/attributeDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
@@ -92,7 +93,7 @@ class cityInfoResView : public touchBaseView {
     buildLogic::ResOutput sum;
     for (const ResBuilding& building : buildings) sum += building.output;
     const double tech = sum.tech_count - sum.equipcount;
-    const double hero = std::floor(heroBonus_ / 1000 * sum.baseoutput);
+    const double hero = wholeBelow(heroBonus_ / 1000 * sum.baseoutput);
     const double known = hero + sum.skill_count + tech + sum.vip_count + sum.build_count +
                          sum.wargem_count + sum.equipcount;
     head_->showOutput(resid_, sum.baseoutput, sum.total);

@@ -281,7 +281,8 @@ class cityInfoResTip : public touchBaseView {
 };
 VIEW_CLASS(cityInfoResTip);
 VIEW_SAMPLE(cityInfoResTip, [] {
-  return Args{Table{{"gold", "300"}, {"num", 3}, {"buildID", "Farm"}, {"tool", 501501}}};
+  return Args{Table{
+      {"gold", "300"}, {"num", 3}, {"buildID", gGetBuildName(BUILDID::FARM)}, {"tool", 501501}}};
 });
 
 }  // namespace

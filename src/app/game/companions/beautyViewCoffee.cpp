@@ -96,6 +96,9 @@ void beautyView::endDivination() {
 
 void beautyView::playCoffeeAction(const Table& m) {
   const Table data = m["data"].table();
+  const Value whose = data["beautyId"];
+  if (!whose.isNothing() && whose.integer() != beautyId_)  // the talk was given up
+    return beautyltCtrl::setSceneState(whose.integer(), true);
   node().stopAction(divineWait_);
   const BeautyTalkOption option = beautyltCtrl::getTalkOption(data["answerId"].integer());
   VornDSendMessage("MESSAGE_UI_BEAUTY_LOVE_CHANGE", {{"love", data["love"].num(1)}});

@@ -66,12 +66,14 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
 
   void initOtherData(const Table& data) {
     if (data["noShowExtraReward"].isTrue()) {
-      for (const char* part : {"Node_special_reward", "text_special_info"})
+      for (const char* part : {"Node_special_reward", "text_special_info", "Image_specialPaper"})
         node().at(part).setVisible(false);
-      Node& list = node().at("ScrollView_1");
-      const double below = list.y() - 40;
-      list.setY(40);
-      list.setSize(Size{list.width(), list.height() + below});
+      constexpr double kGain = 70;  // down to the button
+      Node &list = node().at("ScrollView_1"), &paper = node().at("Image_8");
+      list.setY(list.y() - kGain);
+      list.setSize(Size{list.width(), list.height() + kGain});
+      paper.setY(paper.y() - kGain / 2);
+      paper.setSize(Size{paper.width(), paper.height() + kGain});
     }
     showTitle(*this, data["name"].text());
     setChildText(node(), "Text_info", data["des"].text());
@@ -105,7 +107,7 @@ VIEW_PHASE(new_dailyAwardBoxDetail_zym, others, [] {
   return Args{Table{{"itemList", meritRead::getDailyChestRewards(4)},
                     {"noShowExtraReward", true},
                     {"name", i18n("common_text_2658")},
-                    {"des", ""},
+                    {"des", i18n("common_text_2194")},
                     {"icon", "task_01.png"}}};
 });
 

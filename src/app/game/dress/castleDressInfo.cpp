@@ -1,5 +1,7 @@
 #include "app/game/dress/castleDressInfo.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -33,7 +35,10 @@ void castleDressInfo::onMessageListener() {
   auto close = [this](const Table&) { closePanel(); };
   VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_CART_CHANGE", close);
   VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE", close);
-  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", close);
+  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
+    auto isOf = [&](const auto& card) { return card->heldItem().num() == used["id"].num(); };
+    if (std::ranges::any_of(cards_, isOf)) closePanel();
+  });
 }
 
 void castleDressInfo::hideDayAndSource(bool isHide, const Value& itemId) {
@@ -49,6 +54,7 @@ void castleDressInfo::hideDayAndSource(bool isHide, const Value& itemId) {
 
 void castleDressInfo::initData(const Args& data) {
   pages_->removeAllChildren();
+  cards_.clear();
   auto bySkin =
       spairs(data[1].table(), [](const Value& a, const Value& b) { return a.num() > b.num(); });
   for (const Table::Entry& e : bySkin) addPage(e.value[1]);
@@ -67,6 +73,7 @@ void castleDressInfo::addPage(const Value& dress) {
   if (dress.isTable()) card->initData(dress);
   page->addChild(card.node());
   pages_->addPage(page);
+  cards_.push_back(card);
 }
 
 void castleDressInfo::setPageIndex(int page) {

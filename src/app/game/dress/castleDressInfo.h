@@ -1,6 +1,8 @@
 // Cards of castles' looks, a page each.
 #pragma once
 
+#include <vector>
+
 #include "app/common/panels/touchBaseView.h"
 #include "app/game/dress/castleInfoSingle.h"
 #include "engine/widgets/pageView.h"
@@ -21,5 +23,6 @@ class castleDressInfo : public touchBaseView {
 
   bool isItem_ = false;
   Value itemId_;
+  std::vector<Handle<castleInfoSingle>> cards_;
   Child<PageView> pages_{this, "PageView_dress"};
 };

@@ -11,6 +11,7 @@ class castleInfoSingle : public View {
   // Before the card is filled: whether it previews the item.
   void hideDayAndSource(bool isHide, const Value& itemId);
   void initData(const DressRecord& dress);
+  const Value& heldItem() const { return heldItem_; }
 
  protected:
   void ctor(const Args& params) override;
@@ -28,7 +29,7 @@ class castleInfoSingle : public View {
   bool isItem_ = false;
   Value itemId_;
   DressOffer offer_;
-  Value heldItem_;  // what "Activate" uses
+  Value heldItem_;  // what "Activate" uses, if it was offered
   Handle<dressDurations> durations_;
   Ref<Text> explain_;
   Child<ScrollView> scroll_{this, "ScrollView_info"};

@@ -160,7 +160,8 @@ void castleInfoView::showPoints() {
     row->setPosition(middle, y);
     row->at("Image_stripe").setVisible(i % 2 == 0);
     row->at<Text>("Text_score").setText(threshold["score"].text());
-    VornDToCenterEx({&row->at("Sprite_reward"), &row->at("Text_score")}, 90, VornDFIsRA(), 6, true);
+    VornDToCenterEx({&row->at("Sprite_reward"), &row->at("Text_score")},
+                    VornDFPosXForRight(90, row->width()), VornDFIsRA(), 6, true);
     const auto [name, value] = buffDesRead::getTitleAndValue(bonus[1], bonus[3]);
     Text& label = row->at<Text>("Text_bonus");
     label.setText(i18n(name));

@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/buffDesRead.h"
@@ -28,7 +29,7 @@ std::vector<std::string> dressBonusLines(const Table& bonuses, const Value& mora
   }
   if (morale.isTable())
     for (const Value& effect : morale.table().values())
-      add(effect["desc"].text(), "+" + effect["value"].text());
+      add(effect["desc"].text(), leftToRight("+" + effect["value"].text()));
   return lines;
 }
 

@@ -66,6 +66,7 @@ void treasureHuntSingle::initData(const Well& well, bool isFree) {
 void treasureHuntSingle::showLocked(bool isLocked) {
   button_->setEnabled(!isLocked);
   node().at("Button_tap").setVisible(!isLocked);
+  node().at("Image_lock").setVisible(isLocked);
   if (!isLocked) return;
   free_->setVisible(false);
   priceRow_->setVisible(false);

@@ -7,6 +7,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -100,7 +101,12 @@ class faceTreasureView : public basePanel {
     for (auto [id, known] : friends) addSlot(row, known.table());
     do addSlot(row, {});
     while (int(players_.size()) < kLeastSlots);
-    row.setInnerSize(Size{std::max(double(players_.size()) * kSlot, row.width()), row.height()});
+    const double width = std::max(double(players_.size()) * kSlot, row.width());
+    row.setInnerSize({width, row.height()});
+    for (std::size_t i = 0; i < players_.size(); ++i)
+      players_[i]->node().setPosition(VornDFPosXForRight((double(i) + 0.5) * kSlot, width),
+                                      row.height() / 2);
+    VornDFIsRA() ? row.jumpToRight() : row.jumpToLeft();
   }
 
   void addSlot(ScrollView& row, const Table& info) {
@@ -108,7 +114,6 @@ class faceTreasureView : public basePanel {
     Handle<faceTreasurePlayer> player = createView<faceTreasurePlayer>(slot);
     player->setState([this] { return friends_.flag; });
     player->initData(info);
-    slot->setPosition(double(players_.size()) * kSlot + kSlot / 2, row.height() / 2);
     row.inner().addChild(slot);
     players_.push_back(player);
   }

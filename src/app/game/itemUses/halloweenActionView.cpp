@@ -111,6 +111,7 @@ class halloweenActionView : public basePanel {
   Text* makeLabel(const std::string& words, const char* name, int z) {
     Text* label = node().add(make<Text>(words, 24), z);
     label->setTextColor(kGreen);
+    label->setOutline({255, 255, 255}, 2);  // legible before pumpkins and webs
     label->setName(name);
     return label;
   }

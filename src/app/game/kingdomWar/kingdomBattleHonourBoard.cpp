@@ -5,9 +5,11 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -31,7 +33,7 @@ double winRate(const Value& record) {
 }
 
 std::string rateText(const Value& record) {
-  return VornDAddPercentSign(std::floor(winRate(record) * 100));
+  return leftToRight(VornDAddPercentSign(wholeBelow(winRate(record) * 100)));
 }
 
 // For those who look into purchases that hang.

@@ -12,6 +12,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/pagedList.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/battle/battleReplays.h"
 #include "app/facade/battle/defenderNames.h"
@@ -102,7 +103,13 @@ class mailView : public basePanel {
     showMail();
   }
 
-  void onMessageListener() override { VornDEnterBattleToHidePanel(*this); }
+  void onMessageListener() override {
+    VornDEnterBattleToHidePanel(*this);
+    VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
+      const bool isListed = node().at("Top_Size_ScrollView_mails").isVisible() && !isArena_;
+      if (isListed && m["type"] == Value(GREEN_POINT_NOTICE_TYPE::MAIL)) initWithData();
+    });
+  }
 
  protected:
   void ctor(const Args&) override {

@@ -14,6 +14,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
@@ -160,7 +161,7 @@ class marketView : public basePanel {
   // ---- the load
 
   double received(size_t i) const {
-    return rows_[i].get() ? std::floor(rows_[i]->getFinalCount() * (1 - tax_)) : 0;
+    return rows_[i].get() ? wholeBelow(rows_[i]->getFinalCount() * (1 - tax_)) : 0;
   }
 
   void recompute(bool isReleased) {

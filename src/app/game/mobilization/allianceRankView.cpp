@@ -4,6 +4,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -28,7 +29,8 @@ VIEW_PHASE(allianceRankView, members, [] { return Args{gMobilizationRankType::PL
 namespace {
 
 constexpr Size kRow{640, 70}, kRewardTitle{140, 50};
-constexpr double kNameWidth = 220, kScoreWidth = 100, kTopScale = 0.8, kFlagScale = 0.25;
+constexpr double kNameWidth = 280, kZymNameWidth = 220, kScoreWidth = 100, kTopScale = 0.8,
+                 kFlagScale = 0.25;
 constexpr double kScoreSize = 21, kNoScoreSize = 20;
 
 }  // namespace
@@ -157,7 +159,6 @@ void allianceRankView::showBadge(Node& row, int rank) {
   row.at("text_rank_index").setVisible(!isTop);
   setChildText(row, "text_rank_index", std::to_string(rank));
   setChildText(row, "text_rank_index_des", isRanked ? "" : i18n("common_text_827"));
-  if (!gzym()) return;
-  VornDAutoScaleLabel(&row.at("Text_name"), kNameWidth);
-  VornDAutoScaleLabel(&row.at("Text_score"), kScoreWidth);
+  VornDAutoScaleLabel(&row.at("Text_name"), gzym() ? kZymNameWidth : kNameWidth);
+  if (gzym()) VornDAutoScaleLabel(&row.at("Text_score"), kScoreWidth);
 }

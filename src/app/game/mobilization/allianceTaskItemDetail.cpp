@@ -88,10 +88,16 @@ void allianceTaskItemDetail::ctor(const Args&) {
 }
 
 void allianceTaskItemDetail::onMessageListener() {
-  for (MessageName reply : {MessageName("MESSAGE_ALLIANCE_TASK_ACCEPT_BACK"),
-                            MessageName("MESSAGE_ALLIANCE_TASK_ABORT_BACK"),
-                            MessageName("MESSAGE_ALLIANCE_TASK_COMMIT_BACK")})
-    VornDAddMessage(this, reply, [this](const Table&) { closePanel(); });
+  // Not at what was asked for the task that was looked at before.
+  auto isOwn = [this] { return itemData.taskType() == gMobilizationTaskType::USER; };
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", [this, isOwn](const Table& m) {
+    if (!isOwn() && m["clientData"].integer() == mission().index()) closePanel();
+  });
+  VornDAddMessages(this, {"MESSAGE_ALLIANCE_TASK_ABORT_BACK", "MESSAGE_ALLIANCE_TASK_COMMIT_BACK"},
+                   [this, isOwn](const Table& m) {
+                     if (isOwn() && m["clientData"].integer() == mission().tasktypeid())
+                       closePanel();
+                   });
 }
 
 void allianceTaskItemDetail::init(const Value& entry) {

@@ -85,8 +85,10 @@ void allianceTaskMainView::ctor(const Args&) {
 }
 
 void allianceTaskMainView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT",
-                  [this](const Table&) { setNodeRed(); });
+  VornDAddMessages(
+      this,
+      {"MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT", "MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"},
+      [this](const Table&) { setNodeRed(); });
   VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
                   [this](const Table&) { initData(Args()); });
 }

@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -20,7 +21,7 @@ VIEW_OPERATION(allianceTaskRankingsSingle, init);
 namespace {
 
 constexpr double kTopScale = 0.8;
-constexpr double kNoScoreSize = 20;
+constexpr double kNoScoreSize = 20, kNameWidth = 280;
 
 }  // namespace
 
@@ -29,6 +30,10 @@ void allianceTaskRankingsSingle::initCfg() {
   otherImg = "common_alliance_icon09.png";
   firstImg = 6;
   flagScale = 0.25;
+}
+
+void allianceTaskRankingsSingle::fitTexts(Text& name, Text&) {
+  VornDAutoScaleLabel(&name, kNameWidth);
 }
 
 void allianceTaskRankingsSingle::ctor(const Args&) {

@@ -11,6 +11,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/strings/htmlEscape.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
@@ -176,6 +177,7 @@ void allianceTaskResult::initAward() {
 void allianceTaskResult::onClick_btn_award() {
   const int status = module<playerMobilizationCtrl>().getUserMobiAliStatus();
   if (status == gMobilizationAliStatus::STATUS_NOT_ORIGIN_ALLIANCE)
-    return void(VornDShowMsgTip(i18n("common_text_3559", {{"abbr", originAllianceName()}})));
+    return void(VornDShowMsgTip(
+        i18n("common_text_3559", {{"abbr", VornDHtmlEscape(originAllianceName())}})));
   openPanel("allianceTaskReward");
 }

@@ -14,6 +14,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/strings/htmlEscape.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/panelDef.h"
@@ -205,7 +206,7 @@ void allianceTaskView::onClick_btn_award() {
   if (status != ACTIVITY_OPEN) return;
   if (mobilization().getUserMobiAliStatus() == STATUS_NORMAL)
     return void(openPanel("allianceTaskReward"));
-  if (const std::string tip = userTip(); !tip.empty()) VornDShowMsgTip(tip);
+  if (const std::string tip = userTip(); !tip.empty()) VornDShowMsgTip(VornDHtmlEscape(tip));
 }
 
 // ---- countdowns

@@ -48,7 +48,9 @@ class pyramidBattleHororCategoryMain : public basePanel {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_HOROR_TEAM_GOTTON",
-                    [this](const Table& m) { initData(m["data"].table()); });
+                    [this](const Table& m) {
+                      if (m["clientData"].integer() == seasonNo_) initData(m["data"].table());
+                    });
   }
 
   // The season's number.

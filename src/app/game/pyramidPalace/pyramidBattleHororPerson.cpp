@@ -33,11 +33,13 @@ class pyramidBattleHororPerson : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_PERSON_HOROR_LIST_GOTTON",
                     [this](const Table& m) {
+                      if (m["clientData"].integer() != seasonNo_) return;
                       spot_ = m["spot"].isTable() ? m["spot"].table() : Table();
                       initData(m["data"].table());
                     });
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER",
-                    [this](const Table& m) { cheered(m["data"].table()); });
+    VornDAddMessage(
+        this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER",
+        [this](const Table& m) { cheered(m["data"].table(), m["clientData"].integer()); });
     VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH",
                     [this](const Table&) { req4Data(seasonNo_); });
   }
@@ -68,9 +70,9 @@ class pyramidBattleHororPerson : public basePanel {
   }
 
   // A star's own screen may show the same records: it hears of the cheer after this one.
-  void cheered(const Table& reply) {
+  void cheered(const Table& reply, int seasonNo) {
     for (const Value& star : stars_.values())
-      if (star["uid"].num() == reply["uid"].num())
+      if (seasonNo == seasonNo_ && star["uid"].num() == reply["uid"].num())
         star.table().merge(
             {{"cheerNum", reply["retdata"]["praiseNum"]}, {"cheerNumChanged", true}});
     for (const char* field : {"spotInfo", "spotCount"})

@@ -40,12 +40,14 @@ class pyramidBattleHororPersonDetailInfo : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_PERSON_PROFILE",
                     [this](const Table& m) {
                       VornDShowMsgTip(i18n("Hall_of_Fame_tips_01"));
+                      if (star_.uid() != ownUid() || m["clientData"].integer() != seasonNo_) return;
                       star_.table.set("profile", m["profile"]);
                       showProfile();
                     });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER",
                     [this](const Table& m) {
-                      if (m["data"]["uid"].num() == double(star_.uid()))
+                      if (m["data"]["uid"].num() == double(star_.uid()) &&
+                          m["clientData"].integer() == seasonNo_)
                         showPlusOne(*count_, *count_, {count_->width() / 2, kPlusY});
                       showStar();
                       showCheerState();

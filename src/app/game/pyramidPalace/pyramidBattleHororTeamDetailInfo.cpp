@@ -60,6 +60,9 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_TEAM_PROFILE",
                     [this](const Table& m) {
                       VornDShowMsgTip(i18n("Hall_of_Fame_tips_01"));
+                      if (team_.nAid() != module<allianceMgr>().getOwnAid() ||
+                          m["clientData"].integer() != seasonNo_)
+                        return;
                       team_.table.set("profile", m["profile"]);
                       showProfile();
                     });

@@ -52,10 +52,11 @@ struct FoldLook {
 };
 
 FoldLook foldLook(bool isUnfolded) {
+  const double arrow = isUnfolded ? 90 : VornDFIsRA() ? 180 : 0;
   if (!gzym())
-    return isUnfolded ? FoldLook{{640, 151}, 106, 63, 90, 0} : FoldLook{{640, 95}, 50, 0, 0, 0};
-  if (isUnfolded) return {{551, 140}, 55, 0, 90, 12};
-  return {{551, 85}, 0, 0, VornDFIsRA() ? 180.0 : 0.0, 2};
+    return isUnfolded ? FoldLook{{640, 151}, 106, 63, arrow, 0}
+                      : FoldLook{{640, 95}, 50, 0, arrow, 0};
+  return isUnfolded ? FoldLook{{551, 140}, 55, 0, arrow, 12} : FoldLook{{551, 85}, 0, 0, arrow, 2};
 }
 
 // A battle that the own alliance fights or the player watches.

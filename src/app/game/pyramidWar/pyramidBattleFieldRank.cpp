@@ -78,7 +78,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
 
   using pyramidRanking::initData;
   void initData(const Table& message) {
-    if (message["addData"]["pyramidBattleSearch"].isTrue()) return;
+    if (message["addData"]["pyramidBattleSearch"].isTrue() || !isWaiting_) return;
     VornDCloseLoading(this);
     isWaiting_ = false;
     myRank = message["info"]["myRank"].integer();

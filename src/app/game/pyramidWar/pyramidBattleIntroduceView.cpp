@@ -78,7 +78,8 @@ class pyramidBattleIntroduceView : public touchBaseView {
 
   void onPageViewEvent() {
     const int page = pages_->currentPage() + 1;
-    if (indicator_) indicator_->setCurLight(page);
+    // Pages lie from left to right in every language, unlike dots.
+    if (indicator_) indicator_->setCurLight(VornDFIsRA() ? kPages - page + 1 : page);
     next_->setTitle(i18n(page == kPages ? "common_text_4367" : "common_text_3478"));
   }
 

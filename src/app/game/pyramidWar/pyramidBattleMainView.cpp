@@ -375,7 +375,8 @@ void pyramidBattleMainView::showPage(bool isCentred) {
     page.setScale(1);
     for (Node* part : {&ground, &page}) part->setY(node().height() - kDesign / 2 - kBelowTitle);
   }
-  for (const char* covered : {"Image_Title", "Button_close", "Node_help", "Button_help_2"})
+  for (const char* covered :
+       {"Image_Title", "Node_Title_Center", "Button_close", "Node_help", "Button_help_2"})
     node().at(covered).setVisible(false);
   node().at("Node_signUpButton").setY(std::max(kSignUpHome, kLowestSignUp - signUp_->y()));
   for (const char* button : {"Button_manager", "Button_history", "Button_price"})

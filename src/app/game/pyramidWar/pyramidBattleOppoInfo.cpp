@@ -7,6 +7,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr double kLoadingSeconds = 30, kFlagScale = 0.8;
+constexpr double kLoadingSeconds = 30, kFlagScale = 0.8, kNameWidth = 350;
 constexpr const char* kUnknown = "?????";
 
 template <class T>
@@ -76,6 +77,7 @@ class pyramidBattleOppoInfo : public touchBaseView {
     };
     show("Text_name", "common_text_186",
          {{"abbr", orUnknown(opponent.abbr())}, {"name", orUnknown(opponent.name())}});
+    VornDAutoScaleLabel(node().find("Text_name"), kNameWidth);
     show("Text_king", "common_text_342", {{"kid", orUnknown(opponent.kname())}});
     show("Text_alliance", "common_text_926", {{"name", orUnknown(opponent.leadername())}});
     show("Text_rank", "common_text_3042",

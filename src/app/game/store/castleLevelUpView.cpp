@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -149,7 +150,7 @@ void castleLevelUpView::showDiscount(const Table& discount) {
   icon.setVisible(kind == Icon);
   if (kind == Percent)
     return setChildText(percent, "Text_percent",
-                        VornDAddPercentSign(std::floor(discount[2].num())));
+                        leftToRight(VornDAddPercentSign(std::floor(discount[2].num()))));
   icon.removeAllChildren();
   icon.addChild(make<Sprite>(rechargeRead::getPromoIcon(discount[2])["icon"].text()));
 }

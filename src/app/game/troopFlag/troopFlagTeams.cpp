@@ -128,9 +128,9 @@ void troopFlagTeams::setFormationTitle(const std::string& name) {
   constexpr double kGap = 26;
   title_->setTitle(name);
   const Text* shown = title_->returnTitle();
-  node()
-      .at("spriteChangeName")
-      .setX(VornDFPosXForRight(kWidth / 2 + shown->width() * shown->scaleX() / 2 + kGap));
+  Node& pencil = node().at("spriteChangeName");
+  pencil.setX(
+      VornDFPosXForRight(kWidth / 2 + shown->width() * shown->scaleX() / 2 + kGap, &pencil));
 }
 
 void troopFlagTeams::renameFunc(const Table& renamed) {

@@ -8,6 +8,7 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/rules/planeGeometry.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/services/sound.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/tabMachine/waitForLastFrame.h"
@@ -214,7 +215,7 @@ Tab wargemLevelUpView::tabBar() {
              materialChoice next;
              next.setGem(toMid, warGemltCtrl::getGemMaterialIDAfterMerge(toMid));
              const double need = next.getNeed(), own = next.getOwnStones();
-             const double percent = std::floor(own / need * 100);
+             const double percent = wholeBelow(own / need * 100);
              auto fill = [=, this](double t) {
                baseBar_->setPercent(percent * t);
                showCount(std::floor(t * own), need);

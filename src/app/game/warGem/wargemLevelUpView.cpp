@@ -7,6 +7,7 @@
 #include "app/common/effects/pieSprites.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
@@ -16,6 +17,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/items/warGemEffect.h"
@@ -314,9 +316,9 @@ void wargemLevelUpView::showCount(double stones, double need) {
 void wargemLevelUpView::updateMaterialProgress() {
   const bool isMax = toMid <= 0;
   const double need = choice_.getNeed(), value = choice_.getCurrentMateralToLv1Count();
-  const double percent = isMax ? 100 : std::floor(value / need * 100);
-  baseBar_->setPercent(std::floor(choice_.getOwnStones() / need * 100));
-  setChildText(node(), "Text_percent", numberText(percent) + "%");
+  const double percent = isMax ? 100 : wholeBelow(value / need * 100);
+  baseBar_->setPercent(wholeBelow(choice_.getOwnStones() / need * 100));
+  setChildText(node(), "Text_percent", leftToRight(numberText(percent) + "%"));
   const double count = isMax ? need : value;
   if (isBarNewAnimation && !isMax) {
     if (Ref<Context> flow = c()) {

@@ -39,6 +39,7 @@ void wargemPalaceHallTypeSingle::initData(int hallType, Handler callback) {
   icon_->showFrame(wargemResRead::getSoulHallIconByType(hallType));
   level_->setText(std::to_string(module<warGemCtrl>().getSoulHallLv(hallType)));
   level_->setY(hallType == kMiddleHall ? kMiddleLevelY : gzym() ? kLevelYZym : kLevelY);
+  if (Node* plate = node().find("Image_1")) plate->setY(level_->y());
   name_->setText(i18n(wargemResRead::getSoulHallNameByType(hallType)));
   VornDAutoScaleLabel(name_.get(), kNameWidth);
   if (!gzym()) background_->showFrame(wargemResRead::getSoulHallBgIconByType(hallType));

@@ -30,6 +30,8 @@ class allianceWarHistory : public basePanel {
  public:
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS", [this](const Table& m) {
+      if (m["clientData"].integer() != asked_) return;  // each page comes once
+      asked_ = 0;
       addPage(m["historyList"].table());
       VornDCloseLoading(this);
     });
@@ -67,6 +69,7 @@ class allianceWarHistory : public basePanel {
   };
 
   void request(int index) {
+    asked_ = index;
     VornDCreatrNewLoading(this);
     module<allianceLog>().reqBattleRecord(module<allianceMgr>().getOwnAid(), index);
   }
@@ -156,6 +159,7 @@ class allianceWarHistory : public basePanel {
   std::vector<Entry> entries_;
   std::vector<Handle<allianceWarHistorySingle>> spare_;
   Value next_;
+  int asked_ = 0;  // the page that is awaited; 0: none
   bool fromLoadText_ = false;
   Handle<rankingsTouchSingle> itemInfo_;
   int openRow_ = 0;  // from 1, 0 while the menu is closed

@@ -22,6 +22,8 @@ namespace {
 
 constexpr double kWidth = 560;
 constexpr double kStep = 100;  // points to scroll before the rows are laid out again
+constexpr Size kPlate{400, 44};
+constexpr double kPlateY = 790;
 constexpr double kGap = 5;
 
 KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
@@ -55,7 +57,12 @@ void allianceWarListInfoView::ctor(const Args&) {
   initCfg();
   fitDevice();
   bindBtnClose();
-  if (!gzym()) node().at<Image>("Image_title").setFrame("common_frame_black.png");
+  if (!gzym()) {  // the colours of its title can't be read on a ribbon
+    Image& plate = node().at<Image>("Image_title");
+    plate.setFrame("common_frame_black.png");
+    plate.setSize(kPlate);
+    for (Node* part : {static_cast<Node*>(&plate), &node().at("Text_title")}) part->setY(kPlateY);
+  }
   setChildText(node(), "Text_atk", i18n("common_text_008"));
   setChildText(node(), "Text_def", i18n("common_text_306"));
   target_ = extendedChild<allianceWarListInfoSingle>(*this, "CCS_allianceWarListInfoSingle_def");

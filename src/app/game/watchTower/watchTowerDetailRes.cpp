@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/state/items/resDesRead.h"
@@ -21,7 +22,7 @@ void watchTowerDetailRes::initData(const Table& resourceList, double taxRate) {
   std::map<int, double> amounts;
   for (const Value& res : resourceList.values()) {
     const double num = res["num"].num();
-    amounts[res["id"].integer()] = num < 0 ? -1 : std::floor(num * (1 - taxRate / 1000));
+    amounts[res["id"].integer()] = num < 0 ? -1 : wholeBelow(num * (1 - taxRate / 1000));
   }
   int shown = 0;
   Node* last = nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/common/effects/maps/waterForTmx.h"
 #include "app/common/panels/sceneViews.h"
@@ -84,12 +85,13 @@ void worldMapView::ctor(const Args& params) {
 }
 
 void worldMapView::onExitOther() {
+  wasAway_ = true;
   if (Node* pointer = VornDGetWorldMapFaceToDistanceNode()) pointer->setVisible(false);
   VornDRemovePyramidBattleMapView();
 }
 
 void worldMapView::onEnterOther() {
-  refreshObjects();
+  if (std::exchange(wasAway_, false)) refreshObjects();
   showBattleButtons();
 }
 

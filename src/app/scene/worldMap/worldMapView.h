@@ -102,6 +102,7 @@ class worldMapView : public sceneView {
   Ref<Node> placingButtons_;
   int kingdom_ = 0;
   bool isAtHome_ = true;  // the player's city stands in it
+  bool wasAway_ = false;  // from the stage: others may have built meanwhile
   int side_ = 0;          // tiles of the map
   int lod_ = 0;
   int shownX_ = -1, shownY_ = -1;  // in the bar

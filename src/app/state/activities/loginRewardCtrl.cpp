@@ -2,12 +2,20 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/schedule/activityShowCtrl.h"
 
 PLAYER_MODULE(loginRewardCtrl);
 
 static const ConfigTable rewards("loginReward");
+
+static const FeatureEntry<ActivityRewards> waiting(
+    {gACtivityCenterUIEnum::DAILY_LOGIN, [] {
+       return int(module<loginRewardCtrl>().getLoginRewardData()["isReceive"] ==
+                  EnumReceive::notReceive);
+     }});
 
 Table loginreward::rows() {
   Table days;
@@ -16,8 +24,15 @@ Table loginreward::rows() {
 }
 
 loginRewardCtrl::loginRewardCtrl() : record_(realm("loginReward")) {
-  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH",
-                  [this](const Table&) { announce("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD"); });
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) {
+    announce("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
+    tellBadge();
+  });
+}
+
+void loginRewardCtrl::tellBadge() {
+  announce("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+           {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
 }
 
 Table loginRewardCtrl::getLoginRewardData() const {
@@ -34,4 +49,5 @@ void loginRewardCtrl::receiveReward() {
   record_.set("sequence", record_["sequence"].num() + 1);
   playerGoods::gainList(loginreward::rows()[1]["reward"].table());
   answer("MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS");
+  tellBadge();
 }

@@ -16,6 +16,8 @@ class loginRewardCtrl : public PlayerModule {
   void receiveReward();  // MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS
 
  private:
+  void tellBadge();
+
   Table record_;
   double receivedAt_ = 0;  // server time
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/activities/meritRead.h"
@@ -111,6 +112,7 @@ void newDailyQuestCtrl::requestRefreshTreasure(int index) {
 
 void newDailyQuestCtrl::requestBuyTreasure(int index) {
   auto end = [this, index](std::string_view err) {
+    if (err != gErrDef::Err_None) coreHooks().showRefusal(err);
     answer("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", err}}, index);
   };
   const TreasureOffer offer = getTreasureInfo(index);

@@ -8,6 +8,7 @@
 #include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(taskCtrl);
+MODULE_OPERATION(taskCtrl, getTaskCellByDynamicId);
 MODULE_OPERATION(taskCtrl, advance);
 MODULE_OPERATION(taskCtrl, replace);
 

@@ -69,5 +69,5 @@ void allianceLog::reqBattleRecord(const Value& aid, int index) {
   int count = isOwn ? battles_.size() : 0;
   for (int i = first; i <= std::min(last, count); ++i) page.push(battles_[i]);
   if (count > last) history.set("nextindex", index + 1);
-  answer("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS", {{"historyList", history}});
+  answer("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS", {{"historyList", history}}, index);
 }

@@ -126,15 +126,20 @@ void allianceMgr::reqCreateAlliance(const std::string& name, const std::string& 
   auto refuseWith = [&](std::string_view error) {
     answer("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
   };
+  // The form tells only what is wrong with its texts.
+  auto refuseWhole = [&](std::string_view error) {
+    refuse(error);
+    announce("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
+  };
   if (hasJoinAlliance() || own().minfo().dismissAllianceTime() > serviceFunctions::systemTime())
-    return refuseWith(gErrDef::Err_CONDITION_NOT_REACH);
+    return refuseWhole(gErrDef::Err_CONDITION_NOT_REACH);
   if (auto error = query.reqCheckAllianceName(name); error != gErrDef::Err_None)
     return refuseWith(error);
   if (auto error = query.reqCheckAllianceAbbr(abbr); error != gErrDef::Err_None)
     return refuseWith(error);
   bool isFree = playerCity().getCastleLv() >= CASTLE_LV6_LIMITED;
   if (!isFree && !playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD))
-    return refuseWith(gErrDef::Err_GOLD_NOT_REACH);
+    return refuseWhole(gErrDef::Err_GOLD_NOT_REACH);
 
   module<realmWorld>().found(Table{{"name", name},
                                    {"abbr", abbr},
@@ -337,7 +342,7 @@ void allianceMgr::reqOfficerAppoint(int officerType, const Value& uid) {
   module<memberMgr>().relieve(uid);
   vacant->officialuid(member->minfo().uid());
   if (member->minfo().rank() < gAllianceRank::R5) member->minfo().rank(gAllianceRank::R5);
-  answer("MESSAGE_ALLIANCE_OFFICER_APPOINT");
+  answer("MESSAGE_ALLIANCE_OFFICER_APPOINT", {}, officerType);
   tellMemberUpdate();
 }
 

@@ -71,7 +71,12 @@ bool allianceRelationCtrl::canChange() const {
 }
 
 void allianceRelationCtrl::changed(int type, std::string_view error) {
-  answer("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", {{"err", error}, {"curType", type}});
+  const Table reply{{"err", error}, {"curType", type}};
+  if (error != gErrDef::Err_None) {
+    refuse(error);
+    return announce("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", reply);
+  }
+  answer("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", reply);
   announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE}});
 }
 

@@ -64,11 +64,14 @@ void allianceSetting::rename(Key property, const std::string& text, std::string_
                              double gold, MessageName done) {
   auto alliance =
       changeable(property == Key("name") ? gAPermission::MODIFY_NAME : gAPermission::MODIFY_ABBR);
-  if (!alliance) error = gErrDef::Err_CONDITION_NOT_REACH;
-  if (error == gErrDef::Err_None && !playerGoods::pay(gIDDef::GOLD, gold))
-    error = gErrDef::Err_GOLD_NOT_REACH;
-  if (error != gErrDef::Err_None)
+  if (alliance && error != gErrDef::Err_None)
     return answer("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
+  // The editor tells only what is wrong with the text.
+  if (!alliance || !playerGoods::pay(gIDDef::GOLD, gold)) {
+    error = alliance ? gErrDef::Err_GOLD_NOT_REACH : gErrDef::Err_CONDITION_NOT_REACH;
+    refuse(error);
+    return announce("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
+  }
   alliance->property().table.set(property, text);
   module<realmWorld>().refresh(*alliance);
   answer(done);

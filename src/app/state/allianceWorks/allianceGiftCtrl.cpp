@@ -1,6 +1,7 @@
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -32,6 +33,20 @@ allianceGiftCtrl::allianceGiftCtrl() {
   Table file = realm("allianceGifts");
   gifts_ = file["gifts"].table();
   base_ = file["base"].table();
+  followedTo_ = serviceFunctions::systemTime();
+  timer_ = Scheduler::main().every(1, [this](double) { follow(); });
+}
+
+allianceGiftCtrl::~allianceGiftCtrl() { Scheduler::main().cancel(timer_); }
+
+// What nobody claimed in time waits no longer.
+void allianceGiftCtrl::follow() {
+  const double now = serviceFunctions::systemTime(), before = std::exchange(followedTo_, now);
+  bool hasExpired = false;
+  for (const AllianceGift& gift : gifts_)
+    hasExpired |=
+        gift.status() == kUnclaimed && gift.limitTime() > before && gift.limitTime() <= now;
+  if (hasExpired) announce("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }
 
 List<AllianceGift> allianceGiftCtrl::getItemListByType(int giftType) const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
+#include "engine/base/scheduler.h"
 
 struct Goods : Record {
   RECORD(Goods)
@@ -45,6 +46,7 @@ struct AllianceGiftBase : Record {
 class allianceGiftCtrl : public PlayerModule {
  public:
   allianceGiftCtrl();
+  ~allianceGiftCtrl() override;
 
   // The gifts of a gAllianceGiftType: first those to claim, the next to expire on top.
   List<AllianceGift> getItemListByType(int giftType) const;
@@ -68,7 +70,10 @@ class allianceGiftCtrl : public PlayerModule {
  private:
   Table claim(AllianceGift gift);  // returns what the gift gave
   void addPoints(double exp, double point);
+  void follow();
 
   List<AllianceGift> gifts_;
   AllianceGiftBase base_;
+  double followedTo_ = 0;  // server time
+  TimerId timer_ = 0;
 };

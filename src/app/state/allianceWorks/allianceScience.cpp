@@ -7,6 +7,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -161,7 +162,9 @@ void allianceScience::regainDonations() const {
 void allianceScience::tellRegained() {
   const auto info = getDonateInfo();
   const int count = info ? info->donateCount() : 0;
-  if (count > std::exchange(toldDonations_, count)) announce("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  if (count <= std::exchange(toldDonations_, count)) return;
+  announce("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_SCIENCE}});
 }
 
 std::optional<DonateInfo> allianceScience::getDonateInfo() const {
@@ -222,8 +225,8 @@ void allianceScience::reqDonateSci(const Value& id, int type) {
   if (doubled == kPoints || doubled == kBoth) points *= 2;
   if (doubled == kHonour || doubled == kBoth) honor *= 2;
   addPoints(*technology, points);
-  playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor * (1 + getDonateHonorAdd()));
-  playerGoods::gain(gIDDef::ALLIANCE_SCORE, honor * (1 + getDonateScoreAdd()));
+  playerGoods::gain(gIDDef::ALLIANCE_HONOR, wholeBelow(honor * (1 + getDonateHonorAdd())));
+  playerGoods::gain(gIDDef::ALLIANCE_SCORE, wholeBelow(honor * (1 + getDonateScoreAdd())));
   Table member = module<realmWorld>().own().minfo().table;
   for (const char* period : {"Day", "Week", "Total"}) {
     std::string given = std::string("sciPoint") + period, earned = std::string("honor") + period;

@@ -85,7 +85,10 @@ allianceTerritoryAPI::allianceTerritoryAPI()
     : territory_(realm("allianceTerritory")), buildings_(territory_["buildings"].table()) {
   for (TerritoryBuilding building : buildings_)
     if (building.isPlaced()) begin(building, building.buildingState(), building.buildSpeed());
-  timer_ = Scheduler::main().every(1, [this](double) { advance(); });
+  timer_ = Scheduler::main().every(1, [this](double) {
+    advance();
+    tellBadge();
+  });
 }
 
 allianceTerritoryAPI::~allianceTerritoryAPI() { Scheduler::main().cancel(timer_); }
@@ -122,6 +125,13 @@ void allianceTerritoryAPI::advance() {
     begin(building, gAllianceBuildingWorldState::complete, 0);
     tell(building, "complete");
   }
+}
+
+// Buildings crumble and the income fills up by themselves.
+void allianceTerritoryAPI::tellBadge() {
+  const int count = getWellDestroyBuildingNum() + module<allianceLargeRes>().isAccumulaMax();
+  if (count != std::exchange(toldBadge_, count))
+    announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
 }
 
 void allianceTerritoryAPI::tell(const TerritoryBuilding& building, const char* change) {
@@ -342,5 +352,5 @@ void allianceTerritoryAPI::loadTaxRecordList(const Value& nextFlag, int count) {
     page.push(record);
   }
   answer("MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS",
-         {{"data", page}, {"more", next <= records.size()}, {"nextReqFlag", next}});
+         {{"data", page}, {"more", next <= records.size()}, {"nextReqFlag", next}}, nextFlag);
 }

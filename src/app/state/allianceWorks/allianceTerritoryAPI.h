@@ -89,10 +89,12 @@ class allianceTerritoryAPI : public PlayerModule {
   void advance();
   void takeDown(TerritoryBuilding building);
   void tell(const TerritoryBuilding& building, const char* change);
+  void tellBadge();
   std::optional<TerritoryBuilding> unplaced(int bid);
   List<TerritoryBuilding> select(std::initializer_list<int> bids) const;
 
   Table territory_;
   List<TerritoryBuilding> buildings_;
+  int toldBadge_ = 0;  // what its badge has counted
   TimerId timer_ = 0;
 };

@@ -202,8 +202,11 @@ void allianceTreasureCtrl::reqInitData() {
 }
 
 void allianceTreasureCtrl::reqReFresh() {
-  if (!playerGoods::pay(gIDDef::GOLD, getRefreshCostGold()))
-    return answer("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"err", gErrDef::Err_GOLD_NOT_REACH}});
+  if (!playerGoods::pay(gIDDef::GOLD, getRefreshCostGold())) {
+    refuse(gErrDef::Err_GOLD_NOT_REACH);
+    return announce("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH",
+                    {{"err", gErrDef::Err_GOLD_NOT_REACH}});
+  }
   fillOffer();
   answer("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
 }

@@ -296,8 +296,8 @@ int arenaCtrl::getSubRewardCount() const {
 
 void arenaCtrl::reqBuyFightNum() {
   const FightPrice price = getBuyFightNumGold();
-  if (!price.canBuy) return deny(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::GOLD, price.gold)) return deny(gErrDef::Err_GOLD_NOT_REACH);
+  if (!price.canBuy) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
+  if (!playerGoods::pay(gIDDef::GOLD, price.gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
   state_.set("boughtFights", state_["boughtFights"].num() + 1);
   replyData({});
 }
@@ -450,7 +450,7 @@ void arenaCtrl::reqFight(const Table& sent) {
   const Place other = at(rank);
   if (!other || other == ownUid_ || std::max<Place>(other, 0) != Place(sent["uid"].num()))
     return deny(gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE);
-  if (getSubFightCount().left <= 0) return deny(gErrDef::Err_CONDITION_NOT_REACH);
+  if (getSubFightCount().left <= 0) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
   arenaPlayerRow defender = rowOf(other, rank);
   if (defender.isNpc()) defender = arenaRead::getNpcInfo(defender.index());
   defender.rank(rank);

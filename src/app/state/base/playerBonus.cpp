@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/gameIDDef.h"
 
 double bonusOf(PlayerBonus bonus) {
@@ -19,7 +20,7 @@ Table reducedCosts(const Table& costList, double share) {
     const bool isItem = serviceFunctions::getIDType(costList[i]) == gIDType::ITEM;
     const double amount = costList[i + 1].num();
     costs.push(costList[i]);
-    costs.push(isItem ? amount : std::ceil(amount * std::max(0.0, 1 - share)));
+    costs.push(isItem ? amount : wholeAbove(amount * std::max(0.0, 1 - share)));
   }
   return costs;
 }

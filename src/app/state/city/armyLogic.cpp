@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
@@ -129,7 +130,7 @@ double armyLogic::getMaxTrapBuildCount(const Value& armyId) {
 }
 
 armyLogic::Total armyLogic::getTotalTrapCapacity() {
-  return {std::floor(kTrapRoomByWall * levelSum(BUILDID::WALLS) *
+  return {wholeBelow(kTrapRoomByWall * levelSum(BUILDID::WALLS) *
                      (1 + bonusOf(PlayerBonus::TrapRoom)))};
 }
 
@@ -229,5 +230,5 @@ armyLogic::HospitalCapacity armyLogic::getHostpitalMaxCapacity() {
   for (Building hospital : playerCity().getBuildList().values())
     if (hospital.bid() == BUILDID::HOSTPITAL)
       total += cityltCtrl::buildLvInfo(hospital.bid(), hospital.lv(), "capacity").num();
-  return {std::floor(total * (1 + bonusOf(PlayerBonus::Beds)))};
+  return {wholeBelow(total * (1 + bonusOf(PlayerBonus::Beds)))};
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -75,15 +76,15 @@ buildLogic::MarchSize buildLogic::getExpArmyCount(const Table& heroIds) {
     if (auto hero = module<heroCtrl>().getHero(id)) share += hero->star() * kMarchPerStar;
   share += bonusOf(PlayerBonus::MarchSize) +
            module<heroCtrl>().getSkillBonus(heroIds, gBuffEffect::MARCH_LIMIT_BOOST);
-  return {std::floor(base * (1 + share)), base};
+  return {wholeBelow(base * (1 + share)), base};
 }
 
 buildLogic::BuildingSum buildLogic::getEmbassyReinforcements() {
-  return {std::floor(playerCity().getBuildMaxLv(BUILDID::EMBASSY) * kHelpPerEmbassyLv *
+  return {wholeBelow(playerCity().getBuildMaxLv(BUILDID::EMBASSY) * kHelpPerEmbassyLv *
                      (1 + bonusOf(PlayerBonus::Reinforcements)))};
 }
 buildLogic::BuildingSum buildLogic::getHallofwarCapacity() {
-  return {std::floor(playerCity().getBuildMaxLv(BUILDID::HALL_OF_WAR) * kGatheredPerHallLv *
+  return {wholeBelow(playerCity().getBuildMaxLv(BUILDID::HALL_OF_WAR) * kGatheredPerHallLv *
                      (1 + bonusOf(PlayerBonus::RallySize)))};
 }
 buildLogic::BuildingSum buildLogic::getMarketRate() {

@@ -93,6 +93,7 @@ BuildData dataOf(const Value& bid, int lv, bool isUpgrade) {
 buildLogic::BuildAbility abilityOf(const Value& bid, int lv, bool isAllowed, bool needsData,
                                    bool isUpgrade = false) {
   if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
+  if (!needsData && (!isAllowed || !areReached(preconds(bid, lv)))) return {};
   const BuildData data = dataOf(bid, lv, isUpgrade);
   const bool isPossible = isAllowed && areReached(data._retPreCond()) &&
                           areReached(data._retCostRes()) && areReached(data._retCostTools()) &&

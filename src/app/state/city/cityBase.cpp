@@ -5,6 +5,7 @@
 
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -106,7 +107,7 @@ double cityBase::getResCount(const Value& resId) const {
 
 double cityBase::getSafeRes(const Value& resId) const {
   const double room = city_["protected"].table().byId(resId).num();
-  return std::min(getResCount(resId), std::floor(room * (1 + bonusOf(PlayerBonus::SafeStores))));
+  return std::min(getResCount(resId), wholeBelow(room * (1 + bonusOf(PlayerBonus::SafeStores))));
 }
 
 double cityBase::getNormalRes(const Value& resId) const {

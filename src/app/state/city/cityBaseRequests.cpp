@@ -82,7 +82,8 @@ void cityBase::unlockBuildReq(int slotIndex, const Value& bid) {
     return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
   building->state(BUILD_STATE::NORMAL);
   building->lv(std::max(1, building->lv()));
-  answer("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"bid", bid}, {"iid", building->iid()}});
+  answer("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"bid", bid}, {"iid", building->iid()}},
+         slotIndex);
 }
 
 void cityBase::openGroundReq(int areaId) {

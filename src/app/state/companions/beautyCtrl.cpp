@@ -162,7 +162,7 @@ void beautyCtrl::reqDivine(const Value& beautyId, int sceneId, int optionId) {
   if (!playerGoods::pay(coffee(), 1)) return refuse(gErrDef::Err_ITEM_NOT_REACH);
   const double love = between(option.love());
   answer("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT",
-         {{"data", Table{{"love", love}, {"answerId", optionId}}}});
+         {{"data", Table{{"beautyId", beautyId}, {"love", love}, {"answerId", optionId}}}});
   addLove(beauty, love, gBeautyRefreshType::divine);
 }
 

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
@@ -23,8 +25,11 @@ namespace {
 
 using namespace gMobilizationTaskStatus;
 
-const FeatureEntry<ActivityRewards> rewards(
+const FeatureEntry<ActivityRewards> ofStages(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
+     [] { return module<playerMobilizationCtrl>().getStageAwardCount(); }});
+const FeatureEntry<ActivityRewards> ofQuests(
+    {gACtivityCenterUIEnum::MOBILIZATION_QUESTS,
      [] { return module<playerMobilizationCtrl>().getReceiveStatusAndNum().count; }});
 
 const ConfigTable taskKinds("mobilizationTask"), questKinds("task");  // by their "deed"
@@ -52,6 +57,10 @@ playerMobilizationCtrl::playerMobilizationCtrl() : state_(realm("mobilization"))
   const Table log = state_["log"].table();
   for (int i = 1; i <= std::min(log.size(), kLogPage); ++i) shownLog_.push(log[i]);
   timer_ = Scheduler::main().every(1, [this](double) { follow(); });
+  VornDAddMessages(
+      this,
+      {"MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK"},
+      [this](const Table&) { tellRewards(); });
 }
 
 playerMobilizationCtrl::~playerMobilizationCtrl() { Scheduler::main().cancel(timer_); }
@@ -80,6 +89,7 @@ void playerMobilizationCtrl::setState(int status) {
   if (schedule.isActivityOpen(id) == isClosed)
     schedule.setState(id, isClosed ? gActivityState::CLOSE : gActivityState::OPEN);
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_STATE");
+  tellRewards();
   if (status == ACTIVITY_CALCULATE) announce("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE");
   if (isClosed) announce("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE");
 }
@@ -266,14 +276,26 @@ Table playerMobilizationCtrl::getAllianceRankInfo() const {
 }
 
 playerMobilizationCtrl::Receivable playerMobilizationCtrl::getReceiveStatusAndNum() const {
+  if (!hasQuests()) return {};
+  int count = 0;
+  for (const Table::Entry& e : getPsnMissionDta())
+    count += askModule("taskCtrl", "getTaskCellByDynamicId", {e.value["dynamicId"]})["status"] ==
+             gTaskStatus::COMPLETE;
+  return {count > 0, count};
+}
+
+int playerMobilizationCtrl::getStageAwardCount() const {
   bool isOver = getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CALCULATE;
   auto info = getAllianceMobiInfo();
   if (!isOver || !info || getUserMobiAliStatus() != gMobilizationAliStatus::STATUS_NORMAL ||
       !getPersonalMissionData()["awardInfo"].table().isEmpty())
-    return {};
-  int stages =
-      mobilizationltCtrl::getActivitStage((*info)["score"].num(), (*info)["matchlev"].integer());
-  return {stages > 0, stages};
+    return 0;
+  return mobilizationltCtrl::getActivitStage((*info)["score"].num(), (*info)["matchlev"].integer());
+}
+
+void playerMobilizationCtrl::tellRewards() {
+  announce("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+           {{"eventID", gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY}});
 }
 
 // ---- tasks
@@ -282,6 +304,13 @@ bool playerMobilizationCtrl::hasTask() const {
   const int status = current().taskstatus();
   return status == TASK_STATUS_DOING || status == TASK_STATUS_COMPLETE ||
          status == TASK_STATUS_TIME_OUT;
+}
+
+bool playerMobilizationCtrl::hasQuests() const {
+  using namespace gMobilizationAliStatus;
+  const int player = getUserMobiAliStatus();
+  return getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_OPEN &&
+         (player == STATUS_NORMAL || player == STATUS_NOT_CASTLE_NOTENOUGH);
 }
 
 bool playerMobilizationCtrl::isTakingPart() const {
@@ -342,7 +371,7 @@ void playerMobilizationCtrl::reqMissionAccept(int index) {
   personal.set("totalmissiontimes", personal["totalmissiontimes"].num() + 1);
   replace(*wanted);
   log(gMobilizationOperateType::OPERATE_ACCEPT, own.tasktypeid());
-  answer("MESSAGE_ALLIANCE_TASK_ACCEPT_BACK");
+  answer("MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", {}, index);
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
@@ -352,7 +381,7 @@ void playerMobilizationCtrl::reqMissionAbort(int tasktypeid) {
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   own.taskstatus(TASK_STATUS_TASK_NIL);
   log(gMobilizationOperateType::OPERATE_ABORT, tasktypeid);
-  answer("MESSAGE_ALLIANCE_TASK_ABORT_BACK");
+  answer("MESSAGE_ALLIANCE_TASK_ABORT_BACK", {}, tasktypeid);
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
@@ -366,7 +395,7 @@ void playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
   for (const char* score : {"score", "psnScore"})
     alliance.set(score, alliance[score].num() + own.point());
   log(gMobilizationOperateType::OPERATE_COMMIT, tasktypeid);
-  answer("MESSAGE_ALLIANCE_TASK_COMMIT_BACK");
+  answer("MESSAGE_ALLIANCE_TASK_COMMIT_BACK", {}, tasktypeid);
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
   announce("MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM", {{"score", own.point()}});
   announce("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
@@ -401,12 +430,7 @@ void playerMobilizationCtrl::reqAddTimes() {
 
 // Quests that are done give their rewards first.
 void playerMobilizationCtrl::reqRefreshQuest() {
-  using namespace gMobilizationAliStatus;
-  const int player = getUserMobiAliStatus();
-  const bool hasQuests =
-      getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_OPEN &&
-      (player == STATUS_NORMAL || player == STATUS_NOT_CASTLE_NOTENOUGH);
-  if (!hasQuests) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!hasQuests()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   Table alliance = state_["alliance"].table();
   int refresh = alliance["refresh"].integer() + 1;
   double price = mobilizationltCtrl::getRefreshPrice(alliance["matchlev"].integer(), refresh);
@@ -424,17 +448,17 @@ void playerMobilizationCtrl::reqRefreshQuest() {
 
 void playerMobilizationCtrl::reqGetStageAward(const Table& choices) {
   Table personal = getPersonalMissionData(), taken;
-  Receivable receivable = getReceiveStatusAndNum();
-  if (!receivable.isThere)
+  const int stages = getStageAwardCount();
+  if (stages == 0)
     return answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
                   {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
   // Without a choice for each stage the others' rewards would be lost.
   Table options = personal["awardListInfo"].table();
-  for (int stage = 1; stage <= receivable.count; ++stage)
+  for (int stage = 1; stage <= stages; ++stage)
     if (!choices.byId(stage).num())
       return answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
                     {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
-  for (int stage = 1; stage <= receivable.count; ++stage)
+  for (int stage = 1; stage <= stages; ++stage)
     for (const Value& option : options[stage].table().values())
       if (option["index"].num() == choices.byId(stage).num()) {
         playerGoods::gainList(option["reward"].table());
@@ -442,6 +466,7 @@ void playerMobilizationCtrl::reqGetStageAward(const Table& choices) {
       }
   personal.set("awardInfo", taken);
   answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK");
+  tellRewards();
 }
 
 // ---- rankings and log

@@ -61,7 +61,8 @@ class playerMobilizationCtrl : public PlayerModule {
     bool isThere = false;
     int count = 0;
   };
-  Receivable getReceiveStatusAndNum() const;
+  Receivable getReceiveStatusAndNum() const;  // of the player's quests
+  int getStageAwardCount() const;             // rewards to choose when the round is over
 
   // ---- requests: MESSAGE_ALLIANCE_TASK_…
   void reqMissionAccept(int index);             // ACCEPT_BACK
@@ -80,6 +81,7 @@ class playerMobilizationCtrl : public PlayerModule {
   void enter();
   void settle();
   bool hasTask() const;
+  bool hasQuests() const;
   bool isTakingPart() const;
   std::vector<Value> groupRanking() const;
   MobilizationTask current() const { return getPersonalMissionData()["curmission"].table(); }
@@ -87,6 +89,7 @@ class playerMobilizationCtrl : public PlayerModule {
   void replace(MobilizationTask task);
   void log(int operateType, int tasktypeid);
   void follow();
+  void tellRewards();
 
   Table state_;
   Table shownLog_;

@@ -108,11 +108,15 @@ void backpackCtrl::addItem(const Value& itemId, double count) {
   if (count == 0) return;
   double left = std::max(0.0, counts_.byId(itemId).num() + count);
   counts_.setById(itemId, left > 0 ? Value(left) : Value());
-  if (left == 0) new_.setById(itemId, {});  // nothing is left to look at
-  if (count > 0) {
-    new_.setById(itemId, true);
-    tell(Event::Added, itemId, count);
+  // Of what is used up nothing is left to look at.
+  const bool wasNew = new_.byId(itemId).isTrue(), isNew = left > 0 && (wasNew || count > 0);
+  new_.setById(itemId, isNew ? Value(true) : Value());
+  if (count > 0) tell(Event::Added, itemId, count);
+  if (isNew != wasNew) {
+    const int bag = backpackltCtrl::getBackpackTypeEx(itemId);
     announce("MESSAGE_BAG_RED_POINT_CHANGE");
+    if (bag == gBackpackDef::BEAUTY) announce("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT");
+    if (bag == gBackpackDef::BEAUTY_SKILL) announce("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT");
   }
   changed(Table::list({itemId}));
 }

@@ -25,7 +25,8 @@ Table exchangeDataModuleAPI::getExchangeList(const Value& itemID) const {
 
 void exchangeDataModuleAPI::exchange(const Value& exchangeID, double times) {
   auto refused = [this](std::string_view error) {
-    answer("MESSAGE_ITEM_EXCHANGE_REFRESH", {{"err", error}});
+    refuse(error);
+    announce("MESSAGE_ITEM_EXCHANGE_REFRESH", {{"err", error}});
   };
   if (!exchanges.has(exchangeID) || times < 1) return refused(gErrDef::Err_ILLEGAL_PARAMS);
   const Table cost = exchanges.value(exchangeID, "cost").table();

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/armyCtrl.h"
@@ -53,7 +54,7 @@ double reviveCtrl::getResurrectionMaxCanLive() const {
 }
 
 double reviveCtrl::getNextResurrectionArmyCount() const {
-  return std::floor(getUnResurrectionArmyCount() * getResurrectionRate());
+  return wholeBelow(getUnResurrectionArmyCount() * getResurrectionRate());
 }
 
 Table reviveCtrl::getResurrectionNeedItem() const {

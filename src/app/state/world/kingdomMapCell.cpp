@@ -7,6 +7,7 @@
 
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
@@ -342,7 +343,8 @@ void KingdomMapCell::arrive(MarchQueue march) {
   }
   if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
     for (const Value& res : march.data()["data"]["resourceList"].table().values())
-      playerGoods::gain(res["id"], res["num"].num() * (1 - march.data()["taxRate"].num() / 1000));
+      playerGoods::gain(res["id"],
+                        wholeBelow(res["num"].num() * (1 - march.data()["taxRate"].num() / 1000)));
   for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
     if (end->queueType == march.queueType()) end->arrived(march);
   turnBack(march);

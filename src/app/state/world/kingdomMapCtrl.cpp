@@ -5,6 +5,7 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -54,7 +55,7 @@ double loadOf(const Table& army, double plus) {
   double load = 0;
   for (const Value& troop : army.values())
     load += troop["num"].num() * armyDesRead::getFreeWeightAndSp(troop["id"]);
-  return std::floor(load * (1 + plus));
+  return wholeBelow(load * (1 + plus));
 }
 
 double soldiersOf(const List<MarchQueue>& marches) {

@@ -45,18 +45,19 @@ TEST(TextFilesTest, EachTextStandsOnceInEnglishAndArabicWithTheSamePlaceholders)
     EXPECT_TRUE(english.contains(key)) << key << " has no English text";
 }
 
-// Between Arabic letters the sign would else stand behind its number: "5+".
-TEST(TextFilesTest, ASignStaysBeforeItsNumberInArabic) {
+// Between Arabic letters the sign would else stand behind its number, "5+", and a place would read
+// with y first.
+TEST(TextFilesTest, SignsAndPlacesKeepTheirOrderInArabic) {
   static const std::regex letter("\u0627|\u0629|\u064a");
   for (const files::Entry& file : files::list("texts/ar"))
     for (const auto& [key, value] : json::readFile("texts/ar/" + file.name)) {
       const std::string text = value.text();
       if (!std::regex_search(text, letter)) continue;
-      for (const char* sign : {"+{", "-{", "\u2212{"}) {
+      for (const char* sign : {"+{", "-{", "\u2212{", "({x}, "}) {
         const std::string before = text.substr(0, text.find(sign));
         const bool isRange = before.ends_with("}");
         EXPECT_TRUE(before == text || isRange || before.ends_with("\u2066"))
-            << key.text() << " needs \\u2066 and \\u2069 around the number with its sign";
+            << key.text() << " needs \\u2066 and \\u2069 around " << sign;
       }
     }
 }

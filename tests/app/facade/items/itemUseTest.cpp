@@ -1,4 +1,5 @@
 #include "app/common/device/coreHooks.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/errDef.h"
@@ -30,8 +31,17 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_EQ(uses, 1);
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kOneMinute), owned - 1);
   EXPECT_EQ(text("Text_progress"), "00:59:00");
+  lordInfoCtrl& lord = module<lordInfoCtrl>();
+  const double gold = lord.currency(gIDDef::GOLD);
+  lord.addCurrency(gIDDef::GOLD, -gold);
+  forget();
   tap("Button_gold");
-  step(1.1);
+  EXPECT_NE(opened(), "") << "gold is offered";
+  EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype));
+  VornDCurrentTopPanelFromManager()->closePanel();
+  lord.addCurrency(gIDDef::GOLD, gold);
+  tap("Button_gold");
+  step(0.1);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(qtype));
   EXPECT_FALSE(box->isOnStage());
 }

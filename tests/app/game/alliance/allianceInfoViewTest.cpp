@@ -98,8 +98,8 @@ TEST_F(AllianceInfoViewTest, OfficersPutAlliancesOnTheirLists) {
     const char *button, *question;
     int list;
   } cases[] = {
-      {"Button_white", "Put [IRM] Iron Meadow on the white list?", gAllianceBWListType::WHITE},
-      {"Button_black", "Put [IRM] Iron Meadow on the black list?", gAllianceBWListType::BLACK},
+      {"Button_white", "Put [IRM] Iron Meadow on the White List?", gAllianceBWListType::WHITE},
+      {"Button_black", "Put [IRM] Iron Meadow on the Black List?", gAllianceBWListType::BLACK},
   };
   for (const auto& c : cases) {
     begin();

@@ -189,6 +189,7 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
     EXPECT_TRUE(reads("00:00:0")) << edition;
     step(10);
     EXPECT_TRUE(reads("Donations: ")) << edition;
+    EXPECT_TRUE(isShown("Image_badge")) << "the regained one waits";
     // The second edition's home asks, its entry doesn't.
     const auto isAnswer = [](const Table& message) { return message.has("content"); };
     EXPECT_EQ(std::ranges::count_if(sent("MESSAGE_ALLIANCE_DONATE_INIT_BACK"), isAnswer),

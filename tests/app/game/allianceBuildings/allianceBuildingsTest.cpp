@@ -236,6 +236,20 @@ TEST_F(GarrisonTest, UnfoldsTroopsAndChangesTheCaptain) {
   EXPECT_TRUE(reads("leads the garrison now"));
 }
 
+TEST_F(GarrisonTest, WhatACaptainDoesIsReadInEitherDirection) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    open("allianceBuildMainArmyView");
+    step(0.1);
+    Node& mark = beside("DonRamiro", "Node_Captain").at("Image_leader");
+    tap(mark);
+    const Node& tip = *mark.parent()->children().back();
+    const Rect ground = tip.at("Image_bg").worldBox();
+    EXPECT_GE(ground.x, 0) << language;
+    EXPECT_LE(ground.right(), 640) << language;
+  }
+}
+
 TEST_F(GarrisonTest, EachRowOpensTheLordThatItAskedFor) {
   open("allianceBuildMainArmyView");
   step(0.1);

@@ -11,7 +11,7 @@ TEST_F(AllianceBlackWhiteViewTest, OfficersTakeAlliancesOffTheListTheySee) {
   const allianceBWList& lists = module<allianceBWList>();
   open("allianceBlackWhiteView");
   step(0.3);
-  for (auto [list, isBlack] : {std::pair{"black list", true}, {"white list", false}}) {
+  for (auto [list, isBlack] : {std::pair{"Black List", true}, {"White List", false}}) {
     if (!isBlack) tap(list);
     step(0.2);
     const auto shown = [&, isBlack = isBlack] {
@@ -34,7 +34,7 @@ TEST_F(AllianceBlackWhiteViewTest, TheOtherListKnowsWhatWasAddedMeanwhile) {
   const Alliance other = *module<allianceMgr>().getAlliance(3378);
   module<allianceBWList>().addAllianceBWList(3378, gAllianceBWListType::WHITE);
   step(0.3);
-  tap("white list");
+  tap("White List");
   step(0.3);
   EXPECT_TRUE(reads(other.property().name()));
 }

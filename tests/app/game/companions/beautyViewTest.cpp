@@ -68,6 +68,14 @@ TEST_F(BeautyViewTest, ATalkOverCoffeeEarnsLove) {
   EXPECT_TRUE(isShown("Button_skill"));
 }
 
+TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {
+  begin({.language = "ar"});
+  open("beautyView", {2});
+  step(1);
+  drinkCoffee();
+  EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT").size(), 1u);
+}
+
 TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
   for (ReplyWay way : {ReplyWay{.times = 0}, ReplyWay{.refusal = gErrDef::Err_ITEM_NOT_REACH}}) {
     begin();

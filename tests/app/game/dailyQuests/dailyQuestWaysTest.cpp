@@ -1,47 +1,74 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/facade/progress/taskDetailRead.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "engine/widgets/scrollView.h"
 #include "gameTest.h"
 
 namespace {
 
-class DailyQuestWaysTest : public GameTest {};
-
-// The row's way from the world map leads home first.
-TEST_F(DailyQuestWaysTest, AQuestLeadsFromTheWorldMapToItsScreen) {
-  for (const char* edition : {"kest", "zym"}) {
+class DailyQuestWaysTest : public GameTest {
+ protected:
+  void playOnMap(const char* edition) {
     play({.edition = edition});
     VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_MAP}});
     step(3);
     ASSERT_TRUE(VornDCurrentSceneShowView("worldMapView")) << edition;
-    open("questView");
-    step(0.5);
-    const auto& quests = static_cast<ScrollView&>(node("Top_Size_ScrollView_quests"));
-    tap(quests.inner().children()[3]->at("Button_go"));
-    step(5);
-    EXPECT_FALSE(VornDCurrentSceneShowView("worldMapView")) << edition;
-    EXPECT_TRUE(VornDSearchPanelFromManagerByName("bagView")) << edition;
-    EXPECT_FALSE(VornDSearchPanelFromManagerByName("questView")) << edition;
   }
+  // Of the topmost panel; empty when the city or the map is seen.
+  static std::string top() {
+    basePanel* panel = VornDCurrentTopPanelFromManager();
+    return panel ? std::string(panel->className()) : "";
+  }
+};
+
+TEST_F(DailyQuestWaysTest, AQuestLeadsFromTheWorldMapToWhereItIsDone) {
+  const struct {
+    int row;
+    const char* screen;
+    int building;
+  } ways[] = {{0, "", BUILDID::BARRACKS},
+              {1, "", BUILDID::COLLEGE},
+              {2, "embassyView", 0},
+              {3, "bagView", 0},
+              {4, "allianceScienceView", 0}};
+  for (const char* edition : {"kest", "zym"})
+    for (const auto& way : ways) {
+      SCOPED_TRACE(std::string(edition) + " " + std::to_string(way.row));
+      playOnMap(edition);
+      open("questView");
+      step(0.5);
+      const auto& quests = static_cast<ScrollView&>(node("Top_Size_ScrollView_quests"));
+      tap(quests.inner().children()[std::size_t(way.row)]->at("Button_go"));
+      step(2);
+      EXPECT_EQ(top(), way.screen);
+      EXPECT_FALSE(VornDSearchPanelFromManagerByName("questView"));
+      if (way.row == 3) EXPECT_TRUE(isShown("bagShopView")) << "a purchase is asked";
+      if (way.building) {
+        ASSERT_TRUE(city().selected());
+        EXPECT_EQ(city().selected()->building().bid(), way.building);
+      }
+    }
 }
 
-TEST_F(DailyQuestWaysTest, TrainingAndDonatingLeadToTheirPlaces) {
-  const auto go = [&](int row) {
-    open("questView");
-    step(0.5);
-    forget();
-    const auto& quests = static_cast<ScrollView&>(node("Top_Size_ScrollView_quests"));
-    tap(quests.inner().children()[row]->at("Button_go"));
+TEST_F(DailyQuestWaysTest, WhoHasNoAllianceIsLedToOne) {
+  constexpr int kDonate = 805;
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  taskDetailRead::doTaskJump(kDonate);
+  EXPECT_EQ(top(), "allianceJoinView");
+}
+
+TEST_F(DailyQuestWaysTest, NoScreenStaysBeforeTheCityOrTheMap) {
+  for (const auto& [task, view] : {std::pair{501, "worldMapView"}, {502, "mainCityView"}}) {
+    open("allianceTaskMainView");
+    taskDetailRead::doTaskJump(task);
     step(2);
-  };
-  for (const char* edition : {"kest", "zym"}) {
-    play({.edition = edition});
-    go(0);
-    EXPECT_TRUE(reads("Barracks")) << edition;  // its ring
-    go(4);
-    EXPECT_EQ(opened(), "allianceScienceView") << edition;
+    EXPECT_EQ(top(), "") << task;
+    EXPECT_TRUE(VornDCurrentSceneShowView(view)) << task;
   }
 }
 

@@ -34,9 +34,9 @@ TEST_F(MarketViewTest, ASmallCityTakesNoIron) {
   for (auto [level, iron, mithril] :
        {std::tuple{9, true, true}, {10, false, true}, {15, false, false}}) {
     targetLevel(level);
-    EXPECT_FALSE(beside("food", "Panel_lock").isShown());
-    EXPECT_EQ(beside("iron", "Panel_lock").isShown(), iron) << level;
-    EXPECT_EQ(beside("mithril", "Panel_lock").isShown(), mithril) << level;
+    EXPECT_FALSE(beside("Food", "Panel_lock").isShown());
+    EXPECT_EQ(beside("Iron", "Panel_lock").isShown(), iron) << level;
+    EXPECT_EQ(beside("Mithril", "Panel_lock").isShown(), mithril) << level;
   }
 }
 
@@ -45,15 +45,15 @@ TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
   step(0.5);
   targetLevel(30);
   EXPECT_FALSE(static_cast<Button&>(node("Button_trade")).isEnabled());
-  write("iron", "40000");
+  write("Iron", "40000");
   EXPECT_EQ(text("Text_loadValue"), "240,000/300,000");
   EXPECT_EQ(text(node("Node_res1004").at("Text_count")), "32,800");
-  write("food", "1,000,000");
-  EXPECT_EQ(count("food"), "60,000") << "as much as there is room for";
-  tap(beside("food", "Button_sub"));
-  EXPECT_EQ(count("food"), "59,999");
-  write("iron", "none");
-  EXPECT_EQ(count("iron"), "0");
+  write("Food", "1,000,000");
+  EXPECT_EQ(count("Food"), "60,000") << "as much as there is room for";
+  tap(beside("Food", "Button_sub"));
+  EXPECT_EQ(count("Food"), "59,999");
+  write("Iron", "none");
+  EXPECT_EQ(count("Iron"), "0");
   EXPECT_EQ(text("Text_loadValue"), "59,999/300,000");
 }
 
@@ -62,8 +62,8 @@ TEST_F(MarketViewTest, WhatThePlayerLacksCannotBeSent) {
   open("marketView");
   step(0.5);
   targetLevel(30);
-  drag(beside("food", "Slider_count"), {60, 0});
-  EXPECT_EQ(count("food"), "0");
+  drag(beside("Food", "Slider_count"), {60, 0});
+  EXPECT_EQ(count("Food"), "0");
   EXPECT_EQ(text("Text_loadValue"), "0/300,000");
 }
 
@@ -71,18 +71,18 @@ TEST_F(MarketViewTest, WhatWasSpentMeanwhileCannotBeSent) {
   open("marketView");
   step(0.5);
   targetLevel(30);
-  write("food", "4,000");
+  write("Food", "4,000");
   playerGoods::pay(gIDDef::FOOD, std::floor(gGetNormalRes(gIDDef::FOOD)) - 2000);
   step(0.5);
-  EXPECT_EQ(count("food"), thousandsText(std::floor(gGetNormalRes(gIDDef::FOOD))));
-  EXPECT_EQ(text("Text_loadValue"), count("food") + "/300,000");
+  EXPECT_EQ(count("Food"), thousandsText(std::floor(gGetNormalRes(gIDDef::FOOD))));
+  EXPECT_EQ(text("Text_loadValue"), count("Food") + "/300,000");
 }
 
 TEST_F(MarketViewTest, ResourcesGoOutOnce) {
   open("marketView");
   step(0.5);
   targetLevel(30);
-  write("food", "1000");
+  write("Food", "1000");
   VornDSendMessage("MESSAGE_MARKET_REQ_OTHERINFO_BACK",
                    {{"err", gErrDef::Err_None}, {"leftCanGetRes", Table{{"1002", 800}}}});
   const double food = playerGoods::count(gIDDef::FOOD);

@@ -127,3 +127,17 @@ TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   EXPECT_EQ(playerGoods::count(100002), food + 3);
   EXPECT_FALSE(isShown("Button_claim"));
 }
+
+TEST_F(AllianceTaskMainViewTest, ItsMarkCountsTheQuestsThatAreDone) {
+  openMain();
+  const auto marked = [this] {
+    return isShown("Node_red_reward") ? text("Node_red_reward") : std::string();
+  };
+  EXPECT_EQ(marked(), "1");
+  module<taskCtrl>().advance(90001, 5);
+  step(0.2);
+  EXPECT_EQ(marked(), "2");
+  for (int quest : {90001, 90002}) module<taskCtrl>().reqGetTaskReward(quest);
+  step(0.2);
+  EXPECT_EQ(marked(), "");
+}

@@ -152,6 +152,14 @@ TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
   EXPECT_EQ(text("textCountTotal"), limit);
 }
 
+TEST_F(TroopFlagTest, ThePencilFollowsTheNameFromRightToLeftToo) {
+  begin({.edition = "zym", .language = "ar"});
+  open("troopFlagTeams");
+  const Rect pencil = node("spriteChangeName").worldBox();
+  EXPECT_GT(pencil.x, 100);
+  EXPECT_LT(pencil.right(), 320);
+}
+
 TEST_F(TroopFlagTest, RenamesAFormation) {
   struct Case {
     const char *name, *says;

@@ -107,7 +107,7 @@ void pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile(int seasonNo, const std::
   if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   profiles.set(aid.text(), text);
   season.set("teamProfiles", profiles);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_TEAM_PROFILE", {{"profile", text}});
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_TEAM_PROFILE", {{"profile", text}}, seasonNo);
 }
 
 void pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList(int seasonNo) {
@@ -123,7 +123,8 @@ void pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList(int seasonNo) {
     }
     categories.push(honours);
   }
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_HOROR_TEAM_GOTTON", {{"data", categories}});
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_HOROR_TEAM_GOTTON", {{"data", categories}},
+         seasonNo);
 }
 
 // ---- star players
@@ -140,7 +141,7 @@ void pyramidNewPostSeasonWarCtrl::reqPersonHororLordList(int seasonNo) {
     stars.push(record);
   }
   answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_PERSON_HOROR_LIST_GOTTON",
-         {{"data", stars}, {"spot", cheersOfToday(season_).deepCopy()}});
+         {{"data", stars}, {"spot", cheersOfToday(season_).deepCopy()}}, seasonNo);
 }
 
 // Once a day for each of a season's stars.
@@ -157,7 +158,8 @@ void pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, const Value& 
                   {{"data", Table{{"uid", uid},
                                   {"retdata", Table{{"praiseNum", star["cheerNum"]},
                                                     {"spotInfo", info.deepCopy()},
-                                                    {"spotCount", spot["spotCount"]}}}}}});
+                                                    {"spotCount", spot["spotCount"]}}}}}},
+                  seasonNo);
   }
   refuse(gErrDef::Err_LIMIT_USE_TIMES);
 }
@@ -167,7 +169,8 @@ void pyramidNewPostSeasonWarCtrl::reqModifyPersonProfile(int seasonNo, const std
     if (star["uid"].num() != double(ownUid()) || !star["profile"].isNothing() || text.empty())
       continue;
     star.table().set("profile", text);
-    return answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_PERSON_PROFILE", {{"profile", text}});
+    return answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_PERSON_PROFILE", {{"profile", text}},
+                  seasonNo);
   }
   refuse(gErrDef::Err_CONDITION_NOT_REACH);
 }

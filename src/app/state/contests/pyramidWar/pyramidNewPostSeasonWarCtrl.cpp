@@ -380,12 +380,14 @@ void pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(const Value& uid) {
 
 void pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
   const bool isAllowed = getPostSeasonWarState() == APPLY_ING && isSelfAppointToBattle();
-  if (isAllowed) {
-    season_["members"].table().set(std::to_string(ownUid()), {});
-    season_.set("isTeamKnown", false);
+  if (!isAllowed) {
+    refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    return announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
+                    {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
   }
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
-         {{"err", isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH}});
+  season_["members"].table().set(std::to_string(ownUid()), {});
+  season_.set("isTeamKnown", false);
+  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM");
 }
 
 // ---- the battle

@@ -1,0 +1,43 @@
+// Answers that come when the player has gone on to something else.
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "clientTest.h"
+
+using LateAnswersTest = ClientTest;
+
+TEST_F(LateAnswersTest, AListThatIsOpenedAgainShowsEachEntryOnce) {
+  for (const char* list :
+       {"allianceWarHistory", "allianceWarehouseLogView", "pyramidBattleFieldRank"}) {
+    SCOPED_TRACE(list);
+    begin();
+    open(list);
+    step(1);
+    const std::vector<std::string> once = texts();
+    begin();
+    replies({.seconds = 1});
+    open(list).as<basePanel>()->closePanel();
+    open(list);
+    step(2);
+    EXPECT_EQ(texts(), once);
+  }
+}
+
+TEST_F(LateAnswersTest, ATaskThatIsLookedAtStaysOpenWhenAnotherIsGivenUp) {
+  replies({.seconds = 1});
+  open("allianceTaskItemDetail");
+  tap("Give up");
+  tap("OK");
+  tap("Button_close");
+  open("allianceTaskItemDetail/busy");
+  step(2);
+  EXPECT_TRUE(isShown("text_small_title"));
+}
+
+TEST_F(LateAnswersTest, ThePalaceShowsTheStarsOfTheSeasonThatIsOpen) {
+  open("pyramidBattleHororPerson", {3});
+  step(0.5);
+  const std::vector<std::string> third = texts();
+  replies({.seconds = 1});
+  module<pyramidNewPostSeasonWarCtrl>().reqPersonHororLordList(1);
+  step(2);
+  EXPECT_EQ(texts(), third);
+}

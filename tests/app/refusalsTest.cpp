@@ -1,0 +1,76 @@
+// What a player is told when the server refuses.
+#include "app/common/language/i18n.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/alliance/allianceSetting.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/items/exchangeDataModuleAPI.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/settingCtrl.h"
+#include "clientTest.h"
+#include "engine/widgets/keyboard.h"
+
+using RefusalsTest = ClientTest;
+
+TEST_F(RefusalsTest, EveryCodeHasItsText) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    for (const auto& code : gErrDef::entries)
+      EXPECT_EQ(i18n.has("error_" + std::string(code.value)), code.value != gErrDef::Err_None)
+          << code.name << " in " << language;
+  }
+}
+
+// These screens only put themselves right: the reason comes from the controller.
+TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
+  constexpr const char* kGold = "You don't have enough gold.";
+  constexpr const char* kConditions = "The conditions aren't met yet.";
+  const struct {
+    const char* name;
+    void (*request)();
+    MessageName message;
+    const char* told;
+  } cases[] = {{"treasures", [] { module<allianceTreasureCtrl>().reqReFresh(); },
+                "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", kGold},
+               {"name", [] { module<allianceSetting>().reqModifyName("Northerners"); },
+                "MESSAGE_ALLIANCE_CREATE_ERR_BACK", kConditions},
+               {"relation", [] { module<allianceRelationCtrl>().reqDelRelation(1); },
+                "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", kConditions},
+               {"team", [] { module<pyramidNewPostSeasonWarCtrl>().reqPwHcQuitTeam(); },
+                "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM", kConditions},
+               {"daily treasure", [] { module<newDailyQuestCtrl>().requestBuyTreasure(99); },
+                "MESSAGE_MERIT_TREASURE_PURCHASED", kConditions},
+               {"exchange", [] { module<exchangeDataModuleAPI>().exchange(0, 1); },
+                "MESSAGE_ITEM_EXCHANGE_REFRESH", "That can't be done now."}};
+  for (const auto& c : cases) {
+    begin();
+    module<lordInfoCtrl>().getBaseInfo().gold(0);
+    module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R1);
+    c.request();
+    step(0.1);
+    EXPECT_TRUE(reads(c.told)) << c.name;
+    ASSERT_EQ(sent(c.message).size(), 1u) << c.name;
+    EXPECT_NE(sent(c.message)[0]["err"], gErrDef::Err_None) << c.name;
+  }
+}
+
+TEST_F(RefusalsTest, ASecurityCodeIsSetOnlyWhenTheServerSaysSo) {
+  Handle<basePanel> panel = VornDCreatePanel("gameSecondPasswordView");
+  panel->show();
+  step(0.1);
+  for (const char* field : {"EditBox_code", "EditBox_again"}) {
+    tap(field);
+    Keyboard::get().type("123456");
+  }
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tap("Button_ok");
+  step(0.1);
+  EXPECT_TRUE(reads("The server is busy. Please try again."));
+  EXPECT_FALSE(reads(i18n("securitycode_done")));
+  EXPECT_TRUE(panel->isOnStage());
+}
