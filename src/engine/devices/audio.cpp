@@ -4,11 +4,15 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <chrono>
+#include <future>
 #include <memory>
+#include <optional>
 #include <unordered_set>
 
 #include "engine/base/error.h"
 #include "engine/base/log.h"
+#include "engine/devices/soundRules.h"
 #include "engine/scene/stage.h"
 #include "engine/system/files.h"
 
@@ -72,6 +76,7 @@ void Audio::setEffectsVolume(const Value& volume) {
 }
 
 void Audio::update() {
+  step();
   if (playing_.empty()) return;
   std::vector<Playing> ended;
   std::erase_if(playing_, [&](Playing& sound) {
@@ -124,14 +129,31 @@ class Speaker : public Audio {
   bool isHeard(SoundId id) override { return channelOf(id) >= 0; }
 
   void beginMusic(const std::string& name, bool isLooped) override {
-    std::string path = find(name);
-    if (path.empty()) return;
-    music_.reset(Mix_LoadMUS(path.c_str()));
-    if (!music_ || Mix_PlayMusic(music_.get(), isLooped ? -1 : 1)) {
-      logError(name + ": " + Mix_GetError());
+    std::string path = files::fullPath(name);
+    if (!path.empty()) {
+      if (open()) startMusic(SDL_RWFromFile(path.c_str(), "rb"), name, isLooped);
+    } else if (std::optional<SoundScore> score = soundByRules(name); !score) {
+      noteMissing(name);
+    } else if (open()) {
+      // A minute of it takes longer than a frame.
+      made_ = {name, isLooped, std::async(std::launch::async, [score = std::move(*score)] {
+                 return ::play(score, true);
+               })};
     }
   }
-  void endMusic() override { music_.reset(); }
+  void step() override {
+    using namespace std::chrono_literals;
+    if (!made_.bytes.valid() || made_.bytes.wait_for(0s) != std::future_status::ready) return;
+    musicBytes_ = made_.bytes.get();
+    startMusic(SDL_RWFromConstMem(musicBytes_.data(), int(musicBytes_.size())), made_.name,
+               made_.isLooped);
+    if (isMusicPaused()) Mix_PauseMusic();
+  }
+  void endMusic() override {
+    music_.reset();
+    made_ = {};
+    musicBytes_ = {};
+  }
   void holdMusic(bool isHeld) override {
     if (isOpen_) isHeld ? Mix_PauseMusic() : Mix_ResumeMusic();
   }
@@ -148,12 +170,17 @@ class Speaker : public Audio {
   struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
   };
+  struct Made {
+    std::string name;
+    bool isLooped = false;
+    std::future<std::string> bytes;
+  };
   struct Kept {
     std::string name;
     std::unique_ptr<Mix_Chunk, FreeChunk> chunk;
   };
 
-  // The device is opened for the first sound that has a file, and once only.
+  // The device is opened for the first sound that can be heard, and once only.
   bool open() {
     if (std::exchange(isTried_, true)) return isOpen_;
     isOpen_ = Mix_OpenAudio(kRate, MIX_DEFAULT_FORMAT, 2, kBuffer) == 0;
@@ -171,10 +198,22 @@ class Speaker : public Audio {
     Mix_Volume(-1, effectsVolume_);
   }
 
-  std::string find(const std::string& name) {
-    std::string path = files::fullPath(name);
-    if (path.empty() && missing_.insert(name).second) logNote(name + ": no such sound");
-    return !path.empty() && open() ? path : "";
+  void noteMissing(const std::string& name) {
+    if (missing_.insert(name).second) logNote(name + ": no such sound");
+  }
+
+  void startMusic(SDL_RWops* file, const std::string& name, bool isLooped) {
+    if (file) music_.reset(Mix_LoadMUS_RW(file, 1));
+    if (!music_ || Mix_PlayMusic(music_.get(), isLooped ? -1 : 1))
+      logError(name + ": " + Mix_GetError());
+  }
+
+  // The content of its file or, without one, what the rules make of its name.
+  std::string bytesOf(const std::string& name) {
+    if (std::optional<std::string> bytes = files::read(name)) return std::move(*bytes);
+    const std::optional<SoundScore> score = soundByRules(name);
+    if (!score) noteMissing(name);
+    return score ? ::play(*score, false) : "";
   }
 
   Mix_Chunk* load(const std::string& name) {
@@ -184,11 +223,12 @@ class Speaker : public Audio {
       std::rotate(found, found + 1, chunks_.end());  // the one used last stands last
       return chunks_.back().chunk.get();
     }
-    std::string path = find(name);
-    if (path.empty()) return nullptr;
-    SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
-    Mix_Chunk* chunk = file ? Mix_LoadWAV_RW(file, 0) : nullptr;
-    if (file) SDL_RWclose(file);  // the library forgets it when the sound is bad
+    if (isTried_ && !isOpen_) return nullptr;
+    const std::string bytes = bytesOf(name);
+    if (bytes.empty() || !open()) return nullptr;
+    SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 0);
+    SDL_RWclose(file);  // the library forgets it when the sound is bad
     if (!chunk) {
       if (missing_.insert(name).second) logError(name + ": " + Mix_GetError());
       return nullptr;
@@ -224,7 +264,9 @@ class Speaker : public Audio {
   }
 
   std::vector<Kept> chunks_;
+  std::string musicBytes_;  // read while it plays
   std::unique_ptr<Mix_Music, FreeMusic> music_;
+  Made made_;                                // the music that is being made
   std::unordered_set<std::string> missing_;  // told already
   SoundId channels_[kChannels] = {};
   int musicVolume_ = MIX_MAX_VOLUME;

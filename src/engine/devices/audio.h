@@ -1,5 +1,6 @@
-// Music and sounds, by the names of their files. Whatever can't be heard (no file, no device)
-// counts as played and ends on the next frame, so that nobody waits for it for ever.
+// Music and sounds, by the names of their files. What has no file is made by the rules for its name
+// (soundRules.h). Whatever can't be heard (no file or rule, no device) counts as played and ends on
+// the next frame, so that nobody waits for it for ever.
 #pragma once
 
 #include <string>
@@ -52,6 +53,7 @@ class Audio {
 
  protected:
   // What a device does; without one there is silence.
+  virtual void step() {}  // with each frame
   // False when the sound can't be heard.
   virtual bool begin(SoundId, const std::string& name, const SoundStyle&) { return false; }
   virtual void end(SoundId, double fadeOut) {}

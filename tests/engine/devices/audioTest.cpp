@@ -1,3 +1,4 @@
+#include <SDL_mixer.h>
 #include <SDL_timer.h>
 #include <gtest/gtest.h>
 
@@ -61,7 +62,7 @@ TEST(Audio, AnUnsetVolumeIsFull) {
 }
 
 // On SDL's device without a loudspeaker, which takes sound at its true pace.
-TEST(Audio, TheDevicePlaysFilesAndPassesOverMissingOnes) {
+TEST(Audio, TheDevicePlaysFilesAndRulesAndPassesOverMissingSounds) {
   ScratchFolder folder;
   ::setenv("SDL_AUDIODRIVER", "dummy", 1);
   files::write(folder.path("short.wav"), tone(0.05));
@@ -82,15 +83,23 @@ TEST(Audio, TheDevicePlaysFilesAndPassesOverMissingOnes) {
   EXPECT_TRUE(log.has("bad.wav: "));
   SoundId looped = audio.play(folder.path("short.wav"), {.isLooped = true});
   SoundId once = audio.play(folder.path("short.wav"), {}, [&] { ++ended; });
+  SoundId made = audio.play("music/Sound/city_click.mp3");  // by the rules for its name
   audio.playMusic(folder.path("short.wav"));
   audio.update();
   EXPECT_TRUE(audio.isPlaying(once));
+  EXPECT_TRUE(audio.isPlaying(made));
   for (int i = 0; i < 400 && audio.isPlaying(once); ++i) {
     SDL_Delay(5);
     audio.update();
   }
   EXPECT_EQ(ended, 3);
   EXPECT_TRUE(audio.isPlaying(looped));
+  audio.playMusic("music/BGMBeauty/bgm_beauty_001.mp3");
+  for (int i = 0; i < 4000 && !Mix_PlayingMusic(); ++i) {
+    SDL_Delay(5);
+    audio.update();
+  }
+  EXPECT_TRUE(Mix_PlayingMusic());
   audio.stop(looped);
   audio.stopMusic();
   audio.update();

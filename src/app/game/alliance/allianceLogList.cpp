@@ -44,13 +44,14 @@ void allianceLogList::refresh() {
   int before = entries_.size();
   entries_ = allianceLogEntries();
   // What came in on top doesn't push the last ones out.
-  uncovered_ = std::max(kLogLoadCountOnce, uncovered_ + (before ? entries_.size() - before : 0));
-  showUncovered();
+  const int added = before ? entries_.size() - before : 0;
+  uncovered_ = std::max(kLogLoadCountOnce, uncovered_ + added);
+  showUncovered(added);
 }
 
-void allianceLogList::showUncovered() {
+void allianceLogList::showUncovered(int added) {
   int count = isPaged_ ? std::min(uncovered_, entries_.size()) : entries_.size();
-  show(count, count < entries_.size());
+  show(count, count < entries_.size(), added);
 }
 
 void openAllianceLog(const AllianceLogRecord& log) {

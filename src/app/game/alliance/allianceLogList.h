@@ -16,7 +16,7 @@ class allianceLogList : public pagedList {
 
  private:
   Ref<Node> makeRow();
-  void showUncovered();
+  void showUncovered(int added = 0);
 
   LogHandler tapped_;
   List<AllianceLogEntry> entries_;

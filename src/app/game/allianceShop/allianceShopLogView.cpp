@@ -11,6 +11,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/widgets/lists/pagedList.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
@@ -56,16 +57,18 @@ class allianceShopLogView : public touchBaseView {
     if (log.isEmpty() || isFilled_) return;
     isFilled_ = true;
     const double pitch = gzym() ? kZymPitch : kPitch;
-    const double height = std::max(list_->height(), kTop + pitch * log.size());
-    list_->setInnerSize({list_->width(), height});
     Ref<Node> pattern(&node().at("Image_logBg"));
-    for (int i = 1; i <= log.size(); ++i) {
-      Ref<Node> row = i == 1 ? pattern : pattern->clone();
-      if (i > 1) list_->addChild(row);
-      row->setY(height - kTop - pitch * (i - 1) - row->height() / 2);
-      row->at("Image_logBg1").setVisible(gzym() && i % 2 == 0);
-      fill(*row, log[i].table());
-    }
+    const Rect box = pattern->box();
+    pattern->removeFromParent();
+    rows_ = createView<pagedList>(list_.get());
+    rows_->init(
+        {.row = {box.width, pitch}, .left = box.x, .head = kTop + box.height - pitch},
+        [pattern](int) { return pattern->clone(); },
+        [this, log](int index, Node& row) {
+          row.at("Image_logBg1").setVisible(gzym() && index % 2 == 1);
+          fill(row, log[index + 1].table());
+        });
+    rows_->show(log.size());
     list_->jumpToTop();
   }
 
@@ -90,6 +93,7 @@ class allianceShopLogView : public touchBaseView {
 
   int recordType_ = gAllianceStoreRecordType::ITEMSHOP;
   bool isFilled_ = false;
+  Handle<pagedList> rows_;
   Child<ScrollView> list_{this, "ScrollView_log"};
   Child<Node> empty_{this, "Text_notice"};
 };

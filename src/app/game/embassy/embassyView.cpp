@@ -71,6 +71,7 @@ class embassyView : public basePanel {
     setChildText(node(), "Text_empty", i18n(isMember ? "common_text_578" : "common_text_583"));
     if (!isMember) return;
     VornDCreatrNewLoading(this);
+    isAsked_ = true;
     module<allianceHelp>().reqAllianceHelpData();
   }
 
@@ -86,7 +87,8 @@ class embassyView : public basePanel {
     if (isEmpty) completeChapterTask();
     if (!rows_ && !isEmpty) makeLayout(me);
     if (rows_) rows_->replace(requests_.copy());
-    list_->jumpToTop();
+    // Allies help in between, while the player reads.
+    if (std::exchange(isAsked_, false)) list_->jumpToTop();
     updateHonor();
   }
 
@@ -117,6 +119,7 @@ class embassyView : public basePanel {
                row.showRequest(request, request.uid() == me.num());
                row.setHelpHandl(own([this](const Value& uid, int queueTp) {
                  VornDCreatrNewLoading(this);
+                 isAsked_ = true;
                  module<allianceHelp>().reqHelpOne(uid, queueTp);
                }));
              },
@@ -160,6 +163,7 @@ class embassyView : public basePanel {
 
   void helpAll() {
     VornDCreatrNewLoading(this);
+    isAsked_ = true;
     module<allianceHelp>().reqHelpAll(requests_);
   }
 
@@ -171,6 +175,7 @@ class embassyView : public basePanel {
   Table requests_;
   Ref<eventTable> rows_;
   bool isCentred_ = false;
+  bool isAsked_ = false;  // the player waits for the next list
   Child<ScrollView> list_{this, "Size_ScrollView_list"};
 };
 

@@ -80,15 +80,7 @@ class mailView : public basePanel {
     data[0].isTable() ? initWithArena(data[0].table(), false) : initWithData();
   }
 
-  void initWithData() {
-    mails_.clear();
-    const List<Mail> all = module<mailMgr>().getMails();
-    for (int i = all.size(); i > 0; --i) mails_.push_back(all[i]);
-    std::ranges::stable_sort(mails_, std::ranges::greater(),
-                             [](const Mail& mail) { return mail.property().time(); });
-    isArena_ = false;
-    showList();
-  }
+  void initWithData() { listAll(); }
   // The reports of an arena's fight, a mail each round.
   void initWithArena(const Table& mailIdList, const Value&) {
     mails_.clear();
@@ -107,7 +99,8 @@ class mailView : public basePanel {
     VornDEnterBattleToHidePanel(*this);
     VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
       const bool isListed = node().at("Top_Size_ScrollView_mails").isVisible() && !isArena_;
-      if (isListed && m["type"] == Value(GREEN_POINT_NOTICE_TYPE::MAIL)) initWithData();
+      if (isListed && m["type"] == Value(GREEN_POINT_NOTICE_TYPE::MAIL))
+        listAll(module<mailMgr>().getMails().size() - int(mails_.size()));
     });
   }
 
@@ -137,9 +130,19 @@ class mailView : public basePanel {
     node().at("Button_watchAll").setVisible(isList && isArena_ && !mails_.empty());
   }
 
-  void showList() {
+  void listAll(int added = 0) {
+    mails_.clear();
+    const List<Mail> all = module<mailMgr>().getMails();
+    for (int i = all.size(); i > 0; --i) mails_.push_back(all[i]);
+    std::ranges::stable_sort(mails_, std::ranges::greater(),
+                             [](const Mail& mail) { return mail.property().time(); });
+    isArena_ = false;
+    showList(added);
+  }
+
+  void showList(int added = 0) {
     showPage(true);
-    list_->show(int(mails_.size()));
+    list_->show(int(mails_.size()), false, added);
   }
 
   Ref<Node> makeRow() {

@@ -18,7 +18,7 @@ class allianceTaskLogScrollView : public basePanel {
   void init() { showRows(); }
 
  private:
-  void showRows();
+  void showRows(bool isNewOnTop = false);
 
   Table rows_;
   Handle<pagedList> lines_;
@@ -61,13 +61,13 @@ void allianceTaskLogScrollView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_NOMORE_TASK_LOG",
                   [this](const Table&) { notice_->answered(false); });
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_NEW_TASK_LOG", [this](const Table&) { showRows(); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_NEW_TASK_LOG", [this](const Table&) { showRows(true); });
 }
 
-void allianceTaskLogScrollView::showRows() {
+void allianceTaskLogScrollView::showRows(bool isNewOnTop) {
   const bool isNearTop = list_->offset().y < kNearTop;
   rows_ = module<playerMobilizationCtrl>().getOperateLog();
-  lines_->show(rows_.size());
+  lines_->show(rows_.size(), false, isNewOnTop);
   node().at("textTip").setVisible(rows_.isEmpty());
   if (isNearTop) list_->scrollToTop(kToTop);
 }

@@ -45,6 +45,12 @@ void allianceLog::add(int type, const Table& data) {
   announce("MESSAGE_ALLIACNE_LOG_ADD_SUCCESS");
 }
 
+void allianceLog::addBattle(const Table& battle) {
+  Table record = battle.copy();
+  record.set("time", serviceFunctions::systemTime());
+  battles_.insert(1, record);
+}
+
 // There is only ever one notice.
 void allianceLog::setNotice(const std::string& content) {
   for (int i = logs_.size(); i > 0; --i)

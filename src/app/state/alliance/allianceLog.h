@@ -25,6 +25,8 @@ class allianceLog : public PlayerModule {
   List<AllianceLogGroup> getLogList() const;  // newest first
   // For the controllers: something happened.
   void add(int type, const Table& data);
+  // A battle of the alliance's, as the history has them: {atk, def, winner}.
+  void addBattle(const Table& battle);
   void setNotice(const std::string& content);
   void clear();
   // A log that begins with the player's entry.

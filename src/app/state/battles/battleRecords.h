@@ -73,6 +73,7 @@ struct Fighter : Record {
   FIELD(Table, heros)   // {id, lv, star} each, in a list or under "1" and "2"
   // What his soldiers have besides: attack, defence and life, per mille, by their type.
   FIELD(Table, additions)
+  FIELD(Table, companions)  // the ids of the players whose soldiers are among his
 };
 
 // What a fight came to, and where it can be looked up.

@@ -49,6 +49,14 @@ double countOf(const Table& left) {
   return count;
 }
 
+// The captain's army stands for all; the others are only named.
+Table armiesOf(const Table& army, const Fighter& fighter) {
+  Table armies = Table::list({army});
+  for (const Value& uid : fighter.companions().values())
+    armies.push(Table{{"uinfo", Table{{"id", uid}}}, {"detailInfo", Table()}});
+  return armies;
+}
+
 Table sideOf(const Table& army, const Fighter& fighter) {
   return {{"uinfo", army["uinfo"]},
           {"allianceInfo", Table{{"abbr", fighter.info()["allianceAbbr"].text()}}}};
@@ -111,7 +119,8 @@ FoughtBattle mailMgr::fight(const Fighter& one, const Fighter& other, int mailTy
 
   const double attackLeft = countOf(outcome.attackLeft);
   const double defendLeft = countOf(outcome.defenceLeft);
-  const bool isAttacker = attacker.info()["uid"] == Value(ownUid());
+  const bool isAttacker =
+      attacker.info()["uid"] == Value(ownUid()) || placeOfId(attacker.companions(), ownUid()) > 0;
   const bool isWin = isAttacker == isAtkWin;
   const double kills = isAttacker ? outcome.attackKills : outcome.defenceKills;
   const double enemies = kills + (isAttacker ? defendLeft : attackLeft);
@@ -121,16 +130,17 @@ FoughtBattle mailMgr::fight(const Fighter& one, const Fighter& other, int mailTy
              {"mailType", mailType},
              {"source", sourceOf(mailType, isAttacker, isWin)},
              {"isRead", false},
-             {"data", Table{{"recordKey", recordKey},
-                            {"warType", warType},
-                            {"result", isAtkWin ? 0 : 1},
-                            {"isHeavyLose", !isWin && kills < enemies * kHeavyLoss ? 1 : 0},
-                            {"defenderUid", defender.info()["uid"]},
-                            {"playerInfo1", sideOf(outcome.attackArmy, attacker)},
-                            {"playerInfo2", sideOf(outcome.defenceArmy, defender)},
-                            {"battleInfo",
-                             Table{{"attackArmyInfo", Table::list({outcome.attackArmy})},
-                                   {"defenceArmyInfo", Table::list({outcome.defenceArmy})}}}}}}}};
+             {"data",
+              Table{{"recordKey", recordKey},
+                    {"warType", warType},
+                    {"result", isAtkWin ? 0 : 1},
+                    {"isHeavyLose", !isWin && kills < enemies * kHeavyLoss ? 1 : 0},
+                    {"defenderUid", defender.info()["uid"]},
+                    {"playerInfo1", sideOf(outcome.attackArmy, attacker)},
+                    {"playerInfo2", sideOf(outcome.defenceArmy, defender)},
+                    {"battleInfo",
+                     Table{{"attackArmyInfo", armiesOf(outcome.attackArmy, attacker)},
+                           {"defenceArmyInfo", armiesOf(outcome.defenceArmy, defender)}}}}}}}};
   add(report);
   return Table{{"isAttackWin", isAtkWin},          {"recordKey", recordKey},
                {"mailId", report.getID()},         {"attackKillSum", outcome.attackKills},

@@ -1,20 +1,26 @@
-// Armies of the player's that reach a monster or a foreign city fight there. The fallen are lost or
-// wounded, and whoever wins brings home what he took.
+// Armies that reach a monster or a foreign city fight there, if the player's soldiers are among
+// them or in the city. The fallen are lost or wounded, and whoever wins brings home what he took.
 #include <algorithm>
 #include <cmath>
 
 #include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -62,18 +68,21 @@ Table garrison(const Member& lord) {
   return soldiers(rank, lord.uinfo().totalFc() * kAtHome / power);
 }
 
-// Soldiers by id.
-Table armyOf(const List<MarchQueue>& marches) {
-  Table army;
-  for (const MarchQueue& march : marches)
-    for (const Value& troop : march.from()["army"].table().values())
-      army.setById(troop["id"], army.byId(troop["id"]).num() + troop["num"].num());
-  return army;
+// Adds the soldiers to their numbers by id.
+void muster(Table army, const Table& troops) {
+  for (const Value& troop : troops.values())
+    army.setById(troop["id"], army.byId(troop["id"]).num() + troop["num"].num());
 }
 
-// Each army bears its part.
+std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches) {
+  for (const MarchQueue& march : marches)
+    if (march.uid() == ownUid()) return march;
+  return {};
+}
+
+// Each army bears its part. One that has nobody left goes home.
 void takeLosses(MarchQueue march, const Table& sent, const Table& left) {
-  Table army, wounded;
+  Table army, wounded = march.data()["wounded"].table();
   double count = 0;
   for (const Value& troop : march.from()["army"].table().values()) {
     const Value id = troop["id"];
@@ -86,29 +95,40 @@ void takeLosses(MarchQueue march, const Table& sent, const Table& left) {
   march.from().merge({{"army", army}, {"totalCount", count}});
   march.totalNum(count);
   march.data().set("wounded", wounded);
+  if (march.isWorking() && count == 0) module<KingdomMapCell>().turnBack(march);
 }
 
-// Whether the player's army, and those that joined it, have won.
-bool fight(const MarchQueue& march, const Fighter& defender) {
-  const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
-  const Table army = armyOf(all), ids = march.from()["heros"].table().byId(ownUid()).table();
-  Table heroes;
-  for (const Value& id : ids.values())
-    if (const auto hero = module<heroCtrl>().getHero(id)) heroes.push(*hero);
-  const Fighter attacker = Table{{"info", module<realmWorld>().own().uinfo()},
-                                 {"armies", army},
-                                 {"heros", heroes},
-                                 {"additions", armyAdditions::ofArmy(army, ids)}};
+// An army's captain, with the soldiers of all who march with him.
+Fighter attackerOf(const List<MarchQueue>& marches) {
+  const MarchQueue first = marches[1];
+  const Table heroes = first.from()["heros"].table().byId(first.uid()).table();
+  Table army, ids, companions;
+  for (const MarchQueue& march : marches) {
+    muster(army, march.from()["army"].table());
+    if (march.uid() != first.uid()) companions.push(march.uid());
+  }
+  for (const Value& hero : heroes.values()) ids.push(hero["id"]);
+  Fighter fighter = Table{{"info", module<realmWorld>().lord(first.uid())->uinfo()},
+                          {"armies", army},
+                          {"heros", heroes},
+                          {"companions", companions}};
+  if (first.uid() == ownUid()) fighter.additions(armyAdditions::ofArmy(army, ids));
+  return fighter;
+}
+
+FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender) {
+  const Fighter attacker = attackerOf(attackers);
   const FoughtBattle battle = module<mailMgr>().fight(attacker, defender, gMailType::BATTLE_REPORT);
-  for (const MarchQueue& one : all) takeLosses(one, army, battle.attackLeft());
-  return battle.isAttackWin();
+  for (const MarchQueue& one : attackers) takeLosses(one, attacker.armies(), battle.attackLeft());
+  return battle;
 }
 
-void hunt(MarchQueue march) {
-  const Table target = march.to();
+// The player's own army brings home what falls to him.
+void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
+  const Table target = hunters[1].to();
   // Somebody else may have been faster.
   if (!module<realmMap>().object(target["id"])) return;
-  const bool isWon = fight(march, beast(target));
+  const bool isWon = fight(hunters, beast(target)).isAttackWin();
   const bool isRewarded = target["objType"] != gMapObjTypeDef::mapObjTypeBoss ||
                           module<kingdomMapCtrl>().countBossFight(target["objId"], isWon);
   if (!isWon) return;
@@ -116,31 +136,129 @@ void hunt(MarchQueue march) {
   Table spoils =
       Table::list({goods(gIDDef::FOOD, 1000 * level), goods(gIDDef::WOOD, 1000 * level)});
   if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom));
-  if (isRewarded) march.data().set("gathered", spoils);
+  if (isRewarded) own.data().set("gathered", spoils);
   module<realmMap>().defeat(target["x"].integer(), target["y"].integer());
   tellDeed(PlayerDeed::Hunt);
 }
 
-// Whoever is left carries what he can.
-void raid(MarchQueue march, const Member& lord) {
-  const double load = march.data()["load"].num() / std::max(1.0, double(march.totalNum()));
-  if (!fight(march, Table{{"info", lord.uinfo()}, {"armies", garrison(lord)}})) return;
-  const double each = load * march.totalNum() / 2;
-  march.data().set("gathered", Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)}));
+// ---- cities
+
+// The player's soldiers and traps that are at home.
+Table ownGarrison() {
+  const armyCtrl& army = module<armyCtrl>();
+  Table all;
+  for (const Value& id : army.getArmyIDList().values())
+    all.push(goods(id.integer(), army.getArmyCount(id, gArmyOpType::normal)));
+  for (const Table::Entry& trap : army.getTrapList())
+    all.push(goods(Value(trap.key).integer(), trap.value.num()));
+  return all;
+}
+
+// Half of the fallen soldiers are carried to the hospital.
+void takeLossesAtHome(const Table& garrison, const Table& sent, const Table& left) {
+  for (const Value& troop : garrison.values()) {
+    const Value id = troop["id"];
+    const double num = troop["num"].num();
+    const double fallen = num - std::floor(num * left.byId(id).num() / sent.byId(id).num(1));
+    if (fallen <= 0) continue;
+    module<armyCtrl>().addArmy(id, -fallen);
+    if (!serviceFunctions::isTrapID(id)) module<armyCtrl>().addWounded(id, std::floor(fallen / 2));
+  }
+}
+
+// What the enemy can carry, but for what the city keeps safe.
+void plunder(const List<MarchQueue>& enemies) {
+  double load = 0;
+  for (const MarchQueue& march : enemies)
+    for (const Value& troop : march.from()["army"].table().values())
+      load += troop["num"].num() * armyDesRead::getFreeWeightAndSp(troop["id"]);
+  for (int id : {gIDDef::FOOD, gIDDef::WOOD})
+    playerGoods::pay(id, std::floor(std::clamp(playerCity().getNormalRes(id), 0.0, load / 2)));
+}
+
+Table sideOf(const Member& lord) {
+  const PlayerInfo info = lord.uinfo();
+  Table side{{"uid", info.uid()},
+             {"nname", info.nickName()},
+             {"iconID", info.iconID()},
+             {"avatar", info.avatar()},
+             {"sourcekid", module<lordInfoCtrl>().getMapSourceKid()}};
+  if (const auto alliance = module<realmWorld>().alliance(lord.minfo().aid()))
+    side.merge({{"aid", alliance->property().aid()},
+                {"abbr", alliance->property().abbr()},
+                {"flag", alliance->property().flag()},
+                {"allianceColour", alliance->property().allianceColour()}});
+  return side;
+}
+
+// The armies that friends have sent into the city.
+List<MarchQueue> helpersIn(const MarchQueue& attack) {
+  List<MarchQueue> helpers;
+  for (const MarchQueue& march : module<KingdomMapCell>().getMassQueuesDefendQueues(attack))
+    if (march.isWorking() && march.queueType() == moveLineTypeArmyHelp) helpers.push(march);
+  return helpers;
+}
+
+void raid(const List<MarchQueue>& attackers, const Member& lord) {
+  const bool isAtHome = lord.minfo().uid() == ownUid();
+  std::optional<MarchQueue> own = ownAmong(attackers);
+  const List<MarchQueue> helpers = helpersIn(attackers[1]);
+  // The player hears only of his own battles.
+  if (!own && !isAtHome && !ownAmong(helpers)) return;
+  if (isAtHome && module<kingdomMapCtrl>().reqIsSafe()) return;
+
+  const Table atHome = isAtHome ? ownGarrison() : garrison(lord);
+  Table army, companions, heroes, heroIds;
+  muster(army, atHome);
+  for (const MarchQueue& march : helpers) {
+    muster(army, march.from()["army"].table());
+    companions.push(march.uid());
+  }
+  for (int slot : {1, 2})
+    if (const auto id = module<heroCtrl>().getGarrionHero(slot); isAtHome && id)
+      if (const auto hero = module<heroCtrl>().getHero(*id)) {
+        heroes.push(*hero);
+        heroIds.push(*id);
+      }
+  Fighter defender = Table{
+      {"info", lord.uinfo()}, {"armies", army}, {"heros", heroes}, {"companions", companions}};
+  if (isAtHome) defender.additions(armyAdditions::ofArmy(army, heroIds));
+
+  const double load = own ? own->data()["load"].num() / std::max(1.0, double(own->totalNum())) : 0;
+  const FoughtBattle battle = fight(attackers, defender);
+  const bool isWon = battle.isAttackWin();
+  for (const MarchQueue& march : helpers) takeLosses(march, army, battle.defendLeft());
+  if (isAtHome) takeLossesAtHome(atHome, army, battle.defendLeft());
+  const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
+  module<allianceLog>().addBattle(
+      {{"atk", sideOf(attacker)},
+       {"def", sideOf(lord)},
+       {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
+  if (!isWon) return;
+  if (isAtHome) plunder(attackers);
+  if (!own) return;
+  // Whoever is left carries what he can.
+  const double each = load * own->totalNum() / 2;
+  own->data().set("gathered", Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)}));
 }
 
 // Nobody fights himself or his alliance, which he may have joined on the way.
 std::optional<Member> foe(const MarchQueue& march) {
   const auto lord = module<realmWorld>().lord(march.to()["uid"]);
-  const long long aid = module<realmWorld>().own().minfo().aid();
-  if (!lord || lord->minfo().uid() == ownUid() || (aid && lord->minfo().aid() == aid)) return {};
+  const auto sender = module<realmWorld>().lord(march.uid());
+  if (!lord || !sender || lord->minfo().uid() == sender->minfo().uid()) return {};
+  const long long aid = sender->minfo().aid();
+  if (aid && lord->minfo().aid() == aid) return {};
   return lord;
 }
 
 void attack(MarchQueue march) {
-  if (march.uid() != ownUid()) return;
-  if (isBeast(march.to())) return hunt(march);
-  if (const auto lord = foe(march)) raid(march, *lord);
+  const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
+  if (isBeast(march.to())) {
+    if (const auto own = ownAmong(all)) hunt(all, *own);
+  } else if (const auto lord = foe(march)) {
+    raid(all, *lord);
+  }
 }
 
 void scout(MarchQueue march) {
@@ -164,6 +282,7 @@ void scout(MarchQueue march) {
 const FeatureEntry<MarchEnd> hunts({moveLineTypeKillNpc, &attack});
 const FeatureEntry<MarchEnd> raids({moveLineTypeAttackLord, &attack});
 const FeatureEntry<MarchEnd> rallies({moveLineTypeMass, &attack});
+const FeatureEntry<MarchEnd> bossRallies({moveLineTypeMassBoss, &attack});
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 
 }  // namespace

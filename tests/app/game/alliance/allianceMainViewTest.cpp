@@ -325,7 +325,7 @@ TEST_F(AllianceLogSingleTest, TellsWhatHappened) {
        "Ann's city (3, 4) was plundered by Bob."},
       {gALogType::ADD_ALLIANCE_BWLIST,
        {{"user", "Ann"}, {"score", 5}, {"aname", "Foes"}, {"abbr", "FOE"}, {"bwtype", 1}},
-       "Ann put [FOE] Foes on the black list. Score: 5"},
+       "Ann put [FOE] Foes on the Black List. Score: 5"},
       {gALogType::NOTICE, {{"content", ""}}, "Your alliance has no notice yet."},
       {gALogType::NOTICE, {{"content", "Hi"}}, "Hi"},
       {gALogType::AGREE_APPLY_JOIN_ALLIANCE,

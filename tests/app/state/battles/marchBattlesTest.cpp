@@ -1,12 +1,16 @@
 #include <algorithm>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/realm/realmTest.h"
@@ -21,11 +25,42 @@ namespace {
 class MarchBattles : public RealmTest {
  protected:
   // An army on its way there.
-  MarchQueue send(int queueType, CityTile to, int soldiers = 1500) {
+  MarchQueue send(int queueType, CityTile to, int soldiers = 1500, long long rally = 0) {
     const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
-    EXPECT_EQ(map().dispatch({.queueType = queueType, .toPoint = to, .army = army}),
-              gErrDef::Err_None);
+    EXPECT_EQ(
+        map().dispatch({.queueType = queueType, .toPoint = to, .army = army, .massId = rally}),
+        gErrDef::Err_None);
     return map().getMapEventList()[map().getDispatchQueueCount()];
+  }
+  // Another lord's, a minute away.
+  static MarchQueue sendFrom(const Member& lord, int queueType, CityTile to, int soldiers) {
+    const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
+    return module<KingdomMapCell>().add(
+        Table{{"queueType", queueType},
+              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", serviceFunctions::systemTime() + 60},
+              {"moveTime", 60},
+              {"from", Table{{"army", army}}}},
+        lord.minfo().uid(), to.x, to.y);
+  }
+  static long long ownAid() { return module<allianceMgr>().getOwnAid(); }
+  template <class F>
+  static Member someLord(F&& test) {
+    for (const Member& lord : module<realmWorld>().lords())
+      if (lord.minfo().uid() != module<realmWorld>().own().minfo().uid() && test(lord)) return lord;
+    return {};
+  }
+  static CityTile cityOf(const Member& lord) {
+    const auto city = module<realmMap>().city(lord.minfo().uid());
+    return {city->x(), city->y()};
+  }
+  static Mail newestMail() {
+    return module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
+  }
+  Table newestBattle() {
+    listen("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS");
+    module<allianceLog>().reqBattleRecord(ownAid(), 1);
+    return reply("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS")["historyList"]["msglist"][1].table();
   }
   // Until what it does now is over.
   void pass(const MarchQueue& march) { tick(march.getStatusRemainTime() + 1); }
@@ -86,6 +121,46 @@ TEST_F(MarchBattles, AWeakCityIsScoutedAndRaided) {
   EXPECT_GT(march.data()["gathered"][1]["num"].num(), 1000);
   pass(march);
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
+}
+
+TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
+  const Member leader = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
+  MarchQueue rally = sendFrom(leader, moveLineTypeMass, cityOf(enemy), 900000);
+  rally.table.merge({{"status", gMapMoveLineStatusType::moveLineStatusTypeRally},
+                     {"statusEndTime", rally.statusEndTime() + 3600}});
+  const MarchQueue own = send(moveLineTypeMassSlave, cityOf(leader), 1500, rally.id());
+  pass(own);
+  ASSERT_TRUE(own.isWorking());
+  const double food = playerGoods::count(gIDDef::FOOD);
+  pass(rally);  // it sets out
+  pass(rally);
+  EXPECT_TRUE(own.isReturning());
+  const Mail report = newestMail();
+  EXPECT_EQ(report.property().source(), gMailSource::ATTACT_CITY_VICTORY);
+  EXPECT_TRUE(mailFunctions::isOwnSuccess(report));
+  EXPECT_TRUE(module<mailMgr>().getReplay(report.property().data()["recordKey"].text()));
+  EXPECT_EQ(newestBattle()["winner"], leader.minfo().uid());
+  pass(own);
+  EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
+}
+
+TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
+  const Member own = module<realmWorld>().own();
+  const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
+  const double soldiers = healthy(), hurt = wounded(), food = playerGoods::count(gIDDef::FOOD);
+  ASSERT_FALSE(map().reqIsSafe());
+  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 20000));
+  EXPECT_LT(healthy(), soldiers);
+  EXPECT_GE(wounded(), hurt);
+  EXPECT_EQ(newestMail().property().source(), gMailSource::DEFENSE_CITY_VICTORY);
+  EXPECT_EQ(newestBattle()["winner"], own.minfo().uid());
+  EXPECT_GE(playerGoods::count(gIDDef::FOOD), food);
+
+  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 90000000));
+  EXPECT_EQ(newestMail().property().source(), gMailSource::DEFENSE_CITY_LOSE);
+  EXPECT_LT(playerGoods::count(gIDDef::FOOD), food);
+  EXPECT_GE(playerGoods::count(gIDDef::FOOD), playerCity().getSafeRes(gIDDef::FOOD));
 }
 
 TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {

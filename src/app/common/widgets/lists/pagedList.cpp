@@ -16,7 +16,7 @@ void pagedList::setNotice(Node* label, Fn<void()> ask) {
   notice_->watch(scroll(), std::move(ask));
 }
 
-void pagedList::show(int count, bool hasMore) {
+void pagedList::show(int count, bool hasMore, int added) {
   if (notice_) hasMore ? notice_->show() : notice_->hide();
   auto [row, columns, left, head, foot] = form_;
   int lines = (count + columns - 1) / columns;
@@ -30,6 +30,8 @@ void pagedList::show(int count, bool hasMore) {
         {{left + column * row.width, height - head - row.height * (i / columns + 1)}, row});
   }
   rows_->setSlots(std::move(slots));
+  const Point seen = scroll().offset();
+  if (added > 0 && seen.y > 0) scroll().setOffset({seen.x, seen.y + added * row.height});
 }
 
 void pagedList::clear() {

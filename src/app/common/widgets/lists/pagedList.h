@@ -24,8 +24,9 @@ class pagedList : public View {
   // `ask` runs once for each pull, the notice is hidden by then.
   void setNotice(Node* label, Fn<void()> ask);
 
-  // Shows that many rows, all filled anew. What is on view stays in its place.
-  void show(int count, bool hasMore = false);
+  // Shows that many rows, all filled anew. What is on view stays in its place, also where some of
+  // them, in `added` lines, are new on top: only from the list's beginning they are seen at once.
+  void show(int count, bool hasMore = false, int added = 0);
   void refill() { rows_->refill(); }
   // Leaves the scroll view to others.
   void clear();

@@ -1,8 +1,11 @@
+#include <numeric>
+
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/context.h"
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/common/widgets/lists/commonListView.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/common/widgets/lists/pagedList.h"
 #include "clientTest.h"
 #include "engine/text/text.h"
 
@@ -255,4 +258,25 @@ TEST_F(ListsTest, AWheelTellsTheItemInItsMiddle) {
   wheel->scrollTo(3);
   step(1);
   EXPECT_EQ(chosen, "2230123");
+}
+
+TEST_F(ListsTest, WhatComesInOnTopLeavesTheReaderHisPlace) {
+  std::vector<int> entries(50);
+  std::iota(entries.begin(), entries.end(), 1);
+  Handle<pagedList> list = createView<pagedList>(scroll_);
+  list->init(
+      {.row = {300, 100}}, [this](int) { return cell(); },
+      [&](int index, Node& row) {
+        static_cast<Text&>(row).setText(std::to_string(entries[std::size_t(index)]));
+      });
+  list->show(50);
+  entries.insert(entries.begin(), 0);
+  list->show(51, false, 1);
+  EXPECT_EQ(seen(), "0 1 2 3 ") << "from the beginning it is seen";
+  scroll_->setOffset({0, 1000});
+  const std::string read = seen();
+  entries.insert(entries.begin(), {-2, -1});
+  list->show(53, false, 2);
+  EXPECT_EQ(seen(), read);
+  EXPECT_LT(made_, 20);
 }

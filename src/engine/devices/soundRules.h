@@ -1,0 +1,33 @@
+// Sounds and music without a file are made from their names, by the rules in res/art/sounds.json:
+// each is a short score for a few instruments.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct SoundScore {
+  struct Instrument {
+    std::vector<double> overtones;  // the loudness of each, the ground tone first
+    double stretch = 1;  // 1 is a string; bells and wood have their overtones further apart
+    double rise = 0.005, fall = 0.3;  // seconds
+    double slide = 0;                 // octaves a second
+    double noise = 0;                 // its share of the sound
+  };
+  struct Note {
+    Instrument instrument;
+    double hertz, begin, length;  // seconds
+    double loudness;
+  };
+  std::vector<Note> notes;
+  double length = 0;
+  double loudness = 1;  // of its loudest moment
+};
+
+// The score for a name like "music/Sound/city_click.mp3"; nothing when no rule knows it.
+std::optional<SoundScore> soundByRules(std::string_view name);
+
+// As a WAV file. The end of what is played in a loop rings on into its beginning. Any thread may
+// call it.
+std::string play(const SoundScore& score, bool isLoop);
