@@ -100,9 +100,9 @@ class beautyTributeView : public touchBaseView {
   void refreshView() {
     VornDCloseLoading(this);
     refreshCoffeeCount();
-    remainTime_ = ctrl().getNextRefreshTime() - serviceFunctions::systemTime() + 1;
+    refreshAt_ = ctrl().getNextRefreshTime();
     VornDManagerRemoveTimerByTarget(this);
-    const bool isWaiting = remainTime_ > 0;
+    const bool isWaiting = refreshAt_ + 1 > serviceFunctions::systemTime();
     free_->setVisible(!isWaiting);
     fast_->setVisible(isWaiting);
     if (isWaiting) {
@@ -126,7 +126,7 @@ class beautyTributeView : public touchBaseView {
   }
 
   void tick() {
-    remainTime_ = std::max(0.0, remainTime_ - 1);
+    remainTime_ = std::max(0.0, refreshAt_ - serviceFunctions::systemTime());
     tip_->setText(i18n_html("beauty_des_19",
                             {{"time", VornDConvertSecondToStringNoDay(remainTime_)}},
                             {{"time", inColor("#14CD01")}}));
@@ -201,7 +201,7 @@ class beautyTributeView : public touchBaseView {
   Child<Button> free_{this, "Button_tribute"}, fast_{this, "Button_tribute_fast"};
   Child<Text> tip_{this, "Text_tip"};
   Child<Node> content_{this, "Panel_content"}, pattern_{this, "clone_Node_item"};
-  double coffeeItemId_ = 0, remainTime_ = 0;
+  double coffeeItemId_ = 0, refreshAt_ = 0, remainTime_ = 0;
   Color priceColor_;
   bool isBuying_ = false;
 };
