@@ -10,7 +10,16 @@ namespace {
 class DeviceClock : public Clock {
  public:
   double time() const override { return seconds(std::chrono::system_clock::now()); }
-  double steadyTime() const override { return seconds(std::chrono::steady_clock::now()); }
+  // It runs on while the device sleeps, so that countdowns are right when the player comes back.
+  double steadyTime() const override {
+#ifdef CLOCK_BOOTTIME
+    std::timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+#else
+    return seconds(std::chrono::steady_clock::now());
+#endif
+  }
 
  private:
   template <class T>

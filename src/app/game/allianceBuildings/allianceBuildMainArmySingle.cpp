@@ -192,17 +192,15 @@ void allianceBuildMainArmySingle::showArriving() {
        {"Sprite_FLIP_arr", "Image_score", "Text_score", "Text_build_time", "Button_info"})
     node().at(hidden).setVisible(false);
   countTip_->setText(i18n("common_text_295", {{"time", ""}}));
-  left_ = data_["statusEndTime"].num() - serviceFunctions::systemTime();
-  auto showLeft = [this] {
-    count_->setText(VornDConvertSecondToString(std::max(0.0, left_)));
+  auto showLeft = [this, end = data_["statusEndTime"].num()] {
+    const double left = end - serviceFunctions::systemTime();
+    count_->setText(VornDConvertSecondToString(std::max(0.0, left)));
     placeCount();
+    return left > 0;
   };
-  showLeft();
-  if (left_ > 0)
+  if (showLeft())
     timer_ = node().every(1, [this, showLeft](double) {
-      left_ -= 1;
-      showLeft();
-      if (left_ <= 0) node().cancel(std::exchange(timer_, 0));
+      if (!showLeft()) node().cancel(std::exchange(timer_, 0));
     });
   setState(false);
 }

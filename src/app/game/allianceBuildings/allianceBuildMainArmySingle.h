@@ -57,7 +57,6 @@ class allianceBuildMainArmySingle : public baseView {
   int buildState_ = 0;
   bool isOpen_ = false, isOwn_ = false;
   captainLogoNode::Mass mass_;
-  double left_ = 0;
   TimerId timer_ = 0;
   Ref<Node> troops_;
   Ref<Object> asked_;  // the request for a lord that this row waits for

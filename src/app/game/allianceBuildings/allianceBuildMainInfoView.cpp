@@ -190,23 +190,23 @@ void allianceBuildMainInfoView::showStanding() {
   Text& line = node().at<Text>("Text_notice");
   line.setText(i18n(notice));
   line.setVisible(true);
-  left_ = speed_ > 0 ? entry_.buildStateTime() - serviceFunctions::systemTime() : 0;
-  if (left_ <= 0) return;
+  end_ = speed_ > 0 ? entry_.buildStateTime() : 0;
+  if (end_ <= serviceFunctions::systemTime()) return;
   timer_ = node().every(1, [this](double) { tickHP(); });
   tickHP();
 }
 
 // Counts by itself from what the building told last.
 void allianceBuildMainInfoView::tickHP() {
-  if (left_ <= 0) return stop();
-  const double points = left_ * speed_;
+  const double left = end_ - serviceFunctions::systemTime();
+  if (left <= 0) return stop();
+  const double points = left * speed_;
   if (state_ == World::dismantle) showStatus("union_build_text_03", std::ceil(points));
   if (state_ == World::build)
     showStatus("union_build_text_06", std::floor(entry_.HPMax() - points));
   if (state_ == World::recovering)
     showStatus("union_build_text_05", std::floor(entry_.HPMax() - points));
-  showTime(caption_, left_);
-  left_ -= 1;
+  showTime(caption_, left);
 }
 
 // ---- its end

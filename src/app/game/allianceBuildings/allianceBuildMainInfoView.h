@@ -35,8 +35,8 @@ class allianceBuildMainInfoView : public basePanel {
   Child<Text> status_{this, "Text_status"};
   Child<Node> time_{this, "Node_time"};
   TerritoryBuilding entry_;
-  int state_ = 0;  // as it is shown
-  double speed_ = 0, left_ = 0;
+  int state_ = 0;               // as it is shown
+  double speed_ = 0, end_ = 0;  // of what is going on
   const char* caption_ = "";
   TimerId timer_ = 0;
 };

@@ -148,20 +148,20 @@ class allianceBuildMainSingle : public buildingCell {
     showPlace();
     state_ = entry_.buildingState();
     speed_ = entry_.buildSpeed();
-    left_ = speed_ > 0 ? entry_.buildStateTime() - serviceFunctions::systemTime() : 0;
-    if (hpTimer_ || left_ <= 0) return;
+    end_ = speed_ > 0 ? entry_.buildStateTime() : 0;
+    if (hpTimer_ || end_ <= serviceFunctions::systemTime()) return;
     hpTimer_ = node().every(1, [this](double) { tickHP(); });
     tickHP();
   }
 
   // Counts by itself from what the building told last.
   void tickHP() {
-    if (left_ <= 0) return node().cancel(std::exchange(hpTimer_, 0));
-    const double points = left_ * speed_;
+    const double left = end_ - serviceFunctions::systemTime();
+    if (left <= 0) return node().cancel(std::exchange(hpTimer_, 0));
+    const double points = left * speed_;
     if (state_ == World::dismantle) showHP(std::ceil(points));
     if (state_ == World::build || state_ == World::recovering)
       showHP(std::floor(entry_.HPMax() - points));
-    left_ -= 1;
   }
 
   Child<Text> tip_{this, "Text_tip"};
@@ -169,7 +169,7 @@ class allianceBuildMainSingle : public buildingCell {
   Table unlocks_;
   int state_ = World::NONE;
   TimerId waitTimer_ = 0, hpTimer_ = 0;
-  double left_ = 0, speed_ = 0;
+  double end_ = 0, speed_ = 0;  // of what is going on
 };
 
 VIEW_CLASS(allianceBuildMainSingle, .isPart = true);

@@ -13,6 +13,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
@@ -227,21 +228,17 @@ void allianceStoreHouseSingle::setHelpTipStatus(const TreasureRow& row) {
 // At its end the line says `end`, in green, or goes.
 void allianceStoreHouseSingle::countDown(const char* key, Color color, double seconds,
                                          const char* end) {
-  tipLeft_ = seconds;
   tip_->setTextColor(color);
-  auto show = [this, key, end] {
-    if (tipLeft_ > 0)
-      return tip_->setText(i18n(key, {{"time", VornDConvertSecondToString(tipLeft_)}}));
+  auto show = [this, key, end, over = serviceFunctions::systemTime() + seconds] {
+    const double left = over - serviceFunctions::systemTime();
+    if (left > 0) return tip_->setText(i18n(key, {{"time", VornDConvertSecondToString(left)}}));
     if (tipTimer_) VornDManagerRemoveTimer(this, std::exchange(tipTimer_, 0));
     tip_->setVisible(end != nullptr);
     if (!end) return;
     tip_->setText(i18n(end));
     tip_->setTextColor(colors().green);
   };
-  tipTimer_ = VorndCreateTimer(this, [this, show](double) {
-    --tipLeft_;
-    show();
-  });
+  tipTimer_ = VorndCreateTimer(this, [show](double) { show(); });
   show();
 }
 
@@ -276,16 +273,14 @@ void allianceStoreHouseSingle::setBtnBoxInfo(const TreasureRow& row) {
 // A price that falls with the time that is left is never below 1 before the end.
 void allianceStoreHouseSingle::setPrice(const TreasureRow& row) {
   if (row.totalTime <= 0) return setChildText(node(), "Text_gold", thousandsText(row.gold));
-  goldLeft_ = row.curTime;
-  auto show = [this, gold = row.gold, total = row.totalTime] {
-    const double price = goldLeft_ > 0 ? std::max(1.0, std::floor(gold * goldLeft_ / total)) : 0;
+  auto show = [this, gold = row.gold, total = row.totalTime,
+               over = serviceFunctions::systemTime() + row.curTime] {
+    const double left = over - serviceFunctions::systemTime();
+    const double price = left > 0 ? std::max(1.0, std::floor(gold * left / total)) : 0;
     setChildText(node(), "Text_gold", thousandsText(price));
-    if (goldLeft_ <= 0 && goldTimer_) VornDManagerRemoveTimer(this, std::exchange(goldTimer_, 0));
+    if (left <= 0 && goldTimer_) VornDManagerRemoveTimer(this, std::exchange(goldTimer_, 0));
   };
-  goldTimer_ = VorndCreateTimer(this, [this, show](double) {
-    --goldLeft_;
-    show();
-  });
+  goldTimer_ = VorndCreateTimer(this, [show](double) { show(); });
   show();
 }
 

@@ -68,7 +68,6 @@ class allianceStoreHouseSingle : public basePanel {
   Treasure treasure_;
   Fn<void(const Treasure&)> handle_;
   TimerId tipTimer_ = 0, goldTimer_ = 0;
-  double tipLeft_ = 0, goldLeft_ = 0;
   std::map<int, std::array<Ref<Node>, 2>> effects_;  // by quality: behind the box, before it
   std::vector<Handle<rewardEventItem>> awards_;
 

@@ -266,20 +266,15 @@ std::string allianceStoreHouseView::autoRefreshText(const std::string& time) con
 
 void allianceStoreHouseView::showAutoRefresh(double seconds) {
   if (autoTimer) VornDManagerRemoveTimer(this, std::exchange(autoTimer, 0));
-  autoLeft_ = seconds;
-  auto show = [this] {
+  auto show = [this, over = serviceFunctions::systemTime() + seconds] {
+    const double left = std::max(0.0, over - serviceFunctions::systemTime());
     Node& line = node().at("Text_autoFreshTime");
-    line.setVisible(autoLeft_ > 0);
-    setChildText(node(), "Text_autoFreshTime",
-                 autoRefreshText(VornDConvertSecondToString(autoLeft_)));
-    if (autoLeft_ <= 0 && autoTimer) VornDManagerRemoveTimer(this, std::exchange(autoTimer, 0));
+    line.setVisible(left > 0);
+    setChildText(node(), "Text_autoFreshTime", autoRefreshText(VornDConvertSecondToString(left)));
+    if (left <= 0 && autoTimer) VornDManagerRemoveTimer(this, std::exchange(autoTimer, 0));
   };
   show();
-  if (seconds > 0)
-    autoTimer = VorndCreateTimer(this, [this, show](double) {
-      --autoLeft_;
-      show();
-    });
+  if (seconds > 0) autoTimer = VorndCreateTimer(this, [show](double) { show(); });
 }
 
 std::string allianceStoreHouseView::refreshFrame(bool isPaid) const {

@@ -91,7 +91,6 @@ class allianceStoreHouseView : public basePanel {
   std::vector<Handle<allianceStoreHouseSingle>> tableSpare;
   List<Treasure> itemsOldData, itemsMyOldData;  // as the tabs were last built
   TimerId nextAutoTimer = 0, autoTimer = 0;
-  double autoLeft_ = 0;
 
   Child<ScrollView> list_{this, "Size_ScrollView_list"};
   Child<Node> none_{this, "Node_none"}, find_{this, "Button_find"}, lock_{this, "Node_lock"},

@@ -82,6 +82,10 @@ class faceTreasureInviteView : public basePanel {
       return;
     }
     for (auto [id, known] : reply->friendList) {
+      const std::string friendId = known["fID"].text();
+      if (std::ranges::any_of(
+              heads_, [&](const Entry& entry) { return entry.single->getFID() == friendId; }))
+        continue;  // an answer that came twice
       Ref<Node> head = node().at("Image_head").clone();
       head->setVisible(true);
       list_->inner().addChild(head);

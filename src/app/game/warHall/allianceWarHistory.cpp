@@ -40,6 +40,8 @@ class allianceWarHistory : public basePanel {
       if (m["clientData"]["from"] == "allianceWarHistory")
         openPanel("allianceInfoView", {m["alliance"]});
     });
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE",
+                    [this](const Table&) { VornDCloseLoading(this); });
   }
 
  protected:

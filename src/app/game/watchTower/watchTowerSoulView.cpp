@@ -9,6 +9,7 @@
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
@@ -96,16 +97,15 @@ void watchTowerSoulView::refreshRomanNode() {
     return;
   }
   const auto attack = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY);
-  seconds_ = attack ? attack->getRemainTime() : 0;
+  attackAt_ = serviceFunctions::systemTime() + (attack ? attack->getRemainTime() : 0);
   times_->setText(bout(std::to_string(event.times())));
   timer_ = VorndCreateTimer(this, [this](double) { romanSoulTimer(); });
   romanSoulTimer();
 }
 
 void watchTowerSoulView::romanSoulTimer() {
-  if (seconds_ < 0) return;
-  time_->setText(nextAttack(VornDConvertSecondToString(seconds_)));
-  seconds_ -= 1;
+  const double left = attackAt_ - serviceFunctions::systemTime();
+  time_->setText(nextAttack(VornDConvertSecondToString(std::max(0.0, left))));
 }
 
 std::string watchTowerSoulView::bout(const std::string& number) const {

@@ -44,6 +44,6 @@ class watchTowerSoulView : public basePanel {
   Table marches_;  // by id
   std::vector<Row> rows_;
   std::vector<Handle<watchTowerSoulSingle>> spare_;
-  double seconds_ = 0;  // until the next attack
+  double attackAt_ = 0;  // the next one
   TimerId timer_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -64,7 +65,11 @@ void attack(const MapThing& thing) {
 void scout(const MapThing& thing) {
   dispatch(thing, worldMapDefine::worldMapTipButtonType_zhencha);
 }
-void rally(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie); }
+void rally(const MapThing& thing) {
+  if (!module<allianceMgr>().hasJoinAlliance())
+    return void(VornDShowMsgTip(i18n("common_text_067")));
+  dispatch(thing, worldMapDefine::worldMapTipButtonType_jijie);
+}
 void gather(const MapThing& thing) { dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji); }
 std::optional<MarchQueue> diggersAt(const MapThing& thing) {
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())

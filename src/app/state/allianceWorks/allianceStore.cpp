@@ -6,6 +6,7 @@
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/items/playerGoods.h"
 
@@ -77,7 +78,7 @@ void allianceStore::reqAllianceStoreBuy(const Value& itemID, double count) {
 }
 
 void allianceStore::reqAllianceItemShopBuy(const Value& itemID, double count) {
-  if (module<memberMgr>().getOwnMember().minfo().rank() < gAllianceRank::R4)
+  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   if (count < 1 || !getShopItemList().byId(itemID).isTable())
     return refuse(gErrDef::Err_ILLEGAL_PARAMS);

@@ -6,6 +6,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(allianceMsg);
@@ -71,6 +72,8 @@ void allianceMsg::reqAllianceMessageShieldList() {
 }
 
 void allianceMsg::reqOperateShieldList(int opType, const Table& opList) {
+  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::MESSAGE_SHIELD))
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   bool isLord = !opList["uid"].isNothing();
   const char* field = isLord ? "uid" : "aid";
   const char* name = isLord ? "shieldlord" : "shieldalliance";

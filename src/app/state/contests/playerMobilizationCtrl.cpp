@@ -10,6 +10,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
@@ -404,7 +405,7 @@ void playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
 void playerMobilizationCtrl::reqMissionDelete(int index) {
   auto unwanted = task(index);
   if (!unwanted || unwanted->deltime() > 0 || !isTakingPart() ||
-      module<memberMgr>().getOwnMember().minfo().rank() < gAllianceRank::R4)
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
   unwanted->deltime(serviceFunctions::systemTime());
   unwanted->table.set("generatetime", countdown(kRegeneration));

@@ -6,9 +6,11 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
@@ -191,6 +193,9 @@ double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {
 }
 
 std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
+  if (marchKind::isRally(order.queueType) &&
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
+    return gErrDef::Err_CONDITION_NOT_REACH;
   armyCtrl& army = module<armyCtrl>();
   for (const Value& troop : order.army.values())
     if (army.getArmyCount(troop["id"], gArmyOpType::normal) < troop["num"].num())

@@ -155,7 +155,7 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   open("allianceBuildMainInfoView", {flag});
   EXPECT_TRUE(reads("6599/30000") || reads("6600/30000"));
   step(10);
-  EXPECT_TRUE(reads("6585/30000") || reads("6586/30000"));
+  EXPECT_TRUE(reads("6586/30000") || reads("6587/30000"));
   // Soldiers turn the tide.
   territory().setGuards(tile, 40000);
   step(0.1);
@@ -182,12 +182,12 @@ TEST_F(AllianceBuildingsTest, ANoticeLeadsToTheOwnerWithinTheKingdom) {
 
 class GarrisonTest : public ClientTest {
  protected:
-  MarchQueue sendOwn() {
+  MarchQueue sendOwn(int seconds = 2) {
     return module<KingdomMapCell>().add(
         Table{{"queueType", gMapMoveLineServerType::moveLineTypeGuardAllianceBuild},
               {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
-              {"statusEndTime", serviceFunctions::systemTime() + 2},
-              {"moveTime", 2},
+              {"statusEndTime", serviceFunctions::systemTime() + seconds},
+              {"moveTime", seconds},
               {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 900}}})}}}},
         own().uid(), 396, 410);
   }
@@ -216,6 +216,16 @@ TEST_F(GarrisonTest, FollowsTheMarchesOfTheAlliance) {
   step(1);
   EXPECT_TRUE(march.isReturning());
   EXPECT_FALSE(reads("Aylin"));
+}
+
+TEST_F(GarrisonTest, ComesBackFromTheBackgroundWithTheRightTime) {
+  open("allianceBuildMainArmyView");
+  sendOwn(3600);
+  step(2.1);
+  ASSERT_TRUE(reads("00:59:5"));
+  clock_.step(3000);  // the phone draws no frames meanwhile
+  step(1.1);
+  EXPECT_TRUE(reads("00:09:5"));
 }
 
 TEST_F(GarrisonTest, UnfoldsTroopsAndChangesTheCaptain) {

@@ -1,6 +1,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/game/warHall/allianceWarData.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
@@ -71,6 +72,24 @@ TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
   EXPECT_TRUE(isShown("CCS_rankingsTouchSingle_node"));
   tap(beside("(WLD)Norah Quill", "btnEnemy"));
   EXPECT_FALSE(isShown("CCS_rankingsTouchSingle_node"));
+}
+
+TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
+  replies({.times = 0});
+  open("allianceWarHistory");
+  replies({});
+  const auto own = module<lordInfoCtrl>().getBaseInfo();
+  const int kingdom = own.sourceKid() ? own.sourceKid() : own.partition();
+  const Table attacker{{"uid", own.uid()}, {"aid", 3100}, {"nname", "I"}, {"iconID", 1}},
+      flag{{"uid", 0}, {"aid", 3106}, {"objId", 6}, {"sourcekid", kingdom}};
+  VornDSendMessage("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS",
+                   {{"clientData", 1},
+                    {"historyList",
+                     Table{{"msglist", Table::list({Table{{"atk", attacker}, {"def", flag}}})}}}});
+  step(0.1);
+  tap("btnEnemy");
+  step(0.2);
+  EXPECT_EQ(opened("allianceInfoView").size(), 1u);
 }
 
 TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {

@@ -4,9 +4,11 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/realm/realmWorld.h"
@@ -191,10 +193,11 @@ void pyramidWarCtrl::sendPostSeasonGiftReq(const Table& uids) {
 // ---- other requests
 
 void pyramidWarCtrl::postSeasonApplyReq(const Table& slots) {
-  const bool isAllowed = postSeasonState() == gPostSeasonState::APPLY_ING &&
-                         postSeasonAllianceState() == gPostSeasonAllianceState::NOT_APPLY &&
-                         slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
-                         module<realmWorld>().own().minfo().rank() > RANK_TOP_SPECIAL;
+  const bool isAllowed =
+      postSeasonState() == gPostSeasonState::APPLY_ING &&
+      postSeasonAllianceState() == gPostSeasonAllianceState::NOT_APPLY &&
+      slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
+      module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY);
   if (!isAllowed)
     return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
   playoffs().set("allianceState", gPostSeasonAllianceState::APPLY_ED);

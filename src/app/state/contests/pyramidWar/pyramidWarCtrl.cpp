@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
@@ -338,8 +339,10 @@ void pyramidWarCtrl::regularSeasonGetApplyInfoReq() {
 
 void pyramidWarCtrl::regularSeasonApplyReq(const Table& slots) {
   Table held = getSignUpInfo().copy(), refused;
-  const bool isAllowed = module<memberMgr>().istOfficer(ownUid()) && isTeamManagerOperatable() &&
-                         held.size() + slots.size() <= getMaxTeamCount();
+  const bool isAllowed =
+      module<memberMgr>().istOfficer(ownUid()) && isTeamManagerOperatable() &&
+      module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY) &&
+      held.size() + slots.size() <= getMaxTeamCount();
   if (!isAllowed || slots.isEmpty())
     return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
   for (const Value& slot : slots.values()) {

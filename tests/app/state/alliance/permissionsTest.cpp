@@ -1,0 +1,40 @@
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceStore.h"
+#include "app/state/chat/allianceMsg.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "clientTest.h"
+
+namespace {
+
+class PermissionsTest : public ClientTest {
+ protected:
+  void withdraw(int permission) {
+    for (const Table::Entry& rank : module<permissionCtrl>().getPermissionCfg(permission).data())
+      rank.value.table().set("status", false);
+  }
+};
+
+TEST_F(PermissionsTest, WhatTheLeaderWithdrewIsRefused) {
+  auto rally = [] {
+    return module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMass,
+                                              .toPoint = {100, 100},
+                                              .rallyTime = 300});
+  };
+  EXPECT_EQ(rally(), gErrDef::Err_None);
+  withdraw(gAPermission::LAUNCH_WAR);
+  EXPECT_EQ(rally(), gErrDef::Err_CONDITION_NOT_REACH);
+
+  withdraw(gAPermission::MESSAGE_SHIELD);
+  module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add, {{"uid", 1200142}});
+  EXPECT_FALSE(module<allianceMsg>().isLordInShieldList(1200142));
+
+  withdraw(gAPermission::INPUT_ITEMS);
+  const double points = playerGoods::count(gIDDef::ALLIANCE_SCORE);
+  module<allianceStore>().reqAllianceItemShopBuy(200105, 1);
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), points);
+}
+
+}  // namespace
