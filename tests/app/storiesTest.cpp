@@ -119,6 +119,16 @@ TEST_P(StoriesTest, AlliesHurryABuildingOfBoughtWood) {
   EXPECT_LT(queue->getRemainTime(), left - 60 - 3 * 60);
 }
 
+// Its ring is the widest, and the main screen's buttons stand on both sides.
+TEST_P(StoriesTest, EachButtonOfTheCastlesRingCanBeTapped) {
+  operate(BUILDID::CASTLE, "OpUpgrade");
+  EXPECT_EQ(top(), "buildCreateInfoPanel");
+  goHome();
+  city().select(nullptr);
+  operate(BUILDID::CASTLE, "OpDetails");
+  EXPECT_EQ(top(), "buildInfoPanel");
+}
+
 TEST_P(StoriesTest, AGivenRedPacketIsOpenedInTheChat) {
   playerGoods::gain(gIDDef::GOLD, 1000);
   openPanel("sendRedPacketNewView", {800501});

@@ -1,11 +1,23 @@
 // What opens at a building that the player chose, or was led to.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/panels/mainSceneBase.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/scene/cityView.h"
+#include "app/scene/mainUIView.h"
 #include "app/state/city/buildingEntity.h"
+
+namespace {
+
+void setSidesShown(bool areShown) {
+  MainSceneBase* scene = MainSceneBase::running();
+  auto* mainUI = dynamic_cast<mainUIView*>(scene ? scene->currentMainUI() : nullptr);
+  if (mainUI) mainUI->setSidesShown(areShown);
+}
+
+}  // namespace
 
 void cityView::visit(cityBuilding* building) {
   if (!building) return;
@@ -35,10 +47,12 @@ void cityView::showRing(cityBuilding& building) {
   ring_->call("setRelyBuildUId", {record.index()});
   ring_->call("setRelyBuildEntity", {module<cityBuildMgr>().entityOf(record)});
   ring_->call("initView");
+  setSidesShown(false);
 }
 
 void cityView::hideRing() {
   if (!ring_) return;
   ring_->call("hideTip");
   ring_.node()->setVisible(false);
+  setSidesShown(true);
 }

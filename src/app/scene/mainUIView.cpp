@@ -94,6 +94,7 @@ void mainUIView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_SENCE_CHANGE_END", [this](const Table& m) {
     isInCity_ = m["viewType"] == VIEW_TYPE_CITY;
+    setSidesShown(true);
     refreshButtons();
     refreshQuest();
   });
@@ -115,6 +116,11 @@ Node* mainUIView::getComponent(const Value& key) {
   return buttons_[Key::of(key)].object<Node>().get();
 }
 VIEW_OPERATION(mainUIView, getComponent);
+
+void mainUIView::setSidesShown(bool areShown) {
+  for (MainButton::Place side : {MainButton::Left, MainButton::Right})
+    node().at(kPlaces[side]).setVisible(areShown);
+}
 
 void mainUIView::makeButtons() {
   for (const MainButton* entry : mainUiMgr::buttons()) {

@@ -19,6 +19,8 @@ class mainUIView : public baseView {
 
   // The button of that key; null when there is none.
   Node* getComponent(const Value& key);
+  // The buttons along the sides stand where a building's ring opens: they go while it is open.
+  void setSidesShown(bool areShown);
 
  private:
   void makeChat();

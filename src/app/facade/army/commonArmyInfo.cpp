@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -243,6 +244,7 @@ void commonArmyInfo::chooseHero(int slot) {
   Table offered;
   for (const Hero& hero : module<heroCtrl>().getAllHeros())
     if (isFree(hero.id(), slot)) offered.push(hero);
+  if (offered.isEmpty()) return void(VornDShowMsgTip(i18n("common_text_4484")));
   Handle<basePanel> chooser = VornDCreatePanel("heroSelectionView");
   chooser->call("setHandler", {Function(own([this, slot](const Args& answer) {
                   heroAnswered(slot, answer[0]["id"].integer(), answer[1] == "confirm");

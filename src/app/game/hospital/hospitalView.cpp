@@ -100,7 +100,7 @@ void hospitalView::onMessageListener() {
 
 void hospitalView::setLV(const Value& level) {
   if (gzym()) return showTitle(*this, i18n("common_text_065"));
-  const int lv = level.isNothing() ? gGetHospitaltLv() : level.integer();
+  const int lv = level.isNothing() ? std::max(0, gGetHospitaltLv()) : level.integer();
   const int warLv = buildLogic::transformBuildLvToWarLv(lv);
   showTitle(*this, warLv > 0 ? i18n("common_text_1957",
                                     {{"build", buildDescribeRead::getName(BUILDID::HOSTPITAL)},

@@ -59,7 +59,7 @@ VIEW_PHASE(watchTowerView, highTower, [] {
 void watchTowerView::ctor(const Args&) {
   isHideCurrentSceneView = true;
   extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_watchTower")
-      ->setTitle(i18n("common_text_603", {{"level", gGetWatchTowerLv()}}));
+      ->setTitle(i18n("common_text_603", {{"level", std::max(0, gGetWatchTowerLv())}}));
   VornDAlignNodeArray(
       {&node().at("FLIP_imgLineLeft"), &node().at("Text_filer"), &node().at("FLIP_imgLineRight")},
       VornDFIsRA(), {10, 10});

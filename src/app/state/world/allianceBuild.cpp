@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -99,8 +100,14 @@ Table AllianceMine::getCondOfSetBuilding() const {
 
 // ---- all mines
 
-allianceBuild::allianceBuild() : mines_(realm("allianceMines")["mines"].table()) {
-  timer_ = Scheduler::main().every(1, [this](double seconds) { advance(seconds); });
+allianceBuild::allianceBuild()
+    : mines_(realm("allianceMines")["mines"].table()),
+      workedUntil_(serviceFunctions::systemTime()) {
+  // By the clock: members dig on while the client is in the background.
+  timer_ = Scheduler::main().every(1, [this](double) {
+    const double before = std::exchange(workedUntil_, serviceFunctions::systemTime());
+    advance(workedUntil_ - before);
+  });
 }
 
 allianceBuild::~allianceBuild() { Scheduler::main().cancel(timer_); }

@@ -72,4 +72,5 @@ class allianceBuild : public PlayerModule {
 
   List<AllianceMine> mines_;
   TimerId timer_ = 0;
+  double workedUntil_;
 };

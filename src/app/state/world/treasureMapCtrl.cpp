@@ -19,8 +19,8 @@ PLAYER_MODULE(treasureMapCtrl);
 
 namespace {
 
-constexpr double kKept = 2 * 86400, kCooldown = 600;  // seconds
-constexpr int kNearest = 12, kFarthest = 60;          // tiles from the city
+constexpr double kKept = 2 * 86400, kCooldown = 600, kLongestWait = 60;  // seconds
+constexpr int kNearest = 12, kFarthest = 60;                             // tiles from the city
 
 Value mapItem() {
   for (const Value& id : backpackltCtrl::ids().values())
@@ -69,7 +69,9 @@ void treasureMapCtrl::dropExpired() {
   }
   Scheduler::main().cancel(expiry_);
   if (next == 0) return;
-  expiry_ = Scheduler::main().after(next - now + 1, [self = Weak<treasureMapCtrl>(this)] {
+  // Timers stand still while the client is in the background, so it looks often enough.
+  const double wait = std::min(next - now + 1, kLongestWait);
+  expiry_ = Scheduler::main().after(wait, [self = Weak<treasureMapCtrl>(this)] {
     if (self) self->dropExpired();
   });
 }
