@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -98,9 +99,9 @@ class mailView : public basePanel {
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
     VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
-      const bool isListed = node().at("Top_Size_ScrollView_mails").isVisible() && !isArena_;
-      if (isListed && m["type"] == Value(GREEN_POINT_NOTICE_TYPE::MAIL))
-        listAll(module<mailMgr>().getMails().size() - int(mails_.size()));
+      // Several may come at once.
+      if (m["type"] == Value(GREEN_POINT_NOTICE_TYPE::MAIL))
+        VornDDelayCallOnce("mailView", own([this] { listNew(); }));
     });
   }
 
@@ -130,6 +131,11 @@ class mailView : public basePanel {
     node().at("Button_watchAll").setVisible(isList && isArena_ && !mails_.empty());
   }
 
+  void listNew() {
+    const int added = module<mailMgr>().getMails().size() - int(mails_.size());
+    if (added > 0 && !isArena_ && node().at("Top_Size_ScrollView_mails").isVisible())
+      listAll(added);
+  }
   void listAll(int added = 0) {
     mails_.clear();
     const List<Mail> all = module<mailMgr>().getMails();

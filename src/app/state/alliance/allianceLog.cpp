@@ -6,10 +6,15 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/realm/realmWorld.h"
 #include "engine/system/clock.h"
 
 PLAYER_MODULE(allianceLog);
+
+static const FeatureEntry<AllianceChange> allianceChange(
+    {.founded = [] { module<allianceLog>().getBattles().clear(); },
+     .getOwned = [] { return module<allianceLog>().getBattles(); }});
 
 allianceLog::allianceLog() {
   Table file = realm("allianceLog");

@@ -29,6 +29,7 @@ class allianceLog : public PlayerModule {
   void addBattle(const Table& battle);
   void setNotice(const std::string& content);
   void clear();
+  Table getBattles() const { return battles_; }
   // A log that begins with the player's entry.
   void begin(const Member& newcomer);
 

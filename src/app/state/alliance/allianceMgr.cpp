@@ -11,13 +11,13 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceEstates.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
-#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/city/cityBase.h"
@@ -155,8 +155,6 @@ void allianceMgr::reqCreateAlliance(const std::string& name, const std::string& 
   module<memberMgr>().readOfficers();
   module<allianceLog>().begin(own());
   module<permissionCtrl>().clear();
-  module<allianceScience>().clear();
-  module<allianceTerritoryAPI>().clear();
   for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
     if (change->founded) change->founded();
   answer("MESSAGE_ALLIACNE_CREATE_SUCCESS",
@@ -173,6 +171,7 @@ void allianceMgr::reqJoinAlliance(const Value& aid) {
   if (error != gErrDef::Err_None) return refuse(error);
   bool isFirst = own().isfirstjoin();
   module<realmWorld>().enter(own(), *alliance, gAllianceRank::R1);
+  module<allianceEstates>().bringOut(getOwnAid());
   module<memberMgr>().readOfficers();
   module<allianceLog>().begin(own());
   if (isFirst) playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
@@ -197,6 +196,7 @@ void allianceMgr::reqCancelApplyJoin(const Value& aid) {
 void allianceMgr::reqQuitAlliance() {
   if (!hasJoinAlliance()) return refuse(gErrDef::Err_NO_JOIN_ALLIANCE);
   if (isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  module<allianceEstates>().keep(getOwnAid());
   module<realmWorld>().leave(own());
   leaveOwn();
   answer("MESSAGE_ALLIANCE_QUIT_SUCCESS");
@@ -204,6 +204,7 @@ void allianceMgr::reqQuitAlliance() {
 
 void allianceMgr::reqDismissAlliance() {
   if (!isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  module<allianceEstates>().keep(getOwnAid());
   module<realmWorld>().dissolve(*getAlliance());
   own().minfo().dismissAllianceTime(serviceFunctions::systemTime() + kFoundingPause);
   leaveOwn();

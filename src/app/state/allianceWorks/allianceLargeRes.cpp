@@ -15,9 +15,9 @@
 
 PLAYER_MODULE(allianceLargeRes);
 
-static const FeatureEntry<AllianceChange> allianceChange({.founded = [] {
-  module<allianceLargeRes>().clear();
-}});
+static const FeatureEntry<AllianceChange> allianceChange(
+    {.founded = [] { module<allianceLargeRes>().clear(); },
+     .getOwned = [] { return module<allianceLargeRes>().getOwned(); }});
 
 namespace {
 

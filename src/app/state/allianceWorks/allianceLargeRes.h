@@ -44,6 +44,7 @@ class allianceLargeRes : public PlayerModule {
 
   // A new alliance has neither land nor stocks.
   void clear();
+  Table getOwned() const { return store_; }
 
   // For allianceTerritoryAPI: hands out the income and begins anew.
   struct Claim {

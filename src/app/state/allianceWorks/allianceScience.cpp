@@ -12,6 +12,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -24,6 +25,10 @@
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(allianceScience);
+
+static const FeatureEntry<AllianceChange> allianceChange(
+    {.founded = [] { module<allianceScience>().clear(); },
+     .getOwned = [] { return module<allianceScience>().getOwned(); }});
 
 namespace {
 

@@ -54,6 +54,7 @@ class allianceScience : public PlayerModule {
 
   // A new alliance has researched nothing.
   void clear();
+  Table getOwned() const { return technologies_; }
 
   // ---- requests
   void reqGetAllianceScience(const Value& uid = {});  // MESSAGE_ALLIANCE_DONATE_INIT_BACK

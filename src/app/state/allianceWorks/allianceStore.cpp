@@ -12,9 +12,9 @@
 
 PLAYER_MODULE(allianceStore);
 
-static const FeatureEntry<AllianceChange> allianceChange({.founded = [] {
-  module<allianceStore>().clear();
-}});
+static const FeatureEntry<AllianceChange> allianceChange(
+    {.founded = [] { module<allianceStore>().clear(); },
+     .getOwned = [] { return module<allianceStore>().getOwned(); }});
 
 allianceStore::LimitLeft allianceStore::getLimitGoodLeftBuyCount(const Value& itemID) const {
   const Value left = shop_["limits"].table().byId(itemID);

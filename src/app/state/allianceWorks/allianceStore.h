@@ -27,6 +27,7 @@ class allianceStore : public PlayerModule {
 
   // A new alliance has bought nothing; what the player may still buy stays his own limit.
   void clear();
+  Table getOwned() const { return shop_; }
 
   // ---- requests
   void reqAllianceStoreData();

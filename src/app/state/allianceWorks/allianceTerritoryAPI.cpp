@@ -7,6 +7,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceBuildingltCtrl.h"
@@ -16,6 +17,10 @@
 #include "app/state/world/kingdomMapUtil.h"
 
 PLAYER_MODULE(allianceTerritoryAPI);
+
+static const FeatureEntry<AllianceChange> allianceChange(
+    {.founded = [] { module<allianceTerritoryAPI>().clear(); },
+     .getOwned = [] { return module<allianceTerritoryAPI>().getOwned(); }});
 
 namespace {
 

@@ -35,6 +35,7 @@ class allianceTerritoryAPI : public PlayerModule {
   ~allianceTerritoryAPI() override;
   // A new alliance has built nothing.
   void clear();
+  Table getOwned() const { return territory_; }
 
   // ---- buildings
   List<TerritoryBuilding> getAllianceMainBuildingInfo() const;

@@ -17,9 +17,9 @@
 
 PLAYER_MODULE(allianceRoseGardenCtrl);
 
-static const FeatureEntry<AllianceChange> allianceChange({.founded = [] {
-  module<allianceRoseGardenCtrl>().clear();
-}});
+static const FeatureEntry<AllianceChange> allianceChange(
+    {.founded = [] { module<allianceRoseGardenCtrl>().clear(); },
+     .getOwned = [] { return module<allianceRoseGardenCtrl>().getOwned(); }});
 MODULE_OPERATION(allianceRoseGardenCtrl, getActityType);
 
 using namespace gAllianceBuildingStatus;

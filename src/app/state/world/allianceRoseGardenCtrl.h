@@ -78,6 +78,7 @@ class allianceRoseGardenCtrl : public PlayerModule {
 
   // A new alliance has planted nothing.
   void clear();
+  Table getOwned() const { return state_; }
   // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}.
   void placeRoseGarden(int bid, CityTile tile);
 

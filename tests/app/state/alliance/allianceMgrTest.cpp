@@ -157,6 +157,29 @@ TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
   EXPECT_EQ(module<allianceHelp>().getHelpList().otherhelplist().size(), 0);
 }
 
+TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
+  const Alliance former = *mgr().getAlliance();
+  const int buildings = mgr().getTerritoryData().size();
+  const int technology = module<allianceScience>().getCurSciTotalLv();
+  const int goods = module<allianceStore>().getItemList().size();
+  const double food =
+      module<allianceLargeRes>().getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num();
+  leave();
+  mgr().reqJoinAlliance(named("IRM").property().aid());
+  ASSERT_TRUE(mgr().hasJoinAlliance());
+  EXPECT_TRUE(mgr().getTerritoryData().isEmpty());
+  EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), 0);
+  EXPECT_EQ(module<allianceStore>().getItemList().size(), 0);
+  leave();
+  former.invitelist().push(own().minfo().uid());
+  mgr().reqJoinAlliance(former.property().aid());
+  ASSERT_TRUE(mgr().hasJoinAlliance());
+  EXPECT_EQ(mgr().getTerritoryData().size(), buildings);
+  EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), technology);
+  EXPECT_EQ(module<allianceStore>().getItemList().size(), goods);
+  EXPECT_EQ(module<allianceLargeRes>().getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num(), food);
+}
+
 TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
   const allianceRank& ranking = module<allianceRank>();
   allianceHelp& help = module<allianceHelp>();

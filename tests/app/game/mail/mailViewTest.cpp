@@ -1,0 +1,26 @@
+#include "app/state/battles/mailMgr.h"
+#include "clientTest.h"
+#include "engine/widgets/scrollView.h"
+
+class MailViewTest : public ClientTest {
+ protected:
+  static void arrive(int count) {
+    for (int i = 0; i < count; ++i)
+      module<mailMgr>().add(
+          Table{{"property", Table{{"sender", 1200273}, {"mailType", 5}, {"data", Table()}}}});
+  }
+};
+
+TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
+  open("mailView");
+  auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_mails"));
+  const double before = list.innerSize().height;
+  arrive(3);
+  step(0.1);
+  EXPECT_GT(list.innerSize().height, before);
+  EXPECT_EQ(list.offset().y, 0);
+  list.setOffset({0, 200});
+  arrive(2);
+  step(0.1);
+  EXPECT_EQ(list.offset().y, 200 + 2 * 104);
+}
