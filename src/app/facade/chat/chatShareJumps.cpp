@@ -33,10 +33,10 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/contests/hegemonRead.h"
 #include "app/state/heroes/petDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
-#include "app/state/world/hegemonRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {

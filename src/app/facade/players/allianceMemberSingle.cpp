@@ -12,9 +12,9 @@
 #include "app/constdef/player/legendLordDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
+#include "app/state/contests/legendKingRead.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/realm/realmWorld.h"
-#include "app/state/world/legendKingRead.h"
 
 VIEW_CLASS(allianceMemberSingle);
 VIEW_SAMPLE(allianceMemberSingle, [] {

@@ -11,11 +11,11 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/player/legendLordDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/contests/legendKingRead.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/cityEffectInfoRead.h"
 #include "app/state/overall/publicRead.h"
-#include "app/state/world/legendKingRead.h"
 
 VIEW_CLASS(citybuffSingle, .isPart = true);
 

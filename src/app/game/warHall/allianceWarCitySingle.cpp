@@ -15,11 +15,11 @@
 #include "app/facade/world/navigation.h"
 #include "app/game/warHall/warTargets.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/contests/cloudPeakRead.h"
+#include "app/state/contests/remainsWarRead.h"
 #include "app/state/world/KWKingdomCtrl.h"
-#include "app/state/world/cloudPeakRead.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/palaceInfoRead.h"
-#include "app/state/world/remainsWarRead.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
 

@@ -7,7 +7,7 @@
 #include "app/game/warHall/allianceWarCitySingle.h"
 #include "app/game/warHall/warTargets.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/world/cloudPeakRead.h"
+#include "app/state/contests/cloudPeakRead.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/worldMapDefine.h"
 

@@ -21,10 +21,10 @@
 #include "app/game/watchTower/towerSamples.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/world/cloudPeakRead.h"
+#include "app/state/contests/cloudPeakRead.h"
+#include "app/state/contests/remainsWarRead.h"
 #include "app/state/world/famousCityRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "app/state/world/remainsWarRead.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/system/clock.h"
 

@@ -5,13 +5,13 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/contests/cloudPeakRead.h"
+#include "app/state/contests/hegemonRead.h"
+#include "app/state/contests/pyramidBuildingRead.h"
+#include "app/state/contests/remainsWarRead.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/cloudPeakRead.h"
 #include "app/state/world/famousCityRead.h"
-#include "app/state/world/hegemonRead.h"
-#include "app/state/world/pyramidBuildingRead.h"
-#include "app/state/world/remainsWarRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName,

@@ -7,10 +7,10 @@
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/base/configTable.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/contests/hegemonRead.h"
+#include "app/state/contests/pyramidBuildingRead.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/rechargeRead.h"
-#include "app/state/world/hegemonRead.h"
-#include "app/state/world/pyramidBuildingRead.h"
 #include "engine/system/clock.h"
 
 namespace {

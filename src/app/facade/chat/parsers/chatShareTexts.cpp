@@ -12,8 +12,8 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/contests/pyramidBuildingRead.h"
 #include "app/state/items/itemDesRead.h"
-#include "app/state/world/pyramidBuildingRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 using namespace gMailSource;

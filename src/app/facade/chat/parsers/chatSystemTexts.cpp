@@ -16,13 +16,13 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/allianceWorks/allianceTreasureltCtrl.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/contests/cloudPeakRead.h"
+#include "app/state/contests/hegemonRead.h"
+#include "app/state/contests/remainsWarRead.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
-#include "app/state/world/cloudPeakRead.h"
 #include "app/state/world/famousCityRead.h"
-#include "app/state/world/hegemonRead.h"
 #include "app/state/world/kingPacksRead.h"
-#include "app/state/world/remainsWarRead.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {

@@ -20,8 +20,8 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/contests/hegemonRead.h"
 #include "app/state/heroes/petDesRead.h"
-#include "app/state/world/hegemonRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 

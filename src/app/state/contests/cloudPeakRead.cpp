@@ -1,4 +1,4 @@
-#include "app/state/world/cloudPeakRead.h"
+#include "app/state/contests/cloudPeakRead.h"
 
 #include "app/common/language/i18n.h"
 #include "app/state/base/moduleOperations.h"

@@ -1,4 +1,4 @@
-#include "app/state/world/legendKingRead.h"
+#include "app/state/contests/legendKingRead.h"
 
 #include "app/state/base/configTable.h"
 

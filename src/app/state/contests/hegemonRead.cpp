@@ -1,4 +1,4 @@
-#include "app/state/world/hegemonRead.h"
+#include "app/state/contests/hegemonRead.h"
 
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"

@@ -1,4 +1,4 @@
-#include "app/state/world/remainsWarRead.h"
+#include "app/state/contests/remainsWarRead.h"
 
 #include "app/common/language/i18n.h"
 #include "app/state/base/moduleOperations.h"

@@ -1,4 +1,4 @@
-#include "app/state/world/pyramidBuildingRead.h"
+#include "app/state/contests/pyramidBuildingRead.h"
 
 #include "app/common/language/i18n.h"
 #include "app/state/base/moduleOperations.h"
