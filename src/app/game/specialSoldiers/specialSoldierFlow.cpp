@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double kAnswerTime = 30;  // seconds until a request counts as lost
-constexpr const char* kDiscount = "discount";
+constexpr const char *kDiscount = "discount", *kAnimation = "animation";
 
 class soldierFlow : public Context {
  public:
@@ -23,6 +23,7 @@ class soldierFlow : public Context {
   Tab steps() override {
     static const Tab tab{{"s1", &soldierFlow::begin},
                          {"event", &soldierFlow::hear},
+                         {"skills2", &soldierFlow::skillsClosed},
                          {"popup2", &soldierFlow::popupClosed},
                          {"request2", &soldierFlow::answered},
                          {"success2", &soldierFlow::showEvolution}};
@@ -56,12 +57,15 @@ class soldierFlow : public Context {
   }
 
   void openSkills(int kind) {
-    if (hasSub("skills")) return;
+    if (hasSub("skills1")) return;
     skills_ = VornDCreatePanel("specialSoldierSkillView").as<specialSoldierSkillView>();
     skills_->setMachine(*this);
     skills_->initData({kind});
-    call(skills_->tabShow(), "skills");
+    call(skills_->tabShow(), "skills1");
   }
+
+  // What it plays goes with it.
+  void skillsClosed() { abort(kAnimation); }
 
   // ---- an evolution or a skill, and what it takes
 
@@ -106,7 +110,7 @@ class soldierFlow : public Context {
     if (popup_) popup_->closePanel();
     changed_();
     if (skill_ > 0) {
-      if (hasSub("skills")) call(skills_->tabUpgradeAnimation(asked_, skill_), "animation");
+      if (hasSub("skills1")) call(skills_->tabUpgradeAnimation(asked_, skill_), kAnimation);
       return;
     }
     Handle<basePanel> success = VornDCreatePanel("specialSoldierSuccess");
@@ -115,7 +119,7 @@ class soldierFlow : public Context {
   }
 
   void showEvolution() {
-    if (hasSub("skills")) call(skills_->tabEvolveAnimation(asked_), "animation");
+    if (hasSub("skills1")) call(skills_->tabEvolveAnimation(asked_), kAnimation);
   }
 
   Fn<void(Context&)> begun_;
