@@ -147,10 +147,12 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
 Table ownGarrison() {
   const armyCtrl& army = module<armyCtrl>();
   Table all;
-  for (const Value& id : army.getArmyIDList().values())
-    all.push(goods(id.integer(), army.getArmyCount(id, gArmyOpType::normal)));
-  for (const Table::Entry& trap : army.getTrapList())
-    all.push(goods(Value(trap.key).integer(), trap.value.num()));
+  const auto add = [&all](const Value& id, double count) {
+    if (count > 0) all.push(goods(id.integer(), count));
+  };
+  for (const Value& id : army.getArmyIDList().values())  // of some, all are out or wounded
+    add(id, army.getArmyCount(id, gArmyOpType::normal));
+  for (const Table::Entry& trap : army.getTrapList()) add(trap.key, trap.value.num());
   return all;
 }
 

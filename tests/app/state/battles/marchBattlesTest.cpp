@@ -161,6 +161,11 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_EQ(newestMail().property().source(), gMailSource::DEFENSE_CITY_LOSE);
   EXPECT_LT(playerGoods::count(gIDDef::FOOD), food);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), playerCity().getSafeRes(gIDDef::FOOD));
+
+  const double lying = wounded();
+  EXPECT_GT(lying, 0);
+  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 90000000));
+  EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
 }
 
 TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
