@@ -53,7 +53,7 @@ TEST_F(BuildPlotTest, ALockedBuildingIsUnlocked) {
     city().lookAt(*palace, {.seconds = 0});
     tap(*palace);
     step(1);
-    if (isRefused) replies({.times = 0});
+    if (isRefused) replies({.isLost = true});
     tap("btnUnlock");
     step(2);
     EXPECT_EQ(isShown("btnUnlock"), isRefused);
