@@ -47,6 +47,12 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
     EXPECT_EQ(part("Button_examine").isVisible(), c.canExamine) << c.itemId;
     EXPECT_EQ(part("Button_go").isVisible(), c.canFind) << c.itemId;
   }
+  ask(kFragment);
+  forget();
+  tap(part("Button_examine"));
+  EXPECT_EQ(opened(), "heroChipDetailView(5800101,1401)");
+  tap("Button_close");
+  step(0.5);
   ask(kHour);
   tap(part("Button_go"));
   step(0.1);

@@ -88,6 +88,11 @@ TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
   EXPECT_EQ(arena().getArenaCoin(), coins + 120);
   ask(&arenaCtrl::reqFight, against(121, teams));
   EXPECT_EQ(arena().getArenaCoin(), coins + 120) << "five fights a day are paid";
+  for (int left : {4, 3, 2, 1}) {
+    EXPECT_EQ(arena().getSubFightCount().left, left);
+    EXPECT_EQ(ask(&arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_None);
+  }
+  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_LIMIT_USE_TIMES);
 }
 
 TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
@@ -100,12 +105,18 @@ TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
 }
 
 TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
+  const double coins = arena().getArenaCoin();
   ask(&arenaCtrl::reqGetStageRank);
   EXPECT_FALSE(arena().isStageReward());
+  EXPECT_EQ(arena().getArenaCoin(), coins + 260);
   EXPECT_EQ(ask(&arenaCtrl::reqGetStageRank)["err"], gErrDef::Err_CONDITION_NOT_REACH);
-  clock_.setTime(clock_.time() + 24 * 3600);
-  step(1.1);
+  for (int stage = 0; stage < 2; ++stage) {
+    clock_.setTime(clock_.time() + 12 * 3600);
+    step(1.1);
+  }
   EXPECT_TRUE(arena().isStageReward());
+  ask(&arenaCtrl::reqGetStageRank);
+  EXPECT_EQ(arena().getArenaCoin(), coins + 3 * 260) << "both stages are paid";
   EXPECT_TRUE(arena().isDataDirty());
   ask(&arenaCtrl::reqNewDay);
   EXPECT_FALSE(arena().isDataDirty());

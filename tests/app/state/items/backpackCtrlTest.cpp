@@ -43,10 +43,10 @@ TEST_F(BackpackCtrlTest, UsesItems) {
 
   queueCtrl& queues = module<queueCtrl>();
   double left = queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime();
-  bag().reqUseItem(200104, 1, Table{{"qtype", gQueueTypeDef::free_build_queue}});
-  EXPECT_EQ(queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 3600);
+  bag().reqUseItem(200104, 2, Table{{"qtype", gQueueTypeDef::free_build_queue}});
+  EXPECT_EQ(queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 7200);
   bag().reqUseItem(200104);  // hurries nothing, so it stays
-  EXPECT_EQ(bag().getItemCount(200104), 4);
+  EXPECT_EQ(bag().getItemCount(200104), 3);
 
   const double recalls = bag().getItemCount(300801);
   bag().reqUseItem(300801);  // nothing in the bag calls a march back
@@ -84,8 +84,10 @@ TEST_F(BackpackCtrlTest, OpensThingsWithATimeOfTheirOwn) {
   EXPECT_FALSE(bag().canUseSurpriseItem(9002).canUse);  // rests
   tick(3600);
   EXPECT_TRUE(bag().canUseSurpriseItem(9002).canUse);
+  const double crystals = bag().getItemCount(100401);
   bag().reqUseDyItem(820201, 9002);
   EXPECT_EQ(bag().canUseSurpriseItem(9002).item->getUseNum(), 2);
+  EXPECT_EQ(bag().getItemCount(100401), crystals + 1);
   tick(86400);
   bag().reqUseDyItem(820201, 9002);
   EXPECT_EQ(bag().getItemCount(820201), 0);  // the third was the last
