@@ -70,6 +70,16 @@ TEST_F(AllianceGiftViewTest, OpensTheHonourBox) {
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_openHonor")).isEnabled());
 }
 
+TEST_F(AllianceGiftViewTest, EnoughHonourBringsABox) {
+  for (int point : {589, 590}) {  // a gift brings ten, a box takes 600
+    module<allianceGiftCtrl>().getBaseGiftInfo().point(point);
+    tap("Button_claim");
+    step(0.5);
+    EXPECT_EQ(waiting(gAllianceGiftType::HONOR), point == 589 ? 1 : 2);
+  }
+  EXPECT_EQ(module<allianceGiftCtrl>().getBaseGiftInfo().point(), 0);
+}
+
 TEST_F(AllianceGiftViewTest, TheHonourBoxClosesWithItsTime) {
   ASSERT_EQ(waiting(gAllianceGiftType::HONOR), 1);
   clock_.step(3 * 86400);

@@ -114,6 +114,12 @@ TEST_F(ItemInfoTest, RedPacketsAreSentFromTheBag) {
 }
 
 TEST_F(ItemInfoTest, OneIsUsedAfterAQuestion) {
+  const double shields = playerGoods::count(kShield);
+  ask(kShield);
+  tap(part("Button_use"));
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(kShield), shields - 1) << "one of several";
   ask(kSword);
   tap(part("Button_use"));
   EXPECT_TRUE(reads("Use 4-Hour Attack Boost?"));

@@ -25,8 +25,8 @@ class ChatPopupMenuTest : public ChatTest {
     });
   }
 
-  Table coordinates_ =
-      Table::list({Table{{"x", 312}, {"y", 9000}, {"tkid", 3}}, Table{{"x", 1}, {"y", 2}}});
+  Table coordinates_ = Table::list(
+      {Table{{"x", 312}, {"y", 9000}, {"tkid", 3}}, Table{{"x", 1}, {"y", 2}, {"tkid", 3}}});
   std::vector<int> chosen_;
 };
 
@@ -66,6 +66,9 @@ TEST_F(ChatPopupMenuTest, EachButtonDealsWithThePlayerWhoWrote) {
   choose(OpViewAlliance);
   ASSERT_EQ(sent("MESSAGE_ALLIANCE_REQ_INFO_BACK").size(), 1u);
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_REQ_INFO_BACK")[0]["alliance"]["property"]["aid"], 3106);
+  FakeNative phone("ios");
+  choose(OpCopy);
+  EXPECT_EQ(phone.calls.back().arguments["text"], "hello");
   choose(OpShield);
   EXPECT_TRUE(module<chatCtrl>().isShielded(kPlayer));
   choose(OpUnShield);
@@ -81,6 +84,9 @@ TEST_F(ChatPopupMenuTest, KeepsCoordinatesOnTheMap) {
   tap("Go to X:312 Y:9000");
   EXPECT_EQ(coordinates_[1]["y"], chatFunctions::mapHeight);
   EXPECT_TRUE(chosen_.empty());
+  openMenu(Table::list({OpCoordinate, OpCoordinate}));
+  tap("Go to X:1 Y:2");
+  EXPECT_TRUE(reads("X:1 Y:2")) << "on the map's card";
 }
 
 TEST_F(ChatPopupMenuTest, AsksBeforeItExpels) {

@@ -35,6 +35,7 @@ TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   // Half of what their training took: 160 x 82, 75 x 65 and 40 x 82.
   EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food - 10638);
   EXPECT_EQ(wounded(404), 0);
+  EXPECT_NEAR(healing()->totaltime(), 172.6, 0.1);
   module<queueCtrl>().shorten(gQueueTypeDef::hostpital_queue, 1e6);
   step(0.5);
   EXPECT_EQ(healthy(404), home + 160);

@@ -71,7 +71,8 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   const auto trainsAtOnce = [&](bool isAsked) {
     const double before = have(505), gold = playerGoods::count(gIDDef::GOLD);
     const double food = playerGoods::count(gIDDef::FOOD);
-    chooseCount(10);
+    chooseCount(100);
+    EXPECT_EQ(text("Text_goldNow"), "70");
     tap("Button_trainNow");
     if (isAsked) {
       EXPECT_EQ(have(505), before);
@@ -79,17 +80,17 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
     }
     step(0.1);
     const double trained = have(505) - before;
-    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), trained ? 7 : 0);
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), trained ? 70 : 0);
     EXPECT_EQ(food - playerGoods::count(gIDDef::FOOD), trained * 104);
     return trained;
   };
-  EXPECT_EQ(trainsAtOnce(true), 10);
+  EXPECT_EQ(trainsAtOnce(true), 100);
   EXPECT_EQ(trainsAtOnce(false), 0) << "the second of two quick taps";
   step(0.5);
-  EXPECT_EQ(trainsAtOnce(false), 10);
+  EXPECT_EQ(trainsAtOnce(false), 100);
   clock_.step(30 * 86400);  // the same day of the next month
   step(0.5);
-  EXPECT_EQ(trainsAtOnce(true), 10);
+  EXPECT_EQ(trainsAtOnce(true), 100);
 }
 
 TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {

@@ -14,11 +14,20 @@ class WarHallTest : public ClientTest {
   MarchQueue newestMarch() { return source().ownMarches()[source().ownMarches().size()]; }
   MarchQueue march(long long id) { return *source().localQueueMgr.getQueue(id); }
   static double lancers() { return module<armyCtrl>().getArmyCount(505, gArmyOpType::normal); }
-  // An ally's army that has come to the player's rally.
-  MarchQueue join(const MarchQueue& rally, long long uid) {
+  MarchQueue gather() {
+    module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
+                                       .toPoint = {375, 349},
+                                       .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
+                                       .rallyTime = 300});
+    return newestMarch();
+  }
+  // An ally's army that has come to the player's rally, or is on its way.
+  MarchQueue join(const MarchQueue& rally, long long uid, bool isThere) {
     return source().add(
         Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassSlave},
-              {"status", gMapMoveLineStatusType::moveLineStatusTypeWorking},
+              {"status", isThere ? gMapMoveLineStatusType::moveLineStatusTypeWorking
+                                 : gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", isThere ? 0 : rally.statusEndTime()},
               {"moveTime", 60},
               {"massId", rally.id()},
               {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
@@ -101,17 +110,42 @@ TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   }
 }
 
+TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
+  for (int room : {0, 1}) {
+    MarchQueue rally = march(602);
+    rally.maxMassNum(16000 + room);  // so many have joined
+    open("allianceWarRallyView", {602, rally});
+    step(0.2);
+    forget();
+    tap("Join the rally");
+    step(0.2);
+    if (reads("Your city is protected")) tap("Confirm");
+    ASSERT_EQ(opened("worldDispatchArmyView").size(), room);
+    if (room) EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["maxCount"], 1);
+  }
+}
+
+TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  tap("Button_dissolve");
+  tap("Confirm");
+  step(0.2);
+  for (int ally : {521, 523, 524}) EXPECT_TRUE(march(ally).isReturning()) << ally;
+}
+
 TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   const double before = lancers();
-  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
-                                     .toPoint = {375, 349},
-                                     .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
-                                     .rallyTime = 300});
-  const MarchQueue rally = newestMarch();
-  const MarchQueue haruka = join(rally, 1200273), aldo = join(rally, 1200747);
+  const MarchQueue rally = gather();
+  const MarchQueue haruka = join(rally, 1200273, true), aldo = join(rally, 1200747, false);
   step(0.1);
   open("allianceWarRallyView", {rally.id(), rally});
   step(0.2);
+  tap(beside("Nonno Aldo", "Button_speedUp"));
+  ASSERT_EQ(opened("speedUpReCallBuyView").size(), 1u);
+  EXPECT_EQ(opened("speedUpReCallBuyView")[0][1]["troopsID"], aldo.id());
+  tap("Button_close");
+  step(0.5);
   tap("Haruka");
   step(0.2);
   tap("Button_repatriate");
@@ -163,7 +197,11 @@ TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
 }
 
 TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
-  open("allianceWarInviteView");
+  begin({.edition = "zym"});
+  const MarchQueue rally = gather();
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  tap("Button_visit");
   step(1);
   tap("Button_Invite");
   EXPECT_TRUE(reads("Choose at least one member."));
@@ -171,7 +209,11 @@ TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
   tap("Button_Invite");
   step(0.2);
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_WAR_INVITE_TIME").size(), 1u);
-  EXPECT_GT(module<memberMgr>().getOwnMember().minfo().inviteMassTime().byId(505).num(), 0);
+  EXPECT_GT(module<memberMgr>().getOwnMember().minfo().inviteMassTime().byId(rally.id()).num(), 0);
+  step(0.5);
+  forget();
+  tap("Button_visit");
+  EXPECT_EQ(opened(), "") << "not again so soon";
 }
 
 TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {

@@ -67,6 +67,9 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   EXPECT_EQ(module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD)->getRemainTime(), 28800);
   bag().reqUseItem(700103, 1, Table{{"group", 3}});
   EXPECT_EQ(bag().getItemCount(200105), 5);
+  const double stamina = bag().getItemCount(300401);
+  bag().reqUseItem(700101, 2);
+  EXPECT_EQ(bag().getItemCount(300401), stamina + 4);
 }
 
 TEST_F(BackpackCtrlTest, UsedFindersBringMoreFinds) {
