@@ -74,9 +74,19 @@ std::string deviceLanguage() {
   return code.empty() ? kFallback : code;
 }
 
+// All languages have the same files, so that any other tells which English lacks.
+void reportMissingEnglish() {
+  for (const files::Entry& file : files::list("texts/ar")) {
+    const std::string english = "texts/" + std::string(kFallback) + "/" + file.name;
+    if (file.name.ends_with(".json") && !files::exists(english))
+      logError(english + ": no such file; its texts show their keys");
+  }
+}
+
 // All files in the language's folder together are its table.
 Table readTexts(std::string_view code) {
   std::string folder = "texts/" + std::string(code) + "/";
+  if (code == kFallback) reportMissingEnglish();
   Table texts;
   for (const files::Entry& file : files::list(folder)) {
     if (file.name.starts_with('.') || !file.name.ends_with(".json")) continue;
