@@ -11,6 +11,19 @@ class MailViewTest : public ClientTest {
   }
 };
 
+TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
+  open("mailView");
+  step(0.1);
+  tap("You defeated [IRM] Marek Wilk");  // not the newest one
+  step(0.1);
+  EXPECT_EQ(text("Text_mailTitle"), "You defeated [IRM] Marek Wilk");
+  forget();
+  tap("Button_details");
+  ASSERT_EQ(opened("battleResultView").size(), 1u);
+  const Value data = opened("battleResultView")[0][0]["mail"]["property"]["data"];
+  EXPECT_EQ(data["playerInfo2"]["uinfo"]["nickName"], "Marek Wilk");
+}
+
 TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
   open("mailView");
   auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_mails"));

@@ -2,6 +2,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -18,6 +19,7 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -74,6 +76,8 @@ TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
       {"IRM", true},
   };
   leave();
+  own().isfirstjoin(true);
+  const double gold = playerGoods::count(gIDDef::GOLD);
   for (auto c : cases) {
     mgr().reqJoinAlliance(named(c.abbr).property().aid());
     EXPECT_EQ(!reply("MESSAGE_ALLIANCE_JOIN_FRESH").isEmpty(), c.isJoined) << c.abbr;
@@ -82,6 +86,11 @@ TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
   EXPECT_EQ(own().minfo().rank(), gAllianceRank::R1);
   EXPECT_EQ(own().uinfo().allianceAbbr(), "IRM");
   EXPECT_FALSE(module<memberMgr>().checkIsFirstJoinAlliance());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200) << "for the first one";
+  leave();
+  mgr().reqJoinAlliance(named("IRM").property().aid());
+  EXPECT_TRUE(mgr().hasJoinAlliance());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200);
 }
 
 TEST_F(AllianceMgrTest, AppliesAndWithdraws) {
@@ -111,8 +120,12 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   EXPECT_EQ(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK")["err"], gErrDef::Err_ALLIANCE_NAME_HAVE);
   found("Blue Heron", "irm");
   EXPECT_EQ(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK")["err"], gErrDef::Err_ALLIANE_ABBR_HAVE);
+  for (Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::CASTLE) building.lv(6);
+  const double gold = playerGoods::count(gIDDef::GOLD);
   found("Blue Heron", "BLH");
   EXPECT_EQ(reply("MESSAGE_ALLIACNE_CREATE_SUCCESS")["content"]["data"]["name"], "Blue Heron");
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << "free from level 6 on";
   EXPECT_TRUE(mgr().isLeader());
   EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
   EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);

@@ -149,8 +149,10 @@ TEST_F(CityCtrlTest, BuildsAndDemolishes) {
 
 TEST_F(CityCtrlTest, HiresTheBuilder) {
   double left = city().getCurCity().queryQueue(gQueueTypeDef::charge_build_queue)->getRemainTime();
+  const double gold = playerGoods::count(gIDDef::GOLD);
   listen("MESSAGE_BUILDER_OPEN");
   city().openChargeQueueReq(2);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 500);
   EXPECT_FALSE(reply("MESSAGE_BUILDER_OPEN").isEmpty());
   EXPECT_EQ(city().queryQueue(gQueueTypeDef::charge_build_queue)->getRemainTime(),
             left + 2 * 172800);
