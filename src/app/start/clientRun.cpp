@@ -30,6 +30,6 @@ void endRun() {
   TouchDispatcher::get().cancelAll();
   MyApp::get().shutDown();
   Scheduler::main().clear();
-  clearLayouts();
+  rereadLayouts();
   Stage::get().frame(0);
 }

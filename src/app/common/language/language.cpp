@@ -131,7 +131,7 @@ void refreshLayouts() {
       .text = [](std::string_view key) { return i18n(key); },
       .prefix = [] { return gzym() ? VornDConverToZYMName("") : std::string(); },
   });
-  clearLayouts();
+  rereadLayouts();
 }
 
 const ReadAgain changedTexts("texts/", [](const auto&) { VornDSetDefaultLanguage(); });
