@@ -82,7 +82,6 @@ class EachLanguage : public testing::TestWithParam<std::string> {
 
 TEST_P(EachLanguage, SaysAllThatEnglishSays) {
   const Texts texts = readTexts(code());
-  if (texts.empty()) GTEST_SKIP() << "it has no texts yet";
   const std::set<std::string_view> known = formsOf(code());
   for (const auto& [key, original] : english()) {
     const auto found = texts.find(key);
