@@ -1,7 +1,5 @@
 #include "monkey/monkey.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <chrono>
 #include <thread>
@@ -28,7 +26,7 @@ constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;     // as in the window
 constexpr double kLongestWait = 90;       // seconds of the game: a login offers another try at 60
 constexpr double kUsualWait = 25;         // where every reply comes; a mark leaves by itself at 30
-constexpr unsigned kLongestAction = 300;  // real seconds on a busy machine; then the client hangs
+constexpr unsigned kLongestAction = 120;  // seconds of work; then the client hangs
 constexpr int kActionsToHomecoming = 120;
 constexpr int kTriesToLeave = 150;
 
@@ -188,10 +186,10 @@ void Monkey::beginAnew() {
 }
 
 void Monkey::go(int actions) {
-  alarm(kLongestAction);
+  limitWork(kLongestAction);
   beginAnew();
   for (int i = 1; i <= actions; ++i) {
-    alarm(kLongestAction);
+    limitWork(kLongestAction);
     guarded([&] { act(); });  // as the window's loop does
     pass(oneOf<double>({kFrame, kFrame, 0.1, 0.3, 0.6}));
     look();

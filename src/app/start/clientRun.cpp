@@ -1,6 +1,7 @@
 #include "app/start/clientRun.h"
 
 #include "app/MyApp.h"
+#include "app/common/language/language.h"
 #include "app/constdef/edition.h"
 #include "app/realm/base/rule.h"
 #include "app/state/overall/gametop.h"
@@ -14,6 +15,11 @@
 void beginRun(const ClientRun& run) {
   setEdition(run.edition);
   Native::current().setLanguage(run.language);
+  if (!run.language.empty()) {
+    // No device's language is Farsi, and an earlier choice would hold over the one asked for.
+    const std::string_view wanted = run.language == "fa" ? "fa" : kDeviceLanguage;
+    if (chosenLanguage() != wanted) chooseLanguage(wanted);
+  }
   Display display;
   if (run.height > 0) display.height = run.height;
   Stage::get().setDisplay(display);
@@ -26,6 +32,6 @@ void endRun() {
   TouchDispatcher::get().cancelAll();
   MyApp::get().shutDown();
   Scheduler::main().clear();
-  clearLayouts();
+  rereadLayouts();
   Stage::get().frame(0);
 }

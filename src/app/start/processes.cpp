@@ -1,12 +1,48 @@
 #include "app/start/processes.h"
 
+#include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <csignal>
 #include <cstdlib>
+#include <ctime>
 #include <thread>
+
+namespace {
+
+constexpr double kLeastWork = 0.001;  // seconds; who does less stands still
+
+unsigned mostSeconds = 0;
+double workBefore = 0;
+
+double workDone() {
+  timespec time{};
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+// While others take the machine there is little work, but some.
+void endIfStill(int) {
+  if (workDone() - workBefore < kLeastWork) {
+    std::signal(SIGALRM, SIG_DFL);
+    std::raise(SIGALRM);
+  }
+  workBefore = workDone();
+  alarm(mostSeconds);
+}
+
+}  // namespace
+
+void limitWork(unsigned seconds) {
+  const itimerval limit{.it_interval = {}, .it_value = {.tv_sec = time_t(seconds)}};
+  setitimer(ITIMER_PROF, &limit, nullptr);
+  mostSeconds = seconds;
+  workBefore = workDone();
+  std::signal(SIGALRM, endIfStill);
+  alarm(seconds);
+}
 
 void endWithoutLeakCheck(int exitCode) {
   std::fflush(nullptr);
@@ -25,7 +61,7 @@ void Processes::start(const std::string& name, unsigned mostSeconds, const Fn<in
   }
   dup2(fileno(output), STDERR_FILENO);
   std::freopen("/dev/null", "w", stdout);
-  alarm(mostSeconds);
+  limitWork(mostSeconds);
   std::exit(work());  // the leak check runs at the exit
 }
 
@@ -39,7 +75,8 @@ void Processes::finishOne() {
   if (ended.empty()) return;
   std::FILE* output = ended.mapped().output;
   std::rewind(output);
+  const int signal = WIFSIGNALED(status) ? WTERMSIG(status) : 0;
   onEnd_({ended.mapped().name, WIFEXITED(status) ? WEXITSTATUS(status) : -1,
-          WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM, output});
+          signal == SIGPROF || signal == SIGALRM, output});
   std::fclose(output);
 }

@@ -14,6 +14,10 @@
 // tour does it for every screen.
 [[noreturn]] void endWithoutLeakCheck(int exitCode);
 
+// From now on this process may work for so many seconds, then it ends as one that hangs; and when
+// it doesn't work at all for that long. What a busy machine makes it wait doesn't count.
+void limitWork(unsigned seconds);
+
 class Processes {
  public:
   struct Ended {
@@ -24,7 +28,7 @@ class Processes {
   };
   // As many at a time as there are cores.
   explicit Processes(Fn<void(const Ended&)> onEnd);
-  // Waits for a free place first.
+  // Waits for a free place first. `mostSeconds` are of work, see `limitWork`.
   void start(const std::string& name, unsigned mostSeconds, const Fn<int()>& work);
   void finish();
 

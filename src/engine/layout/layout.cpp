@@ -87,7 +87,9 @@ Ref<Node> Layout::copy(Size size) const {
 
 // What is kept of the files that were read.
 struct Library {
-  FileIndex files = findFiles();
+  explicit Library(FileIndex files) : files(std::move(files)) {}
+  std::string folder = files::resourceFolder();
+  FileIndex files;
   std::unordered_map<std::string, Layout> layouts;  // by file
   Table styles = json::readFileIfAny(kFolder + "/styles.json");
 };
@@ -99,7 +101,7 @@ std::unique_ptr<Library>& libraryPlace() {
 
 Library& library() {
   auto& place = libraryPlace();
-  if (!place) place = std::make_unique<Library>();
+  if (!place) place = std::make_unique<Library>(findFiles());
   return *place;
 }
 
@@ -416,6 +418,12 @@ std::vector<std::string> layoutNames() {
 
 void clearLayouts() { libraryPlace().reset(); }
 
+void rereadLayouts() {
+  auto& place = libraryPlace();
+  if (!place || place->folder != files::resourceFolder()) return clearLayouts();
+  place = std::make_unique<Library>(std::move(place->files));
+}
+
 static const ReadAgain changedLayouts("layouts/", [](const auto&) { clearLayouts(); });
 
 void clearLayout(std::string_view name) {
@@ -423,7 +431,7 @@ void clearLayout(std::string_view name) {
 }
 
 LayoutRules setLayoutRules(const LayoutRules& newRules) {
-  clearLayouts();
+  rereadLayouts();
   return std::exchange(rules, newRules);
 }
 

@@ -25,9 +25,11 @@ Ref<TimelineData> layoutTimeline(std::string_view name);
 
 // Forgets what was read, so that changed files, texts and directions show.
 void clearLayouts();
+// The same while the files stay: their folder isn't searched again.
+void rereadLayouts();
 void clearLayout(std::string_view name);
 
-// What layouts take from the client above. Whoever changes an answer calls `clearLayouts`.
+// What layouts take from the client above. Whoever changes an answer calls `rereadLayouts`.
 struct LayoutRules {
   // Whether places are mirrored, for languages written from right to left.
   bool (*isMirrored)() = nullptr;

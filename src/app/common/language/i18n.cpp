@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "app/common/language/countForms.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/common/strings/ascii.h"
 
 I18n& i18n = *new I18n;  // never freed: texts are asked for until the very end
@@ -74,6 +76,11 @@ std::string I18n::operator()(std::string_view key) const {
 
 std::string I18n::operator()(std::string_view key, const Table& params, Escape escape) const {
   std::string text = (*this)(key);
+  // Before it is escaped: forms hold signs that a tag has too.
+  if (text.find('|') != text.npos) {
+    const bool isEnglish = !texts_.find(Key::known(key));
+    text = withCountForms(text, params, isEnglish ? "en" : std::string_view(GameLanguageCopy));
+  }
   return filled(escape ? escape(text) : text, params);
 }
 

@@ -16,27 +16,41 @@
 #include "engine/system/json.h"
 #include "engine/system/native.h"
 #include "engine/system/readAgain.h"
+#include "engine/text/font.h"
 
 namespace {
 
 constexpr const char* kChosenKey = "System:GameLanguageView:language~string";
-constexpr const char* kFollowDevice = "default";
 constexpr const char* kFallback = "en";
 
-struct Language {
-  std::string_view code;
+struct Language : GameLanguage {
   std::string_view suffix;  // of its text table
   int sdkNumber;
   bool keepsTable = true;  // whether a loaded table may serve again
 };
 
 constexpr Language kLanguages[] = {
-    {"tr", "tr", 9},        {"en", "en", 1},         {"ar", "arab", 0},       {"fr", "fr", 4},
-    {"ru", "ru", 5, false}, {"es", "es", 3},         {"de", "de", 2},         {"nl", "nl", 16},
-    {"pt", "pt", 7, false}, {"zh-CN", "zh_cn", 19},  {"zh-TW", "zh_tw", 20},  {"id", "id", 13},
-    {"it", "it", 6, false}, {"ja", "ja", 11, false}, {"ko", "ko", 10, false}, {"pl", "pl", 14},
-    {"ro", "ro", 15},       {"vi", "vi", 17},        {"th", "th", 12},        {"sv", "sv", 18},
-    {"fa", "fa", 8},  // only ever by the player's choice
+    {{"tr", "Türkçe"}, "tr", 9},
+    {{"en", "English"}, "en", 1},
+    {{"ar", "العربية"}, "arab", 0},
+    {{"fr", "Français"}, "fr", 4},
+    {{"ru", "Русский"}, "ru", 5, false},
+    {{"es", "Español"}, "es", 3},
+    {{"de", "Deutsch"}, "de", 2},
+    {{"nl", "Nederlands"}, "nl", 16},
+    {{"pt", "Português"}, "pt", 7, false},
+    {{"zh-CN", "简体中文"}, "zh_cn", 19},
+    {{"zh-TW", "繁體中文"}, "zh_tw", 20},
+    {{"id", "Bahasa Indonesia"}, "id", 13},
+    {{"it", "Italiano"}, "it", 6, false},
+    {{"ja", "日本語"}, "ja", 11, false},
+    {{"ko", "한국어"}, "ko", 10, false},
+    {{"pl", "Polski"}, "pl", 14},
+    {{"ro", "Română"}, "ro", 15},
+    {{"vi", "Tiếng Việt"}, "vi", 17},
+    {{"th", "ไทย"}, "th", 12},
+    {{"sv", "Svenska"}, "sv", 18},
+    {{"fa", "فارسی"}, "fa", 8},  // only ever by the player's choice
 };
 
 const Language* findLanguage(std::string_view code) {
@@ -60,14 +74,12 @@ std::string deviceLanguage() {
   return code.empty() ? kFallback : code;
 }
 
-// English is whole: it has a file for each that another language has.
+// All languages have the same files, so that any other tells which English lacks.
 void reportMissingEnglish() {
-  for (const files::Entry& other : files::list("texts")) {
-    for (const files::Entry& file : files::list("texts/" + other.name)) {
-      std::string english = "texts/" + std::string(kFallback) + "/" + file.name;
-      if (file.name.ends_with(".json") && !files::exists(english))
-        logError(english + ": no such file; its texts show their keys");
-    }
+  for (const files::Entry& file : files::list("texts/ar")) {
+    const std::string english = "texts/" + std::string(kFallback) + "/" + file.name;
+    if (file.name.ends_with(".json") && !files::exists(english))
+      logError(english + ": no such file; its texts show their keys");
   }
 }
 
@@ -119,21 +131,32 @@ void refreshLayouts() {
       .text = [](std::string_view key) { return i18n(key); },
       .prefix = [] { return gzym() ? VornDConverToZYMName("") : std::string(); },
   });
-  clearLayouts();
+  rereadLayouts();
 }
 
 const ReadAgain changedTexts("texts/", [](const auto&) { VornDSetDefaultLanguage(); });
 
 }  // namespace
 
+std::vector<GameLanguage> gameLanguages() { return {std::begin(kLanguages), std::end(kLanguages)}; }
+
+std::string chosenLanguage() {
+  std::string chosen = VornDConfigGet(kChosenKey).text();
+  if (!chosen.empty()) return chosen;
+  VornDConfigSet(kChosenKey, kDeviceLanguage);
+  return std::string(kDeviceLanguage);
+}
+
+void chooseLanguage(std::string_view code) {
+  VornDConfigSet(kChosenKey, code);
+  VornDGetDefaultLanguage();
+  VornDSetDefaultLanguage(false, true);
+}
+
 std::string VornDGetDefaultLanguage() {
   GameLanguageCopy = deviceLanguage();
-  std::string chosen = VornDConfigGet(kChosenKey).text();
-  if (chosen.empty()) {
-    chosen = kFollowDevice;
-    VornDConfigSet(kChosenKey, chosen);
-  }
-  if (chosen != kFollowDevice) {
+  const std::string chosen = chosenLanguage();
+  if (chosen != kDeviceLanguage) {
     GameLanguageCopy = chosen;
   } else if (!isSupported(GameLanguageCopy)) {
     GameLanguageCopy = kFallback;
@@ -145,6 +168,7 @@ std::string VornDGetDefaultLanguage() {
 std::string VornDGetCrrunLanguage() { return language; }
 
 void VornDSetDefaultLanguage(bool isNeedNotUpdate, bool isNeedRefresh) {
+  setTextLanguage(GameLanguageCopy);
   SpriteFrames::get().setOverrides(GameLanguageCopy == "ar");
   if (const Language* chosen = findLanguage(GameLanguageCopy)) {
     bool isArabic = chosen->code == "ar";

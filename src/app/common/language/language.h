@@ -4,6 +4,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/text/text.h"
 
@@ -12,6 +13,20 @@ enum class TextFontType : signed char { Undefined = -1, System = 0, Default = 1,
 inline TextFontType gGlobalTextFontType = TextFontType::Undefined;
 
 inline std::string language;  // the same code as GameLanguageCopy
+
+struct GameLanguage {
+  std::string_view code;
+  std::string_view name;  // in the language itself
+};
+// Those that a player can choose.
+std::vector<GameLanguage> gameLanguages();
+
+// Stands for the device's language among the player's choices.
+inline constexpr std::string_view kDeviceLanguage = "default";
+// What the player chose last: a code, or kDeviceLanguage.
+std::string chosenLanguage();
+// Puts the player's choice in force for all texts that are read from now on, and keeps it.
+void chooseLanguage(std::string_view code);
 
 // Chooses by the current settings, and gives the code ("en", "zh-CN").
 std::string VornDGetDefaultLanguage();

@@ -5,7 +5,10 @@
 
 #include "engine/base/log.h"
 #include "engine/base/value.h"
+#include "engine/scene/arrangement.h"
 #include "engine/scene/node.h"
+
+void arrangeAnew(Node& group) { group.setArrangement(group.arrangement()); }
 
 namespace {
 

@@ -7,6 +7,9 @@
 
 class Node;
 
+// For a group of the layout (row, column, grid) whose children came or went.
+void arrangeAnew(Node& group);
+
 namespace utilAlign {
 
 namespace Mode {

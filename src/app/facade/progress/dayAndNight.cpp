@@ -1,6 +1,7 @@
 #include "app/facade/progress/dayAndNight.h"
 
 #include "app/common/device/settings.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/sound.h"
 #include "app/common/services/soundMgr.h"
@@ -10,12 +11,24 @@
 #include "app/facade/city/gamePlay.h"
 #include "app/facade/progress/playerVersions.h"
 
-bool VornDIsNight() {
-  if (!gBuildLogic::isAllDirtyUnlocked(gCityCtrl())) return false;
+namespace {
+
+const char* nightSwitch() {
   bool hasNewSwitch = gzym() && VornDGuideVersion_zym() >= gGuideVersionDef_zym::version_1;
-  return VornDConfigGet(hasNewSwitch ? "Game:GameOptionsView:nightSwitchNew~bool"
-                                     : "Game:GameOptionsView:nightSwitch~bool")
-      .isTrue();
+  return hasNewSwitch ? "Game:GameOptionsView:nightSwitchNew~bool"
+                      : "Game:GameOptionsView:nightSwitch~bool";
+}
+
+}  // namespace
+
+bool VornDIsNight() { return canChooseNight() && VornDConfigGet(nightSwitch()).isTrue(); }
+
+bool canChooseNight() { return gBuildLogic::isAllDirtyUnlocked(gCityCtrl()); }
+
+void chooseNight(bool isNight) {
+  VornDConfigSet(nightSwitch(), isNight);
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_TOGGLE_DARK");
+  VornDResetBackGroundMusic();
 }
 
 bool VornDGetIsNight() { return askObject(askCity("getDayNight"), "getIsNight").isTrue(); }

@@ -10,6 +10,9 @@ inline std::optional<bool> g_debugNight;
 
 // Whether the player has chosen the night.
 bool VornDIsNight();
+// It can be chosen once the whole city is open.
+bool canChooseNight();
+void chooseNight(bool isNight);
 // Whether the city shows the night now.
 bool VornDGetIsNight();
 

@@ -9,7 +9,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
@@ -30,7 +29,6 @@ VIEW_SAMPLE(allianceInfoViewContent, [] { return Args{module<realmWorld>().allia
 
 namespace {
 
-constexpr double kTitleWidth = 160;
 constexpr double kListTitleWidth = 236;
 constexpr double kWidestLine = 420;
 constexpr double kBesideLine = 10;
@@ -50,7 +48,6 @@ void allianceInfoViewContent::ctor(const Args&) {
   bindClick(*message_, [this] {
     VornDCreateAllianceChatView({{"allianceId", alliance_.property().aid()}});
   });
-  for (Button* button : {&*members_, &*message_}) VornDAutoScaleButtonText(button, kTitleWidth);
 }
 
 void allianceInfoViewContent::onMessageListener() {

@@ -8,6 +8,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/nodes/utilAlign.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/facade/native/avatars.h"
@@ -51,8 +52,6 @@ class lordChangeHeadView : public touchBaseView {
   }
 
  private:
-  static void arrangeAnew(Node& group) { group.setArrangement(group.arrangement()); }
-
   void addPortraits() {
     Ref<Node> cell(&node().at("Node_cell"));
     for (int id = 1; lordLocalData::getIsSystemAvatar(id); ++id) {

@@ -1,6 +1,7 @@
 // What may be known of a player.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -28,6 +29,7 @@ class lordView : public touchBaseView {
     showRows();
     bool isOwn = base.uid() == module<lordInfoCtrl>().getBaseInfo().uid();
     buttons_->setVisible(!isOwn);
+    options_->setVisible(isOwn);
     allianceButton_->setEnabled(!lord_.abbr().empty());
   }
 
@@ -53,6 +55,7 @@ class lordView : public touchBaseView {
       module<allianceQuery>().reqAllianceInfo(0, lord_.table["aid"],
                                               Table{{"asked", Value(&node())}});
     });
+    bindClick(*options_, [] { openPanel("optionsView"); });
   }
 
  private:
@@ -78,6 +81,7 @@ class lordView : public touchBaseView {
   Child<Node> buttons_{this, "Node_buttons"};
   Child<Button> mail_{this, "Button_mail"};
   Child<Button> allianceButton_{this, "Button_alliance"};
+  Child<Button> options_{this, "Button_options"};
   LordInfo lord_;
 };
 

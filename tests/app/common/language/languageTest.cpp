@@ -2,6 +2,7 @@
 
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
+#include "app/common/language/countForms.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/language.h"
 #include "app/common/rules/gameDefines.h"
@@ -30,7 +31,7 @@ class LanguageTest : public testing::Test {
     sdkHooks().setLanguage = nullptr;
     files::setResourceFolder(before_);
     // Texts are kept: each language read here is read anew.
-    for (const char* code : {"ar", "de", "en"}) {
+    for (const char* code : {"ar", "de", "ru", "en"}) {
       GameLanguageCopy = language = code;
       VornDSetDefaultLanguage();
     }
@@ -80,6 +81,45 @@ TEST_F(LanguageTest, NamesKeepTheirDirectionWithinATextThatRunsTheOtherWay) {
         << "so 12/50 and 4.5K/120M stay as they are";
   choose("en");
   EXPECT_EQ(i18n("n", {{"count", "Anna"}, {"all", "نادية."}}), "Anna of \u2068نادية.\u2069");
+}
+
+TEST_F(LanguageTest, NounsAgreeWithTheirNumber) {
+  struct Case {
+    const char* language;
+    const char* forms;  // those of 0, 1, 2, 5, 11, 21, 102, 111, 1,000,000 and 1.5
+  } cases[] = {
+      {"en", "other one other other other other other other other other"},
+      {"tr", "other one other other other other other other other other"},
+      {"fa", "one one other other other other other other other other"},
+      {"fr", "one one other other other other other other many one"},
+      {"pt", "one one other other other other other other many one"},
+      {"es", "other one other other other other other other many other"},
+      {"ro", "few one few few few other few few other few"},
+      {"ru", "many one few many many one few many many other"},
+      {"pl", "many one few many many many few many many other"},
+      {"ar", "zero one two few many many other many other other"},
+      {"ja", "other other other other other other other other other other"},
+  };
+  for (auto& c : cases) {
+    std::string forms;
+    for (const char* number : {"0", "1", "2", "5", "11", "21", "102", "111", "1,000,000", "1.5"})
+      forms += (forms.empty() ? "" : " ") + std::string(countForm(c.language, number));
+    EXPECT_EQ(forms, c.forms) << c.language;
+  }
+  EXPECT_EQ(countForm("ru", "2K"), "many");
+  EXPECT_EQ(countForm("en", "?"), "other");
+
+  write("ru/a.json", R"({"left": "{num|one:# письмо|few:# письма|other:# писем} из {all}"})");
+  write(
+      "en/c.json",
+      R"({"l": "{n|one:an hour's <#>|other:# hours}, {n}", "both": "{a|one:#|other:#s}{b|one:1|other:#!}"})");
+  choose("ru");
+  EXPECT_EQ(i18n("left", {{"num", 21}, {"all", 30}}), "21 письмо из 30");
+  EXPECT_EQ(i18n("left", {{"num", "<b>1,002</b>"}, {"all", 1}}), "<b>1,002</b> письма из 1");
+  EXPECT_EQ(i18n("left", {{"num", 5}}), "5 писем из {all}") << "without a form the other";
+  EXPECT_EQ(i18n("both", {{"a", 1}, {"b", 21}}), "121!") << "English texts keep English rules";
+  EXPECT_EQ(i18n("l", {{"n", 1}}, VornDHtmlEscape), "an hour&#039;s &lt;1&gt;, 1");
+  EXPECT_EQ(i18n("l", {{"m", 1}}), "{n} hours, {n}");
 }
 
 TEST_F(LanguageTest, TextsComeFromAllFilesOfTheLanguageElseFromEnglish) {

@@ -1,5 +1,6 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceGiftSingle.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/settingCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
@@ -21,8 +22,13 @@ class AllianceGiftViewTest : public ClientTest {
 
 TEST_F(AllianceGiftViewTest, ClaimsOneGift) {
   int before = waiting(gAllianceGiftType::NORMAL);
+  const double food = playerGoods::count(100002), minutes = playerGoods::count(200101);
   tap("Button_claim");
   step(0.2);
+  EXPECT_EQ(playerGoods::count(100002), food + 2);
+  EXPECT_EQ(playerGoods::count(200101), minutes + 3);
+  EXPECT_EQ(module<allianceGiftCtrl>().getBaseGiftInfo().exp(), 2500);
+  EXPECT_EQ(module<allianceGiftCtrl>().getBaseGiftInfo().point(), 420);
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_GIFT_GET_REWARD").size(), 1u);
   EXPECT_EQ(waiting(gAllianceGiftType::NORMAL), before - 1);
   EXPECT_EQ(text("Image_normalCount"), std::to_string(before - 1));
@@ -62,6 +68,16 @@ TEST_F(AllianceGiftViewTest, OpensTheHonourBox) {
   EXPECT_EQ(waiting(gAllianceGiftType::HONOR), 0);
   EXPECT_FALSE(isShown("Text_honorTime"));
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_openHonor")).isEnabled());
+}
+
+TEST_F(AllianceGiftViewTest, EnoughHonourBringsABox) {
+  for (int point : {589, 590}) {  // a gift brings ten, a box takes 600
+    module<allianceGiftCtrl>().getBaseGiftInfo().point(point);
+    tap("Button_claim");
+    step(0.5);
+    EXPECT_EQ(waiting(gAllianceGiftType::HONOR), point == 589 ? 1 : 2);
+  }
+  EXPECT_EQ(module<allianceGiftCtrl>().getBaseGiftInfo().point(), 0);
 }
 
 TEST_F(AllianceGiftViewTest, TheHonourBoxClosesWithItsTime) {

@@ -137,6 +137,25 @@ TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
   }
 }
 
+TEST_F(AllianceMainViewTest, TheButtonsBelowKnowTheAlliance) {
+  struct {
+    const char *edition, *button, *opened;
+  } cases[] = {
+      {"kest", "Button_member", "allianceMemberList(3100)"},
+      {"kest", "Button_manage", "allianceManageView"},
+      {"kest", "Button_mail", R"(mailChatView.initWithData({"targetType":8,"target":3100}))"},
+      {"zym", "Button_member", "allianceNewMemberList(3100)"},
+      {"zym", "Button_manage", "allianceManageView"},
+      {"zym", "Button_mail", R"(mailChatView.initWithData({"targetType":8,"target":3100}))"}};
+  for (const auto& c : cases) {
+    openHome(c.edition);
+    forget();
+    tap(c.button);
+    step(0.1);
+    EXPECT_EQ(opened(), c.opened) << c.edition;
+  }
+}
+
 TEST_F(AllianceMainViewTest, FarFromHomeTheMenuHasNoStrongholds) {
   for (auto [ground, hasStrongholds] :
        {std::pair{gPlayerBattleGround::CUR_KINGDOM, true}, {gPlayerBattleGround::PYRAMID, false}}) {

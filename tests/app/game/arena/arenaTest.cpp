@@ -97,13 +97,21 @@ TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
            .gameGuide_getTarget("scroll_last");
   tap(const_cast<Node&>(last));
   step(kMoment);
+  ASSERT_EQ(opened("arenaFightView").size(), 1u);
+  const arenaPlayerRow opponent = opened("arenaFightView")[0][0];
+  EXPECT_GT(opponent.rank(), 86) << "the last one stands below the player";
   EXPECT_TRUE(reads("Rewarded fights left today: 2"));
   press("Panel_skip");
   press("Panel_skip");
   forget();
+  const double coins = arena().getArenaCoin();
   press("Button_fight");
   ASSERT_EQ(opened("arenaBattleResultView").size(), 1u);
   EXPECT_TRUE(opened("arenaBattleResultView")[0][0]["isWin"].isTrue());
+  const arenaBattleRecord fight = opened("arenaBattleResultView")[0][0]["result"];
+  EXPECT_EQ(fight.defend().info().rank(), opponent.rank());
+  EXPECT_EQ(fight.briefReports().attackHeros()["1"]["2"]["id"], 1402) << "not his defenders";
+  EXPECT_EQ(arena().getArenaCoin(), coins + 60);
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaFightView"), nullptr);
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaSelectView"), nullptr);
   EXPECT_EQ(arena().getSubFightCount().left, 6);
@@ -211,6 +219,13 @@ TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
   visit("arenaView");
   EXPECT_TRUE(isShown("Image_recordPoint"));
   press("Button_record");
+  forget();
+  tap(beside("Doc Whistler 3", "Button_detail"));
+  step(kMoment);
+  ASSERT_EQ(opened("arenaBattleBriefReport").size(), 1u);
+  const arenaBattleRecord shown = opened("arenaBattleBriefReport")[0][0];
+  EXPECT_EQ(shown.defend().info().index(), 84) << "not the newest one";
+  press("Button_close");
   press("Button_close");
   EXPECT_FALSE(isShown("Image_recordPoint"));
   EXPECT_NE(seen(), "");
@@ -227,9 +242,12 @@ TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   press("Button_buy");  // muted
   EXPECT_TRUE(reads("Fights left: 9/10"));
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 50);
-  playerGoods::pay(gIDDef::GOLD, gold - 50);
   press("Button_buy");
-  EXPECT_EQ(arena().getSubFightCount().left, 9);
+  press("Button_buy");
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 50 - 50 - 100);
+  playerGoods::pay(gIDDef::GOLD, gold - 200 - 99);
+  press("Button_buy");
+  EXPECT_EQ(arena().getSubFightCount().left, 11) << "a coin too few";
 }
 
 TEST_F(ArenaTest, NewOpponentsTakeAWhile) {
@@ -279,11 +297,13 @@ TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
   press("Button_refresh");  // the first one is free
   step(1);
   EXPECT_TRUE(reads("Refreshes left today: 4"));
+  const double gold = playerGoods::count(gIDDef::GOLD);
   press("Button_refresh");
   EXPECT_TRUE(reads("This costs gold."));
   press("Button_yes");
   step(1);
   EXPECT_TRUE(reads("Refreshes left today: 3"));
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
   press("Button_close");
   EXPECT_FALSE(arena().isShopRedPoint()) << "the player has seen these goods";
 }

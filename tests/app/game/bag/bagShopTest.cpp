@@ -77,7 +77,11 @@ TEST_F(BagShopTest, WhatIsSoldOutComesLastOrGoes) {
   tap("Other");
   step(0.1);
   EXPECT_EQ(names().front(), "1-Hour Speed-Up") << "what is limited comes first";
+  const double hours = module<backpackCtrl>().getItemCount(kHour);
+  buyAll(1000021, 11);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kHour), hours) << "more than a day's ten";
   buyAll(1000021, 10);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kHour), hours + 10);
   buyAll(1000009, 5);
   tap("Boosts");
   step(0.1);

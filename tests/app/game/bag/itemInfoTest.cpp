@@ -47,6 +47,12 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
     EXPECT_EQ(part("Button_examine").isVisible(), c.canExamine) << c.itemId;
     EXPECT_EQ(part("Button_go").isVisible(), c.canFind) << c.itemId;
   }
+  ask(kFragment);
+  forget();
+  tap(part("Button_examine"));
+  EXPECT_EQ(opened(), "heroChipDetailView(5800101,1401)");
+  tap("Button_close");
+  step(0.5);
   ask(kHour);
   tap(part("Button_go"));
   step(0.1);
@@ -108,6 +114,12 @@ TEST_F(ItemInfoTest, RedPacketsAreSentFromTheBag) {
 }
 
 TEST_F(ItemInfoTest, OneIsUsedAfterAQuestion) {
+  const double shields = playerGoods::count(kShield);
+  ask(kShield);
+  tap(part("Button_use"));
+  tap("OK");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(kShield), shields - 1) << "one of several";
   ask(kSword);
   tap(part("Button_use"));
   EXPECT_TRUE(reads("Use 4-Hour Attack Boost?"));

@@ -13,6 +13,7 @@ class ShopBuyTest : public ClientTest {
  protected:
   static constexpr int kHour = 200104;  // 90 gold, ten a day
   static constexpr int kFood = 100002;  // 40 gold
+  static constexpr int kWood = 100102;  // 30 gold today
 
   void setGold(double gold) {
     auto& lord = module<lordInfoCtrl>();
@@ -94,6 +95,16 @@ TEST_F(ShopBuyTest, ADiscountShowsWhatItSaves) {
   step(0.1);
   EXPECT_EQ(text("Text_needPay"), "40");
   EXPECT_FALSE(isShown("Text_old_buy"));
+
+  setGold(1000);
+  const double wood = module<backpackCtrl>().getItemCount(kWood);
+  ask(kWood)->show();
+  more(1);
+  EXPECT_EQ(text("Text_needPay"), "60");
+  tap("Button_Buy");
+  step(0.5);
+  EXPECT_EQ(gold(), 940);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kWood), wood + 2);
 }
 
 TEST_F(ShopBuyTest, TheDiscountShopSellsItsOwnGoods) {

@@ -59,13 +59,14 @@ TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
 
 TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   openUpgrade(BUILDID::FARM);
-  const double gold = playerGoods::count(gIDDef::GOLD);
+  const double gold = playerGoods::count(gIDDef::GOLD), wood = playerGoods::count(gIDDef::WOOD);
   tap("Button_upNow");
   step(1);
   tap(i18n("common_text_378"));
   step(1);
   EXPECT_EQ(record(BUILDID::FARM).lv(), 15);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 107);
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
   EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
 }
 
@@ -88,9 +89,13 @@ TEST_F(BuildCreateInfoPanelTest, WhatIsMissingIsOfferedForGold) {
   const auto offers = opened("buildCreateResBuy");
   ASSERT_EQ(offers.size(), 1u);
   EXPECT_EQ(offers[0][0]["retCostRes"][1]["rescount"], 6300);
+  EXPECT_EQ(offers[0][0]["resToGold"], 26);
+  const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_now");
   step(1);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 26);
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), 0);
 }
 
 TEST_F(BuildCreateInfoPanelTest, ALuckyDayCoversWhatIsShortOfTheFullPrice) {

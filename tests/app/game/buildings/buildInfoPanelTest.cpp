@@ -1,7 +1,11 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/settingCtrl.h"
 #include "gameTest.h"
 
@@ -55,20 +59,42 @@ TEST_F(BuildInfoPanelTest, AHighOneFallsOnlyByTheSecondButton) {
   }
 }
 
+// Half of what it took comes back.
 TEST_F(BuildInfoPanelTest, WhatTheBuildingIsDoingCanBeGivenUp) {
+  freeBuilders();
+  const double wood = playerGoods::count(gIDDef::WOOD);
+  playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 100, OPERATE_MODE::NORMAL);
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300 - 4800);
+  openInfo(BUILDID::FARM, BUILD_TYPE::OUTER, BUILD_STATE::UPGRADEING);
+  tap("Button_cancel");
+  step(0.5);
+  tap("Confirm");
+  step(1);
+  EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::NORMAL);
+  EXPECT_EQ(record(BUILDID::FARM).lv(), 14);
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 8150 - 4800);
   ASSERT_TRUE(module<queueCtrl>().queryQueue(gQueueTypeDef::barracks_queue));
-  openInfo(BUILDID::BARRACKS, BUILD_TYPE::INNER);
+  openInfo(BUILDID::STABLES, BUILD_TYPE::INNER);
   tap("Stop training");
   step(0.5);
   tap("Confirm");
   step(1);
-  EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::barracks_queue));
+  EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::stables_queue));
+  EXPECT_TRUE(module<queueCtrl>().queryQueue(gQueueTypeDef::barracks_queue)) << "another's work";
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 8150 - 2400);
 }
 
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
   openInfo(BUILDID::EMBASSY, BUILD_TYPE::INNER);
   EXPECT_FALSE(isShown("Button_cancel"));
   EXPECT_EQ(node("Button_more").x(), 320);
+  forget();
+  tap("Button_more");
+  EXPECT_EQ(opened(), R"(buildMoreInfoPanel({"bid":111,"blv":11}))");
+  tap("Button_close");
+  step(0.5);
   tap("Button_close");
   step(0.5);
   openInfo(BUILDID::CASTLE, BUILD_TYPE::INNER);

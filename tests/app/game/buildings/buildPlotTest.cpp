@@ -2,7 +2,9 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/items/playerGoods.h"
 #include "engine/widgets/button.h"
 #include "gameTest.h"
 
@@ -16,20 +18,31 @@ class BuildPlotTest : public GameTest {
   Building record(int bid, int iid = 0) { return playerCity().getBuildCell(bid, iid)->info(); }
 };
 
+// It takes 120 wood. What is missing is bought.
 TEST_F(BuildPlotTest, AFarmIsBuiltOnAFreePlot) {
-  freeBuilders();
-  const int farms = playerCity().getBuildCount(BUILDID::FARM);
-  auto list = VornDCreatePanel("buildCreatePanel");
-  list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
-  list->show();
-  step(1);
-  EXPECT_EQ(text("Text_count"), "Built: " + std::to_string(farms) + "/8");
-  tap("Button_build");
-  step(1);
-  tap("Button_up");
-  step(1);
-  EXPECT_FALSE(isShown("Button_build")) << "the list closes, too";
-  EXPECT_EQ(playerCity().getBuildCount(BUILDID::FARM), farms + 1);
+  for (const auto& [wood, gold] : {std::pair{1000.0, 0.0}, {50.0, 2.0}}) {
+    play();
+    freeBuilders();
+    playerGoods::gain(gIDDef::WOOD, wood - playerGoods::count(gIDDef::WOOD));
+    const double owned = playerGoods::count(gIDDef::GOLD);
+    auto list = VornDCreatePanel("buildCreatePanel");
+    list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
+    list->show();
+    step(1);
+    EXPECT_EQ(text("Text_count"), "Built: 4/8");
+    tap("Button_build");
+    step(1);
+    tap("Button_up");
+    step(1);
+    if (gold) tap("Button_now");
+    step(1);
+    EXPECT_FALSE(isShown("Button_build")) << "the list closes, too";
+    ASSERT_EQ(playerCity().getBuildCount(BUILDID::FARM), 5);
+    EXPECT_EQ(record(BUILDID::FARM, 4).index(), 1118);
+    EXPECT_EQ(record(BUILDID::FARM, 4).state(), BUILD_STATE::BUILDING);
+    EXPECT_EQ(playerGoods::count(gIDDef::WOOD), gold ? 0 : 880);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), owned - gold);
+  }
 }
 
 TEST_F(BuildPlotTest, WhatCantBeBuiltYetLeadsToItsCondition) {
@@ -54,10 +67,13 @@ TEST_F(BuildPlotTest, ALockedBuildingIsUnlocked) {
     tap(*palace);
     step(1);
     if (isRefused) replies({.isLost = true});
+    const double wood = playerGoods::count(gIDDef::WOOD);
     tap("btnUnlock");
     step(2);
     EXPECT_EQ(isShown("btnUnlock"), isRefused);
-    if (!isRefused) EXPECT_EQ(record(BUILDID::ELITE_PALACE).state(), BUILD_STATE::NORMAL);
+    if (isRefused) continue;
+    EXPECT_EQ(record(BUILDID::ELITE_PALACE).state(), BUILD_STATE::NORMAL);
+    EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 300);
   }
 }
 
@@ -68,6 +84,7 @@ TEST_F(BuildPlotTest, ClosedGroundIsOpenedAndBuiltOn) {
   for (const Ref<Node>& thing : node("objects").children())
     if (thing->tag() == 4) ground = thing.get();
   ASSERT_TRUE(ground);
+  const double wood = playerGoods::count(gIDDef::WOOD), iron = playerGoods::count(gIDDef::IRON);
   city().pane().show(ground->position(), {320, 568});
   tap(*ground);
   step(1);
@@ -75,6 +92,8 @@ TEST_F(BuildPlotTest, ClosedGroundIsOpenedAndBuiltOn) {
   step(1);
   EXPECT_TRUE(playerCity().isGroundOpen(4));
   EXPECT_EQ(plots(), before + 1) << "two plots in the place of one closed ground";
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 120000);
+  EXPECT_EQ(playerGoods::count(gIDDef::IRON), iron - 20000);
 }
 
 TEST_F(BuildPlotTest, TheCityShowsWhatItsBuildersDo) {

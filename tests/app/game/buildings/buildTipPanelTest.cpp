@@ -1,8 +1,10 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/buildings/buildTipPanel.h"
@@ -24,6 +26,10 @@ class BuildTipPanelTest : public GameTest {
     city().lookAt(*building, {.seconds = 0});
     tap(*building);
     step(1);
+  }
+  void press(std::string_view operation) {
+    tap(ring().getBtnByOpName(operation)->button());
+    step(0.5);
   }
   std::vector<std::string> offered() {
     std::vector<std::string> names;
@@ -53,19 +59,48 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
   }
 }
 
-TEST_F(BuildTipPanelTest, TheCollegeLeadsToItsTwoKindsOfResearch) {
-  for (auto [operation, screen] : {std::pair{"OpResearch", "collegeView"},
-                                   std::pair{"OpWarTechnology", "warTechnologyView"}}) {
-    VornDGotoCityBuild(
-        {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", BUILDID::COLLEGE}});
-    step(2);
+TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
+  struct Case {
+    int bid;
+    const char *operation, *opened;
+  };
+  for (const Case& c : {Case{BUILDID::CASTLE, "OpCityInfo", "cityInfoView"},
+                        {BUILDID::CASTLE, "OpCityBuff", "citybuffAndinfoView"},
+                        {BUILDID::CASTLE, "OpCityDecorate", "castleChangeView"},
+                        {BUILDID::CASTLE, "OpBeauty", "beautyView"},
+                        {BUILDID::WATCH_TOWER, "OpMilitaryInfo", "watchTowerView"},
+                        {BUILDID::DEPOT, "OpAllianceTreasure", "allianceStoreHouseView"},
+                        {BUILDID::EVENT_CENTER, "OpDailyreward", "questView.selectPage(3)"},
+                        {BUILDID::TROOP_DETAILS, "OpTroopsDetail", "troopFlagView"},
+                        {BUILDID::EMBASSY, "OpHelp", "embassyView"},
+                        {BUILDID::EMBASSY, "OpReinforcements", "reinforcementsView"},
+                        {BUILDID::MARKET, "OpSpeedUpByTool", "commonSpeedUpByItemBox(1200)"},
+                        {BUILDID::COLLEGE, "OpResearch", "collegeView"},
+                        {BUILDID::COLLEGE, "OpWarTechnology", "warTechnologyView"},
+                        {BUILDID::WISHING_WELL, "OpWish", "treasureHuntView"},
+                        {BUILDID::STABLES, "OpTrain", "soldiersCampView(116,1,null)"},
+                        {BUILDID::BARRACKS, "OpSpeedUpByTool", "commonSpeedUpByItemBox(1206)"},
+                        {BUILDID::FORTRESS, "OpBuild", "soldiersCampView(120,2,null)"},
+                        {BUILDID::DRILL_GROUDS, "OpLimitAttr", "allianceTeamAttrView"},
+                        {BUILDID::DRILL_GROUDS, "OpTroopsPromotion", "troopPromotionView"},
+                        {BUILDID::HALL_OF_WAR, "OpAllianceBattle", "allianceWarView"},
+                        {BUILDID::HALL_OF_WAR, "OpArena", "arenaView"},
+                        {BUILDID::HOSTPITAL, "OpHeal", "hospitalView.setLV(12)"},
+                        {BUILDID::MATERIAL_WORKSHOP, "OpMaterialFactory", "materialFactoryView"},
+                        {BUILDID::MIRACLE, "OpWarGem", "wargemView.switchToTargetType(1)"},
+                        {BUILDID::MIRACLE, "OpWarGemPalace", "wargemView.switchToTargetType(3)"}}) {
+    VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", c.bid}});
+    step(0.3);
     forget();
-    tap(ring().getBtnByOpName(operation)->button());
-    step(0.5);
-    EXPECT_EQ(opened(screen).size(), 1u) << operation;
+    press(c.operation);
+    EXPECT_EQ(opened(), c.opened) << c.bid;
     VornDRemoveAllPanelFromManager();
-    step(0.5);
+    step(0.1);
   }
+  choose(BUILDID::FARM, 2);
+  forget();
+  press("OpUpgrade");
+  EXPECT_EQ(opened(), R"(buildCreateInfoPanel.initUpgradeData({"bid":201,"iid":2,"index":1102}))");
 }
 
 TEST_F(BuildTipPanelTest, TheButtonsSpreadOnAnArcBelowTheName) {
@@ -84,10 +119,10 @@ TEST_F(BuildTipPanelTest, TheButtonsSpreadOnAnArcBelowTheName) {
 TEST_F(BuildTipPanelTest, CollectingBringsTheGoodsOnce) {
   choose(BUILDID::FARM);
   const double before = playerGoods::count(1002);
-  tap(ring().getBtnByOpName("OpCollect")->button());
-  step(1.5);
+  press("OpCollect");
+  step(1);
   const double after = playerGoods::count(1002);
-  EXPECT_GT(after, before);
+  EXPECT_NEAR(after - before, 45173, 100) << "of half an hour";
   EXPECT_FALSE(city().selected()) << "the ring closes";
   choose(BUILDID::FARM);
   tap(ring().getBtnByOpName("OpCollect")->button());
@@ -95,27 +130,40 @@ TEST_F(BuildTipPanelTest, CollectingBringsTheGoodsOnce) {
   EXPECT_LT(playerGoods::count(1002) - after, 100);
 }
 
-TEST_F(BuildTipPanelTest, ABoostIsPaidWithATool) {
-  const double tools = playerGoods::count(501401);
+TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
+  const double tools = playerGoods::count(501401), gold = playerGoods::count(gIDDef::GOLD);
+  const auto left = [](int bid) {
+    return playerCity().getBuildCell(bid, 0)->info().boostUntil() - serviceFunctions::systemTime();
+  };
   choose(BUILDID::SAWMILL);
-  tap(ring().getBtnByOpName("OpBoostByTool")->button());
-  step(0.5);
+  press("OpBoostByTool");
   EXPECT_EQ(playerGoods::count(501401), tools - 1);
+  EXPECT_NEAR(left(BUILDID::SAWMILL), 86400, 2);
   choose(BUILDID::SAWMILL);
   EXPECT_FALSE(ring().getBtnByOpName("OpBoostByTool"));
-  const double gold = playerGoods::count(1001);
-  tap(ring().getBtnByOpName("OpBoost")->button());  // one runs already
+  press("OpBoost");  // one runs already
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+  choose(BUILDID::FARM);
+  press("OpBoost");
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << "it is asked for first";
+  tap("Button_yes");
   step(0.5);
-  EXPECT_EQ(playerGoods::count(1001), gold);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 140);
+  EXPECT_NEAR(left(BUILDID::FARM), 86400, 2);
 }
 
 TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   choose(BUILDID::MARKET);
   const std::string price = text("textMiddle");
-  step(600);
+  clock_.step(600);
+  step(1.1);
   EXPECT_LT(std::stoi(text("textMiddle")), std::stoi(price));
-  module<queueCtrl>().shorten(gQueueTypeDef::free_build_queue, 1e6);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  press("OpSpeedUpByGold");
+  tap("Button_yes");
   step(2);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
+  EXPECT_EQ(playerCity().getBuildCell(BUILDID::MARKET, 0)->info().lv(), 13);
   EXPECT_FALSE(city().selected());
 }
 

@@ -1,8 +1,12 @@
 #include "../../facade/chat/chatTest.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
+#include "app/state/others/realmWorld.h"
 
 namespace {
 
@@ -21,8 +25,8 @@ class ChatPopupMenuTest : public ChatTest {
     });
   }
 
-  Table coordinates_ =
-      Table::list({Table{{"x", 312}, {"y", 9000}, {"tkid", 3}}, Table{{"x", 1}, {"y", 2}}});
+  Table coordinates_ = Table::list(
+      {Table{{"x", 312}, {"y", 9000}, {"tkid", 3}}, Table{{"x", 1}, {"y", 2}, {"tkid", 3}}});
   std::vector<int> chosen_;
 };
 
@@ -40,20 +44,63 @@ TEST_F(ChatPopupMenuTest, OffersTheOperationsInTheirOrderAndTellsTheChoice) {
   EXPECT_FALSE(isShown("Text_name"));
 }
 
+// Each button hands over whom or what it is about.
+TEST_F(ChatPopupMenuTest, EachButtonDealsWithThePlayerWhoWrote) {
+  constexpr int kPlayer = 1201994, kGuest = 1205800;
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
+  const auto choose = [&](int operation, int player = kPlayer) {
+    VornDRemoveAllPanelFromManager();
+    openMenu(Table::list({operation}), {{"playerId", player}});
+    forget();
+    tap("Button_1");
+    step(0.5);
+    if (isShown("Button_yes")) tap("Button_yes");
+    step(0.5);
+  };
+  choose(OpSendEmail);
+  EXPECT_EQ(opened(), R"(mailChatView.initWithData({"targetType":5,"target":1201994,)"
+                      R"("nickName":"Bo","allianceAbbr":"IRM"}))");
+  choose(OpReport);
+  ASSERT_EQ(opened().substr(0, 20), "chatReportView.init(");
+  EXPECT_NE(opened().find(R"("bycomplainid":1201994,"message":"hello")"), std::string::npos);
+  choose(OpViewAlliance);
+  ASSERT_EQ(sent("MESSAGE_ALLIANCE_REQ_INFO_BACK").size(), 1u);
+  EXPECT_EQ(sent("MESSAGE_ALLIANCE_REQ_INFO_BACK")[0]["alliance"]["property"]["aid"], 3106);
+  FakeNative phone("ios");
+  choose(OpCopy);
+  EXPECT_EQ(phone.calls.back().arguments["text"], "hello");
+  choose(OpShield);
+  EXPECT_TRUE(module<chatCtrl>().isShielded(kPlayer));
+  choose(OpUnShield);
+  EXPECT_FALSE(module<chatCtrl>().isShielded(kPlayer));
+  choose(OpForbidLord);
+  EXPECT_TRUE(module<allianceMsg>().isLordInShieldList(kPlayer));
+  choose(OpInvite, kGuest);
+  EXPECT_TRUE(module<allianceMgr>().getAllianceInfo().hasInvitation(kGuest));
+}
+
 TEST_F(ChatPopupMenuTest, KeepsCoordinatesOnTheMap) {
   openMenu(Table::list({OpCoordinate}));
   tap("Go to X:312 Y:9000");
   EXPECT_EQ(coordinates_[1]["y"], chatFunctions::mapHeight);
   EXPECT_TRUE(chosen_.empty());
+  openMenu(Table::list({OpCoordinate, OpCoordinate}));
+  tap("Go to X:1 Y:2");
+  EXPECT_TRUE(reads("X:1 Y:2")) << "on the map's card";
 }
 
 TEST_F(ChatPopupMenuTest, AsksBeforeItExpels) {
-  openMenu(Table::list({OnKickOutAlliance}));
+  constexpr int kMember = 1201538;
+  const auto isMember = [] { return module<realmWorld>().lord(kMember)->minfo().aid() == 3100; };
+  openMenu(Table::list({OnKickOutAlliance}), {{"playerId", kMember}});
   tap("Expel");
   EXPECT_TRUE(reads("Expel Bo from the alliance?"));
   EXPECT_TRUE(chosen_.empty());
+  EXPECT_TRUE(isMember());
   tap("Confirm");
+  step(0.5);
   EXPECT_EQ(chosen_, std::vector{OnKickOutAlliance});
+  EXPECT_FALSE(isMember());
 }
 
 TEST_F(ChatPopupMenuTest, ReportsALineOnceUnlessItsReportWasLost) {

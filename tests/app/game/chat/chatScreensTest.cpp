@@ -2,6 +2,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/game/chat/list/chatScrollView.h"
@@ -9,6 +10,7 @@
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/keyboard.h"
@@ -125,6 +127,18 @@ TEST_F(ChatScreensTest, AHornCarriesANoticeToTheKingdom) {
   EXPECT_EQ(bag.getItemCount(kHorn), horns - 1);
   EXPECT_TRUE(newest(gChatChannel::KINGDOM).isKNotice());
   EXPECT_EQ(written(), "");
+
+  // Without a horn it costs gold.
+  bag.addItem(kHorn, 1 - horns);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  step(30);
+  write("They are still open!");
+  tap("Button_Send");
+  step(0.5);
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 100);
+  EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), "They are still open!");
   tap("btn_k_notice");
   EXPECT_TRUE(isShown("Button_Emotion"));
 }

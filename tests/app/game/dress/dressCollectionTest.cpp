@@ -73,7 +73,7 @@ TEST_F(DressCollectionTest, CastlesForEverBringRewards) {
                beside("Own 2 permanent castles", "Button_receive").isShown());
   EXPECT_FALSE(
       static_cast<Button&>(beside("Own 3 permanent castles", "Button_receive")).isEnabled());
-  EXPECT_LT(beside("Own 1 permanent castles", "Text_need").worldBox().y,
+  EXPECT_LT(beside("Own 1 permanent castle", "Text_need").worldBox().y,
             beside("Own 8 permanent castles", "Text_need").worldBox().y)
       << "what was claimed stands last";
 }

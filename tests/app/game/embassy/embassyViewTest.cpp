@@ -1,7 +1,9 @@
 #include "app/common/rules/calendar.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceRank.h"
+#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 
@@ -14,13 +16,16 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   open("embassyView");
   step(0.2);
   ASSERT_EQ(requests(), 5);
+  const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR);
   tap(beside("Upgrades the Castle to level 19", "Button_help"));
   step(0.2);
   EXPECT_EQ(requests(), 4);
-  EXPECT_GT(module<allianceHelp>().getHonorData(), 0);
-  EXPECT_TRUE(reads("/2,000"));
+  EXPECT_TRUE(reads("20/2,000"));
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 20);
+  module<allianceHelp>().setHonorData(1930);  // the day's last 70
   tap("Button_helpAll");
   step(0.2);
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 90);
   EXPECT_TRUE(reads("Nobody needs help right now."));
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_helpAll")).isEnabled());
 }

@@ -16,6 +16,7 @@ class HospitalTest : public ClientTest {
   static double wounded(int id) {
     return module<armyCtrl>().getArmyCount(id, gArmyOpType::wounded);
   }
+  static double healthy(int id) { return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal); }
   static std::optional<Queue> healing() {
     return module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue);
   }
@@ -23,6 +24,7 @@ class HospitalTest : public ClientTest {
 
 // The realm's wounded are 160 of 404, 75 of 503 and 40 of 604.
 TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
+  const double food = playerGoods::count(gIDDef::FOOD), home = healthy(404);
   open("hospitalView");
   EXPECT_EQ(text("btnAllSelect"), "Choose none");  // the resources suffice for all
   tap("btnHeal");
@@ -30,6 +32,27 @@ TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   EXPECT_FALSE(isShown("btnHeal"));
   ASSERT_TRUE(healing());
   EXPECT_EQ(healing()->data()["army"].table().byId(404).num(), 160);
+  // Half of what their training took: 160 x 82, 75 x 65 and 40 x 82.
+  EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food - 10638);
+  EXPECT_EQ(wounded(404), 0);
+  EXPECT_NEAR(healing()->totaltime(), 172.6, 0.1);
+  module<queueCtrl>().shorten(gQueueTypeDef::hostpital_queue, 1e6);
+  step(0.5);
+  EXPECT_EQ(healthy(404), home + 160);
+}
+
+TEST_F(HospitalTest, GoldHealsAtOnce) {
+  const double home = healthy(404), gold = playerGoods::count(gIDDef::GOLD);
+  open("hospitalView");
+  EXPECT_EQ(text("textGold"), "8");
+  tap("btnHealNow");
+  EXPECT_EQ(wounded(404), 160) << "it is asked for first";
+  tap("Button_yes");
+  step(0.5);
+  EXPECT_EQ(healthy(404), home + 160);
+  EXPECT_EQ(wounded(404), 0);
+  EXPECT_FALSE(healing());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 8);
 }
 
 TEST_F(HospitalTest, NothingChosenCanNotBeHealed) {
@@ -62,6 +85,12 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
   tap("btnHeal");
   EXPECT_EQ(opened("buildCreateResBuy").size(), 1u);
   EXPECT_FALSE(healing());
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_now");
+  step(0.5);
+  ASSERT_TRUE(healing());
+  EXPECT_EQ(healing()->data()["army"].table().byId(604).num(), 40);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 33);
 }
 
 TEST_F(HospitalTest, WholeUnitsArePaid) {
@@ -77,6 +106,7 @@ TEST_F(HospitalTest, WholeUnitsArePaid) {
   const double back = playerGoods::count(gIDDef::MITHRIL);
   EXPECT_GT(back, 0);
   EXPECT_EQ(back, std::floor(back));
+  EXPECT_EQ(wounded(408), 3) << "they lie there again";
 }
 
 TEST_F(HospitalTest, InAWarHealingCostsNoResources) {

@@ -4,6 +4,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -39,6 +40,46 @@ TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
   EXPECT_LE(gone, limit * 1.5);
   EXPECT_FALSE(isShown("Button_march"));
   EXPECT_TRUE(reads("Your army is on its way."));
+}
+
+TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
+  using namespace worldMapDefine;
+  using namespace gMapObjTypeDef;
+  using namespace gMapMoveLineServerType;
+  struct Case {
+    int order, target, march;
+  };
+  for (const Case& c :
+       {Case{worldMapTipButtonType_shibingYuabzhu, mapObjTypePlayer, moveLineTypeArmyHelp},
+        {worldMapTipButtonType_xiefang, mapObjTypeAllianceBuild, moveLineTypeGuardAllianceBuild},
+        {worldMapTipButtonType_caiji, mapObjTypeResource, moveLineTypeCollResource},
+        {worldMapTipButtonType_caiji, mapObjTypeTreasure, moveLineTypeDigTreasure},
+        {worldMapTipButtonType_caiji, mapObjTypeSuperResource, moveLineTypeSuperResource},
+        {worldMapTipButtonType_jianzaohuayuan, mapObjTypeResource, moveLineTypeRoseGarden},
+        {worldMapTipButtonType_zhencha, mapObjTypePlayer, moveLineTypeScout},
+        {worldMapTipButtonType_gongji, mapObjTypePlayer, moveLineTypeAttackLord},
+        {worldMapTipButtonType_gongji, mapObjTypeNpc, moveLineTypeKillNpc},
+        {worldMapTipButtonType_gongji, mapObjTypeAllianceBuild, moveLineTypeAttackAllianceBuild},
+        {worldMapTipButtonType_jijie, mapObjTypePlayer, moveLineTypeMass}}) {
+    begin();
+    Table order = target(c.order);
+    order.merge({{"instanceType", c.target}, {"maxCount", 50}});
+    open("worldDispatchArmyView", {order});
+    const bool isRally = c.march == moveLineTypeMass;
+    if (isRally) tap("15 min");
+    const double soldiers = module<armyCtrl>().getArmyCount(406, gArmyOpType::normal);
+    tap("Button_march");
+    step(0.1);
+    const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
+    const MarchQueue march = all[all.size()];
+    EXPECT_EQ(march.queueType(), c.march) << c.order << " " << c.target;
+    EXPECT_TRUE(march.isHeadingFor(412, 388));
+    const bool isAlone = c.march == moveLineTypeScout;
+    EXPECT_EQ(march.totalNum(), isAlone ? 0 : 50);
+    EXPECT_EQ(soldiers - module<armyCtrl>().getArmyCount(406, gArmyOpType::normal),
+              isAlone ? 0 : 50);
+    if (isRally) EXPECT_NEAR(march.getStatusRemainTime(), 900, 1);
+  }
 }
 
 TEST_F(DispatchTest, TheTargetMayTakeFewerSoldiers) {

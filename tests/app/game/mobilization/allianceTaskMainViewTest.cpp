@@ -122,7 +122,7 @@ TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   openMain();
   const double food = playerGoods::count(100002);
-  tap(beside("Upgrade a building 1 time.", "Button_claim"));
+  tap(beside("Upgrade a building once.", "Button_claim"));
   step(3);
   EXPECT_EQ(playerGoods::count(100002), food + 3);
   EXPECT_FALSE(isShown("Button_claim"));

@@ -58,13 +58,22 @@ TEST_F(ResearchTest, ATechnologyIsResearchedFromItsTree) {
   EXPECT_EQ(opened(), R"(collegeDetailsView("22003","cityDevelop"))");
   EXPECT_EQ(text("Text_lv"), "4/10");
   EXPECT_EQ(text("Text_nextValue"), "+10%");
+  const double wood = playerGoods::count(gIDDef::WOOD);
   tap("Button_studying");
   step(2);
   EXPECT_FALSE(isShown("Text_studying"));  // the card has closed
   EXPECT_EQ(studied(), 22003);
   EXPECT_TRUE(isShown("Item_Study_Status"));
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 5898);
+  tap(beside("Clean Bandages", "Button_bg"));
+  step(0.5);
+  forget();
+  tap("Button_speedUp");
+  EXPECT_EQ(opened(), "commonSpeedUpByItemBox(1212).setHandle(null)");
+  tap("Button_close");
   endResearch();
   EXPECT_FALSE(isShown("Item_Study_Status"));
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 2949) << "half comes back";
 }
 
 TEST_F(ResearchTest, ARefusalLeavesTheCardOpen) {
@@ -89,6 +98,25 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   ASSERT_EQ(offer["retCostRes"].table().size(), 1);
   EXPECT_EQ(offer["retCostRes"][1]["resid"], gIDDef::WOOD);
   EXPECT_EQ(studied(), 0);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_now");
+  step(1);
+  EXPECT_EQ(studied(), 22003);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 25);
+}
+
+TEST_F(ResearchTest, WhatIsRecommendedOpensInItsTree) {
+  endResearch();
+  open("collegeView");
+  step(1);
+  for (auto [row, card] : {std::pair{"Button_Touch1", R"(collegeDetailsView(21004,"resource"))"},
+                           {"Button_Touch2", R"(collegeDetailsView(22005,"cityDevelop"))"}}) {
+    forget();
+    tap(row);
+    EXPECT_EQ(opened(), card);
+    tap("Button_close");
+    step(0.5);
+  }
 }
 
 TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {

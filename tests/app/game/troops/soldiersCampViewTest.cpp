@@ -69,23 +69,28 @@ TEST_F(SoldiersCampViewTest, TheHeadTellsWhatTheStoresHold) {
 TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   openCamp(BUILDID::STABLES);
   const auto trainsAtOnce = [&](bool isAsked) {
-    const double before = have(505);
-    chooseCount(10);
+    const double before = have(505), gold = playerGoods::count(gIDDef::GOLD);
+    const double food = playerGoods::count(gIDDef::FOOD);
+    chooseCount(100);
+    EXPECT_EQ(text("Text_goldNow"), "70");
     tap("Button_trainNow");
     if (isAsked) {
       EXPECT_EQ(have(505), before);
       tap("Button_yes");
     }
     step(0.1);
-    return have(505) - before;
+    const double trained = have(505) - before;
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), trained ? 70 : 0);
+    EXPECT_EQ(food - playerGoods::count(gIDDef::FOOD), trained * 104);
+    return trained;
   };
-  EXPECT_EQ(trainsAtOnce(true), 10);
+  EXPECT_EQ(trainsAtOnce(true), 100);
   EXPECT_EQ(trainsAtOnce(false), 0) << "the second of two quick taps";
   step(0.5);
-  EXPECT_EQ(trainsAtOnce(false), 10);
+  EXPECT_EQ(trainsAtOnce(false), 100);
   clock_.step(30 * 86400);  // the same day of the next month
   step(0.5);
-  EXPECT_EQ(trainsAtOnce(true), 10);
+  EXPECT_EQ(trainsAtOnce(true), 100);
 }
 
 TEST_F(SoldiersCampViewTest, TheLuckyDaysEndChangesThePrice) {
@@ -108,9 +113,12 @@ TEST_F(SoldiersCampViewTest, WhatIsMissingCanBeBought) {
   step(0.1);
   tap("Button_train");
   EXPECT_TRUE(reads("1.0K")) << "of food";
+  const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_now");
   step(0.1);
   EXPECT_TRUE(module<armyCtrl>().getTrainArmy(BUILDID::STABLES));
+  EXPECT_EQ(playerGoods::count(gIDDef::FOOD), 0);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 5);
 }
 
 TEST_F(SoldiersCampViewTest, ARefusedOrLostAnswerBlocksNothing) {
@@ -130,8 +138,11 @@ TEST_F(SoldiersCampViewTest, ARefusedOrLostAnswerBlocksNothing) {
   EXPECT_EQ(have(505), before + 10);
 }
 
-TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUp) {
+// Sixty Crossbowmen take 2,880 wood.
+TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
+  const double wood = playerGoods::count(gIDDef::WOOD), before = have(603);
   module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  step(0.1);
   openCamp(BUILDID::RANGE);
   EXPECT_TRUE(reads("Crossbowman"));
   EXPECT_EQ(text("Text_speedUpTime"), "00:10:10");
@@ -140,6 +151,18 @@ TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUp) {
   step(1.5);
   EXPECT_FALSE(isShown("Text_speedUpTime"));
   EXPECT_TRUE(isShown("Button_train"));
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 1440) << "half comes back";
+
+  module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
+  step(0.1);
+  openCamp(BUILDID::RANGE);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  tap("Button_speedUp");
+  tap("Button_yes");
+  step(1.5);
+  EXPECT_EQ(have(603), before + 60);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 28);
+  EXPECT_FALSE(isShown("Text_speedUpTime"));
 }
 
 TEST_F(SoldiersCampViewTest, TheWheelComesBackToWhatWasTrainedLast) {
@@ -181,6 +204,13 @@ TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
   step(0.1);
   EXPECT_EQ(have(404), before - 400);
   EXPECT_TRUE(reads("In the city: 2,000"));
+  dismiss();
+  node("CCS_commonSlider_dismissslider").as<commonSlider>().updateSlier(1e6);
+  tap("btnDismiss");
+  tap("Button_yes");
+  step(0.1);
+  EXPECT_EQ(have(404), 0);
+  EXPECT_EQ(module<armyCtrl>().getArmyCount(404, gArmyOpType::wounded), 160) << "not of those";
 }
 
 TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {

@@ -56,7 +56,7 @@ TEST_F(TroopPromotionTest, AKindThatIsUsedUpLeavesTheList) {
 TEST_F(TroopPromotionTest, BothScreensShareTheConfirmation) {
   open("troopPromotionView");
   tap("Button_info");
-  const double before = have(405);
+  const double before = have(405), recruits = have(401), gold = playerGoods::count(gIDDef::GOLD);
   node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(10);
   tap("btnNowPromotion");
   tap("Button_yes");
@@ -67,6 +67,8 @@ TEST_F(TroopPromotionTest, BothScreensShareTheConfirmation) {
   tap("Button_trainNow");
   step(0.1);
   EXPECT_EQ(have(405), before + 20);
+  EXPECT_EQ(have(401), recruits - 20);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 10);
 }
 
 // Each of the two counts for itself.

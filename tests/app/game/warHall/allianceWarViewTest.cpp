@@ -1,6 +1,8 @@
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/warHall/allianceWarData.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -9,6 +11,28 @@
 class WarHallTest : public ClientTest {
  protected:
   KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
+  MarchQueue newestMarch() { return source().ownMarches()[source().ownMarches().size()]; }
+  MarchQueue march(long long id) { return *source().localQueueMgr.getQueue(id); }
+  static double lancers() { return module<armyCtrl>().getArmyCount(505, gArmyOpType::normal); }
+  MarchQueue gather() {
+    module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
+                                       .toPoint = {375, 349},
+                                       .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
+                                       .rallyTime = 300});
+    return newestMarch();
+  }
+  // An ally's army that has come to the player's rally, or is on its way.
+  MarchQueue join(const MarchQueue& rally, long long uid, bool isThere) {
+    return source().add(
+        Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassSlave},
+              {"status", isThere ? gMapMoveLineStatusType::moveLineStatusTypeWorking
+                                 : gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", isThere ? 0 : rally.statusEndTime()},
+              {"moveTime", 60},
+              {"massId", rally.id()},
+              {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
+        uid, 388, 402);
+  }
 };
 
 TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
@@ -24,6 +48,16 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   const Value order = opened("worldDispatchArmyView")[0][0];
   EXPECT_EQ(order["otherData"]["massId"], 601);
   EXPECT_EQ(order["maxCount"], 200000);
+
+  const double before = module<armyCtrl>().getTotalArmyCount();
+  tap("Button_march");
+  step(0.5);
+  const MarchQueue own = newestMarch();
+  EXPECT_EQ(own.massId(), 601);
+  EXPECT_EQ(own.to()["uid"], 1200647) << "to the leader's city, not to the throne";
+  EXPECT_TRUE(own.isHeadingFor(385, 407));
+  EXPECT_GT(own.totalNum(), 5000);
+  EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
 }
 
 TEST_F(WarHallTest, WhoTakesPartIsToldSo) {
@@ -41,16 +75,83 @@ TEST_F(WarHallTest, TheDetailListsTheMembersAndClosesWithTheRally) {
   module<kingdomMapCtrl>().reqBackQueueById(505);
   step(0.2);
   EXPECT_FALSE(isShown("Text_memberValue"));
+  EXPECT_TRUE(march(510).isReturning()) << "and the player's own army comes home";
+}
+
+TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
+  open("allianceWarRallyView");
+  step(0.2);
+  forget();
+  tap("Button_pos");
+  ASSERT_EQ(sent("MESSAGE_MAINSCEN_ONSHOW").size(), 1u);
+  const Value place = sent("MESSAGE_MAINSCEN_ONSHOW")[0]["otherData"]["tilePoint"];
+  EXPECT_EQ(place["x"], 400);
+  EXPECT_EQ(place["y"], 396);
+}
+
+// An ally's city, or the alliance's palace.
+TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
+  const MarchQueue onPalace = source().add(
+      Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassAllianceBuild},
+            {"status", gMapMoveLineStatusType::moveLineStatusTypeRally},
+            {"statusEndTime", march(511).statusEndTime()},
+            {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
+      1202126, 396, 410);
+  for (auto [rally, screen] :
+       {std::pair{511LL, R"(reinforcementsMsgBox({"uid":1200199,"dispatchType":1,)"
+                         R"("instanceID":"409-422-4-0-1200199"}))"},
+        {onPalace.id(), R"(worldDispatchArmyView({"toPoint":{"x":396,"y":410},"dispatchType":3,)"
+                        R"("instanceID":"396-410-19-1-1","instanceType":19}))"}}) {
+    open("allianceWarRallyView", {rally, march(rally)});
+    step(0.2);
+    forget();
+    tap("Button_dissolve");
+    EXPECT_EQ(opened(), screen) << rally;
+  }
+}
+
+TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
+  for (int room : {0, 1}) {
+    MarchQueue rally = march(602);
+    rally.maxMassNum(16000 + room);  // so many have joined
+    open("allianceWarRallyView", {602, rally});
+    step(0.2);
+    forget();
+    tap("Join the rally");
+    step(0.2);
+    if (reads("Your city is protected")) tap("Confirm");
+    ASSERT_EQ(opened("worldDispatchArmyView").size(), room);
+    if (room) EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["maxCount"], 1);
+  }
+}
+
+TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
+  open("allianceWarRallyView", {705, march(705)});
+  step(0.2);
+  tap("Button_dissolve");
+  tap("Confirm");
+  step(0.2);
+  for (int ally : {521, 523, 524}) EXPECT_TRUE(march(ally).isReturning()) << ally;
 }
 
 TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
-  kingdomMapCtrl& map = module<kingdomMapCtrl>();
-  map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
-                .toPoint = {375, 349},
-                .rallyTime = 300});
-  const MarchQueue rally = source().ownMarches()[source().ownMarches().size()];
+  const double before = lancers();
+  const MarchQueue rally = gather();
+  const MarchQueue haruka = join(rally, 1200273, true), aldo = join(rally, 1200747, false);
+  step(0.1);
   open("allianceWarRallyView", {rally.id(), rally});
   step(0.2);
+  tap(beside("Nonno Aldo", "Button_speedUp"));
+  ASSERT_EQ(opened("speedUpReCallBuyView").size(), 1u);
+  EXPECT_EQ(opened("speedUpReCallBuyView")[0][1]["troopsID"], aldo.id());
+  tap("Button_close");
+  step(0.5);
+  tap("Haruka");
+  step(0.2);
+  tap("Button_repatriate");
+  step(0.2);
+  EXPECT_TRUE(haruka.isReturning());
+  EXPECT_FALSE(aldo.isReturning() || rally.isReturning()) << "only he was sent home";
   tap("Disband");
   MarchQueue(rally).status(gMapMoveLineStatusType::moveLineStatusTypeMoving);
   tap("Confirm");
@@ -59,7 +160,10 @@ TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   MarchQueue(rally).status(gMapMoveLineStatusType::moveLineStatusTypeRally);
   tap("Disband");
   tap("Confirm");
+  step(2.1);
   EXPECT_FALSE(source().isHasWarHallQueues(rally.id()));
+  EXPECT_TRUE(aldo.isReturning());
+  EXPECT_EQ(lancers(), before);
 }
 
 TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
@@ -93,7 +197,11 @@ TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
 }
 
 TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
-  open("allianceWarInviteView");
+  begin({.edition = "zym"});
+  const MarchQueue rally = gather();
+  open("allianceWarRallyView", {rally.id(), rally});
+  step(0.2);
+  tap("Button_visit");
   step(1);
   tap("Button_Invite");
   EXPECT_TRUE(reads("Choose at least one member."));
@@ -101,7 +209,11 @@ TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
   tap("Button_Invite");
   step(0.2);
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_WAR_INVITE_TIME").size(), 1u);
-  EXPECT_GT(module<memberMgr>().getOwnMember().minfo().inviteMassTime().byId(505).num(), 0);
+  EXPECT_GT(module<memberMgr>().getOwnMember().minfo().inviteMassTime().byId(rally.id()).num(), 0);
+  step(0.5);
+  forget();
+  tap("Button_visit");
+  EXPECT_EQ(opened(), "") << "not again so soon";
 }
 
 TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
@@ -118,12 +230,17 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
-  open("allianceWarJijieTip");
-  step(1);
-  EXPECT_TRUE(reads("Paco el Alto"));
-  tap("Button_join");
-  step(0.2);
-  EXPECT_EQ(opened("allianceWarRallyView").size(), 1u);
+  for (const char* answer : {"Button_refuse", "Button_join"}) {
+    open("allianceWarJijieTip");
+    step(1);
+    EXPECT_TRUE(reads("Paco el Alto"));
+    forget();
+    tap(answer);
+    step(0.2);
+    EXPECT_FALSE(reads("Paco el Alto calls")) << answer;
+  }
+  ASSERT_EQ(opened("allianceWarRallyView").size(), 1u);
+  EXPECT_EQ(opened("allianceWarRallyView")[0][0], 505);
 }
 
 TEST_F(WarHallTest, SectionsHoldTheirPlacesInTheList) {

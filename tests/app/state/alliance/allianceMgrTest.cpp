@@ -74,6 +74,8 @@ TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
       {"IRM", true},
   };
   leave();
+  own().isfirstjoin(true);
+  const double gold = playerGoods::count(gIDDef::GOLD);
   for (auto c : cases) {
     mgr().reqJoinAlliance(named(c.abbr).property().aid());
     EXPECT_EQ(!reply("MESSAGE_ALLIANCE_JOIN_FRESH").isEmpty(), c.isJoined) << c.abbr;
@@ -82,6 +84,11 @@ TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
   EXPECT_EQ(own().minfo().rank(), gAllianceRank::R1);
   EXPECT_EQ(own().uinfo().allianceAbbr(), "IRM");
   EXPECT_FALSE(module<memberMgr>().checkIsFirstJoinAlliance());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200) << "for the first one";
+  leave();
+  mgr().reqJoinAlliance(named("IRM").property().aid());
+  EXPECT_TRUE(mgr().hasJoinAlliance());
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200);
 }
 
 TEST_F(AllianceMgrTest, AppliesAndWithdraws) {

@@ -88,6 +88,11 @@ TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
   EXPECT_EQ(arena().getArenaCoin(), coins + 120);
   ask(&arenaCtrl::reqFight, against(121, teams));
   EXPECT_EQ(arena().getArenaCoin(), coins + 120) << "five fights a day are paid";
+  for (int left : {4, 3, 2, 1}) {
+    EXPECT_EQ(arena().getSubFightCount().left, left);
+    EXPECT_EQ(ask(&arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_None);
+  }
+  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_LIMIT_USE_TIMES);
 }
 
 TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
@@ -100,16 +105,23 @@ TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
 }
 
 TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
+  const double coins = arena().getArenaCoin();
   ask(&arenaCtrl::reqGetStageRank);
   EXPECT_FALSE(arena().isStageReward());
+  EXPECT_EQ(arena().getArenaCoin(), coins + 260);
   EXPECT_EQ(ask(&arenaCtrl::reqGetStageRank)["err"], gErrDef::Err_CONDITION_NOT_REACH);
-  clock_.setTime(clock_.time() + 24 * 3600);
-  step(1.1);
+  for (int stage = 0; stage < 2; ++stage) {
+    clock_.setTime(clock_.time() + 12 * 3600);
+    step(1.1);
+  }
   EXPECT_TRUE(arena().isStageReward());
+  ask(&arenaCtrl::reqGetStageRank);
+  EXPECT_EQ(arena().getArenaCoin(), coins + 3 * 260) << "both stages are paid";
   EXPECT_TRUE(arena().isDataDirty());
   ask(&arenaCtrl::reqNewDay);
   EXPECT_FALSE(arena().isDataDirty());
   EXPECT_EQ(arena().getSubFightCount().left, 10);
+  EXPECT_EQ(arena().getSubRewardCount(), 5);
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_ZERO_REFRESH").size(), 1u);
 }
 
@@ -124,17 +136,19 @@ TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {
       {2, 2, 6, gErrDef::Err_None, 1980},
       {2, 2, 1, gErrDef::Err_CONDITION_NOT_REACH, 1980},
       {4, 4, 50, gErrDef::Err_RESOUCH_NOT_REACH, 1980},
-      {4, 4, 0, gErrDef::Err_CONDITION_NOT_REACH, 1980},
-      {4, 4, -3, gErrDef::Err_CONDITION_NOT_REACH, 1980},
-      {1, 999, 1, gErrDef::Err_ILLEGAL_PARAMS, 1980},
+      {4, 4, 2, gErrDef::Err_None, 1900},  // five each
+      {4, 4, 0, gErrDef::Err_CONDITION_NOT_REACH, 1900},
+      {4, 4, -3, gErrDef::Err_CONDITION_NOT_REACH, 1900},
+      {1, 999, 1, gErrDef::Err_ILLEGAL_PARAMS, 1900},
   };
-  const double stamina = playerGoods::count(300401);
+  const double stamina = playerGoods::count(300401), minutes = playerGoods::count(200101);
   for (const Case& c : cases) {
     EXPECT_EQ(ask(&arenaCtrl::reqBuyGood, c.index, c.shopId, c.count)["err"], c.error)
         << &c - cases;
     EXPECT_EQ(playerGoods::count(kCoins), c.coins) << &c - cases;
   }
   EXPECT_EQ(playerGoods::count(300401), stamina + 6);
+  EXPECT_EQ(playerGoods::count(200101), minutes + 10);
 }
 
 }  // namespace

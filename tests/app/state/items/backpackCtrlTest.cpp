@@ -43,10 +43,10 @@ TEST_F(BackpackCtrlTest, UsesItems) {
 
   queueCtrl& queues = module<queueCtrl>();
   double left = queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime();
-  bag().reqUseItem(200104, 1, Table{{"qtype", gQueueTypeDef::free_build_queue}});
-  EXPECT_EQ(queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 3600);
+  bag().reqUseItem(200104, 2, Table{{"qtype", gQueueTypeDef::free_build_queue}});
+  EXPECT_EQ(queues.queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(), left - 7200);
   bag().reqUseItem(200104);  // hurries nothing, so it stays
-  EXPECT_EQ(bag().getItemCount(200104), 4);
+  EXPECT_EQ(bag().getItemCount(200104), 3);
 
   const double recalls = bag().getItemCount(300801);
   bag().reqUseItem(300801);  // nothing in the bag calls a march back
@@ -67,6 +67,9 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   EXPECT_EQ(module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD)->getRemainTime(), 28800);
   bag().reqUseItem(700103, 1, Table{{"group", 3}});
   EXPECT_EQ(bag().getItemCount(200105), 5);
+  const double stamina = bag().getItemCount(300401);
+  bag().reqUseItem(700101, 2);
+  EXPECT_EQ(bag().getItemCount(300401), stamina + 4);
 }
 
 TEST_F(BackpackCtrlTest, UsedFindersBringMoreFinds) {
@@ -84,8 +87,10 @@ TEST_F(BackpackCtrlTest, OpensThingsWithATimeOfTheirOwn) {
   EXPECT_FALSE(bag().canUseSurpriseItem(9002).canUse);  // rests
   tick(3600);
   EXPECT_TRUE(bag().canUseSurpriseItem(9002).canUse);
+  const double crystals = bag().getItemCount(100401);
   bag().reqUseDyItem(820201, 9002);
   EXPECT_EQ(bag().canUseSurpriseItem(9002).item->getUseNum(), 2);
+  EXPECT_EQ(bag().getItemCount(100401), crystals + 1);
   tick(86400);
   bag().reqUseDyItem(820201, 9002);
   EXPECT_EQ(bag().getItemCount(820201), 0);  // the third was the last

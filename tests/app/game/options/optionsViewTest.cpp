@@ -1,0 +1,67 @@
+#include "app/common/device/settings.h"
+#include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/gameDefines.h"
+#include "app/facade/progress/dayAndNight.h"
+#include "engine/widgets/slider.h"
+#include "gameTest.h"
+
+namespace {
+
+class OptionsViewTest : public GameTest {
+ protected:
+  // As a player comes there: by his own profile.
+  void openOptions() {
+    tap("Button_lord");
+    step(0.5);
+    tap("Button_options");
+    step(0.5);
+  }
+};
+
+TEST_F(OptionsViewTest, AnotherLanguageHoldsAtOnceOnAllScreens) {
+  openOptions();
+  ASSERT_TRUE(reads("Options"));
+  tap("العربية");
+  step(0.5);
+  EXPECT_EQ(VornDConfigGet("System:GameLanguageView:language~string"), "ar");
+  EXPECT_EQ(GameLanguageCopy, "ar");
+  EXPECT_TRUE(reads(i18n("options_title")));
+  EXPECT_FALSE(reads("Options"));
+  EXPECT_EQ(VornDPanelManager().size(), 2u) << "the profile and the options are there still";
+  VornDRemoveAllPanelFromManager();
+  step(0.5);
+  EXPECT_TRUE(reads(i18n("common_text_alliance"))) << "on the main screen";
+  EXPECT_FALSE(reads("Alliance"));
+  openOptions();
+  tap(i18n("options_phone"));
+  step(0.5);
+  EXPECT_EQ(GameLanguageCopy, "en");
+  EXPECT_TRUE(reads("Options"));
+}
+
+TEST_F(OptionsViewTest, VolumesAreHeardAndKept) {
+  openOptions();
+  for (auto [slider, key] : {std::pair{"Slider_music", "System:GameOptionsView:musicVolume~float"},
+                             {"Slider_sound", "System:GameOptionsView:soundVolume~float"}}) {
+    auto& bar = dynamic_cast<Slider&>(node(slider));
+    EXPECT_EQ(bar.percent(), 100) << slider;
+    drag(*bar.ball(), {-bar.width() / 2, 0});
+    EXPECT_NEAR(VornDConfigGet(key).num(), 0.5, 0.06) << slider;
+  }
+  EXPECT_NEAR(audio_.musicVolume, 0.5, 0.06);
+  EXPECT_NEAR(audio_.effectsVolume, 0.5, 0.06);
+  open("optionsView");
+  EXPECT_NEAR(dynamic_cast<Slider&>(node("Slider_music")).percent(), 50, 6);
+}
+
+TEST_F(OptionsViewTest, NightFallsOverTheCity) {
+  openOptions();
+  tap("CheckBox_night");
+  EXPECT_TRUE(VornDIsNight());
+  EXPECT_TRUE(VornDGetIsNight());
+  tap("CheckBox_night");
+  EXPECT_FALSE(VornDGetIsNight());
+}
+
+}  // namespace
