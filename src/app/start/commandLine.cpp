@@ -9,6 +9,7 @@ const char* const kUsage =
     "       [--edition kest|zym] [--language xx] [--height POINTS]\n"
     "client --sheet FILE.png --open SCREENS [--after SECONDS] [--edition …] [--language …] …\n"
     "client --tour|--looks [--open SCREENS]\n"
+    "client --new-realm: the game begins anew\n"
     "client --help\n"
     "SCREENS: classes, single samples (class/phase) or folders of features, apart by commas\n";
 
@@ -39,8 +40,13 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
   CommandLine line;
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    if (name == "--tour" || name == "--looks" || name == "--help") {
-      (name == "--tour" ? line.isTour : name == "--looks" ? line.isLooks : line.isHelp) = true;
+    bool* isSet = name == "--tour"        ? &line.isTour
+                  : name == "--looks"     ? &line.isLooks
+                  : name == "--help"      ? &line.isHelp
+                  : name == "--new-realm" ? &line.isNewRealm
+                                          : nullptr;
+    if (isSet) {
+      *isSet = true;
       continue;
     }
     if (std::find(std::begin(kWithValue), std::end(kWithValue), name) == std::end(kWithValue)) {

@@ -19,6 +19,7 @@ struct CommandLine {
   bool isTour = false;
   bool isLooks = false;  // a tour that only looks
   bool isHelp = false;
+  bool isNewRealm = false;  // forgets the game that was played
 };
 
 // Nothing when the switches can't be understood; `error` then says why.
