@@ -1,7 +1,6 @@
 #include "engine/text/textLayout.h"
 
 #include <fribidi.h>
-#include <unicode/ubrk.h>
 
 #include <algorithm>
 #include <bit>
@@ -11,6 +10,7 @@
 
 #include "engine/base/recentCache.h"
 #include "engine/base/utf8.h"
+#include "engine/text/lineBreaks.h"
 #include "engine/text/textPicture.h"
 
 namespace {
@@ -18,6 +18,8 @@ namespace {
 // Sums of widths differ by less, whatever their order.
 constexpr double kTolerance = 0.01;
 constexpr int kTabSpaces = 4;
+// A place within a word where a line may end; only there it is seen, as a hyphen.
+constexpr std::string_view kSoftHyphen = "\u00AD";
 
 RecentCache<TextLayout, 1024>& layouts() {
   static auto* cache = new RecentCache<TextLayout, 1024>;
@@ -40,26 +42,6 @@ std::uint64_t seedOf(const TextFormat& f) {
   seed = seed * 31 + std::bit_cast<std::uint32_t>(f.height);
   seed = seed * 31 + std::bit_cast<std::uint32_t>(f.lineHeight);
   return seed * 31 + std::uint64_t(f.mark) * 2 + f.isMarkup;
-}
-
-// Where lines may end, a flag a byte, as the language wants it.
-void findBreaks(std::string_view text, std::vector<char>& breaks) {
-  static std::string language;
-  static UBreakIterator* iterator = nullptr;
-  UErrorCode error = U_ZERO_ERROR;
-  if (!iterator || language != textLanguage()) {
-    if (iterator) ubrk_close(iterator);
-    language = textLanguage();
-    iterator = ubrk_open(UBRK_LINE, language.c_str(), nullptr, 0, &error);
-  }
-  breaks.assign(text.size() + 1, 0);
-  if (!iterator || U_FAILURE(error)) return;
-  UText* source = utext_openUTF8(nullptr, text.data(), std::int64_t(text.size()), &error);
-  ubrk_setUText(iterator, source, &error);
-  if (U_SUCCESS(error))
-    for (int at = ubrk_first(iterator); at != UBRK_DONE; at = ubrk_next(iterator))
-      breaks[std::size_t(at)] = 1;
-  utext_close(source);
 }
 
 }  // namespace
@@ -410,7 +392,9 @@ class Typesetter {
         std::uint32_t(std::count_if(glyphs, glyphs + left.glyphCount, isAfterCut));
     std::uint32_t before = left.glyphCount - after;
     bool runsLeft = left.word->isRightToLeft();
-    if (after > 0 && before > 0 && glyphs[runsLeft ? after - 1 : before].isSafeToCut) {
+    const bool isHyphened = text_.substr(0, cut).ends_with(kSoftHyphen);
+    if (after > 0 && before > 0 && !isHyphened &&
+        glyphs[runsLeft ? after - 1 : before].isSafeToCut) {
       (runsLeft ? left : right).firstGlyph += runsLeft ? after : before;
       left.glyphCount = before;
       right.glyphCount = after;
@@ -428,7 +412,8 @@ class Typesetter {
   }
 
   void shape(Piece& piece) {
-    std::string_view text = text_.substr(piece.begin, piece.end - piece.begin);
+    std::string text(text_.substr(piece.begin, piece.end - piece.begin));
+    if (text.ends_with(kSoftHyphen)) text.replace(text.size() - kSoftHyphen.size(), text.npos, "-");
     piece.word = Word::shape(fontOf(piece.style), text, piece.level & 1);
     piece.word->retain();
     piece.wordBegin = piece.begin;

@@ -1,11 +1,12 @@
 #include "engine/widgets/button.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "engine/layout/layoutKind.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/scene/action.h"
 #include "engine/scene/touch.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
@@ -153,10 +154,12 @@ void Button::setTitle(std::string_view text) {
 
 void Button::fitTitle() {
   Text& text = title();
-  Size own = text.contentSize(), area = text.textArea();
-  bool isOthers = text.keepsSize() || area.width > 0 || text.scaleX() != titleScale_;
-  if (isOthers || width() <= 0 || own.width <= 0) return;
-  titleScale_ = float(std::min(1.0, (width() - 2 * kTitleMargin) / own.width));
+  const Size room{width() - 2 * kTitleMargin, height() - 2 * kTitleMargin / 3};
+  const double wrapped = text.textArea().width * titleScale_;  // by an earlier fit, to the room
+  const bool isOthers = text.keepsSize() || (wrapped > 0 && std::abs(wrapped - room.width) > 1) ||
+                        text.scaleX() != titleScale_;
+  if (isOthers || room.width <= 0 || text.contentSize().width <= 0) return;
+  titleScale_ = float(fitText(text, room));
   if (titleScale_ < kLeastTitleScale) titleScale_ = 1;  // the button is no frame for its title
   text.setScale(titleScale_);
 }

@@ -5,6 +5,7 @@
 #include "engine/gpu/canvas.h"
 #include "engine/system/files.h"
 #include "engine/text/text.h"
+#include "engine/text/textFit.h"
 #include "engine/text/textLayout.h"
 #include "scratchFolder.h"
 
@@ -131,6 +132,36 @@ TEST(Text, BreaksLinesAsTheScriptWantsIt) {
   for (const Case& c : cases)
     EXPECT_EQ(shownLines(c.text, {.font = nullptr, .size = 20, .width = c.width}), c.lines)
         << c.text;
+}
+
+TEST(Text, ASoftHyphenIsSeenWhereItsWordIsParted) {
+  const std::string word = "Etappen\u00ADbelohnung";
+  EXPECT_EQ(shownLines(word, {.size = 20, .width = 120}), (Lines{"Etappen-", "belohnung"}));
+  EXPECT_NEAR(measureText(word, {}).width, measureText("Etappenbelohnung", {}).width, 1);
+}
+
+// Also a language that writes no spaces has words.
+TEST(Text, FitsItsBoxOnOneLineWhileThatCanBeRead) {
+  struct Case {
+    const char* text;
+    Size box;
+    int lines;
+  } cases[] = {{"Claim", {120, 50}, 1},
+               {"Claim the prize", {125, 50}, 1},
+               {"Claim all the prizes of today", {160, 50}, 2},
+               {"Claim all the prizes of today", {160, 25}, 1},
+               {"Donaudampfschifffahrt", {120, 50}, 1},
+               {"รับรางวัลทั้งหมดของวันนี้เลยตอนนี้", {120, 50}, 2}};
+  for (const Case& c : cases) {
+    Ref<Text> label = make<Text>(c.text, 20);
+    fitText(*label, c.box);
+    EXPECT_EQ(label->lineCount(), c.lines) << c.text;
+    EXPECT_LE(label->box().width, c.box.width + 0.1) << c.text;
+    EXPECT_LE(label->box().height, std::max(c.box.height, 20 * kLine) + 0.1) << c.text;
+    label->setText("Ok");
+    EXPECT_EQ(fitText(*label, c.box), 1) << "no trace of the text before";
+    EXPECT_EQ(label->lineCount(), 1);
+  }
 }
 
 TEST(Text, LeavesOutLinesBelowItsArea) {

@@ -1,12 +1,15 @@
 #include "app/common/panels/panelTitle.h"
 
+#include <algorithm>
+
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 
 namespace {
 
 constexpr const char* kTitleBar = "Top_CCS_commonFramTitle_title";
-constexpr double kRibbonEnds = 90;  // the part of a pop-up's ribbon that holds no letters
+constexpr double kRibbonEnds = 90;    // the part of a pop-up's ribbon that holds no letters
+constexpr double kBesideRibbon = 50;  // for the close button
 
 }  // namespace
 
@@ -21,6 +24,9 @@ void showTitle(basePanel& panel, const std::string& text) {
   Node& ribbon = panel.node().at("Image_title");
   title.setText(text);
   ribbon.setVisible(!text.empty());
+  const double widest = ribbon.parent()->width() - 2 * kBesideRibbon;
+  if (const double width = std::min(title.width() + kRibbonEnds, widest); width > ribbon.width())
+    ribbon.setSize(width, ribbon.height());
   VornDAutoScaleLabel(&title, ribbon.width() - kRibbonEnds);
   if (!panel.closeButton()) panel.bindBtnClose();
 }

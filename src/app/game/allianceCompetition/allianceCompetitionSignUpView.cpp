@@ -102,7 +102,7 @@ VIEW_PHASE(allianceCompetitionSignUpView, later, [] {
 namespace {
 
 constexpr Color kChosen{255, 229, 0}, kOther{255, 250, 199};
-constexpr double kLabelWidth = 70, kNumberWidth = 80, kCaptionWidth = 90, kGap = 10;
+constexpr double kLabelWidth = 88, kNumberWidth = 84, kCaptionWidth = 114, kGap = 10;
 constexpr double kFieldHeight = 1388;  // of a screen on which the lanes have their full size
 constexpr double kScreenWidth = 640, kBubbleMargin = 10;
 constexpr double kSettling = 0.2;

@@ -26,6 +26,7 @@
 #include "engine/layout/layout.h"
 #include "engine/layout/timeline.h"
 #include "engine/pictures/sprite.h"
+#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -94,7 +95,8 @@ VIEW_PHASE(allianceCompetitionVedio, names, [] {
 
 namespace {
 
-constexpr double kBar = 640, kFirstMvp = 40, kCaptionWidth = 100, kNameWidth = 190;
+constexpr Size kCaptionRoom{104, 44};
+constexpr double kBar = 640, kFirstMvp = 40, kNameWidth = 190;
 constexpr Color kOpen{255, 228, 0}, kClosed{180, 180, 180};
 constexpr double kDouble = 2;
 
@@ -206,7 +208,7 @@ void allianceCompetitionVedio::initTexts() {
                              {"Text_stop", "showdown_tips_146"},
                              {"Text_myDuel", "showdown_tips_094"}}) {
     setChildText(node(), label, i18n(text));
-    VornDAutoScaleLabel(&node().at(label), kCaptionWidth);
+    fitText(node().at<Text>(label), kCaptionRoom);
   }
   for (auto [label, info] : {std::pair<const char*, const Value&>{"Text_left", atkAllianceInfo},
                              {"Text_right", defAllianceInfo}}) {
@@ -378,7 +380,7 @@ void allianceCompetitionVedio::onButton_stop() {
   const bool wasPaused = playing->isPaused();
   wasPaused ? playing->resume() : playing->pause();
   setChildText(node(), "Text_stop", i18n(wasPaused ? "showdown_tips_146" : "showdown_tips_145"));
-  VornDAutoScaleLabel(&node().at("Text_stop"), kCaptionWidth);
+  fitText(node().at<Text>("Text_stop"), kCaptionRoom);
   node()
       .at("Image_stop")
       .showFrame(wasPaused ? "zym_lianmeng_zanting.png" : "zym_lianmeng_bofang.png");

@@ -7,7 +7,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -30,6 +29,7 @@
 #include "app/state/world/KWKingdomCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
+#include "engine/text/textFit.h"
 
 VIEW_CLASS(allianceSettingIcon);
 VIEW_SAMPLE(allianceSettingIcon, [] {
@@ -38,7 +38,7 @@ VIEW_SAMPLE(allianceSettingIcon, [] {
 
 namespace {
 
-constexpr double kTitleWidth = 124;
+constexpr Size kTitleRoom{124, 46};
 
 void tell(const char* text) { VornDShowMsgBox(i18n(text), i18n("common_text_204")); }
 
@@ -54,7 +54,7 @@ void allianceSettingIcon::initData(const Args& args) {
   uiType = args[2].isTrue();
   updateTypeUi();
   title_->setText(allianceDesRead::getPermissionName(pID));
-  VornDAutoScaleLabel(title_.get(), kTitleWidth);
+  fitText(*title_, kTitleRoom);
   node().at("Sprite_icon").showFrame(allianceDesRead::getPermissionIcon(pID));
 }
 
@@ -62,7 +62,7 @@ void allianceSettingIcon::initFamousCityData(const Value& uid, const std::string
   isFamousCity_ = true;
   tableSingleData = Table{{"minfo", Table{{"uid", uid}}}, {"uinfo", Table{{"nickName", nickName}}}};
   title_->setText(i18n("city_text_13"));
-  VornDAutoScaleLabel(title_.get(), kTitleWidth);
+  fitText(*title_, kTitleRoom);
   node().at("Sprite_icon").showFrame("icon_mczd_rm.png");
 }
 

@@ -18,6 +18,8 @@
 
 namespace {
 
+constexpr double kLineWidth = 146;  // of one of three in a row
+
 Table highlight(const char* name) { return {{name, inColor(gzym() ? "#007000" : "#ffdf8a")}}; }
 
 }  // namespace
@@ -34,6 +36,7 @@ class allianceTeamAttrMemberLittleSingle : public basePanel {
       line.setText(i18n("common_text_" + std::to_string(318 + i)) + " " +
                    VornDWrapHtmlTagByStyle(teamTexts::addition(page.armyAdds()[i]),
                                            inColor(gzym() ? "#007000" : "#7de27d")));
+      VornDAutoScaleLabel(&line, kLineWidth);
     }
     node().at("Panel_bg").setVisible(pageAndGround[1].isTrue());
   }

@@ -4,7 +4,7 @@
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/panels/panelTitle.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/game/companions/beauty3dScene.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -15,7 +15,7 @@
 namespace {
 
 constexpr double kTextX = 400, kTextWidth = 350, kHeightShare = 0.3, kLeastHeight = 400;
-constexpr double kModelScale = 0.7, kTitleWidth = 260;
+constexpr double kModelScale = 0.7;
 
 class beautyUnlockView : public commonPromptBox {
  public:
@@ -42,7 +42,7 @@ class beautyUnlockView : public commonPromptBox {
     content.yes = i18n("common_text_204");
     content.data.title = i18n("beauty_des_05", {{"name", beautyltCtrl::getDefaultName(beautyId)}});
     commonPromptBox::initData(content);
-    VornDAutoScaleLabel(&*labelTitle, kTitleWidth);
+    showTitle(*this, labelTitle->text());
     showModel(beautyId);
     btnYes->setX(x);
   }

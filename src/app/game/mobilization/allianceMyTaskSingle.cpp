@@ -10,6 +10,7 @@
 #include "app/game/mobilization/mobilizationTask.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/mobilizationltCtrl.h"
+#include "engine/text/textFit.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -34,7 +35,7 @@ VIEW_SAMPLE(allianceMyTaskSingle, [] {
 
 void allianceMyTaskSingle::ctor(const Args&) {
   setChildText(node(), "textReceive", i18n("alliance_task_main_7"));
-  VornDAutoScaleLabel(node().find("textReceive"), 122);
+  fitText(node().at<Text>("textReceive"), {122, 50});
   setChildText(node(), "textDis", i18n("alliance_task_main_10"));
   bindClick(node().at("btnInfo"), [] { openPanel("commonInstruction"); });
   bindClick(*reward_, [] { openPanel("allianceTaskReward"); });

@@ -70,7 +70,9 @@ std::set<std::string_view> formsOf(const std::string& language) {
 // Several words, the same as in English. A single one may be the same in both.
 bool isLeftInEnglish(const std::string& text, const std::string& original) {
   static const std::regex twoWords("[a-z]{3,} [a-z]{2,}");
-  return text == original && std::regex_search(Parts(text).words, twoWords);
+  static const std::set<std::string> shared{"Hall of Fame", "Open land"};  // Swedish, Dutch
+  return text == original && !shared.contains(text) &&
+         std::regex_search(Parts(text).words, twoWords);
 }
 
 class EachLanguage : public testing::TestWithParam<std::string> {
@@ -80,7 +82,6 @@ class EachLanguage : public testing::TestWithParam<std::string> {
 
 TEST_P(EachLanguage, SaysAllThatEnglishSays) {
   const Texts texts = readTexts(code());
-  if (texts.empty()) GTEST_SKIP() << "it has no texts yet";
   const std::set<std::string_view> known = formsOf(code());
   for (const auto& [key, original] : english()) {
     const auto found = texts.find(key);

@@ -14,14 +14,19 @@ class MailViewTest : public ClientTest {
 TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   open("mailView");
   step(0.1);
-  tap("You defeated [IRM] Marek Wilk");  // not the newest one
+  constexpr const char* kTitle = "[IRM] Camille Roux defeated you";  // not the newest one
+  EXPECT_TRUE(beside(kTitle, "Image_new").isVisible());
+  tap(kTitle);
   step(0.1);
-  EXPECT_EQ(text("Text_mailTitle"), "You defeated [IRM] Marek Wilk");
+  EXPECT_EQ(text("Text_mailTitle"), kTitle);
   forget();
   tap("Button_details");
   ASSERT_EQ(opened("battleResultView").size(), 1u);
   const Value data = opened("battleResultView")[0][0]["mail"]["property"]["data"];
-  EXPECT_EQ(data["playerInfo2"]["uinfo"]["nickName"], "Marek Wilk");
+  EXPECT_EQ(data["playerInfo1"]["uinfo"]["nickName"], "Camille Roux");
+  open("mailView");
+  step(0.1);
+  EXPECT_FALSE(beside(kTitle, "Image_new").isVisible()) << "he has read it";
 }
 
 TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {

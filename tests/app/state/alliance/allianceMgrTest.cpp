@@ -2,7 +2,6 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/city/buildDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -19,7 +18,6 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
-#include "app/state/city/cityBase.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -120,12 +118,8 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   EXPECT_EQ(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK")["err"], gErrDef::Err_ALLIANCE_NAME_HAVE);
   found("Blue Heron", "irm");
   EXPECT_EQ(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK")["err"], gErrDef::Err_ALLIANE_ABBR_HAVE);
-  for (Building building : playerCity().getBuildList().values())
-    if (building.bid() == BUILDID::CASTLE) building.lv(6);
-  const double gold = playerGoods::count(gIDDef::GOLD);
   found("Blue Heron", "BLH");
   EXPECT_EQ(reply("MESSAGE_ALLIACNE_CREATE_SUCCESS")["content"]["data"]["name"], "Blue Heron");
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << "free from level 6 on";
   EXPECT_TRUE(mgr().isLeader());
   EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
   EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);

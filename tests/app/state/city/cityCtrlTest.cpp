@@ -134,7 +134,14 @@ TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {
 }
 
 TEST_F(CityCtrlTest, BuildsAndDemolishes) {
-  queues().speedUpQueueReq(gQueueTypeDef::free_build_queue, SPEEDUP_TYPE::GOLD);
+  // The last seven minutes of the work are free.
+  const int qtype = gQueueTypeDef::free_build_queue;
+  queues().shorten(qtype, queues().queryQueue(qtype)->getRemainTime() - 421);
+  queues().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE);
+  ASSERT_TRUE(queues().queryQueue(qtype));
+  queues().shorten(qtype, 1);
+  queues().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE);
+  ASSERT_FALSE(queues().queryQueue(qtype));
   int slot = 1190;
   city().addBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::FARM);
   EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 5);

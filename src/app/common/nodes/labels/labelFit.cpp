@@ -7,12 +7,13 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/logger.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
 constexpr std::string_view kTag = "labelFit";
 constexpr std::string_view kMeasuringFont = "fonts/NotoSerif.ttf";
-constexpr std::string_view kMiddleDot = "・";
+constexpr std::string_view kMiddleDot = "・", kSoftHyphen = "\u00AD";
 constexpr double kSmallestShare = 0.4;  // of the letters' size that fitting may leave
 
 // What a label was before a text was fitted into it. A scale or size that somebody else has given
@@ -75,19 +76,12 @@ void eachWord(std::string_view text, Each each) {
       end(1);
     else if (text.substr(at).starts_with(kMiddleDot))
       end(kMiddleDot.size());
+    else if (text.substr(at).starts_with(kSoftHyphen))
+      end(kSoftHyphen.size());
     else
       ++at;
   }
   end(0);
-}
-
-double widestWord(std::string_view text, TextStyle style) {
-  style.area = {};
-  double widest = 0;
-  eachWord(text, [&](std::string_view word) {
-    widest = std::max(widest, measureText(word, style).width);
-  });
-  return widest;
 }
 
 }  // namespace

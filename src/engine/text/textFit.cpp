@@ -1,0 +1,49 @@
+#include "engine/text/textFit.h"
+
+#include <algorithm>
+
+#include "engine/text/lineBreaks.h"
+
+namespace {
+
+constexpr double kStep = 0.04;  // between the scales that are tried
+
+}  // namespace
+
+double widestWord(std::string_view text, TextStyle style) {
+  style.area = {};
+  std::vector<char> breaks;
+  findBreaks(text, breaks);
+  double widest = 0;
+  for (std::size_t begin = 0, end = 1; begin < text.size(); begin = end++) {
+    while (end < text.size() && !breaks[end]) ++end;
+    std::string_view word = text.substr(begin, end - begin);
+    while (word.ends_with(' ') || word.ends_with('\n')) word.remove_suffix(1);
+    std::string shown(word);
+    if (word.ends_with("\u00AD")) shown += '-';  // which a line's end shows
+    widest = std::max(widest, measureText(shown, style).width);
+  }
+  return widest;
+}
+
+double fitText(Text& label, Size box) {
+  label.setKeepsSize(false);
+  label.setTextArea({});
+  const double width = label.contentSize().width;
+  const double oneLine = width > box.width ? box.width / width : 1;
+  double scale = oneLine;
+  if (label.fontSize() * oneLine < kReadable && !label.isMarkup()) {
+    const double word = widestWord(label.text(), label.style());
+    for (scale = 1; scale > oneLine; scale -= kStep) {
+      if (word * scale > box.width) continue;
+      label.setTextArea({box.width / scale, 0});
+      if (label.contentSize().height * scale <= box.height) break;
+    }
+    if (scale <= oneLine) {
+      scale = oneLine;
+      label.setTextArea({});
+    }
+  }
+  label.setScale(scale);
+  return scale;
+}
