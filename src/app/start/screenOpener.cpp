@@ -73,6 +73,15 @@ void closeScreen(const Handle<View>& view) {
   if (view && view.node()->isOnStage()) view.node()->removeFromParent();
 }
 
+void closeOthers(View* view) {
+  auto* panel = view && view->isOnStage() ? dynamic_cast<basePanel*>(view) : nullptr;
+  if (panel && VornDSearchPanelFromManager(panel)) {
+    VornDRemoveAllAfterPanelFromManager(panel, true);
+  } else {
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
 std::vector<std::string> screensOf(std::string_view choice) {
   const std::vector<std::string> all = ViewSample::names();
   if (choice.empty()) return all;

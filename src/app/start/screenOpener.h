@@ -16,6 +16,8 @@ Handle<View> openScreen(std::string_view name);
 Handle<View> openScreen(std::string_view name, const Args& data);
 // Closes it and all panels.
 void closeScreen(const Handle<View>& view);
+// Closes the panels that have come over it; all, when it is gone or none itself.
+void closeOthers(View* view);
 
 // The samples that a choice names, in its order: classes, single samples and folders of features,
 // apart by commas; "" is all. What there isn't is an error in the log, and gives an empty list.
