@@ -42,6 +42,8 @@ double fitText(Text& label, Size box) {
     if (scale <= oneLine) {
       scale = oneLine;
       label.setTextArea({});
+    } else if (label.anchor().x == 0.5) {
+      label.setAlign(Align::Center);
     }
   }
   label.setScale(scale);

@@ -197,6 +197,7 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
     cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
     Point from = market.position(), to = college.position(), middle = castle.position();
+    const int slot = college.building().index();
     auto jumpTo = [&](cityBuilding& b) {
       VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND", {{"building", Value(&b)}});
     };
@@ -206,6 +207,7 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     jumpTo(college);
     step(0.1);
     EXPECT_EQ(market.position(), to) << edition;
+    EXPECT_EQ(market.building().index(), slot) << "where it stands the next time, too";
     EXPECT_EQ(college.position(), from);
     EXPECT_EQ(castle.position(), middle);
     city().pane().show(cityArt::place(30, 46), this->middle(), 1.5);  // before the walls

@@ -9,7 +9,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
@@ -20,8 +19,8 @@
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/layout/timeline.h"
 
@@ -30,7 +29,6 @@ VIEW_SAMPLE(allianceInfoViewContent, [] { return Args{module<realmWorld>().allia
 
 namespace {
 
-constexpr double kTitleWidth = 160;
 constexpr double kListTitleWidth = 236;
 constexpr double kWidestLine = 420;
 constexpr double kBesideLine = 10;
@@ -50,7 +48,6 @@ void allianceInfoViewContent::ctor(const Args&) {
   bindClick(*message_, [this] {
     VornDCreateAllianceChatView({{"allianceId", alliance_.property().aid()}});
   });
-  for (Button* button : {&*members_, &*message_}) VornDAutoScaleButtonText(button, kTitleWidth);
 }
 
 void allianceInfoViewContent::onMessageListener() {

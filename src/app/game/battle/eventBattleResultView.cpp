@@ -6,7 +6,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
@@ -19,6 +18,7 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/city/zym_cityCtrl.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
@@ -28,7 +28,7 @@ constexpr double kTouchCloses = 1.5;  // after a victory
 constexpr double kBannerHeight = 149;
 constexpr int kBannerPage = 3;
 constexpr int kDrillCastleLevel = 7;
-constexpr Size kNameBox{115, 40};
+constexpr Size kNameBox{115, 46};
 constexpr int kMostTiles = 8;
 
 struct Guide {
@@ -145,7 +145,7 @@ class eventBattleResultView : public touchBaseView {
     }
     Text& name = tile.node->at<Text>("Text_name");
     name.setText(i18n(guide.text));
-    VornDAutoLabelSize(name, kNameBox.width, kNameBox.height);
+    fitText(name, kNameBox);
     bindClick(icon, [this, kind] {
       jumpToHandle(kind);
       closePanel();

@@ -1,8 +1,8 @@
 #include "app/game/buildings/buildCreateScrollSingle.h"
 
 #include "app/common/effects/grayNodes.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/state/city/buildDescribeRead.h"
+#include "engine/text/textFit.h"
 
 VIEW_CLASS(buildCreateScrollSingle);
 VIEW_SAMPLE(buildCreateScrollSingle, [] {
@@ -12,7 +12,7 @@ VIEW_SAMPLE(buildCreateScrollSingle, [] {
 void buildCreateScrollSingle::initData(const Table& entry) {
   entry_ = entry;
   name_->setText(buildDescribeRead::getName(entry["bid"]));
-  VornDAutoScaleLabel(name_.get(), 120);
+  fitText(*name_, {122, 44});
   icon_->setFrame(buildDescribeRead::getIcon(entry["bid"]));
   const bool isLocked = !entry["iscanbuild"].isTrue();
   lock_->setVisible(isLocked);

@@ -37,7 +37,7 @@
 namespace {
 
 constexpr Color kFew{191, 20, 2}, kEnough{255, 250, 150};
-constexpr double kButtonText = 136, kToolGap = 5;
+constexpr double kButtonText = 136, kToolGap = 5, kNameWidth = 250;
 
 struct Resource {
   int id;
@@ -79,6 +79,7 @@ class cityInfoSingle : public basePanel {
     bid_ = buildLogic::getBuildID(resource.id).value_or(0);
     buildings_ = resBuildings(bid_);
     setChildText(node(), "Text_name", gGetBuildName(bid_));
+    VornDAutoScaleLabel(&node().at("Text_name"), kNameWidth);
     showRich(
         node().at<Text>("Text_num"), "build_newadd_03",
         {{"num1", buildings_.size()}, {"num2", cityltCtrl::buildAttr(bid_, BUILD_ATTR::BMAXCOUNT)}},

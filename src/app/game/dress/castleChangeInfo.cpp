@@ -34,7 +34,7 @@ void castleChangeView::prepareInfo() {
   buy.at<Text>("Text_useing").setText(i18n("dressup_text_21"));
   have.at<Text>("Text_using").setText(i18n("dressup_text_21"));
   buy.at<Button>("Button_Acquisition").setTitle(i18n("dressup_text_47"));
-  VornDButtonMultiLineFit(buy.at<Button>("Button_Acquisition"), 180, 40);
+  VornDButtonMultiLineFit(buy.at<Button>("Button_Acquisition"), 180, {}, 40);
   buy.at<Text>("Text_gold").setText("0");
   for (const char* part : {"Text_have", "Text_useing", "Button_Acquisition", "Button_buy"})
     buy.at(part).setVisible(false);

@@ -38,7 +38,7 @@ void castleInfoView::ctor(const Args&) {
   for (int i = 0; i < int(std::size(kTabs)); ++i) {
     Button& tab = node().at<Button>("Button_tab" + std::to_string(i + 1));
     tab.setTitle(i18n(kTabs[i]));
-    gzym() ? VornDButtonMultiLineFit(tab, 160, 50) : VornDSingleLineScaleBtn(tab, 170);
+    gzym() ? VornDButtonMultiLineFit(tab, 160, {}, 46) : VornDSingleLineScaleBtn(tab, 170);
     bindClick(tab, [this, i] { choose(i); });
   }
   choose(0);

@@ -19,6 +19,7 @@
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/dress/skinCtrl.h"
 #include "app/state/shop/shopCtrl.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
@@ -35,7 +36,8 @@ constexpr Category kCategories[] = {{1, "buildDes_name_101", "cityeffect_name_10
                                     {10, "castle_effects_01", "castle_effects_01"}};
 constexpr int kScenes = 9, kCastles = 1;
 constexpr const char* kFilters[] = {"common_text_635", "common_text_4589", "common_text_102"};
-constexpr double kFilterStep = 38, kFilterFirst = 30, kLockWidth = 110;
+constexpr double kFilterStep = 38, kFilterFirst = 30;
+constexpr Size kLabelRoom{110, 46};
 constexpr Color kChosen{255, 223, 138}, kOther{236, 220, 184}, kGray{140, 132, 120};
 
 }  // namespace
@@ -57,7 +59,7 @@ void zym_castleChangeView::buildCategories() {
     button.at("Text_btn").setVisible(!isLocked);
     Text& label = button.at<Text>(isLocked ? "Text_btn_lock" : "Text_btn");
     label.setText(i18n(category.label));
-    VornDAutoScaleLabel(&label, kLockWidth);
+    fitText(label, kLabelRoom);
     if (isLocked) VornDToCenter(&button.at("Node_center_lock"), 5, VornDFIsRA(), true);
     VornDAddNoMoveClick(button, own([this, number = category.number] { tapCategory(number); }));
   }

@@ -35,6 +35,10 @@ TEST_F(AllianceGiftViewTest, ClaimsOneGift) {
   Node& claimed = *node("Text_claimed").parent()->parent();
   EXPECT_TRUE(claimed.find("Text_sender")->isShown());
   EXPECT_NE(text(*claimed.find("Text_sender")).find("Builder"), std::string::npos);
+  tap("Button_delete");
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(waiting(gAllianceGiftType::NORMAL), before - 1) << "only what is spent goes";
 }
 
 TEST_F(AllianceGiftViewTest, ClaimsAllAndTidiesUp) {

@@ -46,7 +46,7 @@ TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
     freeBuilders();
-    const double wood = playerGoods::count(gIDDef::WOOD);
+    const double wood = playerGoods::count(gIDDef::WOOD), food = playerGoods::count(gIDDef::FOOD);
     openUpgrade(BUILDID::FARM);
     EXPECT_TRUE(reads("57,300") && reads("+24,000"));
     tap("Button_up");
@@ -54,6 +54,7 @@ TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
     EXPECT_FALSE(isShown("Button_up")) << "the panel closes";
     EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
     EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
+    EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 30000) << "what stood ready is brought in";
   }
 }
 

@@ -41,6 +41,12 @@ TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   EXPECT_EQ(healthy(404), home + 160);
 }
 
+TEST_F(HospitalTest, NobodyLiesThereWithoutABed) {
+  module<armyCtrl>().addWounded(404, 1e6);
+  open("hospitalView");
+  EXPECT_EQ(text("textTitle"), "Wounded: 50,616/50,616");
+}
+
 TEST_F(HospitalTest, GoldHealsAtOnce) {
   const double home = healthy(404), gold = playerGoods::count(gIDDef::GOLD);
   open("hospitalView");

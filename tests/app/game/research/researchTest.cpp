@@ -227,8 +227,14 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
     forget();
     tap("Button_details");
     EXPECT_EQ(opened(), R"(collegeDetailsView(26002,"wartechnology",1250))");
-    module<queueCtrl>().shorten(gQueueTypeDef::war_tech_research, 1e6);
+    // Its last minutes are free, too.
+    queueCtrl& queues = module<queueCtrl>();
+    const int qtype = gQueueTypeDef::war_tech_research;
+    queues.shorten(qtype, queues.queryQueue(qtype)->getRemainTime() - 400);
+    step(1.1);
+    tap("Button_studyingNow");
     step(1.5);
+    EXPECT_EQ(studied(), 23006) << "the college goes on";
     EXPECT_FALSE(isShown("Button_details"));
     EXPECT_EQ(level(26002), 4);
   }

@@ -179,7 +179,7 @@ TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
 }
 
 TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
-  replies({.times = 0});
+  replies({.isLost = true});
   open("allianceWarHistory");
   replies({});
   const auto own = module<lordInfoCtrl>().getBaseInfo();
@@ -230,16 +230,16 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
 }
 
 TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
-  for (const char* answer : {"Button_refuse", "Button_join"}) {
+  for (const bool isTaken : {false, true}) {
     open("allianceWarJijieTip");
     step(1);
     EXPECT_TRUE(reads("Paco el Alto"));
     forget();
-    tap(answer);
+    tap(isTaken ? "Button_join" : "Button_refuse");
     step(0.2);
-    EXPECT_FALSE(reads("Paco el Alto calls")) << answer;
+    EXPECT_FALSE(isShown("Button_join"));
+    ASSERT_EQ(opened("allianceWarRallyView").size(), isTaken);
   }
-  ASSERT_EQ(opened("allianceWarRallyView").size(), 1u);
   EXPECT_EQ(opened("allianceWarRallyView")[0][0], 505);
 }
 

@@ -7,6 +7,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/logger.h"
+#include "engine/text/lineBreaks.h"
 #include "engine/text/textFit.h"
 
 namespace {
@@ -66,6 +67,8 @@ Size measured(const Text& label, std::string_view font, Size area, bool isHtml) 
 
 template <class Each>
 void eachWord(std::string_view text, Each each) {
+  std::vector<char> breaks;
+  findBreaks(text, breaks);
   std::size_t begin = 0, at = 0;
   auto end = [&](std::size_t separator) {
     if (at > begin) each(text.substr(begin, at - begin));
@@ -78,8 +81,8 @@ void eachWord(std::string_view text, Each each) {
       end(kMiddleDot.size());
     else if (text.substr(at).starts_with(kSoftHyphen))
       end(kSoftHyphen.size());
-    else
-      ++at;
+    else if (breaks[++at])  // Japanese has no spaces
+      end(0);
   }
   end(0);
 }

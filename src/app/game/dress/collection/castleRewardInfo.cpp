@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/edition.h"
@@ -35,6 +36,7 @@ class castleRewardInfo : public touchBaseView {
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_978"));
     tip_->setText(i18n("dressup_text_29"));
+    VornDAutoScaleLabel(tip_.get(), list_->width() - 20);
     fill();
   }
 
