@@ -108,7 +108,9 @@ Faults DoorBook::faults() const {
   Faults poor;
   for (const Door& door : doors_) {
     const auto samples = samples_.find(door.edition + " " + door.screen);
-    if (samples == samples_.end()) continue;
+    // A box for questions and notices shows what it is given.
+    const ViewClass* known = ViewClass::find(door.screen);
+    if (samples == samples_.end() || (known && known->isIn("dialogs"))) continue;
     Labels usual = samples->second.front();
     for (const Labels& phase : samples->second) usual = missing(usual, missing(usual, phase));
     const std::string lack = lackOf(usual, door.labels);

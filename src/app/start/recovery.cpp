@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "app/constdef/errDef.h"
 #include "app/start/contents.h"
 #include "app/start/finger.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
-#include "app/state/base/playerModule.h"
+#include "app/state/base/request.h"
 #include "engine/base/error.h"
 #include "engine/widgets/scrollView.h"
 
@@ -24,14 +25,14 @@ enum class Network { Works, Loses, Refuses };
 class Answers {
  public:
   Answers() {
-    PlayerModule::replyWay = [this](std::string_view) -> ReplyWay {
+    replyWay = [this](std::string_view) -> ReplyWay {
       ++asked_;
-      if (network_ == Network::Loses) return {.times = 0};
+      if (network_ == Network::Loses) return {.isLost = true};
       if (network_ == Network::Refuses) return {.refusal = gErrDef::Err_SERVICE_EXCEPTION};
       return {};
     };
   }
-  ~Answers() { PlayerModule::replyWay = {}; }
+  ~Answers() { replyWay = {}; }
   void set(Network network) { network_ = network; }
   int asked() const { return asked_; }
 
@@ -51,8 +52,7 @@ class Opened {
  public:
   Opened(const std::string& sample, const ClientRun& run, Network network) {
     beginRun(run);
-    const ViewSample* known = ViewSample::find(sample);
-    const Args data = known ? known->args() : Args();
+    const Args data = sampleData(sample);
     fail(network, [&] {
       Handle<View> view = openScreen(sample.substr(0, sample.find('/')), data);
       view_ = view.get();

@@ -56,14 +56,15 @@ bool isPanelClass(std::string_view name) {
   return dynamic_cast<basePanel*>(bare.get()) != nullptr;
 }
 
-Handle<View> openScreen(std::string_view name) {
+Args sampleData(std::string_view name) {
   const ViewSample* sample = ViewSample::find(name);
-  Args data;
-  if (sample) {
-    ActsAtOnce prepared;
-    data = sample->args();
-  }
-  return openScreen(name.substr(0, name.find('/')), data);
+  if (!sample) return {};
+  ActsAtOnce prepared;
+  return sample->args();
+}
+
+Handle<View> openScreen(std::string_view name) {
+  return openScreen(name.substr(0, name.find('/')), sampleData(name));
 }
 
 Handle<View> openScreen(std::string_view name, const Args& data) {

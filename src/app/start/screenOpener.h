@@ -7,6 +7,8 @@
 #include "engine/scene/view.h"
 
 bool isPanelClass(std::string_view name);
+// What a sample opens its class with; it may prepare the state for it.
+Args sampleData(std::string_view name);
 
 // Opens the class as the game does: a panel is filled and shown, other views are laid on an empty
 // scene. The arguments are those of its sample unless given; "allianceWarView/empty" is another

@@ -3,6 +3,7 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
+#include "app/realm/base/rule.h"
 #include "app/start/recovery.h"
 #include "app/state/base/playerModule.h"
 #include "engine/text/text.h"
@@ -14,8 +15,11 @@ constexpr double kRow = 400;
 
 class newsCtrl : public PlayerModule {
  public:
-  void reqPage(int page) { answer("MY_NEWS", {{"page", page}}); }
+  Request reqPage(int page) { return ask("newsCtrl.reqPage", {page}); }
 };
+const Rule page("newsCtrl.reqPage", [](int page) -> Answer {
+  return {"MY_NEWS", {{"page", page}}};
+});
 
 // Asks once, and for another page when its list is drawn on.
 class onceAskedScreen : public basePanel {
