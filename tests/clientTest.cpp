@@ -76,10 +76,12 @@ void ClientTest::TearDown() {
 }
 
 Handle<View> ClientTest::open(std::string_view name) {
+  InGame running(*this);
   return openedByTest(openScreen(name), name);
 }
 
 Handle<View> ClientTest::open(std::string_view name, const Args& data) {
+  InGame running(*this);
   return openedByTest(openScreen(name, data), name);
 }
 
@@ -91,6 +93,7 @@ Handle<View> ClientTest::openedByTest(Handle<View> view, std::string_view name) 
 }
 
 void ClientTest::step(double seconds) {
+  InGame running(*this);
   for (double left = seconds; left > 1e-9; left -= kFrame) {
     double frame = std::min(left, kFrame);
     clock_.step(frame);
@@ -112,6 +115,7 @@ void ClientTest::tap(std::string_view nameOrText) {
 void ClientTest::tap(Node& node) { touch(node, {0, 0}); }
 
 void ClientTest::tapAt(Point at) {
+  InGame running(*this);
   TouchDispatcher::get().began(0, at);
   step(kFrame);
   TouchDispatcher::get().ended(0, at);
@@ -121,6 +125,7 @@ void ClientTest::tapAt(Point at) {
 void ClientTest::drag(Node& node, Point way) { touch(node, way); }
 
 void ClientTest::touch(Node& node, Point way) {
+  InGame running(*this);
   Ref<Node> alive(&node);
   for (const Node* n = &node; n; n = n->parent())
     if (!n->isVisible()) {
@@ -270,7 +275,7 @@ void ClientTest::forget() {
 }
 
 void ClientTest::replies(ReplyWay way) {
-  PlayerModule::replyWay = [way](std::string_view) { return way; };
+  replyWay = [way](std::string_view) { return way; };
 }
 
 std::vector<std::string> ClientTest::errors() {

@@ -78,9 +78,10 @@ class ClientTest : public testing::Test {
   std::vector<Args> opened(std::string_view name) const;
   void forget();
 
-  // What becomes of all replies to requests from now on: replies({.seconds = 5}), ({.times = 0})
-  // for never, ({.refusal = gErrDef::Err_GOLD_NOT_REACH}); ({}) is as usual. What a refused request
-  // has changed in the realm stays changed.
+  // What becomes of all replies to requests from now on: replies({.seconds = 5}), ({.isLost =
+  // true}) for never, ({.refusal = gErrDef::Err_GOLD_NOT_REACH}); ({}) is as usual. What the test
+  // itself asks of a controller holds at once; what it does to the screen takes its way to the
+  // server.
   void replies(ReplyWay way);
 
   // The errors in the log until now; what was asked for doesn't fail the test.
@@ -93,6 +94,17 @@ class ClientTest : public testing::Test {
   FakeAudio audio_;
 
  private:
+  // While the game runs, its requests take their way to the server and back.
+  struct InGame {
+    explicit InGame(ClientTest& test) : test(test), was(test.atOnce_.has_value()) {
+      test.atOnce_.reset();
+    }
+    ~InGame() {
+      if (was) test.atOnce_.emplace();
+    }
+    ClientTest& test;
+    bool was;
+  };
   struct Spy : Object {};
   // A panel of which something was asked.
   struct Asked {
@@ -115,4 +127,5 @@ class ClientTest : public testing::Test {
   std::vector<Asked> asked_;
   Ref<Spy> spy_ = make<Spy>();
   bool hasBegun_ = false;
+  std::optional<ActsAtOnce> atOnce_{std::in_place};  // unless the game runs
 };

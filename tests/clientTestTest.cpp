@@ -2,8 +2,8 @@
 #include <gtest/gtest-spi.h>
 
 #include "app/common/panels/panelFactory.h"
-#include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/edition.h"
+#include "app/realm/base/rule.h"
 #include "clientTest.h"
 #include "engine/text/text.h"
 
@@ -42,8 +42,11 @@ VIEW_PHASE(probePanel, end, [] { return Args{"the end"}; });
 // Asks for a page, and counts those that come.
 class probeCtrl : public PlayerModule {
  public:
-  void reqPage(int number) { answer("MESSAGE_ALLIANCE_GIFT_INIT", {{"page", number}}); }
+  Request reqPage(int number) { return ask("probeCtrl.reqPage", {number}); }
 };
+const Rule page("probeCtrl.reqPage", [](int number) -> Answer {
+  return {"MESSAGE_ALLIANCE_GIFT_INIT", {{"page", number}}};
+});
 
 }  // namespace
 
@@ -94,29 +97,22 @@ TEST_F(ClientTest, KnowsWhatWasOpenedAndWithWhat) {
   EXPECT_EQ(errors().size(), 1u) << "nobody has listed it as absent";
 }
 
-TEST_F(ClientTest, RepliesComeLateTwiceNeverOrAsARefusal) {
+TEST_F(ClientTest, RepliesComeLateNeverOrAsARefusal) {
   probeCtrl& ctrl = module<probeCtrl>();
   auto pages = [&] { return sent("MESSAGE_ALLIANCE_GIFT_INIT").size(); };
-  replies({.seconds = 2, .times = 2});
+  replies({.seconds = 2});
   ctrl.reqPage(1);
   step(1.9);
   EXPECT_EQ(pages(), 0u);
   step(0.2);
-  EXPECT_EQ(pages(), 2u);
-  replies({.times = 0});
+  EXPECT_EQ(pages(), 1u);
+  replies({.isLost = true});
   ctrl.reqPage(2);
   step(60);
-  EXPECT_EQ(pages(), 2u);
+  EXPECT_EQ(pages(), 1u);
   replies({.refusal = gErrDef::Err_GOLD_NOT_REACH});
-  Value reply;
-  auto flow = make<engineTabMachine>();
-  flow->installTab(
-      {{"s1",
-        [&](Context& c) { c.call(ctrl.tabRequest(&probeCtrl::reqPage, 3), "s2", {"reply"}); }},
-       {"s3", [&](Context& c) { reply = c.v["reply"]; }}});
-  flow->start();
+  ctrl.reqPage(3);
   step(1);
-  EXPECT_EQ(pages(), 2u);
-  EXPECT_EQ(reply["err"], gErrDef::Err_GOLD_NOT_REACH);
+  EXPECT_EQ(pages(), 1u);
   EXPECT_TRUE(reads("You don't have enough gold."));
 }

@@ -16,7 +16,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/scene/gameFlows.h"
 #include "app/scene/nativeStart.h"
-#include "app/state/base/playerModule.h"
+#include "app/state/base/records.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/devices/automationServer.h"
@@ -82,6 +82,6 @@ void MyApp::shutDown() {
   VorDRemoveAllMessage();
   VornDManagerRemoveAllTimer();
   AutomationServer::get().stop();
-  resetPlayerModules();
+  beginRealmAnew();
   freeRetired();
 }

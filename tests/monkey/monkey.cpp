@@ -174,10 +174,13 @@ Monkey::Monkey(const MonkeyGame& game, std::FILE* journal, const std::string& sa
 void Monkey::beginAnew() {
   play({.edition = game_.edition, .language = game_.language});
   if (!game_.isUnkind) return;
-  PlayerModule::replyWay = [this](std::string_view) {
-    const std::vector<ReplyWay> ways = {
-        {},           {},           {.seconds = 3},
-        {.times = 2}, {.times = 0}, {.refusal = gErrDef::Err_CONDITION_NOT_REACH}};
+  replyWay = [this](std::string_view) {
+    const std::vector<ReplyWay> ways = {{},
+                                        {},
+                                        {.seconds = 3},
+                                        {.isAnswerLost = true},
+                                        {.isLost = true},
+                                        {.refusal = gErrDef::Err_CONDITION_NOT_REACH}};
     return oneOf(ways);
   };
 }

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/common/language/language.h"
 #include "app/constdef/edition.h"
+#include "app/realm/base/rule.h"
 #include "app/state/overall/gametop.h"
 #include "engine/base/error.h"
 #include "engine/base/scheduler.h"
@@ -23,6 +24,7 @@ void beginRun(const ClientRun& run) {
   if (run.height > 0) display.height = run.height;
   Stage::get().setDisplay(display);
   if (!run.isPlayed) gametop::EnterGame();
+  startRealm();
   guarded([&] { MyApp::get().run(run.isPlayed ? MyApp::Begin::Login : MyApp::Begin::EmptyScene); });
 }
 

@@ -3,6 +3,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/textSplitting.h"
+#include "app/state/base/request.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout.h"
@@ -57,7 +58,12 @@ bool isPanelClass(std::string_view name) {
 
 Handle<View> openScreen(std::string_view name) {
   const ViewSample* sample = ViewSample::find(name);
-  return openScreen(name.substr(0, name.find('/')), sample ? sample->args() : Args());
+  Args data;
+  if (sample) {
+    ActsAtOnce prepared;
+    data = sample->args();
+  }
+  return openScreen(name.substr(0, name.find('/')), data);
 }
 
 Handle<View> openScreen(std::string_view name, const Args& data) {

@@ -264,7 +264,7 @@ void chatAudioMgr::sendAudioToGame(const Table& result) {
   for (const char* field : {"key", "target", "crid"}) to.set(field, {});
   switch (place.chatChannel) {
     case gChatChannel::ALLIANCE:
-      return module<chatCtrl>().sendAllianceMessage(voice, gChatTypeDef::chat_content_audio);
+      return void(module<chatCtrl>().sendAllianceMessage(voice, gChatTypeDef::chat_content_audio));
     case gChatChannel::MAIL:
       if (target.isNothing()) return;
       to.merge(voice);
@@ -272,10 +272,10 @@ void chatAudioMgr::sendAudioToGame(const Table& result) {
                 {"content", std::to_string(length) + "''"},
                 {"isRead", false},
                 {"isSendToAll", false}});
-      return module<mailCtrl>().sendChatMail(target, to);
+      return void(module<mailCtrl>().sendChatMail(target, to));
     case gChatChannel::CHATROOM:
       to.merge({{"chatType", gChatRoomChatType::VOICE}, {"content", voice}});
-      return module<chatroomCtrl>().reqChatRoomSendMsg(crid, to);
+      return void(module<chatroomCtrl>().reqChatRoomSendMsg(crid, to));
   }
 }
 
@@ -401,14 +401,14 @@ void chatAudioMgr::reqReadAudio(const ChatRecord& record) {
   Table message = record.serverMsg();
   switch (record.chatChannel()) {
     case gChatChannel::ALLIANCE:
-      return module<chatCtrl>().reportAllianceChatMsgStatus(message, gMsgStatus::READ);
+      return void(module<chatCtrl>().reportAllianceChatMsgStatus(message, gMsgStatus::READ));
     case gChatChannel::MAIL:
       if (Value mid = record.mail()["property"]["mid"]; !mid.isNothing())
         module<mailCtrl>().viewVoiceMsg(mid);
       return;
     case gChatChannel::CHATROOM:
-      return module<chatroomCtrl>().reqChatRoomReportChatMsgStatus(message["chatroom"]["crid"],
-                                                                   message, gMsgStatus::READ);
+      return void(module<chatroomCtrl>().reqChatRoomReportChatMsgStatus(message["chatroom"]["crid"],
+                                                                        message, gMsgStatus::READ));
   }
 }
 

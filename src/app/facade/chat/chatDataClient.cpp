@@ -332,7 +332,7 @@ void chatDataClient::onMenuCallBack(const Table& dataJson) {
       return showSDKDialog(i18n("common_text_512", name), "common_text_054", "common_text_185",
                            [playerId] { module<chatCtrl>().shieldUser(playerId); });
     case OpUnShield:
-      return module<chatCtrl>().unShieldUser(playerId);
+      return void(module<chatCtrl>().unShieldUser(playerId));
     case OpForbidLord:
       return showSDKDialog(i18n("common_text_1881", name), "common_text_054", nullptr, [playerId] {
         module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add, {{"uid", playerId}});

@@ -198,13 +198,13 @@ void chatSendMgr::sendToChannel(int chatChannel, const Table& content, int conte
   chatCtrl& chat = module<chatCtrl>();
   switch (chatChannel) {
     case gChatChannel::KINGDOM:
-      return chat.sendKingDomMessage(content, contentType);
+      return void(chat.sendKingDomMessage(content, contentType));
     case gChatChannel::ALLIANCE:
-      return chat.sendAllianceMessage(content, contentType);
+      return void(chat.sendAllianceMessage(content, contentType));
     case gChatChannel::AREA:
-      return chat.sendAreaMessage(content, contentType);
+      return void(chat.sendAreaMessage(content, contentType));
     case gChatChannel::CAMP:
-      return chat.sendCampMessage(content, contentType);
+      return void(chat.sendCampMessage(content, contentType));
   }
 }
 

@@ -41,8 +41,8 @@ void chatSendMgr::requestHistory(const HistoryRequest& param) {
                                {"key", place.key}});
     case gChatChannel::CHATROOM:
       showLoading();
-      return module<chatroomCtrl>().getChatRoomMsgs(param.crid, store.getChatRoomStartId(place.key),
-                                                    param.num);
+      return void(module<chatroomCtrl>().getChatRoomMsgs(
+          param.crid, store.getChatRoomStartId(place.key), param.num));
     case gChatChannel::ESCORTKINGDOM:
       showLoading();
       askModule("escortIntelCtrl", "getKingdomMsgs",

@@ -76,7 +76,7 @@ void buildQueueSourceView::hire() {
   VornDPlaySound();
   if (ownsContract()) {
     hire_->setEnabled(false);
-    return module<backpackCtrl>().reqUseItem(kContract, 1);
+    return void(module<backpackCtrl>().reqUseItem(kContract, 1));
   }
   if (!VornDEnoughGold(gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD)) return;
   VornDShowMsgBox(i18n_embed_html("common_text_4787", Table{{"s1", Table{{"color", "#ffe664"}}}}),

@@ -164,7 +164,7 @@ void VornDBuyVipExclusiveGift(int targetLv) {
   int version = vip.getPlayerVersion(), giftVersion = vip.getExclusiveCashGiftVersion(targetLv);
   if (version != 0) {
     Table gift = vipLocalData::getCashGiftInfo(targetLv, giftVersion);
-    return vip.reqBuyVipRechargeGift(gift["rechargeID"]);
+    return void(vip.reqBuyVipRechargeGift(gift["rechargeID"]));
   }
   double price = vipLocalData::getExclusiveGiftPrice(targetLv, version, giftVersion).realPrice;
   if (!VornDEnoughGold(price)) return;

@@ -44,8 +44,10 @@ class commonSpeedUpByItemBox : public itemUseView {
       VornDPlaySound();
       const double gold = module<queueCtrl>().getSpeedUpGold(qtype_);
       if (gold > 0 && !VornDEnoughGold(gold)) return;
-      if (gold > 0) module<queueCtrl>().speedUpQueueReq(qtype_, SPEEDUP_TYPE::GOLD);
-      tick();  // closes, so that a quick second tap asks for nothing
+      if (gold <= 0) return tick();
+      module<queueCtrl>()
+          .speedUpQueueReq(qtype_, SPEEDUP_TYPE::GOLD)
+          .then(own([this](const Answer&) { tick(); }));
     });
   }
 

@@ -13,8 +13,8 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/contests/legendKingRead.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordLocalData.h"
-#include "app/state/realm/realmWorld.h"
 
 VIEW_CLASS(allianceMemberSingle);
 VIEW_SAMPLE(allianceMemberSingle, [] {

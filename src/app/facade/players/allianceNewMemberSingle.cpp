@@ -15,7 +15,7 @@
 #include "app/facade/players/playerHeads.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceNewMemberSingle);
 VIEW_SAMPLE(allianceNewMemberSingle, [] {

@@ -51,7 +51,8 @@ void reqServerByClass(const Receipt& r) {
   rechargeRequests* ctrl = &module<rechargeActivityCtrl>();
   if (rid2BuyType(rid) == gBuyType::RECHARGE) ctrl = &module<rechargeCtrl>();
   verifyReport(r.report, r.order, ctrl->tabRequest([=](const Args&) {
-    ctrl->rechargeGooglePlayVerify(rid, r.purchaseText, r.signature, currency, reportText, orderID);
+    return ctrl->rechargeGooglePlayVerify(rid, r.purchaseText, r.signature, currency, reportText,
+                                          orderID);
   }));
 }
 

@@ -107,8 +107,8 @@ void ios::postTransaction(const Value& transaction) {
   rechargeRequests* ctrl = &module<rechargeActivityCtrl>();
   if (rid2BuyType(rid) == gBuyType::RECHARGE) ctrl = &module<rechargeCtrl>();
   verifyReport(transaction, order, ctrl->tabRequest([=](const Args&) {
-    ctrl->rechargeIOSVerify(rid, transaction["receipt"].text(), getCurrencyByRID(rid),
-                            transaction.table(), orderID);
+    return ctrl->rechargeIOSVerify(rid, transaction["receipt"].text(), getCurrencyByRID(rid),
+                                   transaction.table(), orderID);
   }));
 }
 

@@ -52,18 +52,16 @@ const FeatureEntry<AtLogin> inGame({[](Context&) {
 }});
 
 // A request of a controller as a flow, which ends with its reply.
-template <class Ctrl, class Request, class... More>
-Tab requestOf(Request request, const More&... values) {
+template <class Ctrl, class Ask, class... More>
+Tab requestOf(Ask request, const More&... values) {
   Ctrl& ctrl = module<Ctrl>();
-  return ctrl.tabRequest([=, &ctrl](const Args&) { (ctrl.*request)(values...); });
+  return ctrl.tabRequest([=, &ctrl](const Args&) { return (ctrl.*request)(values...); });
 }
 
 // The same by name, of a feature that this client may lack: it then ends without a reply.
 Tab requestOf(const char* ctrl, const char* operation, const Value& rid) {
-  PlayerModule* asked = playerModule(ctrl);
-  return (asked ? *asked : module<rechargeCtrl>()).tabRequest([=](const Args&) {
-    askModule(ctrl, operation, {rid});
-  });
+  return PlayerModule::tabRequest(
+      [=](const Args&) { return Request(askModule(ctrl, operation, {rid})); });
 }
 
 // What costs no money has come with the answer; for the rest the store opens.

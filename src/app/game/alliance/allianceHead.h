@@ -7,7 +7,7 @@
 
 #include <optional>
 
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/scene/view.h"
 #include "engine/text/text.h"
 

@@ -5,7 +5,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/game/alliance/allianceInfoViewContent.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(allianceInfoView);

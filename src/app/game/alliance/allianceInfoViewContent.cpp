@@ -19,8 +19,8 @@
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/layout/timeline.h"
 

@@ -18,7 +18,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(allianceJoinView);

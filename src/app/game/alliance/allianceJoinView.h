@@ -4,7 +4,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/lists/pagedList.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
 

@@ -1,7 +1,7 @@
 // The ways into an alliance, the same from the list and from a profile.
 #pragma once
 
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 // gAJoinBtnType: joining at once, applying, or taking back an application.
 int allianceJoinKind(const Alliance& alliance);

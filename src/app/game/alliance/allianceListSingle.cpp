@@ -10,7 +10,7 @@
 #include "app/game/alliance/allianceScore.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceListSingle);
 VIEW_SAMPLE(allianceListSingle, [] { return Args{module<realmWorld>().alliances()[1]}; });

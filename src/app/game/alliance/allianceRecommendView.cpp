@@ -11,7 +11,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/constantRead.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/scene/action.h"
 #include "engine/system/digest.h"
 

@@ -1,7 +1,7 @@
 // How well an alliance suits the player; the best ones stand first in the list.
 #pragma once
 
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 struct AllianceScore {
   double language = 0;

@@ -224,7 +224,7 @@ void allianceBuildMainArmySingle::showGarrisoned() {
 }
 
 void allianceBuildMainArmySingle::askInfo() {
-  if (isOwn_) return module<kingdomMapCtrl>().reqBackQueueById(data_["queueId"]);
+  if (isOwn_) return void(module<kingdomMapCtrl>().reqBackQueueById(data_["queueId"]));
   if (gCheckLogout(data_["playerID"])) return void(VornDShowMsgTip(i18n("log_off_text_01")));
   asked_ = make<Node>();
   module<lordInfoCtrl>().getLordInfoByUid(

@@ -19,7 +19,7 @@
 #include "app/game/allianceCompetition/allianceCompetitionStatusNode.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/allianceCompetitionRead.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityCenterUICtrl.h"
 #include "engine/layout/timeline.h"
 #include "engine/scene/stage.h"

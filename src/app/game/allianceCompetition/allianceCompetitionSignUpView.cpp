@@ -255,7 +255,7 @@ void allianceCompetitionSignUpView::changeLane() {
     if (troop["num"].isNothing() || troop["num"].num() > 0) troops.push(troop);
   }
   if (buildLogic::getExpArmyCount(heroes).total >= registered)
-    return league().reqSignUp(curSelectBranch, heroes, troops);
+    return void(league().reqSignUp(curSelectBranch, heroes, troops));
   VornDShowMsgBox(i18n("ZYM_common_text_4996"), i18n("common_text_204"), i18n("common_text_185"),
                   onYes(own([this, heroes] { dispatch(heroes, {}); })));
 }

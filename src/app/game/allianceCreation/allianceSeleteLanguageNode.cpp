@@ -6,7 +6,7 @@
 #include "app/constdef/languageDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 VIEW_CLASS(allianceSeleteLanguageNode);
 VIEW_SAMPLE(allianceSeleteLanguageNode, [] { return Args{Table{{"curLanguage", gLanguage::FR}}}; });

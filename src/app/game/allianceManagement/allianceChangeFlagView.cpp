@@ -18,7 +18,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceChangeFlagView);
 VIEW_SAMPLE(allianceChangeFlagView, [] {

@@ -41,7 +41,7 @@ class allianceChangeNoticeView : public touchBaseView {
   void save() {
     if (allianceDesRead::checkRank(gAllianceRank::R4)) {
       save_->setEnabled(false);
-      return module<allianceSetting>().reqModifyNotice(notice_->text());
+      return void(module<allianceSetting>().reqModifyNotice(notice_->text()));
     }
     VornDShowMsgBox(i18n("common_text_203"), i18n("common_text_204"));
     closePanel();

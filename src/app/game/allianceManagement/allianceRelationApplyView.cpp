@@ -18,7 +18,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/checkBox.h"
@@ -147,8 +147,8 @@ class allianceRelationApplyView : public touchBaseView {
       return tell("common_text_3091");
     }
     VornDShowLoading(&node());
-    if (selected_ == ALLY) return relations.reqInviteAllyAlliance(aid());
-    if (selected_ == FRIENDLY) return relations.reqAddFriendlyAlliance(aid());
+    if (selected_ == ALLY) return void(relations.reqInviteAllyAlliance(aid()));
+    if (selected_ == FRIENDLY) return void(relations.reqAddFriendlyAlliance(aid()));
     relations.reqAddEnemyAlliance(aid());
   }
 

@@ -72,13 +72,13 @@ void allianceRelationSingle::act() {
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   switch (action()) {
     case Remove:
-      return relations.reqDelRelation(aid);
+      return void(relations.reqDelRelation(aid));
     case Cancel:
-      return relations.reqCancelInviteAllyAlliance(aid);
+      return void(relations.reqCancelInviteAllyAlliance(aid));
     case Accept:
       if (relations.getAR().getRelationNum(gAllianceRelationType::ALLY) <
           ALLIANCE_RELATION_ALLY_MAX)
-        return relations.reqAcceptAllyAllianceInvite(aid);
+        return void(relations.reqAcceptAllyAllianceInvite(aid));
       VornDShowMsgTip(i18n("common_text_3086"));
   }
 }

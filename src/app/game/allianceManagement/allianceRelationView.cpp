@@ -17,7 +17,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceRelationView);
 VIEW_SAMPLE(allianceRelationView, [] {

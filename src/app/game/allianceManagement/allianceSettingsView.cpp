@@ -10,7 +10,7 @@
 #include "app/game/allianceManagement/allianceSettingsListSingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "app/facade/players/allianceNewMemberSingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 namespace {
 

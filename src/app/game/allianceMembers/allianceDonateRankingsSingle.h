@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/scene/view.h"
 
 // What a gARankType ranks by, as fields of a member.

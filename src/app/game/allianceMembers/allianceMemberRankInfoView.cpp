@@ -15,7 +15,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceMemberRankInfoView);
 VIEW_SAMPLE(allianceMemberRankInfoView, [] {

@@ -19,10 +19,10 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/KWKingdomCtrl.h"
 
 VIEW_CLASS(allianceMemberSetting);

@@ -12,8 +12,8 @@
 #include "app/game/allianceMembers/memberLists.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/KWKingdomCtrl.h"
 #include "engine/widgets/button.h"
 

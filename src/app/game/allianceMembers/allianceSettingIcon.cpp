@@ -24,8 +24,8 @@
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/KWKingdomCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -84,7 +84,7 @@ void allianceSettingIcon::tapped() {
     case gAPermission::EXPEL_MEMBER:
       return expel();
     case gAPermission::RECRUIT:
-      return module<allianceMgr>().reqAgreeApplication(uid);
+      return void(module<allianceMgr>().reqAgreeApplication(uid));
     case gAPermission::REJECT:
       module<allianceMgr>().reqRejectApplication(uid);
       return closeSettingView(uid);
@@ -190,9 +190,9 @@ void allianceSettingIcon::makeSure(int result) {
   const Value uid = get("uid");
   switch (pID) {
     case gAPermission::DEMISE:
-      return alliance.reqDemiseAlliance(uid);
+      return void(alliance.reqDemiseAlliance(uid));
     case gAPermission::REPLACE_LEADER:
-      return alliance.reqReplaceLeader(uid);
+      return void(alliance.reqReplaceLeader(uid));
     case gAPermission::DEMOTE_MEMBER:
       return alliance.reqDemoteMember(uid);
     case gAPermission::PROMOTE_MEMBER:

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 

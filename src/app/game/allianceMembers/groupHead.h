@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 

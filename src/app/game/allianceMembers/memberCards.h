@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/widgets/windowedList.h"
 
 class memberCards : public Object {

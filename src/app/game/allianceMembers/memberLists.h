@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/scene/node.h"
 
 namespace memberLists {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 using namespace gAllianceBuildingStatus;
 

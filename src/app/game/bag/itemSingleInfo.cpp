@@ -254,6 +254,6 @@ void itemSingleInfo::useOne(int result, const Value& box) {
   if (!bags.isThereTheItem(id).isOwned) return (void)VornDShowMsgTip(i18n("notice_0120"));
   const bool isChoice = backpackltCtrl::getItemType(id) == gItemType::CHOISE_GIFT;
   if (itemLogic::checkItemSpecial(id, isChoice ? item_.count() : 1, {{"target", box}})) return;
-  if (isDynamic(id)) return bags.reqUseDyItem(id, item_.nDynamicId().value_or(0));
+  if (isDynamic(id)) return void(bags.reqUseDyItem(id, item_.nDynamicId().value_or(0)));
   bags.reqUseItem(id, 1);
 }

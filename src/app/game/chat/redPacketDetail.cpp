@@ -9,7 +9,7 @@
 #include "app/facade/players/chatHeadNode.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/mailFunctions.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
 

@@ -32,7 +32,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
     newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
     const bool isFull = record_.curGoal() && !record_.isBelowGoal();
     if (isFull && !quests.isDaiylChestClaimed(record_.index()))
-      return quests.requestDailyReward(record_.index());
+      return void(quests.requestDailyReward(record_.index()));
     openPanel("new_dailyAwardBoxDetail_zym", {record_});
   }
 

@@ -13,7 +13,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/city/buildLogic.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/widgets/button.h"

@@ -208,7 +208,7 @@ class faceTreasureView : public basePanel {
 
   void openChest() {
     if (chest_.table.isEmpty()) return;
-    if (chest_.state() == 1) return module<fbTreasureCtrl>().sendGetReward();
+    if (chest_.state() == 1) return void(module<fbTreasureCtrl>().sendGetReward());
     VornDShowMsgTip(chest_.state() == 2 ? i18n("common_text_046") : missingText());
   }
 

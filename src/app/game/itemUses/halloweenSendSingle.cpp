@@ -8,8 +8,8 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordLocalData.h"
-#include "app/state/realm/realmWorld.h"
 
 VIEW_CLASS(halloweenSendSingle, .isPart = true);
 VIEW_SAMPLE(halloweenSendSingle, [] {

@@ -15,8 +15,8 @@
 #include "app/game/itemUses/playerSearchView.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/overall/itemLogic.h"
-#include "app/state/realm/realmWorld.h"
 
 namespace {
 

@@ -60,7 +60,8 @@ class itemActivationView : public materialView {
 
   void pressed(bool isAll) override {
     updateView();
-    if (canUse_ > 0) return module<backpackCtrl>().reqUseItem(curItemID_, isAll ? canUse_ : 1);
+    if (canUse_ > 0)
+      return void(module<backpackCtrl>().reqUseItem(curItemID_, isAll ? canUse_ : 1));
     if (isAll && missing_) {
       openPanel("shopSingleBuy", {*missing_, Table{{"curValue", held()}, {"maxCount", held()}}});
       return;

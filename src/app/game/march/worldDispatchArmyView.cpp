@@ -199,7 +199,7 @@ void worldDispatchArmyView::showTotals() {
 void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
   if (isUnlockBtn) return void(VornDShowVipLvNotEnough(i18n("common_text_1147")));
   awaitedFormation_ = number;
-  if (number > 0) return module<armyCtrl>().getArmyCompile(number);
+  if (number > 0) return void(module<armyCtrl>().getArmyCompile(number));
   formations_->setSelectOption(number);
   troops_->autoSelectArmy();
 }
@@ -229,8 +229,8 @@ void worldDispatchArmyView::editFormation(int number) {
 
 void worldDispatchArmyView::march() {
   if (target_.isACMode())
-    return module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(), troops_->heroIds(),
-                                                       army());
+    return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
+                                                            troops_->heroIds(), army()));
   if (VornDEnoughTroops()) send(army(), troops_->heroIds());
 }
 

@@ -92,8 +92,8 @@ void allianceTaskRankingsSingle::showRank(Node& row, bool isScaled) {
 
 void allianceTaskRankingsSingle::open() {
   if (rankType == gMobilizationRankType::ALLIANCE)
-    return module<allianceQuery>().reqAllianceInfo(itemData["aInfo"]["kid"], itemData["aid"],
-                                                   Table{{"from", "allianceTaskRankingsView"}});
+    return void(module<allianceQuery>().reqAllianceInfo(
+        itemData["aInfo"]["kid"], itemData["aid"], Table{{"from", "allianceTaskRankingsView"}}));
   const double uid = itemData["uid"].num();
   if (uid != 0 && uid != VornDGetMyUid().num())
     VornDSendMessage("MESSAGE_CHAT_REQUEST_LORD_INFO", {{"playerID", itemData["uid"]}});

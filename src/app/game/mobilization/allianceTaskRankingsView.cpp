@@ -12,7 +12,7 @@
 #include "app/game/mobilization/allianceTaskRankingsSingle.h"
 #include "app/game/mobilization/pageNotice.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/widgets/button.h"
 
 using namespace gMobilizationRankType;

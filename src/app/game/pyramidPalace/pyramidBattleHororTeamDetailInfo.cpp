@@ -17,7 +17,7 @@
 #include "app/game/pyramidPalace/palaceParts.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 namespace {
 

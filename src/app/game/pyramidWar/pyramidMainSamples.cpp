@@ -3,8 +3,8 @@
 #include "app/game/pyramidWar/pyramidBattleMainView.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {

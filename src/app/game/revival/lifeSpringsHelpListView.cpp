@@ -153,7 +153,7 @@ class lifeSpringsHelpListView : public touchBaseView {
   void given(const Table& reply) {
     VornDCloseLoading(this);
     const bool hasNone = reply["err"] == gErrDef::Err_ITEM_NOT_REACH;
-    if (isRefused(reply) && !hasNone) return module<lifeWaterCtrl>().reqGetHelpListInfo();
+    if (isRefused(reply) && !hasNone) return void(module<lifeWaterCtrl>().reqGetHelpListInfo());
     if (Row* row = hasNone ? nullptr : rowOf(reply["data"]["uid"])) {
       const Value now = reply["data"]["helpReliveInfo"];
       row->help.count(now["curCount"].integer());

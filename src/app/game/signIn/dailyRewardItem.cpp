@@ -136,8 +136,8 @@ void dailyRewardItem::getReward() const {
   const bool isRecharge = dailyAwardType_ == EnumDailyItemItemType::dailyFirstRecharge;
   switch (canReceiveType_) {
     case toBeReceiveToday:
-      return isRecharge ? module<rechargeActivityCtrl>().getDialyFirstRechargeRewards()
-                        : module<loginRewardCtrl>().receiveReward();
+      return void(isRecharge ? module<rechargeActivityCtrl>().getDialyFirstRechargeRewards()
+                             : module<loginRewardCtrl>().receiveReward());
     case hadReceive:
       VornDShowMsgTip(i18n("common_text_3181"));
       return;

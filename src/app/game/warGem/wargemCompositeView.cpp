@@ -200,7 +200,7 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
   if (isWaiting()) return;
   VornDCreatrNewLoading(this);
   warGemCtrl& gems = module<warGemCtrl>();
-  if (inlay) return gems.reqMergeInPanel(otherData.lv(), otherData.idx());
+  if (inlay) return void(gems.reqMergeInPanel(otherData.lv(), otherData.idx()));
   mergesAll ? gems.reqMergeAllInBag(toMid) : gems.reqMergeInBag(toMid);
 }
 

@@ -109,7 +109,7 @@ std::string allianceWarHistorySingle::nameOf(const BattleSide& side) const {
 void allianceWarHistorySingle::tapped(const BattleSide& side) {
   if (!side.objId().isNothing() && side.aid() && side.sourcekid() == ownKingdom()) {
     VornDCreatrNewLoading(VornDSearchPanelFromManagerByName(kScreen));
-    return module<allianceQuery>().reqAllianceByID(side.aid(), Table{{"from", kScreen}});
+    return void(module<allianceQuery>().reqAllianceByID(side.aid(), Table{{"from", kScreen}}));
   }
   if (side.uid() == ownUid()) {
     openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});

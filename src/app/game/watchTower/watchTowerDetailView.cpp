@@ -79,7 +79,7 @@ void watchTowerDetailView::req4info(const Value& queueId) {
     return closePanel();
   }
   if (!isFromOwnAlliance(*march))
-    return module<kingdomMapCtrl>().reqQueueWatchTowerData(Table::list({queueId}));
+    return void(module<kingdomMapCtrl>().reqQueueWatchTowerData(Table::list({queueId})));
   afterInitData(march->getFilterDataByWatchTower());
   VornDCloseLoading(this);
 }

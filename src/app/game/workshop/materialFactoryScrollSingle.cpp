@@ -116,7 +116,7 @@ void materialFactoryScrollSingle::tapped() {
   if (data_.type() == MATERIAL_FACTORY_SCROLL_TYPE_LOCK) return handle_();
   if (data_.type() != MATERIAL_FACTORY_SCROLL_TYPE_OPEN || !data_.mid()) return;
   const auto queue = running();
-  if (curPos != 1 || !queue) return module<stuffWorkshopCtrl>().sendCancelRefinery(curPos);
+  if (curPos != 1 || !queue) return void(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos));
   if (speedCount > 0)
     return void(VornDShowSpeedUpBox(queue->table, {},
                                     i18n("common_text_2045", {{"count", speedCount}}),

@@ -9,7 +9,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCell.h"
 
 namespace {

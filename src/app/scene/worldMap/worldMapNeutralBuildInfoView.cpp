@@ -11,7 +11,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/scene/worldMap/worldMapTip.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/widgets/button.h"
 

@@ -7,7 +7,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/scene/worldMap/worldMapPlace.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/stage.h"
 #include "engine/widgets/button.h"

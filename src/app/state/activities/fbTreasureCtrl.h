@@ -18,9 +18,9 @@ class fbTreasureCtrl : public PlayerModule {
  public:
   fbTreasureCtrl();
 
-  void sendOpenPage();
-  void sendGetReward();
-  void sendHelp(const std::string& userId);
+  Request sendOpenPage();
+  Request sendGetReward();
+  Request sendHelp(const std::string& userId);
   FriendChest getData() const;
 
  private:

@@ -4,6 +4,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
@@ -42,12 +43,14 @@ Table loginRewardCtrl::getLoginRewardData() const {
           {"sequence", record_["sequence"]}};
 }
 
-void loginRewardCtrl::receiveReward() {
-  if (getLoginRewardData()["isReceive"] == EnumReceive::hadReceive)
-    return refuse(gErrDef::Err_HAVE_GETRWD);
-  receivedAt_ = serviceFunctions::systemTime();
-  record_.set("sequence", record_["sequence"].num() + 1);
-  playerGoods::gainList(loginreward::rows()[1]["reward"].table());
-  answer("MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS");
-  tellBadge();
+Request loginRewardCtrl::receiveReward() {
+  return putOff("loginRewardCtrl.receiveReward", [this] {
+    if (getLoginRewardData()["isReceive"] == EnumReceive::hadReceive)
+      return refuse(gErrDef::Err_HAVE_GETRWD);
+    receivedAt_ = serviceFunctions::systemTime();
+    record_.set("sequence", record_["sequence"].num() + 1);
+    playerGoods::gainList(loginreward::rows()[1]["reward"].table());
+    answer("MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS");
+    tellBadge();
+  });
 }

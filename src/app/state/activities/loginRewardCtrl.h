@@ -13,7 +13,7 @@ class loginRewardCtrl : public PlayerModule {
 
   // {isReceive: an EnumReceive, sequence: days in a row}
   Table getLoginRewardData() const;
-  void receiveReward();  // MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS
+  Request receiveReward();  // MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS
 
  private:
   void tellBadge();

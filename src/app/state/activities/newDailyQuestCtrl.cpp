@@ -9,6 +9,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
 #include "engine/system/digest.h"
 
@@ -71,15 +72,18 @@ int newDailyQuestCtrl::getFullChestCount() const {
   return count;
 }
 
-void newDailyQuestCtrl::requestDailyReward(int index) {
-  if (index < 1 || index > meritRead::chestCount()) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  if (isDaiylChestClaimed(index)) return refuse(gErrDef::Err_HAVE_GETRWD);
-  if (getDailyPoint() < meritRead::getChestGoal(index))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const Table rewards = meritRead::getDailyChestRewards(index);
-  for (const Value& reward : rewards.values()) playerGoods::gain(reward["id"], reward["num"].num());
-  today_["chests"].table().setById(index, true);
-  answer("MESSAGE_MERIT_DAILY_CHEST_CLAIMED", {{"index", index}, {"rewards", rewards}});
+Request newDailyQuestCtrl::requestDailyReward(int index) {
+  return putOff("newDailyQuestCtrl.requestDailyReward", std::tie(index), [this](int index) {
+    if (index < 1 || index > meritRead::chestCount()) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+    if (isDaiylChestClaimed(index)) return refuse(gErrDef::Err_HAVE_GETRWD);
+    if (getDailyPoint() < meritRead::getChestGoal(index))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    const Table rewards = meritRead::getDailyChestRewards(index);
+    for (const Value& reward : rewards.values())
+      playerGoods::gain(reward["id"], reward["num"].num());
+    today_["chests"].table().setById(index, true);
+    answer("MESSAGE_MERIT_DAILY_CHEST_CLAIMED", {{"index", index}, {"rewards", rewards}});
+  });
 }
 
 // ---- treasures
@@ -97,30 +101,34 @@ TreasureOffer newDailyQuestCtrl::getTreasureInfo(int index) const {
   return TreasureOffer(today_["offers"].table().byId(index).table().copy());
 }
 
-void newDailyQuestCtrl::requestRefreshTreasure(int index) {
-  const TreasureOffer offer = getTreasureInfo(index);
-  if (offer.table.isEmpty() || isTreasureClaimed(index))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const bool isFree = offer.free() > 0;
-  if (!isFree && !playerGoods::pay(gIDDef::GOLD, offer.cost()))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  TreasureOffer next = draw(index);
-  next.free(isFree ? offer.free() - 1 : 0);
-  today_["offers"].table().setById(index, next);
-  answer("MESSAGE_MERIT_TREASURE_REFRESH", {}, index);
+Request newDailyQuestCtrl::requestRefreshTreasure(int index) {
+  return putOff("newDailyQuestCtrl.requestRefreshTreasure", std::tie(index), [this](int index) {
+    const TreasureOffer offer = getTreasureInfo(index);
+    if (offer.table.isEmpty() || isTreasureClaimed(index))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    const bool isFree = offer.free() > 0;
+    if (!isFree && !playerGoods::pay(gIDDef::GOLD, offer.cost()))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    TreasureOffer next = draw(index);
+    next.free(isFree ? offer.free() - 1 : 0);
+    today_["offers"].table().setById(index, next);
+    answer("MESSAGE_MERIT_TREASURE_REFRESH", {}, index);
+  });
 }
 
-void newDailyQuestCtrl::requestBuyTreasure(int index) {
-  auto end = [this, index](std::string_view err) {
-    if (err != gErrDef::Err_None) coreHooks().showRefusal(err);
-    answer("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", err}}, index);
-  };
-  const TreasureOffer offer = getTreasureInfo(index);
-  if (offer.table.isEmpty() || isTreasureClaimed(index) ||
-      getDailyPoint() < meritRead::getTreasureScore(index))
-    return end(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::GOLD, offer.offPrice())) return end(gErrDef::Err_GOLD_NOT_REACH);
-  playerGoods::gain(offer.item(), offer.num());
-  today_["treasures"].table().setById(index, true);
-  end(gErrDef::Err_None);
+Request newDailyQuestCtrl::requestBuyTreasure(int index) {
+  return putOff("newDailyQuestCtrl.requestBuyTreasure", std::tie(index), [this](int index) {
+    auto end = [this, index](std::string_view err) {
+      if (err != gErrDef::Err_None) coreHooks().showRefusal(err);
+      answer("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", err}}, index);
+    };
+    const TreasureOffer offer = getTreasureInfo(index);
+    if (offer.table.isEmpty() || isTreasureClaimed(index) ||
+        getDailyPoint() < meritRead::getTreasureScore(index))
+      return end(gErrDef::Err_CONDITION_NOT_REACH);
+    if (!playerGoods::pay(gIDDef::GOLD, offer.offPrice())) return end(gErrDef::Err_GOLD_NOT_REACH);
+    playerGoods::gain(offer.item(), offer.num());
+    today_["treasures"].table().setById(index, true);
+    end(gErrDef::Err_None);
+  });
 }

@@ -26,9 +26,9 @@ class newDailyQuestCtrl : public PlayerModule {
   bool isTreasureClaimed(int index) const;
   TreasureOffer getTreasureInfo(int index) const;
 
-  void requestDailyReward(int index);      // MESSAGE_MERIT_DAILY_CHEST_CLAIMED
-  void requestRefreshTreasure(int index);  // MESSAGE_MERIT_TREASURE_REFRESH
-  void requestBuyTreasure(int index);      // MESSAGE_MERIT_TREASURE_PURCHASED
+  Request requestDailyReward(int index);      // MESSAGE_MERIT_DAILY_CHEST_CLAIMED
+  Request requestRefreshTreasure(int index);  // MESSAGE_MERIT_TREASURE_REFRESH
+  Request requestBuyTreasure(int index);      // MESSAGE_MERIT_TREASURE_PURCHASED
 
   // For the controllers: the player did something that a quest may ask for.
   void count(int deed, double amount);

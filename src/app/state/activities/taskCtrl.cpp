@@ -5,6 +5,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(taskCtrl);
@@ -46,14 +47,16 @@ void taskCtrl::replace(const Value& dynamicId, const Value& taskId) {
   task->reward(kinds.value(taskId, "reward").table().copy());
 }
 
-void taskCtrl::reqGetTaskReward(const Value& dynamicId) {
-  auto task = getTaskCellByDynamicId(dynamicId);
-  bool isReady = task && task->status() == gTaskStatus::COMPLETE;
-  std::string_view error = isReady ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
-  if (isReady) {
-    playerGoods::gainList(task->reward());
-    task->status(gTaskStatus::REWARD);
-  }
-  Table data{{"err", error}, {"data", Table{{"dynamicId", dynamicId}}}};
-  answer("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK", {{"err", error}, {"data", data}});
+Request taskCtrl::reqGetTaskReward(const Value& dynamicId) {
+  return putOff("taskCtrl.reqGetTaskReward", std::tie(dynamicId), [this](const Value& dynamicId) {
+    auto task = getTaskCellByDynamicId(dynamicId);
+    bool isReady = task && task->status() == gTaskStatus::COMPLETE;
+    std::string_view error = isReady ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
+    if (isReady) {
+      playerGoods::gainList(task->reward());
+      task->status(gTaskStatus::REWARD);
+    }
+    Table data{{"err", error}, {"data", Table{{"dynamicId", dynamicId}}}};
+    answer("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK", {{"err", error}, {"data", data}});
+  });
 }

@@ -31,7 +31,7 @@ class taskCtrl : public PlayerModule {
   void replace(const Value& dynamicId, const Value& taskId);
 
   // MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK {data = {err, data = {dynamicId}}}
-  void reqGetTaskReward(const Value& dynamicId);
+  Request reqGetTaskReward(const Value& dynamicId);
 
  private:
   Table tasks_;  // by dynamic id

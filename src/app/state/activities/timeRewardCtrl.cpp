@@ -2,6 +2,7 @@
 
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/playerGoods.h"
 
@@ -18,11 +19,13 @@ bool timeRewardCtrl::isReady() const {
   return !module<queueCtrl>().queryQueue(gQueueTypeDef::time_reward);
 }
 
-void timeRewardCtrl::receiveReward() {
-  if (!isReady()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const Table reward = getReward();
-  playerGoods::gain(reward["itemID"], reward["num"].num());
-  next_ = next_ % cargo.rows().count() + 1;
-  module<queueCtrl>().start(gQueueTypeDef::time_reward, cargo.value(next_, "seconds").num());
-  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+Request timeRewardCtrl::receiveReward() {
+  return putOff("timeRewardCtrl.receiveReward", [this] {
+    if (!isReady()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    const Table reward = getReward();
+    playerGoods::gain(reward["itemID"], reward["num"].num());
+    next_ = next_ % cargo.rows().count() + 1;
+    module<queueCtrl>().start(gQueueTypeDef::time_reward, cargo.value(next_, "seconds").num());
+    answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+  });
 }

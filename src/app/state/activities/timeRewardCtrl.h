@@ -8,7 +8,7 @@ class timeRewardCtrl : public PlayerModule {
   // {itemID, num}: what waits, or will.
   Table getReward() const;
   bool isReady() const;
-  void receiveReward();  // the next one is then under way
+  Request receiveReward();  // the next one is then under way
 
  private:
   int next_ = 1;

@@ -4,8 +4,9 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceBWList);
 
@@ -41,30 +42,38 @@ Table allianceBWList::details(int bwType) const {
   return list;
 }
 
-void allianceBWList::getAllianceBWDetailList() {
-  bwDetailList = Table{{"blackList", details(gAllianceBWListType::BLACK)},
-                       {"whiteList", details(gAllianceBWListType::WHITE)}};
-  answer("MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS");
+Request allianceBWList::getAllianceBWDetailList() {
+  return putOff("allianceBWList.getAllianceBWDetailList", [this] {
+    bwDetailList = Table{{"blackList", details(gAllianceBWListType::BLACK)},
+                         {"whiteList", details(gAllianceBWListType::WHITE)}};
+    answer("MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS");
+  });
 }
 
-void allianceBWList::addAllianceBWList(const Value& aid, int bwType) {
-  if (!module<realmWorld>().alliance(aid) || isInBWList(aid) ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::BWLIST))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE, getScoreCost(bwType)))
-    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
-  lists_.setById(aid, bwType);
-  log(gALogType::ADD_ALLIANCE_BWLIST, aid, bwType);
-  answer("MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
+Request allianceBWList::addAllianceBWList(const Value& aid, int bwType) {
+  return putOff("allianceBWList.addAllianceBWList", std::tie(aid, bwType),
+                [this](const Value& aid, int bwType) {
+                  if (!module<realmWorld>().alliance(aid) || isInBWList(aid) ||
+                      !module<permissionCtrl>().hasPlayerPermission(gAPermission::BWLIST))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE, getScoreCost(bwType)))
+                    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
+                  lists_.setById(aid, bwType);
+                  log(gALogType::ADD_ALLIANCE_BWLIST, aid, bwType);
+                  answer("MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
+                });
 }
 
-void allianceBWList::delAllianceBWList(const Value& aid, int bwType) {
-  if (isInBWList(aid) != bwType ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::BWLIST))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  lists_.setById(aid, {});
-  log(gALogType::DEL_ALLIANE_BWLIST, aid, bwType);
-  answer("MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
+Request allianceBWList::delAllianceBWList(const Value& aid, int bwType) {
+  return putOff("allianceBWList.delAllianceBWList", std::tie(aid, bwType),
+                [this](const Value& aid, int bwType) {
+                  if (isInBWList(aid) != bwType ||
+                      !module<permissionCtrl>().hasPlayerPermission(gAPermission::BWLIST))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  lists_.setById(aid, {});
+                  log(gALogType::DEL_ALLIANE_BWLIST, aid, bwType);
+                  answer("MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
+                });
 }
 
 void allianceBWList::log(int logType, const Value& aid, int bwType) {

@@ -23,10 +23,10 @@ class allianceBWList : public PlayerModule {
   DetailList bwDetailList;  // empty until the list was asked for
 
   // ---- requests
-  void getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS
+  Request getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS
   // MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS and _DEL_BWLIST_SUCCESS {aid, bwtype}.
-  void addAllianceBWList(const Value& aid, int bwType);
-  void delAllianceBWList(const Value& aid, int bwType);
+  Request addAllianceBWList(const Value& aid, int bwType);
+  Request delAllianceBWList(const Value& aid, int bwType);
 
  private:
   Table details(int bwType) const;

@@ -6,8 +6,9 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/putOff.h"
 #include "app/state/heroes/heroRead.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceLimitTeamAttrCtrl);
 
@@ -61,21 +62,26 @@ std::string allianceLimitTeamAttrCtrl::getMinRankDes() const {
   return title.empty() ? i18n("common_text_205", {{"rank", rank}}) : title;
 }
 
-void allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
-  // Whoever waits for the answer hears it, whatever becomes of the team.
-  const bool isGood = isPageNumber(page.pageNum()) && page.isComplete();
-  if (isGood) pages_.setById(page.pageNum(), page.table.deepCopy());
-  answer("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE",
-         {{"err", isGood ? gErrDef::Err_None : gErrDef::Err_ILLEGAL_PARAMS}});
+Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
+  return putOff("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", std::tie(page),
+                [this](const TeamPage& page) {
+                  // Whoever waits for the answer hears it, whatever becomes of the team.
+                  const bool isGood = isPageNumber(page.pageNum()) && page.isComplete();
+                  if (isGood) pages_.setById(page.pageNum(), page.table.deepCopy());
+                  answer("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE",
+                         {{"err", isGood ? gErrDef::Err_None : gErrDef::Err_ILLEGAL_PARAMS}});
+                });
 }
 
-void allianceLimitTeamAttrCtrl::reqRename(const Table& name) {
-  const int pageNum = name["pageNum"].integer();
-  if (!isPageNumber(pageNum)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  names_.setById(pageNum, name["pageName"].text());
-  if (Value page = pages_.byId(pageNum); page.isTable())
-    page.table().set("pageName", name["pageName"]);
-  answer("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", {{"data", Table{{"pageNum", pageNum}}}});
+Request allianceLimitTeamAttrCtrl::reqRename(const Table& name) {
+  return putOff("allianceLimitTeamAttrCtrl.reqRename", std::tie(name), [this](const Table& name) {
+    const int pageNum = name["pageNum"].integer();
+    if (!isPageNumber(pageNum)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+    names_.setById(pageNum, name["pageName"].text());
+    if (Value page = pages_.byId(pageNum); page.isTable())
+      page.table().set("pageName", name["pageName"]);
+    answer("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", {{"data", Table{{"pageNum", pageNum}}}});
+  });
 }
 
 MemberTeams allianceLimitTeamAttrCtrl::teamsOf(const Member& member) const {
@@ -103,10 +109,15 @@ void allianceLimitTeamAttrCtrl::answerTeams(const Fn<bool(const Member&)>& isAsk
   answer("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO", {{"data", teams}});
 }
 
-void allianceLimitTeamAttrCtrl::reqAllMember() {
-  answerTeams([](const Member&) { return true; });
+Request allianceLimitTeamAttrCtrl::reqAllMember() {
+  return putOff("allianceLimitTeamAttrCtrl.reqAllMember",
+                [this] { answerTeams([](const Member&) { return true; }); });
 }
 
-void allianceLimitTeamAttrCtrl::reqCustomMembers(const Table& uids) {
-  answerTeams([&](const Member& member) { return placeOfId(uids, member.minfo().uid()) > 0; });
+Request allianceLimitTeamAttrCtrl::reqCustomMembers(const Table& uids) {
+  return putOff(
+      "allianceLimitTeamAttrCtrl.reqCustomMembers", std::tie(uids), [this](const Table& uids) {
+        answerTeams(
+            [&](const Member& member) { return placeOfId(uids, member.minfo().uid()) > 0; });
+      });
 }

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 inline constexpr int kTeamPages = 10;  // of each player, numbered from 1
 
@@ -63,12 +63,12 @@ class allianceLimitTeamAttrCtrl : public PlayerModule {
 
   // ---- requests
   // MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE
-  void reqUpdateAttrInfo(const TeamPage& page);
+  Request reqUpdateAttrInfo(const TeamPage& page);
   // {pageNum, pageName}; MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME {data = {pageNum}}
-  void reqRename(const Table& name);
+  Request reqRename(const Table& name);
   // MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO {data}, MemberTeams by the members' ids as text
-  void reqAllMember();
-  void reqCustomMembers(const Table& uids);
+  Request reqAllMember();
+  Request reqCustomMembers(const Table& uids);
 
  private:
   MemberTeams teamsOf(const Member& member) const;

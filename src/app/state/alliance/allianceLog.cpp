@@ -7,7 +7,8 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/state/alliance/allianceChange.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/system/clock.h"
 
 PLAYER_MODULE(allianceLog);
@@ -70,15 +71,21 @@ void allianceLog::begin(const Member& newcomer) {
   insert(gALogType::JOIN_ALLIANCE, {{"user", newcomer.uinfo().nickName()}});
 }
 
-void allianceLog::reqAllianceLogData() { answer("MESSAGE_ALLIACNE_GET_LOG_SUCCESS"); }
+Request allianceLog::reqAllianceLogData() {
+  return putOff("allianceLog.reqAllianceLogData",
+                [this] { answer("MESSAGE_ALLIACNE_GET_LOG_SUCCESS"); });
+}
 
-void allianceLog::reqBattleRecord(const Value& aid, int index) {
-  Table page, history{{"msglist", page}};
-  int first = (index - 1) * gConstValue::ALLIANCE_BATTLE_RECORD_GET_COUNT + 1;
-  int last = first + gConstValue::ALLIANCE_BATTLE_RECORD_GET_COUNT - 1;
-  bool isOwn = aid.num() == module<realmWorld>().own().minfo().aid();
-  int count = isOwn ? battles_.size() : 0;
-  for (int i = first; i <= std::min(last, count); ++i) page.push(battles_[i]);
-  if (count > last) history.set("nextindex", index + 1);
-  answer("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS", {{"historyList", history}}, index);
+Request allianceLog::reqBattleRecord(const Value& aid, int index) {
+  return putOff(
+      "allianceLog.reqBattleRecord", std::tie(aid, index), [this](const Value& aid, int index) {
+        Table page, history{{"msglist", page}};
+        int first = (index - 1) * gConstValue::ALLIANCE_BATTLE_RECORD_GET_COUNT + 1;
+        int last = first + gConstValue::ALLIANCE_BATTLE_RECORD_GET_COUNT - 1;
+        bool isOwn = aid.num() == module<realmWorld>().own().minfo().aid();
+        int count = isOwn ? battles_.size() : 0;
+        for (int i = first; i <= std::min(last, count); ++i) page.push(battles_[i]);
+        if (count > last) history.set("nextindex", index + 1);
+        answer("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS", {{"historyList", history}}, index);
+      });
 }

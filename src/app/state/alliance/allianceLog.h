@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 struct AllianceLogRecord : Record {
   RECORD(AllianceLogRecord)
@@ -35,9 +35,9 @@ class allianceLog : public PlayerModule {
 
   // ---- requests
   // MESSAGE_ALLIACNE_GET_LOG_SUCCESS; later entries come as MESSAGE_ALLIACNE_LOG_ADD_SUCCESS.
-  void reqAllianceLogData();
+  Request reqAllianceLogData();
   // MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS {historyList = {msglist, nextindex}}.
-  void reqBattleRecord(const Value& aid, int index);
+  Request reqBattleRecord(const Value& aid, int index);
 
  private:
   void insert(int type, const Table& data);

@@ -20,10 +20,11 @@
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(allianceMgr);
 
@@ -119,96 +120,112 @@ void allianceMgr::tellMemberUpdate() {
 
 // ---- founding, joining, leaving
 
-void allianceMgr::reqCreateAlliance(const std::string& name, const std::string& abbr,
-                                    const std::string& slogan, int colourId, int flagId,
-                                    int languageId) {
-  allianceQuery& query = module<allianceQuery>();
-  auto refuseWith = [&](std::string_view error) {
-    answer("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
-  };
-  // The form tells only what is wrong with its texts.
-  auto refuseWhole = [&](std::string_view error) {
-    refuse(error);
-    announce("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
-  };
-  if (hasJoinAlliance() || own().minfo().dismissAllianceTime() > serviceFunctions::systemTime())
-    return refuseWhole(gErrDef::Err_CONDITION_NOT_REACH);
-  if (auto error = query.reqCheckAllianceName(name); error != gErrDef::Err_None)
-    return refuseWith(error);
-  if (auto error = query.reqCheckAllianceAbbr(abbr); error != gErrDef::Err_None)
-    return refuseWith(error);
-  bool isFree = playerCity().getCastleLv() >= CASTLE_LV6_LIMITED;
-  if (!isFree && !playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD))
-    return refuseWhole(gErrDef::Err_GOLD_NOT_REACH);
+Request allianceMgr::reqCreateAlliance(const std::string& name, const std::string& abbr,
+                                       const std::string& slogan, int colourId, int flagId,
+                                       int languageId) {
+  return putOff(
+      "allianceMgr.reqCreateAlliance", std::tie(name, abbr, slogan, colourId, flagId, languageId),
+      [this](const std::string& name, const std::string& abbr, const std::string& slogan,
+             int colourId, int flagId, int languageId) {
+        allianceQuery& query = module<allianceQuery>();
+        auto refuseWith = [&](std::string_view error) {
+          answer("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
+        };
+        // The form tells only what is wrong with its texts.
+        auto refuseWhole = [&](std::string_view error) {
+          refuse(error);
+          announce("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
+        };
+        if (hasJoinAlliance() ||
+            own().minfo().dismissAllianceTime() > serviceFunctions::systemTime())
+          return refuseWhole(gErrDef::Err_CONDITION_NOT_REACH);
+        if (auto error = query.reqCheckAllianceName(name); error != gErrDef::Err_None)
+          return refuseWith(error);
+        if (auto error = query.reqCheckAllianceAbbr(abbr); error != gErrDef::Err_None)
+          return refuseWith(error);
+        bool isFree = playerCity().getCastleLv() >= CASTLE_LV6_LIMITED;
+        if (!isFree && !playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD))
+          return refuseWhole(gErrDef::Err_GOLD_NOT_REACH);
 
-  module<realmWorld>().found(Table{{"name", name},
-                                   {"abbr", abbr},
-                                   {"manifesto", slogan},
-                                   {"allianceColour", colourId},
-                                   {"flag", flagId},
-                                   {"language", languageId},
-                                   {"sourceKid", module<lordInfoCtrl>().getMapSourceKid()},
-                                   {"limitCount", gConstValue::ALLIANCE_INIT_MEMBER_LIMIT},
-                                   {"recruitType", gARecruit::public_},
-                                   {"giftLv", 1}},
-                             own());
-  module<memberMgr>().readOfficers();
-  module<allianceLog>().begin(own());
-  module<permissionCtrl>().clear();
-  for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
-    if (change->founded) change->founded();
-  answer("MESSAGE_ALLIACNE_CREATE_SUCCESS",
-         {{"content", Table{{"data", Table{{"name", name}, {"aid", getOwnAid()}}}}}});
-  tellMemberUpdate();
+        module<realmWorld>().found(Table{{"name", name},
+                                         {"abbr", abbr},
+                                         {"manifesto", slogan},
+                                         {"allianceColour", colourId},
+                                         {"flag", flagId},
+                                         {"language", languageId},
+                                         {"sourceKid", module<lordInfoCtrl>().getMapSourceKid()},
+                                         {"limitCount", gConstValue::ALLIANCE_INIT_MEMBER_LIMIT},
+                                         {"recruitType", gARecruit::public_},
+                                         {"giftLv", 1}},
+                                   own());
+        module<memberMgr>().readOfficers();
+        module<allianceLog>().begin(own());
+        module<permissionCtrl>().clear();
+        for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
+          if (change->founded) change->founded();
+        answer("MESSAGE_ALLIACNE_CREATE_SUCCESS",
+               {{"content", Table{{"data", Table{{"name", name}, {"aid", getOwnAid()}}}}}});
+        tellMemberUpdate();
+      });
 }
 
-void allianceMgr::reqJoinAlliance(const Value& aid) {
-  auto alliance = getAlliance(aid);
-  std::string_view error = refusalToJoin(alliance);
-  bool isOpen = alliance && (alliance->property().recruitType() == gARecruit::public_ ||
-                             alliance->hasInvitation(own().minfo().uid()));
-  if (error == gErrDef::Err_None && !isOpen) error = gErrDef::Err_CONDITION_NOT_REACH;
-  if (error != gErrDef::Err_None) return refuse(error);
-  bool isFirst = own().isfirstjoin();
-  module<realmWorld>().enter(own(), *alliance, gAllianceRank::R1);
-  module<allianceEstates>().bringOut(getOwnAid());
-  module<memberMgr>().readOfficers();
-  module<allianceLog>().begin(own());
-  if (isFirst) playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
-  answer("MESSAGE_ALLIANCE_JOIN_FRESH");
-  tellMemberUpdate();
+Request allianceMgr::reqJoinAlliance(const Value& aid) {
+  return putOff("allianceMgr.reqJoinAlliance", std::tie(aid), [this](const Value& aid) {
+    auto alliance = getAlliance(aid);
+    std::string_view error = refusalToJoin(alliance);
+    bool isOpen = alliance && (alliance->property().recruitType() == gARecruit::public_ ||
+                               alliance->hasInvitation(own().minfo().uid()));
+    if (error == gErrDef::Err_None && !isOpen) error = gErrDef::Err_CONDITION_NOT_REACH;
+    if (error != gErrDef::Err_None) return refuse(error);
+    bool isFirst = own().isfirstjoin();
+    module<realmWorld>().enter(own(), *alliance, gAllianceRank::R1);
+    module<allianceEstates>().bringOut(getOwnAid());
+    module<memberMgr>().readOfficers();
+    module<allianceLog>().begin(own());
+    if (isFirst) playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
+    answer("MESSAGE_ALLIANCE_JOIN_FRESH");
+    tellMemberUpdate();
+  });
 }
 
-void allianceMgr::reqApplyJion(const Value& aid) {
-  std::string_view error = refusalToJoin(getAlliance(aid));
-  if (error != gErrDef::Err_None) return refuse(error);
-  if (!own().table["curApplyList"].isTable()) own().curApplyList(Table());
-  if (!placeOfId(own().curApplyList(), aid)) own().curApplyList().push(aid);
-  answer("MESSAGE_ALLIANCE_APPLY_FRESH", {{"aid", aid}});
-  tellMemberUpdate();
+Request allianceMgr::reqApplyJion(const Value& aid) {
+  return putOff("allianceMgr.reqApplyJion", std::tie(aid), [this](const Value& aid) {
+    std::string_view error = refusalToJoin(getAlliance(aid));
+    if (error != gErrDef::Err_None) return refuse(error);
+    if (!own().table["curApplyList"].isTable()) own().curApplyList(Table());
+    if (!placeOfId(own().curApplyList(), aid)) own().curApplyList().push(aid);
+    answer("MESSAGE_ALLIANCE_APPLY_FRESH", {{"aid", aid}});
+    tellMemberUpdate();
+  });
 }
 
-void allianceMgr::reqCancelApplyJoin(const Value& aid) {
-  removeId(own().curApplyList(), aid);
-  answer("MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}});
+Request allianceMgr::reqCancelApplyJoin(const Value& aid) {
+  return putOff("allianceMgr.reqCancelApplyJoin", std::tie(aid), [this](const Value& aid) {
+    removeId(own().curApplyList(), aid);
+    answer("MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}});
+  });
 }
 
-void allianceMgr::reqQuitAlliance() {
-  if (!hasJoinAlliance()) return refuse(gErrDef::Err_NO_JOIN_ALLIANCE);
-  if (isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  module<allianceEstates>().keep(getOwnAid());
-  module<realmWorld>().leave(own());
-  leaveOwn();
-  answer("MESSAGE_ALLIANCE_QUIT_SUCCESS");
+Request allianceMgr::reqQuitAlliance() {
+  return putOff("allianceMgr.reqQuitAlliance", [this] {
+    if (!hasJoinAlliance()) return refuse(gErrDef::Err_NO_JOIN_ALLIANCE);
+    if (isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    module<allianceEstates>().keep(getOwnAid());
+    module<realmWorld>().leave(own());
+    leaveOwn();
+    answer("MESSAGE_ALLIANCE_QUIT_SUCCESS");
+  });
 }
 
-void allianceMgr::reqDismissAlliance() {
-  if (!isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  module<allianceEstates>().keep(getOwnAid());
-  module<realmWorld>().dissolve(*getAlliance());
-  own().minfo().dismissAllianceTime(serviceFunctions::systemTime() + kFoundingPause);
-  leaveOwn();
-  answer("MESSAGE_ALLIANCE_DISMISS_SUCCESS");
+Request allianceMgr::reqDismissAlliance() {
+  return putOff("allianceMgr.reqDismissAlliance", [this] {
+    if (!isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    module<allianceEstates>().keep(getOwnAid());
+    module<realmWorld>().dissolve(*getAlliance());
+    own().minfo().dismissAllianceTime(serviceFunctions::systemTime() + kFoundingPause);
+    leaveOwn();
+    answer("MESSAGE_ALLIANCE_DISMISS_SUCCESS");
+  });
 }
 
 // Nothing of the alliance stays, on the screen neither.
@@ -236,40 +253,48 @@ std::optional<Member> allianceMgr::subordinate(const Value& uid) const {
   return member;
 }
 
-void allianceMgr::reqInviteJoin(const Value& uid) {
-  auto lord = module<realmWorld>().lord(uid);
-  if (!lord || lord->minfo().aid() || !hasJoinAlliance())
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  Alliance alliance = *getAlliance();
-  if (!alliance.hasInvitation(uid)) alliance.invitelist().push(uid);
-  answer();
+Request allianceMgr::reqInviteJoin(const Value& uid) {
+  return putOff("allianceMgr.reqInviteJoin", std::tie(uid), [this](const Value& uid) {
+    auto lord = module<realmWorld>().lord(uid);
+    if (!lord || lord->minfo().aid() || !hasJoinAlliance())
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    Alliance alliance = *getAlliance();
+    if (!alliance.hasInvitation(uid)) alliance.invitelist().push(uid);
+    answer();
+  });
 }
 
-void allianceMgr::reqNoticeInvite() {
-  if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_NOTICEINVITEGOLD))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  answer("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS");
+Request allianceMgr::reqNoticeInvite() {
+  return putOff("allianceMgr.reqNoticeInvite", [this] {
+    if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_NOTICEINVITEGOLD))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    answer("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS");
+  });
 }
 
-void allianceMgr::reqAgreeApplication(const Value& uid) {
-  auto lord = module<realmWorld>().lord(uid);
-  auto alliance = getAlliance();
-  if (!lord || !alliance || !placeOfId(lord->curApplyList(), getOwnAid()) ||
-      alliance->getMemberCount() >= alliance->property().limitCount() ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RECRUIT))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
-  module<allianceLog>().add(
-      gALogType::AGREE_APPLY_JOIN_ALLIANCE,
-      {{"cuser", own().uinfo().nickName()}, {"uuser", lord->uinfo().nickName()}});
-  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+Request allianceMgr::reqAgreeApplication(const Value& uid) {
+  return putOff("allianceMgr.reqAgreeApplication", std::tie(uid), [this](const Value& uid) {
+    auto lord = module<realmWorld>().lord(uid);
+    auto alliance = getAlliance();
+    if (!lord || !alliance || !placeOfId(lord->curApplyList(), getOwnAid()) ||
+        alliance->getMemberCount() >= alliance->property().limitCount() ||
+        !module<permissionCtrl>().hasPlayerPermission(gAPermission::RECRUIT))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
+    module<allianceLog>().add(
+        gALogType::AGREE_APPLY_JOIN_ALLIANCE,
+        {{"cuser", own().uinfo().nickName()}, {"uuser", lord->uinfo().nickName()}});
+    answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+  });
 }
 
-void allianceMgr::reqRejectApplication(const Value& uid) {
-  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::RECRUIT))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (auto lord = module<realmWorld>().lord(uid)) removeId(lord->curApplyList(), getOwnAid());
-  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+Request allianceMgr::reqRejectApplication(const Value& uid) {
+  return putOff("allianceMgr.reqRejectApplication", std::tie(uid), [this](const Value& uid) {
+    if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::RECRUIT))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (auto lord = module<realmWorld>().lord(uid)) removeId(lord->curApplyList(), getOwnAid());
+    answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+  });
 }
 
 void allianceMgr::changeRank(const Value& uid, int by) {
@@ -285,77 +310,98 @@ void allianceMgr::changeRank(const Value& uid, int by) {
   answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }
 
-void allianceMgr::reqExpelMember(const Value& uid) {
-  auto member = subordinate(uid);
-  if (!member || !module<permissionCtrl>().hasPlayerPermission(gAPermission::EXPEL_MEMBER))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  module<realmWorld>().leave(*member);
-  module<memberMgr>().relieve(uid);
-  module<allianceLog>().add(gALogType::QUIT_ALLIANCE, {{"user", member->uinfo().nickName()}});
-  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+Request allianceMgr::reqExpelMember(const Value& uid) {
+  return putOff("allianceMgr.reqExpelMember", std::tie(uid), [this](const Value& uid) {
+    auto member = subordinate(uid);
+    if (!member || !module<permissionCtrl>().hasPlayerPermission(gAPermission::EXPEL_MEMBER))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    module<realmWorld>().leave(*member);
+    module<memberMgr>().relieve(uid);
+    module<allianceLog>().add(gALogType::QUIT_ALLIANCE, {{"user", member->uinfo().nickName()}});
+    answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+  });
 }
 
-void allianceMgr::reqDemiseAlliance(const Value& uid) {
-  auto member = subordinate(uid);
-  if (!member || !isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  lead(*member);
-  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+Request allianceMgr::reqDemiseAlliance(const Value& uid) {
+  return putOff("allianceMgr.reqDemiseAlliance", std::tie(uid), [this](const Value& uid) {
+    auto member = subordinate(uid);
+    if (!member || !isLeader()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    lead(*member);
+    answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+  });
 }
 
-void allianceMgr::reqReplaceLeader(const Value& uid) {
-  auto leader = module<realmWorld>().lord(uid);
-  if (!leader || !hasJoinAlliance() || getAllianceProperty("leader").num() != uid.num() ||
-      leader->uinfo().online() <= gConstValue::ALLIANCE_LEADER_LOGOUT_DAY_TO_SECOND)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_REPLACE_LEADER_GOLD))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  lead(own());
-  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+Request allianceMgr::reqReplaceLeader(const Value& uid) {
+  return putOff("allianceMgr.reqReplaceLeader", std::tie(uid), [this](const Value& uid) {
+    auto leader = module<realmWorld>().lord(uid);
+    if (!leader || !hasJoinAlliance() || getAllianceProperty("leader").num() != uid.num() ||
+        leader->uinfo().online() <= gConstValue::ALLIANCE_LEADER_LOGOUT_DAY_TO_SECOND)
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_REPLACE_LEADER_GOLD))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    lead(own());
+    answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+  });
 }
 
-void allianceMgr::reqInviteMoveCity(const Value& uid, const Table& pos, int type) {
-  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::INVITE_MOVE_CITY))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  answer();
+Request allianceMgr::reqInviteMoveCity(const Value& uid, const Table& pos, int type) {
+  return putOff("allianceMgr.reqInviteMoveCity", std::tie(uid, pos, type),
+                [this](const Value& uid, const Table& pos, int type) {
+                  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::INVITE_MOVE_CITY))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  answer();
+                });
 }
 
 // ---- posts
 
-void allianceMgr::reqOfficerApply(int officerType) {
-  auto wanted = post(officerType);
-  if (!wanted || !hasJoinAlliance()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  long long uid = own().minfo().uid();
-  if (!placeOfId(wanted->applylist(), uid)) wanted->applylist().push(uid);
-  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+Request allianceMgr::reqOfficerApply(int officerType) {
+  return putOff("allianceMgr.reqOfficerApply", std::tie(officerType), [this](int officerType) {
+    auto wanted = post(officerType);
+    if (!wanted || !hasJoinAlliance()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    long long uid = own().minfo().uid();
+    if (!placeOfId(wanted->applylist(), uid)) wanted->applylist().push(uid);
+    answer("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+  });
 }
 
-void allianceMgr::reqOfficerWithdraw(int officerType) {
-  if (auto wanted = post(officerType)) removeId(wanted->applylist(), own().minfo().uid());
-  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+Request allianceMgr::reqOfficerWithdraw(int officerType) {
+  return putOff("allianceMgr.reqOfficerWithdraw", std::tie(officerType), [this](int officerType) {
+    if (auto wanted = post(officerType)) removeId(wanted->applylist(), own().minfo().uid());
+    answer("MESSAGE_ALLIACNE_MEMBER_UPDATE");
+  });
 }
 
-void allianceMgr::reqOfficerAppoint(int officerType, const Value& uid) {
-  auto vacant = post(officerType);
-  auto member = module<realmWorld>().lord(uid);
-  if (!vacant || !member || member->minfo().aid() != getOwnAid() ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::APPOINT_OFFICER))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  module<memberMgr>().relieve(uid);
-  vacant->officialuid(member->minfo().uid());
-  if (member->minfo().rank() < gAllianceRank::R5) member->minfo().rank(gAllianceRank::R5);
-  answer("MESSAGE_ALLIANCE_OFFICER_APPOINT", {}, officerType);
-  tellMemberUpdate();
+Request allianceMgr::reqOfficerAppoint(int officerType, const Value& uid) {
+  return putOff("allianceMgr.reqOfficerAppoint", std::tie(officerType, uid),
+                [this](int officerType, const Value& uid) {
+                  auto vacant = post(officerType);
+                  auto member = module<realmWorld>().lord(uid);
+                  if (!vacant || !member || member->minfo().aid() != getOwnAid() ||
+                      !module<permissionCtrl>().hasPlayerPermission(gAPermission::APPOINT_OFFICER))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  module<memberMgr>().relieve(uid);
+                  vacant->officialuid(member->minfo().uid());
+                  if (member->minfo().rank() < gAllianceRank::R5)
+                    member->minfo().rank(gAllianceRank::R5);
+                  answer("MESSAGE_ALLIANCE_OFFICER_APPOINT", {}, officerType);
+                  tellMemberUpdate();
+                });
 }
 
-void allianceMgr::reqOfficerRelieve(int officerType, const Value& uid) {
-  auto held = post(officerType);
-  if (!held || held->officialuid() != uid.num() ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RELIEVE_OFFICER))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  held->officialuid(0);
-  // The officers' rank comes and goes with a post: the member lists show nobody else of it.
-  auto member = module<realmWorld>().lord(uid);
-  if (member && member->minfo().rank() == gAllianceRank::R5)
-    member->minfo().rank(gAllianceRank::R4);
-  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+Request allianceMgr::reqOfficerRelieve(int officerType, const Value& uid) {
+  return putOff("allianceMgr.reqOfficerRelieve", std::tie(officerType, uid),
+                [this](int officerType, const Value& uid) {
+                  auto held = post(officerType);
+                  if (!held || held->officialuid() != uid.num() ||
+                      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RELIEVE_OFFICER))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  held->officialuid(0);
+                  // The officers' rank comes and goes with a post: the member lists show nobody
+                  // else of it.
+                  auto member = module<realmWorld>().lord(uid);
+                  if (member && member->minfo().rank() == gAllianceRank::R5)
+                    member->minfo().rank(gAllianceRank::R4);
+                  answer("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
+                });
 }

@@ -6,7 +6,7 @@
 
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 class allianceMgr : public PlayerModule {
  public:
@@ -29,32 +29,32 @@ class allianceMgr : public PlayerModule {
 
   // ---- founding, joining, leaving
   // MESSAGE_ALLIACNE_CREATE_SUCCESS, or MESSAGE_ALLIANCE_CREATE_ERR_BACK with `err`.
-  void reqCreateAlliance(const std::string& name, const std::string& abbr,
-                         const std::string& slogan, int colourId, int flagId, int languageId);
-  void reqJoinAlliance(const Value& aid);
-  void reqApplyJion(const Value& aid);
-  void reqCancelApplyJoin(const Value& aid);
-  void reqQuitAlliance();
-  void reqDismissAlliance();
+  Request reqCreateAlliance(const std::string& name, const std::string& abbr,
+                            const std::string& slogan, int colourId, int flagId, int languageId);
+  Request reqJoinAlliance(const Value& aid);
+  Request reqApplyJion(const Value& aid);
+  Request reqCancelApplyJoin(const Value& aid);
+  Request reqQuitAlliance();
+  Request reqDismissAlliance();
 
   // ---- members
-  void reqInviteJoin(const Value& uid);
-  void reqNoticeInvite();
-  void reqAgreeApplication(const Value& uid);
-  void reqRejectApplication(const Value& uid);
+  Request reqInviteJoin(const Value& uid);
+  Request reqNoticeInvite();
+  Request reqAgreeApplication(const Value& uid);
+  Request reqRejectApplication(const Value& uid);
   void reqPromoteMember(const Value& uid) { changeRank(uid, 1); }
   void reqDemoteMember(const Value& uid) { changeRank(uid, -1); }
-  void reqExpelMember(const Value& uid);
-  void reqDemiseAlliance(const Value& uid);
-  void reqReplaceLeader(const Value& uid);
+  Request reqExpelMember(const Value& uid);
+  Request reqDemiseAlliance(const Value& uid);
+  Request reqReplaceLeader(const Value& uid);
   // `type` is a gInviteMoveCityType; the position is only read for an exact one.
-  void reqInviteMoveCity(const Value& uid, const Table& pos, int type);
+  Request reqInviteMoveCity(const Value& uid, const Table& pos, int type);
 
   // ---- posts of gAllianceOfficerType
-  void reqOfficerApply(int officerType);
-  void reqOfficerWithdraw(int officerType);
-  void reqOfficerAppoint(int officerType, const Value& uid);
-  void reqOfficerRelieve(int officerType, const Value& uid);
+  Request reqOfficerApply(int officerType);
+  Request reqOfficerWithdraw(int officerType);
+  Request reqOfficerAppoint(int officerType, const Value& uid);
+  Request reqOfficerRelieve(int officerType, const Value& uid);
 
  private:
   void changeRank(const Value& uid, int by);

@@ -7,7 +7,7 @@
 
 #include "app/common/tables/featureEntry.h"
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 // Alliances of far kingdoms, which only one feature knows of.
 struct ForeignAlliances {
@@ -30,19 +30,20 @@ class allianceQuery : public PlayerModule {
   void reqAllianceList(int language, const Value& clientData = {}) {
     reqAllianceListByAIdList(language, {}, clientData);
   }
-  void reqAllianceListByAIdList(int language, const Table& entries, const Value& clientData = {});
+  Request reqAllianceListByAIdList(int language, const Table& entries,
+                                   const Value& clientData = {});
   // MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS, then getQueryAllianceResult().
-  void reqAllianceByName(const std::string& text);
+  Request reqAllianceByName(const std::string& text);
   // MESSAGE_ALLIANCE_REQ_INFO_BACK with `alliance`, or MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE.
-  void reqAllianceByID(const Value& aid, const Value& clientData = {});
+  Request reqAllianceByID(const Value& aid, const Value& clientData = {});
   // The same in any kingdom; MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err} when there is none.
-  void reqAllianceInfo(const Value& kid, const Value& aid, const Value& clientData = {});
+  Request reqAllianceInfo(const Value& kid, const Value& aid, const Value& clientData = {});
   // MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS {data = {nextindex, uinfolist}}; the first index is 1.
-  void queryAllianceInviteList(const Value& aid, int index, const Value& key = {},
-                               const Value& clientData = {});
+  Request queryAllianceInviteList(const Value& aid, int index, const Value& key = {},
+                                  const Value& clientData = {});
   // MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS, then allianceMgr::getMemberList(aid).
-  void reqMemberList(const Value& aid);
-  void reqApplyList(const Value& aid);
+  Request reqMemberList(const Value& aid);
+  Request reqApplyList(const Value& aid);
 
  private:
   List<Alliance> found_;

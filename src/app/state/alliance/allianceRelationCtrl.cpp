@@ -5,7 +5,8 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceRelationCtrl);
 
@@ -92,49 +93,69 @@ void allianceRelationCtrl::set(const Value& aid, int type) {
   changed(type);
 }
 
-void allianceRelationCtrl::reqGetRelations() { answer("MESSAGE_ALLIANCE_RELATION_GET_SUCCESS"); }
-void allianceRelationCtrl::reqGetRelationInvites() {
-  answer("MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS");
+Request allianceRelationCtrl::reqGetRelations() {
+  return putOff("allianceRelationCtrl.reqGetRelations",
+                [this] { answer("MESSAGE_ALLIANCE_RELATION_GET_SUCCESS"); });
+}
+Request allianceRelationCtrl::reqGetRelationInvites() {
+  return putOff("allianceRelationCtrl.reqGetRelationInvites",
+                [this] { answer("MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS"); });
 }
 
-void allianceRelationCtrl::reqInviteAllyAlliance(const Value& aid) {
-  Value summary = summaryOf(aid);
-  if (!canChange() || summary.isNothing() ||
-      relations_.getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
-    return changed(gAllianceRelationType::ALLY, gErrDef::Err_CONDITION_NOT_REACH);
-  relations_.invites("send").setById(
-      aid, Table{{"t", serviceFunctions::systemTime()}, {"aInfo", summary}});
-  changed(gAllianceRelationType::ALLY);
+Request allianceRelationCtrl::reqInviteAllyAlliance(const Value& aid) {
+  return putOff("allianceRelationCtrl.reqInviteAllyAlliance", std::tie(aid),
+                [this](const Value& aid) {
+                  Value summary = summaryOf(aid);
+                  if (!canChange() || summary.isNothing() ||
+                      relations_.getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
+                    return changed(gAllianceRelationType::ALLY, gErrDef::Err_CONDITION_NOT_REACH);
+                  relations_.invites("send").setById(
+                      aid, Table{{"t", serviceFunctions::systemTime()}, {"aInfo", summary}});
+                  changed(gAllianceRelationType::ALLY);
+                });
 }
 
-void allianceRelationCtrl::reqCancelInviteAllyAlliance(const Value& aid) {
-  relations_.invites("send").setById(aid, {});
-  changed(kInvitation);
+Request allianceRelationCtrl::reqCancelInviteAllyAlliance(const Value& aid) {
+  return putOff("allianceRelationCtrl.reqCancelInviteAllyAlliance", std::tie(aid),
+                [this](const Value& aid) {
+                  relations_.invites("send").setById(aid, {});
+                  changed(kInvitation);
+                });
 }
 
-void allianceRelationCtrl::reqAcceptAllyAllianceInvite(const Value& aid) {
-  if (!relations_.invites("recv").byId(aid).isTable())
-    return changed(kInvitation, gErrDef::Err_ILLEGAL_PARAMS);
-  set(aid, gAllianceRelationType::ALLY);
-  if (getRelationTypeWith(aid) != gAllianceRelationType::ALLY) return;
-  for (const char* direction : {"recv", "send"}) relations_.invites(direction).setById(aid, {});
+Request allianceRelationCtrl::reqAcceptAllyAllianceInvite(const Value& aid) {
+  return putOff("allianceRelationCtrl.reqAcceptAllyAllianceInvite", std::tie(aid),
+                [this](const Value& aid) {
+                  if (!relations_.invites("recv").byId(aid).isTable())
+                    return changed(kInvitation, gErrDef::Err_ILLEGAL_PARAMS);
+                  set(aid, gAllianceRelationType::ALLY);
+                  if (getRelationTypeWith(aid) != gAllianceRelationType::ALLY) return;
+                  for (const char* direction : {"recv", "send"})
+                    relations_.invites(direction).setById(aid, {});
+                });
 }
 
-void allianceRelationCtrl::reqRejectAllyAllianceInvite() {
-  relations_.invites("recv").clear();
-  changed(kInvitation);
+Request allianceRelationCtrl::reqRejectAllyAllianceInvite() {
+  return putOff("allianceRelationCtrl.reqRejectAllyAllianceInvite", [this] {
+    relations_.invites("recv").clear();
+    changed(kInvitation);
+  });
 }
 
-void allianceRelationCtrl::reqAddFriendlyAlliance(const Value& aid) {
-  set(aid, gAllianceRelationType::FRIENDLY);
+Request allianceRelationCtrl::reqAddFriendlyAlliance(const Value& aid) {
+  return putOff("allianceRelationCtrl.reqAddFriendlyAlliance", std::tie(aid),
+                [this](const Value& aid) { set(aid, gAllianceRelationType::FRIENDLY); });
 }
-void allianceRelationCtrl::reqAddEnemyAlliance(const Value& aid) {
-  set(aid, gAllianceRelationType::ENEMY);
+Request allianceRelationCtrl::reqAddEnemyAlliance(const Value& aid) {
+  return putOff("allianceRelationCtrl.reqAddEnemyAlliance", std::tie(aid),
+                [this](const Value& aid) { set(aid, gAllianceRelationType::ENEMY); });
 }
 
-void allianceRelationCtrl::reqDelRelation(const Value& aid) {
-  int type = getRelationTypeWith(aid).value_or(0);
-  if (!canChange() || !type) return changed(type, gErrDef::Err_CONDITION_NOT_REACH);
-  relations_.data().relationMap().setById(aid, {});
-  changed(type);
+Request allianceRelationCtrl::reqDelRelation(const Value& aid) {
+  return putOff("allianceRelationCtrl.reqDelRelation", std::tie(aid), [this](const Value& aid) {
+    int type = getRelationTypeWith(aid).value_or(0);
+    if (!canChange() || !type) return changed(type, gErrDef::Err_CONDITION_NOT_REACH);
+    relations_.data().relationMap().setById(aid, {});
+    changed(type);
+  });
 }

@@ -34,15 +34,15 @@ class allianceRelationCtrl : public PlayerModule {
   int getAllyInviteNum() const;                                    // received, not answered
 
   // ---- requests; each change answers MESSAGE_ALLIANCE_RELATION_DATA_CHANGE {err, curType}
-  void reqGetRelations();        // MESSAGE_ALLIANCE_RELATION_GET_SUCCESS
-  void reqGetRelationInvites();  // MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS
-  void reqInviteAllyAlliance(const Value& aid);
-  void reqCancelInviteAllyAlliance(const Value& aid);
-  void reqAcceptAllyAllianceInvite(const Value& aid);
-  void reqRejectAllyAllianceInvite();  // all that were received
-  void reqAddFriendlyAlliance(const Value& aid);
-  void reqAddEnemyAlliance(const Value& aid);
-  void reqDelRelation(const Value& aid);
+  Request reqGetRelations();        // MESSAGE_ALLIANCE_RELATION_GET_SUCCESS
+  Request reqGetRelationInvites();  // MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS
+  Request reqInviteAllyAlliance(const Value& aid);
+  Request reqCancelInviteAllyAlliance(const Value& aid);
+  Request reqAcceptAllyAllianceInvite(const Value& aid);
+  Request reqRejectAllyAllianceInvite();  // all that were received
+  Request reqAddFriendlyAlliance(const Value& aid);
+  Request reqAddEnemyAlliance(const Value& aid);
+  Request reqDelRelation(const Value& aid);
 
  private:
   bool canChange() const;

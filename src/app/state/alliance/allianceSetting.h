@@ -4,23 +4,23 @@
 #include <string>
 
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 class allianceSetting : public PlayerModule {
  public:
   // MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS; without a colour the old one stays.
-  void reqModifyFlag(int flag, const Value& colour = {});
-  void reqModifyNotice(const std::string& text);  // MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS
+  Request reqModifyFlag(int flag, const Value& colour = {});
+  Request reqModifyNotice(const std::string& text);  // MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS
   // MESSAGE_ALLIANCE_CHANGE_NAME or _NICKNAME, or MESSAGE_ALLIANCE_CREATE_ERR_BACK {err}.
-  void reqModifyName(const std::string& text);
-  void reqModifyAbbr(const std::string& text);
+  Request reqModifyName(const std::string& text);
+  Request reqModifyAbbr(const std::string& text);
   // Titles by "r<rank>Name". This and the rest: MESSAGE_ALLIACNE_SETTINGS_SUCCESS.
-  void reqModifyRankName(const Table& titles);
-  void reqModifyLanguage(int languageId);
-  void reqModifyManifesto(const std::string& text);
-  void reqModifyWelcomeMsg(const std::string& text);
-  void reqModifyRecruitType(const std::string& mode);
-  void reqModifyRecruitCondition(int level, double power);
+  Request reqModifyRankName(const Table& titles);
+  Request reqModifyLanguage(int languageId);
+  Request reqModifyManifesto(const std::string& text);
+  Request reqModifyWelcomeMsg(const std::string& text);
+  Request reqModifyRecruitType(const std::string& mode);
+  Request reqModifyRecruitCondition(int level, double power);
 
  private:
   void set(int permission, const Table& properties);

@@ -3,7 +3,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(memberMgr);
 

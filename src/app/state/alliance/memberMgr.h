@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 class memberMgr : public PlayerModule {
  public:

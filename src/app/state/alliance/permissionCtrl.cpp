@@ -8,6 +8,7 @@
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/putOff.h"
 
 PLAYER_MODULE(permissionCtrl);
 
@@ -116,13 +117,16 @@ Table permissionCtrl::getLanguageMenu() const {
   return menu;
 }
 
-void permissionCtrl::reqModifyPermission(const Table& changes) {
-  if (ownRank() != gAllianceRank::R6) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  for (const Table::Entry& permission : changes)
-    for (const Table::Entry& rank : permission.value.table()) {
-      Table cell = rows_.byId(permission.key).table()["data"].table().byId(rank.key).table();
-      if (cell["set"].isTrue()) cell.set("status", rank.value.isTrue());
-    }
-  module<allianceLog>().add(gALogType::MODIFY_PERMISSION, {});
-  answer("MESSAGE_ALLIACNE_SETTINGS_SUCCESS");
+Request permissionCtrl::reqModifyPermission(const Table& changes) {
+  return putOff(
+      "permissionCtrl.reqModifyPermission", std::tie(changes), [this](const Table& changes) {
+        if (ownRank() != gAllianceRank::R6) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        for (const Table::Entry& permission : changes)
+          for (const Table::Entry& rank : permission.value.table()) {
+            Table cell = rows_.byId(permission.key).table()["data"].table().byId(rank.key).table();
+            if (cell["set"].isTrue()) cell.set("status", rank.value.isTrue());
+          }
+        module<allianceLog>().add(gALogType::MODIFY_PERMISSION, {});
+        answer("MESSAGE_ALLIACNE_SETTINGS_SUCCESS");
+      });
 }

@@ -33,7 +33,7 @@ class permissionCtrl : public PlayerModule {
   Table getLanguageMenu() const;  // gLanguage
 
   // Permission -> rank -> whether the rank shall hold it.
-  void reqModifyPermission(const Table& changes);
+  Request reqModifyPermission(const Table& changes);
 
  private:
   int ownRank() const;

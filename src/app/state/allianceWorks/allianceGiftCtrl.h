@@ -2,7 +2,6 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 struct Goods : Record {
   RECORD(Goods)
@@ -23,10 +22,11 @@ struct AllianceGift : Record {
     FIELD(std::string, nickName)
     FIELD(int, isAnonymous)  // gStatus
   };
-  FIELD(Value, id)          // sent back when claiming
-  FIELD(int, type)          // gAllianceGiftType
-  FIELD(int, dropId)        // the kind of gift, a row of the gifts' table
-  FIELD(int, status)        // 0 unclaimed, 1 claimed
+  FIELD(Value, id)    // sent back when claiming
+  FIELD(int, type)    // gAllianceGiftType
+  FIELD(int, dropId)  // the kind of gift, a row of the gifts' table
+  static constexpr int kUnclaimed = 0, kClaimed = 1;
+  FIELD(int, status)
   FIELD(double, limitTime)  // expiry, server time
   FIELD(double, exp)        // what claiming gave
   FIELD(double, point)
@@ -45,35 +45,19 @@ struct AllianceGiftBase : Record {
 
 class allianceGiftCtrl : public PlayerModule {
  public:
-  allianceGiftCtrl();
-  ~allianceGiftCtrl() override;
-
   // The gifts of a gAllianceGiftType: first those to claim, the next to expire on top.
   List<AllianceGift> getItemListByType(int giftType) const;
-  AllianceGiftBase getBaseGiftInfo() const { return base_; }
+  AllianceGiftBase getBaseGiftInfo() const;
   struct RedPoints {
     Table byType;  // counts, by gAllianceGiftType
     int total = 0;
   };
   RedPoints getGiftRedPointNum() const;
 
-  // A new alliance begins at the first level. What the player was given before stays his.
-  void clear() { base_.table.merge({{"lv", 1}, {"exp", 0}, {"point", 0}}); }
-
   // ---- requests
-  void reqInitData();  // MESSAGE_ALLIANCE_GIFT_INIT
+  Request reqInitData();  // MESSAGE_ALLIANCE_GIFT_INIT
   // MESSAGE_ALLIANCE_GIFT_GET_REWARD {rewardList, oneKey}, then the changes of the list.
-  void reqGiveReward(const Value& id);
-  void reqOnekeyReward();            // all normal gifts
-  void reqDeleteGift(int giftType);  // removes claimed and expired gifts
-
- private:
-  Table claim(AllianceGift gift);  // returns what the gift gave
-  void addPoints(double exp, double point);
-  void follow();
-
-  List<AllianceGift> gifts_;
-  AllianceGiftBase base_;
-  double followedTo_ = 0;  // server time
-  TimerId timer_ = 0;
+  Request reqGiveReward(const Value& id);
+  Request reqOnekeyReward();            // all normal gifts
+  Request reqDeleteGift(int giftType);  // removes claimed and expired gifts
 };

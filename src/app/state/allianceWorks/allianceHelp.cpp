@@ -12,10 +12,11 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 #include "engine/base/scheduler.h"
 
 PLAYER_MODULE(allianceHelp);
@@ -87,7 +88,9 @@ void allianceHelp::tellList() {
   announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_HELP}});
 }
 
-void allianceHelp::reqAllianceHelpData() { tellList(); }
+Request allianceHelp::reqAllianceHelpData() {
+  return putOff("allianceHelp.reqAllianceHelpData", [this] { tellList(); });
+}
 
 // Everybody helps once, so that the player's help ends the request for him.
 void allianceHelp::help(HelpRequest request) {
@@ -132,39 +135,49 @@ void allianceHelp::removeDone() {
       requests_.table.remove(i);
 }
 
-void allianceHelp::reqHelpAll(const Table& list) {
-  for (const HelpRequest& request : requests_) help(request);
-  removeDone();
-  tellList();
+Request allianceHelp::reqHelpAll(const Table& list) {
+  return putOff("allianceHelp.reqHelpAll", std::tie(list), [this](const Table& list) {
+    for (const HelpRequest& request : requests_) help(request);
+    removeDone();
+    tellList();
+  });
 }
 
-void allianceHelp::reqHelpOne(const Value& uid, int queueTp) {
-  for (const HelpRequest& request : requests_)
-    if (request.uid() == uid.num() && request.queueTp() == queueTp) help(request);
-  removeDone();
-  tellList();
+Request allianceHelp::reqHelpOne(const Value& uid, int queueTp) {
+  return putOff("allianceHelp.reqHelpOne", std::tie(uid, queueTp),
+                [this](const Value& uid, int queueTp) {
+                  for (const HelpRequest& request : requests_)
+                    if (request.uid() == uid.num() && request.queueTp() == queueTp) help(request);
+                  removeDone();
+                  tellList();
+                });
 }
 
-void allianceHelp::reqHelpQueue(int qtype) {
-  queueCtrl& queues = module<queueCtrl>();
-  auto queue = queues.queryQueue(qtype);
-  if (!queue || !queues.isNeedReqHelp(qtype)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  queues.setHelpAsked(qtype);
-  PlayerInfo player = module<realmWorld>().own().uinfo();
-  requests_.push(Table{{"uid", player.uid()},
-                       {"nickName", player.nickName()},
-                       {"iconID", player.iconID()},
-                       {"helpTp", helpTypeOf(qtype)},
-                       {"queueTp", qtype},
-                       {"data", queue->data()},
-                       {"curHp", 0},
-                       {"totalHp", kHelpers},
-                       {"totalReduceTime", 0}});
-  tellList();
+Request allianceHelp::reqHelpQueue(int qtype) {
+  return putOff("allianceHelp.reqHelpQueue", std::tie(qtype), [this](int qtype) {
+    queueCtrl& queues = module<queueCtrl>();
+    auto queue = queues.queryQueue(qtype);
+    if (!queue || !queues.isNeedReqHelp(qtype)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    queues.setHelpAsked(qtype);
+    PlayerInfo player = module<realmWorld>().own().uinfo();
+    requests_.push(Table{{"uid", player.uid()},
+                         {"nickName", player.nickName()},
+                         {"iconID", player.iconID()},
+                         {"helpTp", helpTypeOf(qtype)},
+                         {"queueTp", qtype},
+                         {"data", queue->data()},
+                         {"curHp", 0},
+                         {"totalHp", kHelpers},
+                         {"totalReduceTime", 0}});
+    tellList();
+  });
 }
 
-void allianceHelp::reqHelpBuild(const Value& buildingId, const Value& recordId) {
-  VornDConfigSet("Game:AllianceBuildMainArmyView:initReqHelpNode()~integer",
-                 serviceFunctions::systemTime(), {.byUID = true});
-  answer("MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}});
+Request allianceHelp::reqHelpBuild(const Value& buildingId, const Value& recordId) {
+  return putOff("allianceHelp.reqHelpBuild", std::tie(buildingId, recordId),
+                [this](const Value& buildingId, const Value& recordId) {
+                  VornDConfigSet("Game:AllianceBuildMainArmyView:initReqHelpNode()~integer",
+                                 serviceFunctions::systemTime(), {.byUID = true});
+                  answer("MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}});
+                });
 }

@@ -36,13 +36,13 @@ class allianceHelp : public PlayerModule {
   void clear();
 
   // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
-  void reqAllianceHelpData();
-  void reqHelpAll(const Table& list);
-  void reqHelpOne(const Value& uid, int queueTp);
+  Request reqAllianceHelpData();
+  Request reqHelpAll(const Table& list);
+  Request reqHelpOne(const Value& uid, int queueTp);
   // Asks for help with one of the player's queues.
-  void reqHelpQueue(int qtype);
+  Request reqHelpQueue(int qtype);
   // Asks for help with an alliance building.
-  void reqHelpBuild(const Value& buildingId, const Value& recordId);
+  Request reqHelpBuild(const Value& buildingId, const Value& recordId);
 
  private:
   void help(HelpRequest request);

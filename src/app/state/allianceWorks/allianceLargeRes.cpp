@@ -9,9 +9,10 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceLargeRes);
 
@@ -147,12 +148,19 @@ allianceLargeRes::Claim allianceLargeRes::claimIncome() {
   return claim;
 }
 
-void allianceLargeRes::reqAllianceLargeRes(const Value& aid, bool isForBuffs) {
-  answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", income_.table.deepCopy()}});
+Request allianceLargeRes::reqAllianceLargeRes(const Value& aid, bool isForBuffs) {
+  return putOff(
+      "allianceLargeRes.reqAllianceLargeRes", std::tie(aid, isForBuffs),
+      [this](const Value& aid, bool isForBuffs) {
+        answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", income_.table.deepCopy()}});
+      });
 }
 
-void allianceLargeRes::reqAllianceConsumeHistory(const Value& aid) {
-  answer("MESSAGE_ALLIANCE_TERRITORY_COMSUME_HISTORY", {{"data", store_["history"].table()}});
+Request allianceLargeRes::reqAllianceConsumeHistory(const Value& aid) {
+  return putOff(
+      "allianceLargeRes.reqAllianceConsumeHistory", std::tie(aid), [this](const Value& aid) {
+        answer("MESSAGE_ALLIANCE_TERRITORY_COMSUME_HISTORY", {{"data", store_["history"].table()}});
+      });
 }
 
 // Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
@@ -175,8 +183,11 @@ void allianceLargeRes::advanceStrongholds() {
   }
 }
 
-void allianceLargeRes::reqAllianceNeutralBuild(const Value& aid) {
-  areStrongholdsKnown_ = true;
-  advanceStrongholds();
-  answer("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", {{"data", store_["strongholds"].table()}});
+Request allianceLargeRes::reqAllianceNeutralBuild(const Value& aid) {
+  return putOff(
+      "allianceLargeRes.reqAllianceNeutralBuild", std::tie(aid), [this](const Value& aid) {
+        areStrongholdsKnown_ = true;
+        advanceStrongholds();
+        answer("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", {{"data", store_["strongholds"].table()}});
+      });
 }

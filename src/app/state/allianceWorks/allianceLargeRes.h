@@ -54,9 +54,10 @@ class allianceLargeRes : public PlayerModule {
   Claim claimIncome();
 
   // ---- requests
-  void reqAllianceLargeRes(const Value& aid, bool isForBuffs);  // …_TERRITORY_RES_AND_BUFF {data}
-  void reqAllianceConsumeHistory(const Value& aid);  // …_TERRITORY_COMSUME_HISTORY {data}
-  void reqAllianceNeutralBuild(const Value& aid);    // …_TERRITORY_NEUTRAL
+  Request reqAllianceLargeRes(const Value& aid,
+                              bool isForBuffs);         // …_TERRITORY_RES_AND_BUFF {data}
+  Request reqAllianceConsumeHistory(const Value& aid);  // …_TERRITORY_COMSUME_HISTORY {data}
+  Request reqAllianceNeutralBuild(const Value& aid);    // …_TERRITORY_NEUTRAL
 
  private:
   void remember(const Value& bid, const Table& spent);

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 class allianceRank : public PlayerModule {
  public:
@@ -11,5 +11,5 @@ class allianceRank : public PlayerModule {
   double getDayRankLeftTime() const;  // seconds
   double getWeekRankLeftTime() const;
 
-  void reqDonateRank();  // MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS
+  Request reqDonateRank();  // MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS
 };

@@ -20,8 +20,9 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(allianceScience);
@@ -190,59 +191,67 @@ std::optional<Queue> allianceScience::queryQueue(int queue) const {
   return Queue(running);
 }
 
-void allianceScience::reqGetAllianceScience(const Value& uid) {
-  auto info = getDonateInfo();
-  Table content;
-  if (info) content.set("retdata", info->table.copy());
-  answer("MESSAGE_ALLIANCE_DONATE_INIT_BACK", {{"content", content}});
+Request allianceScience::reqGetAllianceScience(const Value& uid) {
+  return putOff("allianceScience.reqGetAllianceScience", std::tie(uid), [this](const Value& uid) {
+    auto info = getDonateInfo();
+    Table content;
+    if (info) content.set("retdata", info->table.copy());
+    answer("MESSAGE_ALLIANCE_DONATE_INIT_BACK", {{"content", content}});
+  });
 }
 
 // A donation may strike lucky: then it counts double or fivefold. Now and then the points, what the
 // donor earns, or both are doubled besides.
-void allianceScience::reqDonateSci(const Value& id, int type) {
-  auto technology = getScienceData(id);
-  auto info = getDonateInfo();
-  if (!technology || !info) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  int lv = technology->lv();
-  if (lv >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXLV).num() ||
-      technology->star() >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXSTAR).num())
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (type == gAScienceDonateNewType::Gold) {
-    double gold = allianceDesRead::getGoldDante(info->donateGlodCount() + 1)["Goldprice"].num();
-    if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-    info->donateGlodCount(info->donateGlodCount() + 1);
-  } else {
-    int tier = gAScienceDonateType::Junior;
-    int resource = module<realmWorld>().own().getDonateData(id, lv, tier);
-    if (info->donateCount() < 1) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
-    if (!playerGoods::pay(resource, allianceltCtrl::getDonateCost(id, lv, tier, resource)))
-      return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
-    if (info->donateCount() == kDonations)
-      info->donateResCountCheckTime(serviceFunctions::systemTime());
-    info->donateCount(info->donateCount() - 1);
-  }
-  Table amounts = allianceltCtrl::scienceLvInfo(id, lv, gAScienceLv::JUNIOR_SCI_POINT);
-  long long luck = Random::whole(1, 100);
-  int crit = luck > 98 ? 3 : luck > 88 ? 2 : 1;
-  double points = amounts[crit].num();
-  double honor = allianceltCtrl::scienceLvInfo(id, lv, gAScienceLv::JUNIOR_HONOR)[1].num();
-  const int doubled = Random::whole(1, 100) > 95 ? int(Random::whole(kPoints, kBoth)) : 0;
-  if (doubled == kPoints || doubled == kBoth) points *= 2;
-  if (doubled == kHonour || doubled == kBoth) honor *= 2;
-  addPoints(*technology, points);
-  playerGoods::gain(gIDDef::ALLIANCE_HONOR, wholeBelow(honor * (1 + getDonateHonorAdd())));
-  playerGoods::gain(gIDDef::ALLIANCE_SCORE, wholeBelow(honor * (1 + getDonateScoreAdd())));
-  Table member = module<realmWorld>().own().minfo().table;
-  for (const char* period : {"Day", "Week", "Total"}) {
-    std::string given = std::string("sciPoint") + period, earned = std::string("honor") + period;
-    member.set(given, member[given].num() + points);
-    member.set(earned, member[earned].num() + honor);
-  }
-  tellDeed(PlayerDeed::Donate);
-  answer("MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}});
-  if (crit > 1) announce("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", crit}});
-  if (doubled) announce("MESSAGE_ALLIANCE_CONTRIBUTE_DOUBLE", {{"bType", doubled}});
-  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_SCIENCE}});
+Request allianceScience::reqDonateSci(const Value& id, int type) {
+  return putOff(
+      "allianceScience.reqDonateSci", std::tie(id, type), [this](const Value& id, int type) {
+        auto technology = getScienceData(id);
+        auto info = getDonateInfo();
+        if (!technology || !info) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        int lv = technology->lv();
+        if (lv >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXLV).num() ||
+            technology->star() >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXSTAR).num())
+          return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        if (type == gAScienceDonateNewType::Gold) {
+          double gold =
+              allianceDesRead::getGoldDante(info->donateGlodCount() + 1)["Goldprice"].num();
+          if (!playerGoods::pay(gIDDef::GOLD, gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+          info->donateGlodCount(info->donateGlodCount() + 1);
+        } else {
+          int tier = gAScienceDonateType::Junior;
+          int resource = module<realmWorld>().own().getDonateData(id, lv, tier);
+          if (info->donateCount() < 1) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
+          if (!playerGoods::pay(resource, allianceltCtrl::getDonateCost(id, lv, tier, resource)))
+            return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
+          if (info->donateCount() == kDonations)
+            info->donateResCountCheckTime(serviceFunctions::systemTime());
+          info->donateCount(info->donateCount() - 1);
+        }
+        Table amounts = allianceltCtrl::scienceLvInfo(id, lv, gAScienceLv::JUNIOR_SCI_POINT);
+        long long luck = Random::whole(1, 100);
+        int crit = luck > 98 ? 3 : luck > 88 ? 2 : 1;
+        double points = amounts[crit].num();
+        double honor = allianceltCtrl::scienceLvInfo(id, lv, gAScienceLv::JUNIOR_HONOR)[1].num();
+        const int doubled = Random::whole(1, 100) > 95 ? int(Random::whole(kPoints, kBoth)) : 0;
+        if (doubled == kPoints || doubled == kBoth) points *= 2;
+        if (doubled == kHonour || doubled == kBoth) honor *= 2;
+        addPoints(*technology, points);
+        playerGoods::gain(gIDDef::ALLIANCE_HONOR, wholeBelow(honor * (1 + getDonateHonorAdd())));
+        playerGoods::gain(gIDDef::ALLIANCE_SCORE, wholeBelow(honor * (1 + getDonateScoreAdd())));
+        Table member = module<realmWorld>().own().minfo().table;
+        for (const char* period : {"Day", "Week", "Total"}) {
+          std::string given = std::string("sciPoint") + period,
+                      earned = std::string("honor") + period;
+          member.set(given, member[given].num() + points);
+          member.set(earned, member[earned].num() + honor);
+        }
+        tellDeed(PlayerDeed::Donate);
+        answer("MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}});
+        if (crit > 1) announce("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", crit}});
+        if (doubled) announce("MESSAGE_ALLIANCE_CONTRIBUTE_DOUBLE", {{"bType", doubled}});
+        announce("MESSAGE_GREEN_POINT_UPDATE",
+                 {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_SCIENCE}});
+      });
 }
 
 void allianceScience::addPoints(AllianceTechnology technology, double points) {
@@ -258,36 +267,44 @@ void allianceScience::addPoints(AllianceTechnology technology, double points) {
   if (technology.star() >= stars) technology.point(0);
 }
 
-void allianceScience::reqCleanDonateSciCD() {
-  if (!playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  DonateInfo(state_["donation"]).donateCount(kDonations);
-  answer("MESSAGE_ALLIACNE_DONATE_CD_CLEAN_SUCCESS");
+Request allianceScience::reqCleanDonateSciCD() {
+  return putOff("allianceScience.reqCleanDonateSciCD", [this] {
+    if (!playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    DonateInfo(state_["donation"]).donateCount(kDonations);
+    answer("MESSAGE_ALLIACNE_DONATE_CD_CLEAN_SUCCESS");
+  });
 }
 
-void allianceScience::reqSetRecommend(const Value& id, bool isCancel) {
-  auto technology = getScienceData(id);
-  if (!technology ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RECOMMENT_SCIENCE) ||
-      (!isCancel && getRecommendList().size() >= kRecommended))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  technology->recommend(!isCancel);
-  answer("MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}});
+Request allianceScience::reqSetRecommend(const Value& id, bool isCancel) {
+  return putOff(
+      "allianceScience.reqSetRecommend", std::tie(id, isCancel),
+      [this](const Value& id, bool isCancel) {
+        auto technology = getScienceData(id);
+        if (!technology ||
+            !module<permissionCtrl>().hasPlayerPermission(gAPermission::RECOMMENT_SCIENCE) ||
+            (!isCancel && getRecommendList().size() >= kRecommended))
+          return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        technology->recommend(!isCancel);
+        answer("MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}});
+      });
 }
 
-void allianceScience::reqResearchSci(const Value& id) {
-  auto technology = getScienceData(id);
-  bool isReady = technology && technology->star() >=
-                                   allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXSTAR).num();
-  if (!isReady || queryQueue(SCIENCE_RESEARCH_QUEUE) ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  double seconds = getScienceTechTime(id).activityTime;
-  state_.set("research", Table{{"qtype", SCIENCE_RESEARCH_QUEUE},
-                               {"totaltime", seconds},
-                               {"finishTime", serviceFunctions::systemTime() + seconds},
-                               {"data", Table{{"sciid", technology->id()}}}});
-  answer("MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}});
+Request allianceScience::reqResearchSci(const Value& id) {
+  return putOff("allianceScience.reqResearchSci", std::tie(id), [this](const Value& id) {
+    auto technology = getScienceData(id);
+    bool isReady = technology && technology->star() >=
+                                     allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXSTAR).num();
+    if (!isReady || queryQueue(SCIENCE_RESEARCH_QUEUE) ||
+        !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    double seconds = getScienceTechTime(id).activityTime;
+    state_.set("research", Table{{"qtype", SCIENCE_RESEARCH_QUEUE},
+                                 {"totaltime", seconds},
+                                 {"finishTime", serviceFunctions::systemTime() + seconds},
+                                 {"data", Table{{"sciid", technology->id()}}}});
+    answer("MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}});
+  });
 }
 
 void allianceScience::endResearch() {

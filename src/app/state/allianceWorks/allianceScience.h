@@ -57,11 +57,11 @@ class allianceScience : public PlayerModule {
   Table getOwned() const { return technologies_; }
 
   // ---- requests
-  void reqGetAllianceScience(const Value& uid = {});  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
-  void reqDonateSci(const Value& id, int type);       // gAScienceDonateNewType
-  void reqCleanDonateSciCD();
-  void reqSetRecommend(const Value& id, bool isCancel);
-  void reqResearchSci(const Value& id);
+  Request reqGetAllianceScience(const Value& uid = {});  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
+  Request reqDonateSci(const Value& id, int type);       // gAScienceDonateNewType
+  Request reqCleanDonateSciCD();
+  Request reqSetRecommend(const Value& id, bool isCancel);
+  Request reqResearchSci(const Value& id);
 
  private:
   bool isOpen(int group) const;

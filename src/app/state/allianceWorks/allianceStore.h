@@ -30,13 +30,13 @@ class allianceStore : public PlayerModule {
   Table getOwned() const { return shop_; }
 
   // ---- requests
-  void reqAllianceStoreData();
+  Request reqAllianceStoreData();
   // Both are answered with the store's list, and with the points that were paid with.
-  void reqAllianceStoreBuy(const Value& itemID, double count);
-  void reqAllianceItemShopBuy(const Value& itemID, double count);
+  Request reqAllianceStoreBuy(const Value& itemID, double count);
+  Request reqAllianceItemShopBuy(const Value& itemID, double count);
   // A gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name, id, count}]},
   // with `system` on goods that went back by themselves.
-  void reqStoreRecord(int recordType);
+  Request reqStoreRecord(int recordType);
 
  private:
   std::optional<StoreGood> find(const Value& itemID) const;

@@ -12,8 +12,9 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceBuildingltCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapUtil.h"
 
 PLAYER_MODULE(allianceTerritoryAPI);
@@ -285,77 +286,91 @@ std::optional<TerritoryBuilding> allianceTerritoryAPI::unplaced(int bid) {
   return buildings_[buildings_.size()];
 }
 
-void allianceTerritoryAPI::placeAllianceBuilding(int bid, CityTile tile) {
-  if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  std::optional<TerritoryBuilding> building = unplaced(bid);
-  if (!building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-  building->update();
-  if (building->remainCDTime() > 0) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
-      bid, isPalace(bid) ? Value() : Value(countOf(bid) + 1));
-  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
-    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
-  building->table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
-  building->status(gAllianceBuildingStatus::BUILD);
-  building->currentHP(0);
-  begin(*building, gAllianceBuildingWorldState::build, 0);
-  answer("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-         {{"bid", bid}, {"id", building->id()}, {"notifyType", "build"}});
+Request allianceTerritoryAPI::placeAllianceBuilding(int bid, CityTile tile) {
+  return putOff("allianceTerritoryAPI.placeAllianceBuilding", std::tie(bid, tile),
+                [this](int bid, CityTile tile) {
+                  if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  std::optional<TerritoryBuilding> building = unplaced(bid);
+                  if (!building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
+                  building->update();
+                  if (building->remainCDTime() > 0) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
+                      bid, isPalace(bid) ? Value() : Value(countOf(bid) + 1));
+                  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
+                    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
+                  building->table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
+                  building->status(gAllianceBuildingStatus::BUILD);
+                  building->currentHP(0);
+                  begin(*building, gAllianceBuildingWorldState::build, 0);
+                  answer("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+                         {{"bid", bid}, {"id", building->id()}, {"notifyType", "build"}});
+                });
 }
 
-void allianceTerritoryAPI::demolishAllianceBuilding(const Value& id, const Value& bid) {
-  if (!mayTakeDown(bid.integer())) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  for (TerritoryBuilding building : buildings_) {
-    if (building.id().num() != id.num() || !building.isPlaced()) continue;
-    if (isTornDown(building)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    module<allianceLog>().add(gALogType::RECYCLING_BUILDING, {{"bid", bid}});
-    takeDown(building);
-    return answer();
-  }
-  refuse(gErrDef::Err_BUILD_NOT_FOUND);
+Request allianceTerritoryAPI::demolishAllianceBuilding(const Value& id, const Value& bid) {
+  return putOff("allianceTerritoryAPI.demolishAllianceBuilding", std::tie(id, bid),
+                [this](const Value& id, const Value& bid) {
+                  if (!mayTakeDown(bid.integer())) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  for (TerritoryBuilding building : buildings_) {
+                    if (building.id().num() != id.num() || !building.isPlaced()) continue;
+                    if (isTornDown(building)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                    module<allianceLog>().add(gALogType::RECYCLING_BUILDING, {{"bid", bid}});
+                    takeDown(building);
+                    return answer();
+                  }
+                  refuse(gErrDef::Err_BUILD_NOT_FOUND);
+                });
 }
 
-void allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
-  auto income = module<allianceLargeRes>().claimIncome();
-  answer("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", {{"items", income.items}});
-  announce("MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE", {{"data", income.left}});
-  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
+Request allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
+  return putOff("allianceTerritoryAPI.reqAllianceGetTerritoryIncome", [this] {
+    auto income = module<allianceLargeRes>().claimIncome();
+    answer("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", {{"items", income.items}});
+    announce("MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE", {{"data", income.left}});
+    announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
+  });
 }
 
-void allianceTerritoryAPI::allocateTaxes(const Value& resId) {
-  Table tax = getTaxWarehouseData().byId(resId).table();
-  double least = tax["allocateMin"]["min"].num();
-  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLOCATE_TAXES) ||
-      tax["count"].num() < least)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  realmWorld& world = module<realmWorld>();
-  auto alliance = world.alliance(world.own().minfo().aid());
-  double share = tax["count"].num() / std::max(1, alliance->getMemberCount());
-  tax.set("count", 0);
-  playerGoods::gain(resId, std::floor(share));
-  territory_["taxRecords"].table().insert(
-      1, Table{{"uid", world.own().minfo().uid()},
-               {"t", serviceFunctions::systemTime()},
-               {"res", Table{{"id", resId}, {"num", std::floor(share)}}}});
-  answer("MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}});
+Request allianceTerritoryAPI::allocateTaxes(const Value& resId) {
+  return putOff("allianceTerritoryAPI.allocateTaxes", std::tie(resId), [this](const Value& resId) {
+    Table tax = getTaxWarehouseData().byId(resId).table();
+    double least = tax["allocateMin"]["min"].num();
+    if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLOCATE_TAXES) ||
+        tax["count"].num() < least)
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    realmWorld& world = module<realmWorld>();
+    auto alliance = world.alliance(world.own().minfo().aid());
+    double share = tax["count"].num() / std::max(1, alliance->getMemberCount());
+    tax.set("count", 0);
+    playerGoods::gain(resId, std::floor(share));
+    territory_["taxRecords"].table().insert(
+        1, Table{{"uid", world.own().minfo().uid()},
+                 {"t", serviceFunctions::systemTime()},
+                 {"res", Table{{"id", resId}, {"num", std::floor(share)}}}});
+    answer("MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}});
+  });
 }
 
-void allianceTerritoryAPI::loadTaxRecordList(const Value& nextFlag, int count) {
-  Table records = territory_["taxRecords"].table(), page;
-  int first = std::max(1, nextFlag.integer(1)), next = first + std::max(1, count);
-  for (int i = first; i < next && i <= records.size(); ++i) {
-    Table record = records[i].table().copy();
-    if (auto lord = module<realmWorld>().lord(record["uid"])) {
-      PlayerInfo player = lord->uinfo();
-      record.set("uInfo", Table{{"allianceAbbr", player.allianceAbbr()},
-                                {"nickname", player.nickName()},
-                                {"userIcon", player.iconID()},
-                                {"avatar", player.avatar()},
-                                {"uid", player.uid()}});
-    }
-    page.push(record);
-  }
-  answer("MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS",
-         {{"data", page}, {"more", next <= records.size()}, {"nextReqFlag", next}}, nextFlag);
+Request allianceTerritoryAPI::loadTaxRecordList(const Value& nextFlag, int count) {
+  return putOff("allianceTerritoryAPI.loadTaxRecordList", std::tie(nextFlag, count),
+                [this](const Value& nextFlag, int count) {
+                  Table records = territory_["taxRecords"].table(), page;
+                  int first = std::max(1, nextFlag.integer(1)), next = first + std::max(1, count);
+                  for (int i = first; i < next && i <= records.size(); ++i) {
+                    Table record = records[i].table().copy();
+                    if (auto lord = module<realmWorld>().lord(record["uid"])) {
+                      PlayerInfo player = lord->uinfo();
+                      record.set("uInfo", Table{{"allianceAbbr", player.allianceAbbr()},
+                                                {"nickname", player.nickName()},
+                                                {"userIcon", player.iconID()},
+                                                {"avatar", player.avatar()},
+                                                {"uid", player.uid()}});
+                    }
+                    page.push(record);
+                  }
+                  answer("MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS",
+                         {{"data", page}, {"more", next <= records.size()}, {"nextReqFlag", next}},
+                         nextFlag);
+                });
 }

@@ -73,15 +73,15 @@ class allianceTerritoryAPI : public PlayerModule {
   double getTaxPer() const { return territory_["taxPer"].num(); }  // tenths of a percent
 
   // ---- requests
-  void demolishAllianceBuilding(const Value& id, const Value& bid);
+  Request demolishAllianceBuilding(const Value& id, const Value& bid);
   // Begins an alliance's building of that `bid` on the tile.
-  void placeAllianceBuilding(int bid, CityTile tile);
+  Request placeAllianceBuilding(int bid, CityTile tile);
   // Soldiers build and repair where they stand. For the marches.
   void setGuards(CityTile tile, double soldiers);
   bool isStanding(CityTile tile) const { return buildingAt(tile).has_value(); }
-  void reqAllianceGetTerritoryIncome();
-  void allocateTaxes(const Value& resId);
-  void loadTaxRecordList(const Value& nextFlag, int count);
+  Request reqAllianceGetTerritoryIncome();
+  Request allocateTaxes(const Value& resId);
+  Request loadTaxRecordList(const Value& nextFlag, int count);
 
  private:
   int countOf(int bid) const;

@@ -10,8 +10,9 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/base/scheduler.h"
 #include "engine/system/digest.h"
 
@@ -196,81 +197,103 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 
 // ---- requests
 
-void allianceTreasureCtrl::reqInitData() {
-  if (getNextAutoRefreshTime() <= 0) fillOffer();
-  answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK");
+Request allianceTreasureCtrl::reqInitData() {
+  return putOff("allianceTreasureCtrl.reqInitData", [this] {
+    if (getNextAutoRefreshTime() <= 0) fillOffer();
+    answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK");
+  });
 }
 
-void allianceTreasureCtrl::reqReFresh() {
-  if (!playerGoods::pay(gIDDef::GOLD, getRefreshCostGold())) {
-    refuse(gErrDef::Err_GOLD_NOT_REACH);
-    return announce("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH",
-                    {{"err", gErrDef::Err_GOLD_NOT_REACH}});
-  }
-  fillOffer();
-  answer("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
+Request allianceTreasureCtrl::reqReFresh() {
+  return putOff("allianceTreasureCtrl.reqReFresh", [this] {
+    if (!playerGoods::pay(gIDDef::GOLD, getRefreshCostGold())) {
+      refuse(gErrDef::Err_GOLD_NOT_REACH);
+      return announce("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH",
+                      {{"err", gErrDef::Err_GOLD_NOT_REACH}});
+    }
+    fillOffer();
+    answer("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
+  });
 }
 
-void allianceTreasureCtrl::reqDig(int index) {
-  auto treasure = find("offer", {}, index);
-  DigButton button = getDigBtnStatus();
-  if (!treasure || button.status == gTreasureBtnStatus::UNDIG || getJoin1hourTime() > 0)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::GOLD, button.gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  double now = serviceFunctions::systemTime();
-  if (button.status == gTreasureBtnStatus::FREE) state_.set("freeTime", now + kFreeDigPause);
-  state_.set("leftChance", getLeftChance() - 1);
-  remove("offer", *treasure);
-  treasure->endTime(now + treasure->openTime());
-  state_["dug"].table().push(*treasure);
-  answer("MESSAGE_ALLIANCE_STORE_DIG_REFRESH", {{"index", index}});
+Request allianceTreasureCtrl::reqDig(int index) {
+  return putOff("allianceTreasureCtrl.reqDig", std::tie(index), [this](int index) {
+    auto treasure = find("offer", {}, index);
+    DigButton button = getDigBtnStatus();
+    if (!treasure || button.status == gTreasureBtnStatus::UNDIG || getJoin1hourTime() > 0)
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (!playerGoods::pay(gIDDef::GOLD, button.gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    double now = serviceFunctions::systemTime();
+    if (button.status == gTreasureBtnStatus::FREE) state_.set("freeTime", now + kFreeDigPause);
+    state_.set("leftChance", getLeftChance() - 1);
+    remove("offer", *treasure);
+    treasure->endTime(now + treasure->openTime());
+    state_["dug"].table().push(*treasure);
+    answer("MESSAGE_ALLIANCE_STORE_DIG_REFRESH", {{"index", index}});
+  });
 }
 
-void allianceTreasureCtrl::reqCallHelp(int index) {
-  auto treasure = find("dug", {}, index);
-  if (!treasure) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  treasure->isHelpCalled(true);
-  answer("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
-}
-
-void allianceTreasureCtrl::reqHelpAlies(const Value& ownUid, int index) {
-  auto treasure = find("help", ownUid, index);
-  Help help = getHelpDigStatus(ownUid, index);
-  if (help.status != gTreasureHelpStatus::CAN_HELP) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  treasure->helpEndTime(serviceFunctions::systemTime() + help.totalTime);
-  state_.set("helpCount", getHelpCount() - 1);
-  answer("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
-}
-
-void allianceTreasureCtrl::reqHelpAliesByGold(const Value& ownUid, int index) {
-  auto treasure = find("help", ownUid, index);
-  Help help = getHelpDigStatus(ownUid, index);
-  bool isNew = help.status == gTreasureHelpStatus::CAN_HELP;
-  if (!isNew && help.status != gTreasureHelpStatus::HELPED)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  // What the player was asked for: the full price, falling with the time.
-  const double price = std::max(1.0, std::floor(help.gold * help.time / help.totalTime));
-  if (!playerGoods::pay(gIDDef::GOLD, price)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  if (isNew) state_.set("helpCount", getHelpCount() - 1);
-  treasure->helpEndTime(serviceFunctions::systemTime());
-  answer("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
-  tellBadges();
-}
-
-void allianceTreasureCtrl::reqReceive(int type, const Value& ownUid, int index) {
-  bool isOwn = type == 1;
-  const char* list = isOwn ? "dug" : "help";
-  auto treasure = find(list, isOwn ? Value() : ownUid, index);
-  bool isReady =
-      treasure && (isOwn ? getDigedBtnStatus(index).status == gTreasureDigStatus::REWARD
-                         : getHelpDigStatus(ownUid, index).status == gTreasureHelpStatus::REWARD);
-  if (!isReady) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  playerGoods::gainList(treasure->award());
-  remove(list, *treasure);
-  if (isOwn) {
+Request allianceTreasureCtrl::reqCallHelp(int index) {
+  return putOff("allianceTreasureCtrl.reqCallHelp", std::tie(index), [this](int index) {
+    auto treasure = find("dug", {}, index);
+    if (!treasure) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+    treasure->isHelpCalled(true);
     answer("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
-  } else {
-    answer("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
-  }
-  tellBadges();
+  });
+}
+
+Request allianceTreasureCtrl::reqHelpAlies(const Value& ownUid, int index) {
+  return putOff("allianceTreasureCtrl.reqHelpAlies", std::tie(ownUid, index),
+                [this](const Value& ownUid, int index) {
+                  auto treasure = find("help", ownUid, index);
+                  Help help = getHelpDigStatus(ownUid, index);
+                  if (help.status != gTreasureHelpStatus::CAN_HELP)
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  treasure->helpEndTime(serviceFunctions::systemTime() + help.totalTime);
+                  state_.set("helpCount", getHelpCount() - 1);
+                  answer("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
+                });
+}
+
+Request allianceTreasureCtrl::reqHelpAliesByGold(const Value& ownUid, int index) {
+  return putOff("allianceTreasureCtrl.reqHelpAliesByGold", std::tie(ownUid, index),
+                [this](const Value& ownUid, int index) {
+                  auto treasure = find("help", ownUid, index);
+                  Help help = getHelpDigStatus(ownUid, index);
+                  bool isNew = help.status == gTreasureHelpStatus::CAN_HELP;
+                  if (!isNew && help.status != gTreasureHelpStatus::HELPED)
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  // What the player was asked for: the full price, falling with the time.
+                  const double price =
+                      std::max(1.0, std::floor(help.gold * help.time / help.totalTime));
+                  if (!playerGoods::pay(gIDDef::GOLD, price))
+                    return refuse(gErrDef::Err_GOLD_NOT_REACH);
+                  if (isNew) state_.set("helpCount", getHelpCount() - 1);
+                  treasure->helpEndTime(serviceFunctions::systemTime());
+                  answer("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
+                  tellBadges();
+                });
+}
+
+Request allianceTreasureCtrl::reqReceive(int type, const Value& ownUid, int index) {
+  return putOff("allianceTreasureCtrl.reqReceive", std::tie(type, ownUid, index),
+                [this](int type, const Value& ownUid, int index) {
+                  bool isOwn = type == 1;
+                  const char* list = isOwn ? "dug" : "help";
+                  auto treasure = find(list, isOwn ? Value() : ownUid, index);
+                  bool isReady =
+                      treasure &&
+                      (isOwn
+                           ? getDigedBtnStatus(index).status == gTreasureDigStatus::REWARD
+                           : getHelpDigStatus(ownUid, index).status == gTreasureHelpStatus::REWARD);
+                  if (!isReady) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  playerGoods::gainList(treasure->award());
+                  remove(list, *treasure);
+                  if (isOwn) {
+                    answer("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
+                  } else {
+                    answer("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
+                  }
+                  tellBadges();
+                });
 }

@@ -68,14 +68,14 @@ class allianceTreasureCtrl : public PlayerModule {
   double getJoin1hourTime() const;  // until a new member may take part
 
   // ---- requests
-  void reqInitData();  // MESSAGE_ALLIANCE_TREASURE_INIT_BACK
-  void reqReFresh();   // MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH {isRefresh}
-  void reqDig(int index);
-  void reqCallHelp(int index);
-  void reqHelpAlies(const Value& ownUid, int index);
-  void reqHelpAliesByGold(const Value& ownUid, int index);
+  Request reqInitData();  // MESSAGE_ALLIANCE_TREASURE_INIT_BACK
+  Request reqReFresh();   // MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH {isRefresh}
+  Request reqDig(int index);
+  Request reqCallHelp(int index);
+  Request reqHelpAlies(const Value& ownUid, int index);
+  Request reqHelpAliesByGold(const Value& ownUid, int index);
   // `type` 1 is an own treasure, 2 the reward for helping.
-  void reqReceive(int type, const Value& ownUid, int index);
+  Request reqReceive(int type, const Value& ownUid, int index);
 
  private:
   std::optional<Treasure> find(const char* list, const Value& ownUid, int index) const;

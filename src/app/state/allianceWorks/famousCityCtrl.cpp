@@ -1,6 +1,6 @@
 #include "app/state/allianceWorks/famousCityCtrl.h"
 
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(famousCityCtrl);
 

@@ -20,14 +20,15 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/putOff.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/system/digest.h"
 
@@ -243,13 +244,15 @@ arenaCtrl::Lineup arenaCtrl::lineup(const Table& teams, const arenaTeamBoard& sl
   return line;
 }
 
-void arenaCtrl::reqSaveDefend(const Table& defence) {
-  const Table teams = defence["teams"].table();
-  const Lineup line = lineup(teams, getDefendData());
-  if (line.error != gErrDef::Err_None) return deny(line.error);
-  state_.set("defend", teams.deepCopy());
-  replyData({});
-  announce("MESSAGE_UI_ARENA_UPDATE_DEFEND");
+Request arenaCtrl::reqSaveDefend(const Table& defence) {
+  return putOff("arenaCtrl.reqSaveDefend", std::tie(defence), [this](const Table& defence) {
+    const Table teams = defence["teams"].table();
+    const Lineup line = lineup(teams, getDefendData());
+    if (line.error != gErrDef::Err_None) return deny(line.error);
+    state_.set("defend", teams.deepCopy());
+    replyData({});
+    announce("MESSAGE_UI_ARENA_UPDATE_DEFEND");
+  });
 }
 
 void arenaCtrl::setNewcomer() {
@@ -274,9 +277,11 @@ void arenaCtrl::renewDay() {
   announce("MESSAGE_UI_ARENA_ZERO_REFRESH");
 }
 
-void arenaCtrl::reqNewDay() {
-  if (isDataDirty()) renewDay();
-  replyData({});
+Request arenaCtrl::reqNewDay() {
+  return putOff("arenaCtrl.reqNewDay", [this] {
+    if (isDataDirty()) renewDay();
+    replyData({});
+  });
 }
 
 arenaCtrl::FightCount arenaCtrl::getSubFightCount() const {
@@ -294,12 +299,14 @@ int arenaCtrl::getSubRewardCount() const {
   return std::max(0, int(constant("TRIAL_REWARD_NUM")) - state_["paidFights"].integer());
 }
 
-void arenaCtrl::reqBuyFightNum() {
-  const FightPrice price = getBuyFightNumGold();
-  if (!price.canBuy) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
-  if (!playerGoods::pay(gIDDef::GOLD, price.gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  state_.set("boughtFights", state_["boughtFights"].num() + 1);
-  replyData({});
+Request arenaCtrl::reqBuyFightNum() {
+  return putOff("arenaCtrl.reqBuyFightNum", [this] {
+    const FightPrice price = getBuyFightNumGold();
+    if (!price.canBuy) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
+    if (!playerGoods::pay(gIDDef::GOLD, price.gold)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    state_.set("boughtFights", state_["boughtFights"].num() + 1);
+    replyData({});
+  });
 }
 
 // ---- opponents
@@ -323,13 +330,15 @@ void arenaCtrl::drawOpponents() {
   offer(own + Random::whole(1, 5));
 }
 
-void arenaCtrl::reqFightList(bool isNew) {
-  if (isNew && getRefreshDownTime()) return deny(gErrDef::Err_CONDITION_NOT_REACH);
-  if (isNew) listTime_ = serviceFunctions::systemTime();
-  if (isNew || offer_.empty()) drawOpponents();
-  Table rows;
-  for (int rank : offer_) rows.push(rowOf(at(rank), rank));
-  replyData({{"fightList", rows}});
+Request arenaCtrl::reqFightList(bool isNew) {
+  return putOff("arenaCtrl.reqFightList", std::tie(isNew), [this](bool isNew) {
+    if (isNew && getRefreshDownTime()) return deny(gErrDef::Err_CONDITION_NOT_REACH);
+    if (isNew) listTime_ = serviceFunctions::systemTime();
+    if (isNew || offer_.empty()) drawOpponents();
+    Table rows;
+    for (int rank : offer_) rows.push(rowOf(at(rank), rank));
+    replyData({{"fightList", rows}});
+  });
 }
 
 Tab arenaCtrl::tabReqFightList(bool isNew) {
@@ -343,14 +352,17 @@ Tab arenaCtrl::tabReqFightList(bool isNew) {
            }}};
 }
 
-void arenaCtrl::reqArenaOpen(int firstRank, int count) {
-  Table rows, data;
-  for (int rank = std::max(1, firstRank); rank < firstRank + count && at(rank); ++rank) {
-    rows.push(rowOf(at(rank), rank));
-    if (at(rank) == ownUid_) data.set("rank", rank);
-  }
-  data.set("topList", rows);
-  replyData(data);
+Request arenaCtrl::reqArenaOpen(int firstRank, int count) {
+  return putOff(
+      "arenaCtrl.reqArenaOpen", std::tie(firstRank, count), [this](int firstRank, int count) {
+        Table rows, data;
+        for (int rank = std::max(1, firstRank); rank < firstRank + count && at(rank); ++rank) {
+          rows.push(rowOf(at(rank), rank));
+          if (at(rank) == ownUid_) data.set("rank", rank);
+        }
+        data.set("topList", rows);
+        replyData(data);
+      });
 }
 
 // ---- fights
@@ -444,47 +456,49 @@ void arenaCtrl::foughtEarlier(const Table& row) {
   keep(record);
 }
 
-void arenaCtrl::reqFight(const Table& sent) {
-  if (isDataDirty()) renewDay();
-  const int rank = sent["rank"].integer();
-  const Place other = at(rank);
-  if (!other || other == ownUid_ || std::max<Place>(other, 0) != Place(sent["uid"].num()))
-    return deny(gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE);
-  if (getSubFightCount().left <= 0) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
-  arenaPlayerRow defender = rowOf(other, rank);
-  if (defender.isNpc()) defender = arenaRead::getNpcInfo(defender.index());
-  defender.rank(rank);
-  const Lineup line = lineup(sent["teams"].table(), defender.fight());
-  if (line.error != gErrDef::Err_None) return deny(line.error);
+Request arenaCtrl::reqFight(const Table& sent) {
+  return putOff("arenaCtrl.reqFight", std::tie(sent), [this](const Table& sent) {
+    if (isDataDirty()) renewDay();
+    const int rank = sent["rank"].integer();
+    const Place other = at(rank);
+    if (!other || other == ownUid_ || std::max<Place>(other, 0) != Place(sent["uid"].num()))
+      return deny(gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE);
+    if (getSubFightCount().left <= 0) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
+    arenaPlayerRow defender = rowOf(other, rank);
+    if (defender.isNpc()) defender = arenaRead::getNpcInfo(defender.index());
+    defender.rank(rank);
+    const Lineup line = lineup(sent["teams"].table(), defender.fight());
+    if (line.error != gErrDef::Err_None) return deny(line.error);
 
-  // A third team that this opponent doesn't meet waits for the next one.
-  Table kept = state_["fight"].table().copy();
-  kept.merge(sent["teams"].table().deepCopy());
-  state_.set("fight", kept);
-  arenaPlayerRow attacker = ownRow();
-  attacker.fight(line.board);
-  attacker.power(arenaRead::calcFightDataPower(line.board));
-  const arenaBattleRecord record = fight(attacker, defender);
-  keep(record);
+    // A third team that this opponent doesn't meet waits for the next one.
+    Table kept = state_["fight"].table().copy();
+    kept.merge(sent["teams"].table().deepCopy());
+    state_.set("fight", kept);
+    arenaPlayerRow attacker = ownRow();
+    attacker.fight(line.board);
+    attacker.power(arenaRead::calcFightDataPower(line.board));
+    const arenaBattleRecord record = fight(attacker, defender);
+    keep(record);
 
-  Table rewards;
-  if (getSubRewardCount() > 0) {
-    rewards = arenaRead::getFightReward(record.isWin());
-    for (const Value& reward : rewards.values())
-      playerGoods::gain(reward["itemID"], reward["num"].num());
-    state_.set("paidFights", state_["paidFights"].num() + 1);
-  }
-  state_.set("fights", state_["fights"].num() + 1);
-  tellDeed(PlayerDeed::Duel);
-  const int before = getCurRank();
-  if (record.attack().afterRank() != before) changeRank(rank, other);
-  replyData({{"result", record.table.deepCopy()},
-             {"isWin", record.isWin()},
-             {"rewards", rewards},
-             {"redis", record.redis()}});
-  announce("MESSAGE_UI_ARENA_FIGHT_RESULT");
-  if (getCurRank() != before) announce("MESSAGE_UI_ARENA_RANK_CHANGE", {{"oldRank", before}});
-  if (!rewards.isEmpty()) announce("MESSAGE_UI_ARENA_NOTIFY_COIN");
+    Table rewards;
+    if (getSubRewardCount() > 0) {
+      rewards = arenaRead::getFightReward(record.isWin());
+      for (const Value& reward : rewards.values())
+        playerGoods::gain(reward["itemID"], reward["num"].num());
+      state_.set("paidFights", state_["paidFights"].num() + 1);
+    }
+    state_.set("fights", state_["fights"].num() + 1);
+    tellDeed(PlayerDeed::Duel);
+    const int before = getCurRank();
+    if (record.attack().afterRank() != before) changeRank(rank, other);
+    replyData({{"result", record.table.deepCopy()},
+               {"isWin", record.isWin()},
+               {"rewards", rewards},
+               {"redis", record.redis()}});
+    announce("MESSAGE_UI_ARENA_FIGHT_RESULT");
+    if (getCurRank() != before) announce("MESSAGE_UI_ARENA_RANK_CHANGE", {{"oldRank", before}});
+    if (!rewards.isEmpty()) announce("MESSAGE_UI_ARENA_NOTIFY_COIN");
+  });
 }
 
 void arenaCtrl::changeRank(int rank, Place loser) {
@@ -495,7 +509,11 @@ void arenaCtrl::changeRank(int rank, Place loser) {
   advanceTasks();
 }
 
-void arenaCtrl::reqGetBattleRecord() { replyData({{"recordList", getRecords()}}); }
+Request arenaCtrl::reqGetBattleRecord() {
+  return putOff("arenaCtrl.reqGetBattleRecord", [this] {
+    replyData({{"recordList", getRecords()}});
+  });
+}
 
 Mail arenaCtrl::processMailInfo(const Mail& mail, bool isRedis) const {
   Mail prepared = mail.table.copy();
@@ -538,19 +556,21 @@ int arenaCtrl::countTasks(int status) const {
                                    [&](const Value& task) { return task["status"] == status; }));
 }
 
-void arenaCtrl::reqGetStageRank() {
-  const Table waiting = getStageRankReward();
-  if (waiting.isEmpty()) return deny(gErrDef::Err_CONDITION_NOT_REACH);
-  Table rewards;
-  for (const Table::Entry& e : waiting) {
-    const double id = parseNumber(e.key.text()).value_or(0);
-    playerGoods::gain(id, e.value.num());
-    rewards.push(Table{{"id", id}, {"count", e.value}});
-  }
-  state_.set("stageReward", Table());
-  replyData({{"rewards", rewards}});
-  announce("MESSAGE_UI_ARENA_STAGE_RANK");
-  announce("MESSAGE_UI_ARENA_NOTIFY_COIN");
+Request arenaCtrl::reqGetStageRank() {
+  return putOff("arenaCtrl.reqGetStageRank", [this] {
+    const Table waiting = getStageRankReward();
+    if (waiting.isEmpty()) return deny(gErrDef::Err_CONDITION_NOT_REACH);
+    Table rewards;
+    for (const Table::Entry& e : waiting) {
+      const double id = parseNumber(e.key.text()).value_or(0);
+      playerGoods::gain(id, e.value.num());
+      rewards.push(Table{{"id", id}, {"count", e.value}});
+    }
+    state_.set("stageReward", Table());
+    replyData({{"rewards", rewards}});
+    announce("MESSAGE_UI_ARENA_STAGE_RANK");
+    announce("MESSAGE_UI_ARENA_NOTIFY_COIN");
+  });
 }
 
 // ---- shop
@@ -589,40 +609,45 @@ bool arenaCtrl::isShopRedPoint() const {
   return state_["goodsTime"].num() > seen;
 }
 
-void arenaCtrl::reqBuyGood(int index, int shopId, int count) {
-  auto buy = [&](const arenaGoods& goods, int bought) {
-    if (count < 1 || (goods.limit() > 0 && bought + count > goods.limit()))
-      return gErrDef::Err_CONDITION_NOT_REACH;
-    if (!playerGoods::pay(arenaRead::scoreId(), goods.value()[2].num() * count))
-      return gErrDef::Err_RESOUCH_NOT_REACH;
-    playerGoods::gain(goods.item()[1], goods.item()[2].num() * count);
-    return gErrDef::Err_None;
-  };
-  auto finish = [&](std::string_view error) {
-    if (error != gErrDef::Err_None) return refuse(error);
-    replyData({});
-    announce("MESSAGE_UI_ARENA_NOTIFY_COIN");
-  };
-  if (const int place = getGoodsIndex(shopId)) {
-    const int bought = getGoodsBuyNum(shopId).value_or(0);
-    const std::string_view error = buy(arenaRead::staticGoods()[place], bought);
-    if (error == gErrDef::Err_None)
-      state_["boughtGoods"].table().setById(std::to_string(shopId), bought + count);
-    return finish(error);
-  }
-  arenaGoods goods = List<arenaGoods>(state_["randomGoods"].table())[index];
-  if (goods.shopId() != shopId) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  const std::string_view error = buy(goods, goods.buyNum());
-  if (error == gErrDef::Err_None) goods.buyNum(goods.buyNum() + count);
-  finish(error);
+Request arenaCtrl::reqBuyGood(int index, int shopId, int count) {
+  return putOff("arenaCtrl.reqBuyGood", std::tie(index, shopId, count),
+                [this](int index, int shopId, int count) {
+                  auto buy = [&](const arenaGoods& goods, int bought) {
+                    if (count < 1 || (goods.limit() > 0 && bought + count > goods.limit()))
+                      return gErrDef::Err_CONDITION_NOT_REACH;
+                    if (!playerGoods::pay(arenaRead::scoreId(), goods.value()[2].num() * count))
+                      return gErrDef::Err_RESOUCH_NOT_REACH;
+                    playerGoods::gain(goods.item()[1], goods.item()[2].num() * count);
+                    return gErrDef::Err_None;
+                  };
+                  auto finish = [&](std::string_view error) {
+                    if (error != gErrDef::Err_None) return refuse(error);
+                    replyData({});
+                    announce("MESSAGE_UI_ARENA_NOTIFY_COIN");
+                  };
+                  if (const int place = getGoodsIndex(shopId)) {
+                    const int bought = getGoodsBuyNum(shopId).value_or(0);
+                    const std::string_view error = buy(arenaRead::staticGoods()[place], bought);
+                    if (error == gErrDef::Err_None)
+                      state_["boughtGoods"].table().setById(std::to_string(shopId), bought + count);
+                    return finish(error);
+                  }
+                  arenaGoods goods = List<arenaGoods>(state_["randomGoods"].table())[index];
+                  if (goods.shopId() != shopId) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  const std::string_view error = buy(goods, goods.buyNum());
+                  if (error == gErrDef::Err_None) goods.buyNum(goods.buyNum() + count);
+                  finish(error);
+                });
 }
 
-void arenaCtrl::reqRefreshGood() {
-  const int used = getShopRefreshNum();
-  if (used >= arenaRead::shopRefreshNum()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::GOLD, arenaRead::getRefreshShopPrice(used)))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  drawGoods();
-  state_.set("shopRefreshes", used + 1);
-  replyData({});
+Request arenaCtrl::reqRefreshGood() {
+  return putOff("arenaCtrl.reqRefreshGood", [this] {
+    const int used = getShopRefreshNum();
+    if (used >= arenaRead::shopRefreshNum()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (!playerGoods::pay(gIDDef::GOLD, arenaRead::getRefreshShopPrice(used)))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    drawGoods();
+    state_.set("shopRefreshes", used + 1);
+    replyData({});
+  });
 }

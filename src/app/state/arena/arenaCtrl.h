@@ -75,16 +75,16 @@ class arenaCtrl : public PlayerModule {
   void setNewcomer();
 
   // ---- requests, for `tabRequest`; each ends with {err, data}
-  void reqArenaOpen(int firstRank, int count);  // {topList, rank}
-  void reqGetBattleRecord();                    // {recordList}
-  void reqNewDay();
-  void reqBuyFightNum();
+  Request reqArenaOpen(int firstRank, int count);  // {topList, rank}
+  Request reqGetBattleRecord();                    // {recordList}
+  Request reqNewDay();
+  Request reqBuyFightNum();
   // {rank, uid, teams} is answered with {result, isWin, rewards, redis}.
-  void reqFight(const Table& fight);
-  void reqSaveDefend(const Table& defence);  // {teams}
-  void reqGetStageRank();                    // {rewards}
-  void reqBuyGood(int index, int shopId, int count);
-  void reqRefreshGood();
+  Request reqFight(const Table& fight);
+  Request reqSaveDefend(const Table& defence);  // {teams}
+  Request reqGetStageRank();                    // {rewards}
+  Request reqBuyGood(int index, int shopId, int count);
+  Request reqRefreshGood();
   // Outputs {data = {fightList}}; nothing when no list can be had. The opponents stay until new
   // ones are asked for.
   Tab tabReqFightList(bool isNew = false);
@@ -101,7 +101,7 @@ class arenaCtrl : public PlayerModule {
 
   void replyData(const Table& data) { answer(Table{{"data", data}}); }
   void deny(std::string_view error) { answer(Table{{"err", error}, {"data", Table()}}); }
-  void reqFightList(bool isNew);
+  Request reqFightList(bool isNew);
   void drawOpponents();
   void drawGoods();
   // The teams as requests tell them, with the heroes' records; an error when they can't fight.

@@ -8,5 +8,5 @@ class timeCtrl : public PlayerModule {
   double getServerTime() const;  // whole seconds since 1970
   // Asks the server for it. With `checkServerIsOK4SDKCallBack` the answer lets the SDK's push
   // service begin.
-  void getServerTimeReq(const Table& data = {});
+  Request getServerTimeReq(const Table& data = {});
 };

@@ -7,5 +7,5 @@ class battleReplayCtrl : public PlayerModule {
  public:
   // MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON brings {battleInfo}, a BattleInfo; without one when
   // the replay is no longer kept. It doesn't say which replay it is: ask for one at a time.
-  void reqBattleReplayInfo(const Value& recordKey);
+  Request reqBattleReplayInfo(const Value& recordKey);
 };

@@ -7,8 +7,8 @@
 #include "app/constdef/panelDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/battles/battleRule.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(mailMgr);
 MODULE_OPERATION(mailMgr, create);

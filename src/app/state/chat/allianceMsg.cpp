@@ -7,7 +7,8 @@
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceMsg);
 
@@ -67,67 +68,79 @@ bool allianceMsg::isAllianceInShieldList(const Value& aid) const {
   return placeOf(aMsgList["shieldalliance"].table(), "aid", aid);
 }
 
-void allianceMsg::reqAllianceMessageShieldList() {
-  answer("MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS");
+Request allianceMsg::reqAllianceMessageShieldList() {
+  return putOff("allianceMsg.reqAllianceMessageShieldList",
+                [this] { answer("MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS"); });
 }
 
-void allianceMsg::reqOperateShieldList(int opType, const Table& opList) {
-  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::MESSAGE_SHIELD))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  bool isLord = !opList["uid"].isNothing();
-  const char* field = isLord ? "uid" : "aid";
-  const char* name = isLord ? "shieldlord" : "shieldalliance";
-  Value id = opList[field];
-  Table list = aMsgList[name].table();
-  aMsgList.set(name, list);
-  int place = placeOf(list, field, id);
-  if (opType == gAShieldListOperate::del) {
-    if (!place) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-    list.remove(place);
-    return answer("MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS");
-  }
-  auto lord = isLord ? module<realmWorld>().lord(id) : std::nullopt;
-  auto alliance = isLord ? std::nullopt : module<realmWorld>().alliance(id);
-  if (place || (!lord && !alliance)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  if (lord) {
-    PlayerInfo player = lord->uinfo();
-    list.push(Table{{"uid", id},
-                    {"nickName", player.nickName()},
-                    {"abbr", player.allianceAbbr()},
-                    {"iconID", player.iconID()},
-                    {"avatar", player.avatar()}});
-  } else {
-    AllianceProperty property = alliance->property();
-    list.push(Table{{"aid", id},
-                    {"aname", property.name()},
-                    {"flag", property.flag()},
-                    {"allianceColour", property.allianceColour()}});
-  }
-  answer("MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS");
+Request allianceMsg::reqOperateShieldList(int opType, const Table& opList) {
+  return putOff("allianceMsg.reqOperateShieldList", std::tie(opType, opList),
+                [this](int opType, const Table& opList) {
+                  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::MESSAGE_SHIELD))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  bool isLord = !opList["uid"].isNothing();
+                  const char* field = isLord ? "uid" : "aid";
+                  const char* name = isLord ? "shieldlord" : "shieldalliance";
+                  Value id = opList[field];
+                  Table list = aMsgList[name].table();
+                  aMsgList.set(name, list);
+                  int place = placeOf(list, field, id);
+                  if (opType == gAShieldListOperate::del) {
+                    if (!place) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                    list.remove(place);
+                    return answer("MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS");
+                  }
+                  auto lord = isLord ? module<realmWorld>().lord(id) : std::nullopt;
+                  auto alliance = isLord ? std::nullopt : module<realmWorld>().alliance(id);
+                  if (place || (!lord && !alliance)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  if (lord) {
+                    PlayerInfo player = lord->uinfo();
+                    list.push(Table{{"uid", id},
+                                    {"nickName", player.nickName()},
+                                    {"abbr", player.allianceAbbr()},
+                                    {"iconID", player.iconID()},
+                                    {"avatar", player.avatar()}});
+                  } else {
+                    AllianceProperty property = alliance->property();
+                    list.push(Table{{"aid", id},
+                                    {"aname", property.name()},
+                                    {"flag", property.flag()},
+                                    {"allianceColour", property.allianceColour()}});
+                  }
+                  answer("MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS");
+                });
 }
 
 // ---- boards
 
-void allianceMsg::reqAllianceMsgList(const Value& allianceId, int nextIndex) {
-  Table board = boardOf(allianceId), page;
-  int last = board.size() - (std::max(nextIndex, 1) - 1) * kPage;
-  for (int i = last; i > 0 && page.size() < kPage; --i) {
-    Table said = board[i].table().deepCopy();
-    auto writer = module<realmWorld>().lord(said["uid"]);
-    page.push(writer ? signedEntry(*writer, allianceId, said) : said);
-  }
-  answer("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG",
-         {{"retdata", Table{{"msglist", page}}},
-          {"nextindex", last > kPage ? Value(std::max(nextIndex, 1) + 1) : Value()}});
+Request allianceMsg::reqAllianceMsgList(const Value& allianceId, int nextIndex) {
+  return putOff("allianceMsg.reqAllianceMsgList", std::tie(allianceId, nextIndex),
+                [this](const Value& allianceId, int nextIndex) {
+                  Table board = boardOf(allianceId), page;
+                  int last = board.size() - (std::max(nextIndex, 1) - 1) * kPage;
+                  for (int i = last; i > 0 && page.size() < kPage; --i) {
+                    Table said = board[i].table().deepCopy();
+                    auto writer = module<realmWorld>().lord(said["uid"]);
+                    page.push(writer ? signedEntry(*writer, allianceId, said) : said);
+                  }
+                  answer(
+                      "MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG",
+                      {{"retdata", Table{{"msglist", page}}},
+                       {"nextindex", last > kPage ? Value(std::max(nextIndex, 1) + 1) : Value()}});
+                });
 }
 
-void allianceMsg::reqSendAllianceMsg(const Value& allianceId, const Table& content) {
-  Member own = module<realmWorld>().own();
-  if (isLordInShieldList(own.uinfo().uid())) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  Table said{{"uid", own.uinfo().uid()},
-             {"time", serviceFunctions::systemTime()},
-             {"content", content.deepCopy()}};
-  boardOf(allianceId).push(said);
-  answer("MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG",
-         {{"allianceMsg", signedEntry(own, allianceId, said.copy())}});
+Request allianceMsg::reqSendAllianceMsg(const Value& allianceId, const Table& content) {
+  return putOff("allianceMsg.reqSendAllianceMsg", std::tie(allianceId, content),
+                [this](const Value& allianceId, const Table& content) {
+                  Member own = module<realmWorld>().own();
+                  if (isLordInShieldList(own.uinfo().uid()))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  Table said{{"uid", own.uinfo().uid()},
+                             {"time", serviceFunctions::systemTime()},
+                             {"content", content.deepCopy()}};
+                  boardOf(allianceId).push(said);
+                  answer("MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG",
+                         {{"allianceMsg", signedEntry(own, allianceId, said.copy())}});
+                });
 }

@@ -13,10 +13,10 @@ class allianceMsg : public PlayerModule {
   bool isLordInShieldList(const Value& uid) const;
   bool isAllianceInShieldList(const Value& aid) const;
   // MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS; then `aMsgList` is up to date.
-  void reqAllianceMessageShieldList();
+  Request reqAllianceMessageShieldList();
   // A gAShieldListOperate on {uid} or {aid}: then MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS, or the
   // list anew.
-  void reqOperateShieldList(int opType, const Table& opList);
+  Request reqOperateShieldList(int opType, const Table& opList);
   // The player's alliance is another one now, with a list of its own.
   void clear() { aMsgList = Table(); }
   // {shieldlord = [{uid, nickName, abbr, iconID, avatar}], shieldalliance = [{aid, aname, flag,
@@ -27,10 +27,10 @@ class allianceMsg : public PlayerModule {
 
   // A page, the newest entry first; the first page is 1. MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG
   // {retdata = {msglist}, nextindex}, without the latter at the end.
-  void reqAllianceMsgList(const Value& allianceId, int nextIndex);
+  Request reqAllianceMsgList(const Value& allianceId, int nextIndex);
   // {contentType, content} with a gAllianceChatMsgType. MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG
   // {allianceMsg}.
-  void reqSendAllianceMsg(const Value& allianceId, const Table& content);
+  Request reqSendAllianceMsg(const Value& allianceId, const Table& content);
 
  private:
   Table boardOf(const Value& allianceId);

@@ -15,20 +15,20 @@ class chatCtrl : public PlayerModule {
 
   // ---- sending: `content` is a text or emoticon {textType, text, chatIndex, packetId}, a voice
   // message {audioLen, audioId, chatIndex} or a share; `contentType` a gChatTypeDef
-  void sendKingDomMessage(const Table& content, int contentType);
-  void sendAllianceMessage(const Table& content, int contentType);
-  void sendAreaMessage(const Table& content, int contentType);
-  void sendCampMessage(const Table& content, int contentType);
+  Request sendKingDomMessage(const Table& content, int contentType);
+  Request sendAllianceMessage(const Table& content, int contentType);
+  Request sendAreaMessage(const Table& content, int contentType);
+  Request sendCampMessage(const Table& content, int contentType);
   // A horn notice to the kingdom, for a horn or for gold.
-  void sendServiceMessageByProp(const std::string& text);
-  void sendServiceMessageByGold(const std::string& text);
+  Request sendServiceMessageByProp(const std::string& text);
+  Request sendServiceMessageByGold(const std::string& text);
   // `shareType` is a gChatShareType.
-  void share(int chatChannel, int shareType, const Table& data);
+  Request share(int chatChannel, int shareType, const Table& data);
 
   // ---- whom the player doesn't read: MESSAGE_CHAT_SHIELD_USER and MESSAGE_CHAT_UNSHIELD_USER
   // {data = {nickName}}
-  void shieldUser(const Value& playerId);
-  void unShieldUser(const Value& playerId);
+  Request shieldUser(const Value& playerId);
+  Request unShieldUser(const Value& playerId);
   Table getAllianceShield() const { return shielded_; }  // by player id as text
   bool isShielded(const Value& playerId) const { return shielded_.has(Key(playerId.text())); }
 
@@ -36,7 +36,7 @@ class chatCtrl : public PlayerModule {
   int getChatChannel() const { return state_["channel"].integer(); }
   void setChatChannel(int code);
 
-  void reportAllianceChatMsgStatus(const Table& serverMsg, int status);  // gMsgStatus
+  Request reportAllianceChatMsgStatus(const Table& serverMsg, int status);  // gMsgStatus
   struct NewlyChatData {
     Value alliance, kingdom;  // lists, either may be missing
   };

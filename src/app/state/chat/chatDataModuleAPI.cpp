@@ -9,12 +9,13 @@
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/putOff.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/dress/dressCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(chatDataModuleAPI);
@@ -147,39 +148,49 @@ chatDataModuleAPI::Page chatDataModuleAPI::newestOf(int chatChannel) const {
   return pageOf(chatChannel, gChatSet::TOTAL, 0, gChatPageSize(chatChannel), gDirection::FORWARD);
 }
 
-void chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& requestId,
-                             long long startId, int pageSize, int direction) {
-  Page page = pageOf(chatChannel, chatSet, startId, pageSize, direction);
-  answer("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", chatChannel},
-                                              {"chatDataSet", chatSet},
-                                              {"data", page.lines},
-                                              {"direction", direction},
-                                              {"more", page.hasMore},
-                                              {"requestId", requestId},
-                                              {"startId", startId}});
+Request chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& requestId,
+                                long long startId, int pageSize, int direction) {
+  return putOff("chatDataModuleAPI.load",
+                std::tie(chatChannel, chatSet, requestId, startId, pageSize, direction),
+                [this](int chatChannel, int chatSet, const Value& requestId, long long startId,
+                       int pageSize, int direction) {
+                  Page page = pageOf(chatChannel, chatSet, startId, pageSize, direction);
+                  answer("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", chatChannel},
+                                                              {"chatDataSet", chatSet},
+                                                              {"data", page.lines},
+                                                              {"direction", direction},
+                                                              {"more", page.hasMore},
+                                                              {"requestId", requestId},
+                                                              {"startId", startId}});
+                });
 }
 
-void chatDataModuleAPI::reqPromptInfo(int chatChannel) {
-  const Channel& channel = channels_[chatChannel];
-  Value first;
-  int num = 0;
-  bool hasRedPacket = false;
-  for (const ChatServerRecord& line : channel.lines) {
-    if (module<chatCtrl>().isShielded(line.from())) continue;
-    if (redenvelopesCtrl::isWaiting(packetOf(line))) hasRedPacket = true;
-    if (line.msgID().num() <= double(channel.readId)) continue;
-    if (++num == 1) first = line.msgID();
-  }
-  answer("MESSAGE_CHAT_SERVER_UN_READ_BACK", {{"channel", chatChannel},
-                                              {"chatId", first.num()},
-                                              {"num", num},
-                                              {"hasRedPacket", hasRedPacket}});
+Request chatDataModuleAPI::reqPromptInfo(int chatChannel) {
+  return putOff("chatDataModuleAPI.reqPromptInfo", std::tie(chatChannel), [this](int chatChannel) {
+    const Channel& channel = channels_[chatChannel];
+    Value first;
+    int num = 0;
+    bool hasRedPacket = false;
+    for (const ChatServerRecord& line : channel.lines) {
+      if (module<chatCtrl>().isShielded(line.from())) continue;
+      if (redenvelopesCtrl::isWaiting(packetOf(line))) hasRedPacket = true;
+      if (line.msgID().num() <= double(channel.readId)) continue;
+      if (++num == 1) first = line.msgID();
+    }
+    answer("MESSAGE_CHAT_SERVER_UN_READ_BACK", {{"channel", chatChannel},
+                                                {"chatId", first.num()},
+                                                {"num", num},
+                                                {"hasRedPacket", hasRedPacket}});
+  });
 }
 
-void chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
-  long long& readId = channels_[chatChannel].readId;
-  readId = std::max(readId, chatId);
-  answer();
+Request chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
+  return putOff("chatDataModuleAPI.readChatMsg", std::tie(chatChannel, chatId),
+                [this](int chatChannel, long long chatId) {
+                  long long& readId = channels_[chatChannel].readId;
+                  readId = std::max(readId, chatId);
+                  answer();
+                });
 }
 
 // ---- what a server does by itself

@@ -20,11 +20,11 @@ class chatDataModuleAPI : public PlayerModule {
   // A page of a gChatChannel and gChatSet as MESSAGE_CHAT_SERVER_LOAD_SUCCESS, the newest line
   // first: those before `startId` (0: the newest), or with gDirection::BACKWARDS that one and those
   // after it.
-  void load(int chatChannel, int chatSet, const Value& requestId, long long startId, int pageSize,
-            int direction);
+  Request load(int chatChannel, int chatSet, const Value& requestId, long long startId,
+               int pageSize, int direction);
   // MESSAGE_CHAT_SERVER_UN_READ_BACK {channel, chatId, num, hasRedPacket}.
-  void reqPromptInfo(int chatChannel);
-  void readChatMsg(int chatChannel, long long chatId);
+  Request reqPromptInfo(int chatChannel);
+  Request readChatMsg(int chatChannel, long long chatId);
 
   // ---- what a server does by itself
 

@@ -4,8 +4,9 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDef.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/vipCtrl.h"
-#include "app/state/realm/realmWorld.h"
 
 PLAYER_MODULE(chatroomCtrl);
 
@@ -50,36 +51,51 @@ std::optional<ChatRoom> chatroomCtrl::getChatRoom(const Value& crid) const {
   return {};
 }
 
-void chatroomCtrl::getChatRoomMsgs(const Value& crid, int iBegin, int num) {
-  auto room = getChatRoom(crid);
-  if (!room) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  Table all = room->msgs(), page;
-  int at = all.size() - std::max(iBegin, 1) + 1;
-  for (; at > 0 && page.size() < num; --at) page.push(sentMessage(*room, all[at].table()));
-  answer(
-      "MESSAGE_CHAT_SERVER_LOAD_SUCCESS",
-      {{"chatChannel", gChatChannel::CHATROOM}, {"key", crid}, {"data", page}, {"more", at > 0}});
+Request chatroomCtrl::getChatRoomMsgs(const Value& crid, int iBegin, int num) {
+  return putOff("chatroomCtrl.getChatRoomMsgs", std::tie(crid, iBegin, num),
+                [this](const Value& crid, int iBegin, int num) {
+                  auto room = getChatRoom(crid);
+                  if (!room) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  Table all = room->msgs(), page;
+                  int at = all.size() - std::max(iBegin, 1) + 1;
+                  for (; at > 0 && page.size() < num; --at)
+                    page.push(sentMessage(*room, all[at].table()));
+                  answer("MESSAGE_CHAT_SERVER_LOAD_SUCCESS",
+                         {{"chatChannel", gChatChannel::CHATROOM},
+                          {"key", crid},
+                          {"data", page},
+                          {"more", at > 0}});
+                });
 }
 
-void chatroomCtrl::reqChatRoomSendMsg(const Value& crid, const Table& msgData) {
-  auto room = getChatRoom(crid);
-  if (!room || room->state() == gChatRoomState::KICKED) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  Table message{{"msgid", room->msgs().size() + 1},
-                {"msgType", gChatRoomMsgType::CHAT},
-                {"t", serviceFunctions::systemTime()},
-                {"from", module<realmWorld>().own().uinfo().uid()},
-                {"data", msgData.deepCopy()}};
-  room->msgs().push(message);
-  answer("MESSAGE_CHAT_SERVER_NEW_MESSAGE", {{"chatChannel", gChatChannel::CHATROOM},
-                                             {"key", crid},
-                                             {"data", Table::list({sentMessage(*room, message)})},
-                                             {"isNeedScroll", true}});
+Request chatroomCtrl::reqChatRoomSendMsg(const Value& crid, const Table& msgData) {
+  return putOff("chatroomCtrl.reqChatRoomSendMsg", std::tie(crid, msgData),
+                [this](const Value& crid, const Table& msgData) {
+                  auto room = getChatRoom(crid);
+                  if (!room || room->state() == gChatRoomState::KICKED)
+                    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  Table message{{"msgid", room->msgs().size() + 1},
+                                {"msgType", gChatRoomMsgType::CHAT},
+                                {"t", serviceFunctions::systemTime()},
+                                {"from", module<realmWorld>().own().uinfo().uid()},
+                                {"data", msgData.deepCopy()}};
+                  room->msgs().push(message);
+                  answer("MESSAGE_CHAT_SERVER_NEW_MESSAGE",
+                         {{"chatChannel", gChatChannel::CHATROOM},
+                          {"key", crid},
+                          {"data", Table::list({sentMessage(*room, message)})},
+                          {"isNeedScroll", true}});
+                });
 }
 
-void chatroomCtrl::reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg,
-                                                  int status) {
-  if (auto room = getChatRoom(crid))
-    for (const Value& message : room->msgs().values())
-      if (message["msgid"].num() == serverMsg["msgid"].num()) message.table().set("status", status);
-  answer();
+Request chatroomCtrl::reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg,
+                                                     int status) {
+  return putOff("chatroomCtrl.reqChatRoomReportChatMsgStatus", std::tie(crid, serverMsg, status),
+                [this](const Value& crid, const Table& serverMsg, int status) {
+                  if (auto room = getChatRoom(crid))
+                    for (const Value& message : room->msgs().values())
+                      if (message["msgid"].num() == serverMsg["msgid"].num())
+                        message.table().set("status", status);
+                  answer();
+                });
 }

@@ -24,10 +24,10 @@ class chatroomCtrl : public PlayerModule {
   // ---- requests: messages come as those of the channel CHATROOM, under the room's id
 
   // The newest message is the first.
-  void getChatRoomMsgs(const Value& crid, int iBegin, int num);
+  Request getChatRoomMsgs(const Value& crid, int iBegin, int num);
   // {chatType, content, …} with a gChatRoomChatType.
-  void reqChatRoomSendMsg(const Value& crid, const Table& msgData);
-  void reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg, int status);
+  Request reqChatRoomSendMsg(const Value& crid, const Table& msgData);
+  Request reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg, int status);
 
  private:
   List<ChatRoom> rooms_;

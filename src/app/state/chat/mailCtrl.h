@@ -16,14 +16,14 @@ class mailCtrl : public PlayerModule {
   std::optional<Mail> getAllianceRecommonedMail() const;
 
   // ---- requests
-  void viewMail(const Value& mid);      // marks it as read
-  void viewVoiceMsg(const Value& mid);  // marks its voice message as heard
+  Request viewMail(const Value& mid);      // marks it as read
+  Request viewVoiceMsg(const Value& mid);  // marks its voice message as heard
   // To a player, or to the whole own alliance by its id: MESSAGE_CHAT_SERVER_NEW_MESSAGE brings it
   // into the conversation, whose key is mailLogic's.
-  void sendChatMail(const Value& target, const Table& content);
+  Request sendChatMail(const Value& target, const Table& content);
   // The mails of a conversation before that one, the newest first, as the page of a chat:
   // MESSAGE_CHAT_SERVER_LOAD_SUCCESS. Without a mail to begin from, the newest.
-  void reqChatMails(const std::string& key, const Value& beforeMid, int num);
+  Request reqChatMails(const std::string& key, const Value& beforeMid, int num);
 
  private:
   static std::string conversationOf(const Mail& mail);

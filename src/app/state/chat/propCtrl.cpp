@@ -6,6 +6,7 @@
 #include "app/constdef/player/rechargeDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/putOff.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/paidOrders.h"
@@ -32,18 +33,24 @@ Table propCtrl::getRechargeRedEnvelopesList() const {
   return packets.rows()["offers"].table().deepCopy();
 }
 
-void propCtrl::checkRechargeGoldGift(int type, int shares, const std::string& text,
-                                     const Value& rid) {
-  const Table offers = getRechargeRedEnvelopesList();
-  const bool isOffered = std::ranges::any_of(
-      offers.values(), [&](const Value& offer) { return offer["rid"].num() == rid.num(); });
-  const bool isSharable = shares >= REDBAG_RECHARGE_SEND_MIN && shares <= REDBAG_RECHARGE_SEND_MAX;
-  const bool hasReceivers = type == 2 || (type == 1 && module<allianceMgr>().hasJoinAlliance());
-  if (!isOffered || !isSharable || !hasReceivers)
-    return answer("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL");
-  const std::string orderID = module<paidOrders>().open();
-  orders_.set(orderID, Table{{"type", type}, {"shares", shares}, {"text", text}});
-  answer("MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", {{"orderID", orderID}});
+Request propCtrl::checkRechargeGoldGift(int type, int shares, const std::string& text,
+                                        const Value& rid) {
+  return putOff("propCtrl.checkRechargeGoldGift", std::tie(type, shares, text, rid),
+                [this](int type, int shares, const std::string& text, const Value& rid) {
+                  const Table offers = getRechargeRedEnvelopesList();
+                  const bool isOffered = std::ranges::any_of(
+                      offers.values(),
+                      [&](const Value& offer) { return offer["rid"].num() == rid.num(); });
+                  const bool isSharable =
+                      shares >= REDBAG_RECHARGE_SEND_MIN && shares <= REDBAG_RECHARGE_SEND_MAX;
+                  const bool hasReceivers =
+                      type == 2 || (type == 1 && module<allianceMgr>().hasJoinAlliance());
+                  if (!isOffered || !isSharable || !hasReceivers)
+                    return answer("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL");
+                  const std::string orderID = module<paidOrders>().open();
+                  orders_.set(orderID, Table{{"type", type}, {"shares", shares}, {"text", text}});
+                  answer("MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", {{"orderID", orderID}});
+                });
 }
 
 Table propCtrl::sendPaid(const Value& rid, const Value& orderID) {

@@ -13,7 +13,7 @@ class propCtrl : public PlayerModule {
   // Asks whether a packet may be sent: `type` 1 to the alliance, 2 to the kingdom; `rid` names the
   // offer. Then MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE, {orderID}, lets the player pay, or
   // MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses.
-  void checkRechargeGoldGift(int type, int shares, const std::string& text, const Value& rid);
+  Request checkRechargeGoldGift(int type, int shares, const std::string& text, const Value& rid);
   // Sends the packet that was paid for: MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS and
   // …REDPACKETSUCCESS. The gold of one that is no longer known is the player's, [{id, count}].
   Table sendPaid(const Value& rid, const Value& orderID);

@@ -10,11 +10,12 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/putOff.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/propCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(redenvelopesCtrl);
@@ -58,32 +59,39 @@ void redenvelopesCtrl::fail(const char* errMsg, bool isClaim) {
       {{"err", gErrDef::Err_CONDITION_NOT_REACH}, {"errMsg", i18n(errMsg)}, {"isClaim", isClaim}});
 }
 
-void redenvelopesCtrl::sendCheck(const Value&, const Value& RID) {
-  RedPacketInfo packet = find(RID);
-  if (packet.table.isEmpty()) return fail("redpacket_gone", false);
-  packet.isExpired(isOver(packet));
-  answer("MESSAGE_CHAT_SERVER_GET_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}});
+Request redenvelopesCtrl::sendCheck(const Value&, const Value& RID) {
+  return putOff("redenvelopesCtrl.sendCheck", std::tie(RID), [this](const Value& RID) {
+    RedPacketInfo packet = find(RID);
+    if (packet.table.isEmpty()) return fail("redpacket_gone", false);
+    packet.isExpired(isOver(packet));
+    answer("MESSAGE_CHAT_SERVER_GET_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}});
+  });
 }
 
-void redenvelopesCtrl::sendGet(const Value& uid, const Value& RID) {
-  RedPacketInfo packet = find(RID);
-  if (packet.table.isEmpty() || isOver(packet)) return fail("redpacket_expired", true);
-  if (packet.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET)
-    return fail("redpacket_had", true);
-  if (packet.left().num() < 1) return fail("redpacket_empty", true);
-  double gold = nextShare(packet);
-  packet.table.set("goldLeft", packet.table["goldLeft"].num() - gold);
-  packet.left(packet.left().num() - 1);
-  packet.getStatus(gUserRedEnvelopesStatus::ALREADY_GET);
-  packet.isGet(eRedEnvState::geted);
-  Table log = packet.log();
-  log.push(Table{{"uid", uid},
-                 {"nickName", module<realmWorld>().own().uinfo().nickName()},
-                 {"gold", gold},
-                 {"time", serviceFunctions::systemTime()}});
-  packet.table.set("log", log);
-  playerGoods::gain(gIDDef::GOLD, gold);
-  answer("MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}});
+Request redenvelopesCtrl::sendGet(const Value& uid, const Value& RID) {
+  return putOff("redenvelopesCtrl.sendGet", std::tie(uid, RID),
+                [this](const Value& uid, const Value& RID) {
+                  RedPacketInfo packet = find(RID);
+                  if (packet.table.isEmpty() || isOver(packet))
+                    return fail("redpacket_expired", true);
+                  if (packet.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET)
+                    return fail("redpacket_had", true);
+                  if (packet.left().num() < 1) return fail("redpacket_empty", true);
+                  double gold = nextShare(packet);
+                  packet.table.set("goldLeft", packet.table["goldLeft"].num() - gold);
+                  packet.left(packet.left().num() - 1);
+                  packet.getStatus(gUserRedEnvelopesStatus::ALREADY_GET);
+                  packet.isGet(eRedEnvState::geted);
+                  Table log = packet.log();
+                  log.push(Table{{"uid", uid},
+                                 {"nickName", module<realmWorld>().own().uinfo().nickName()},
+                                 {"gold", gold},
+                                 {"time", serviceFunctions::systemTime()}});
+                  packet.table.set("log", log);
+                  playerGoods::gain(gIDDef::GOLD, gold);
+                  answer("MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET",
+                         {{"redPacketInfo", packet.table.deepCopy()}});
+                });
 }
 
 bool redenvelopesCtrl::isWaiting(const RedPacketInfo& packet) {

@@ -11,10 +11,10 @@ class redenvelopesCtrl : public PlayerModule {
   // ---- requests; `uid` is the player's
 
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET {redPacketInfo}: how a packet stands.
-  void sendCheck(const Value& uid, const Value& RID);
+  Request sendCheck(const Value& uid, const Value& RID);
   // Takes a share: MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET {redPacketInfo}, or
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED {errMsg, isClaim}.
-  void sendGet(const Value& uid, const Value& RID);
+  Request sendGet(const Value& uid, const Value& RID);
 
   // Whether a share waits for the player.
   static bool isWaiting(const RedPacketInfo& packet);

@@ -1,5 +1,6 @@
 #include "app/state/chat/translateCtrl.h"
 
+#include "app/state/base/putOff.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/chat/mailCtrl.h"
@@ -39,18 +40,24 @@ std::string translateCtrl::contentOf(const Value& id, const Value& crid) {
   return mail ? mail->property().data()["content"].text() : "";
 }
 
-void translateCtrl::translate(const Table& ids, const Value& customData) {
-  Table translations;
-  for (const Value& id : ids.values())
-    translations.push(translationOf(contentOf(id, customData["crid"]), id));
-  answer("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
-         {{"translation", translations}, {"target", customData}});
+Request translateCtrl::translate(const Table& ids, const Value& customData) {
+  return putOff("translateCtrl.translate", std::tie(ids, customData),
+                [this](const Table& ids, const Value& customData) {
+                  Table translations;
+                  for (const Value& id : ids.values())
+                    translations.push(translationOf(contentOf(id, customData["crid"]), id));
+                  answer("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
+                         {{"translation", translations}, {"target", customData}});
+                });
 }
 
-void translateCtrl::translateContent(const std::string& content, const Value& id,
-                                     const Value& customData) {
-  answer("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
-         {{"translation", Table::list({translationOf(content, id)})},
-          {"target", customData},
-          {"content", content}});
+Request translateCtrl::translateContent(const std::string& content, const Value& id,
+                                        const Value& customData) {
+  return putOff("translateCtrl.translateContent", std::tie(content, id, customData),
+                [this](const std::string& content, const Value& id, const Value& customData) {
+                  answer("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
+                         {{"translation", Table::list({translationOf(content, id)})},
+                          {"target", customData},
+                          {"content", content}});
+                });
 }

@@ -28,10 +28,10 @@ class translateCtrl : public PlayerModule {
 
   // ---- requests: MESSAGE_CHAT_SERVER_TRANSLATE_BACK {translation, target}, a list of Translations
   // and the custom data. A text that can't be translated comes back without one.
-  void translate(const Table& ids, const Value& customData = {});
+  Request translate(const Table& ids, const Value& customData = {});
   // The answer carries the text itself as `content`, too.
-  void translateContent(const std::string& content, const Value& id = {},
-                        const Value& customData = {});
+  Request translateContent(const std::string& content, const Value& id = {},
+                           const Value& customData = {});
 
  private:
   static std::string contentOf(const Value& id, const Value& crid);

@@ -17,6 +17,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
@@ -241,108 +242,132 @@ double armyCtrl::getHostpitalPyramidWarCDQueueTime() const {
   return queue ? queue->getRemainTime() : 0;
 }
 
-void armyCtrl::getTrainArmyReq(const Value& bid) { answer(); }
+Request armyCtrl::getTrainArmyReq(const Value& bid) {
+  return putOff("armyCtrl.getTrainArmyReq", std::tie(bid), [this](const Value& bid) { answer(); });
+}
 
-void armyCtrl::trainArmyReq(const Value& bid, const Value& armyId, double count, int mode) {
-  promotionArmyReq(bid, armyId, count, mode, {});
+Request armyCtrl::trainArmyReq(const Value& bid, const Value& armyId, double count, int mode) {
+  return putOff("armyCtrl.trainArmyReq", std::tie(bid, armyId, count, mode),
+                [this](const Value& bid, const Value& armyId, double count, int mode) {
+                  promotionArmyReq(bid, armyId, count, mode, {});
+                });
 }
 
 // A training is a promotion from nothing.
-void armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double count, int mode,
-                                const Value& sourceId) {
-  auto qtype = buildDescribeRead::getQueueType(bid);
-  const double unitTime = armyLogic::getArmyTrainTime(targetId);
-  if (!qtype || unitTime <= 0 || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  bool isAtOnce = mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE;
-  if (!isAtOnce && module<queueCtrl>().queryQueue(*qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
-  if (!sourceId.isNothing() && getArmyCount(sourceId, gArmyOpType::normal) < count)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!armyLogic::isUnlocked(targetId)) return refuse(gErrDef::Err_PRECOND_NOT_REACH);
-  const double most = !sourceId.isNothing() ? armyLogic::getPromotionCount()
-                      : serviceFunctions::isTrapID(targetId)
-                          ? armyLogic::getMaxTrapBuildCount(targetId)
-                          : armyLogic::getMaxTrainCount(bid).total;
-  if (count > most) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+Request armyCtrl::promotionArmyReq(const Value& bid, const Value& targetId, double count, int mode,
+                                   const Value& sourceId) {
+  return putOff("armyCtrl.promotionArmyReq", std::tie(bid, targetId, count, mode, sourceId),
+                [this](const Value& bid, const Value& targetId, double count, int mode,
+                       const Value& sourceId) {
+                  auto qtype = buildDescribeRead::getQueueType(bid);
+                  const double unitTime = armyLogic::getArmyTrainTime(targetId);
+                  if (!qtype || unitTime <= 0 || count < 1)
+                    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  bool isAtOnce = mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE;
+                  if (!isAtOnce && module<queueCtrl>().queryQueue(*qtype))
+                    return refuse(gErrDef::Err_QUEUE_BUSY);
+                  if (!sourceId.isNothing() && getArmyCount(sourceId, gArmyOpType::normal) < count)
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  if (!armyLogic::isUnlocked(targetId))
+                    return refuse(gErrDef::Err_PRECOND_NOT_REACH);
+                  const double most = !sourceId.isNothing() ? armyLogic::getPromotionCount()
+                                      : serviceFunctions::isTrapID(targetId)
+                                          ? armyLogic::getMaxTrapBuildCount(targetId)
+                                          : armyLogic::getMaxTrainCount(bid).total;
+                  if (count > most) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
 
-  Table costs;
-  double seconds = serviceFunctions::getIntPart(unitTime * count);
-  double points = armyltCtrl::armyAttr(targetId, ARMY_ATTR::COST_ELITE_POINT).num() * count;
-  if (sourceId.isNothing()) {
-    costs = trainingCosts(targetId, count);
-  } else {
-    const armyLogic::PromotionCost cost = armyLogic::getPromotionCost(targetId, sourceId, count);
-    for (const auto& resource : cost.resources) {
-      costs.push(resource.resid);
-      costs.push(std::max(0.0, resource.rescount));
-    }
-    points = cost.elitePoint ? std::max(0.0, cost.elitePoint->rescount) : 0;
-    seconds = std::max(0.0, cost.seconds);
-  }
-  if (points > getElitePoint()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
-  if (error != gErrDef::Err_None) return refuse(error);
-  if (sourceId.isNothing() && needsDrillPlan(bid, count)) {
-    std::vector<double> plans = drillPlans();
-    plans.erase(plans.begin());
-    setDrillPlans(std::move(plans));
-  }
-  if (points > 0) army_.set("elitePoint", getElitePoint() - points);
-  if (!sourceId.isNothing()) addArmy(sourceId, -count);
-  tellDeed(PlayerDeed::Train);
-  if (sourceId.isNothing()) tellRecruits(targetId, count);
-  if (isAtOnce) {
-    addArmy(targetId, count);
-    return answer("MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}});
-  }
-  module<queueCtrl>().start(*qtype, seconds,
-                            {{"bid", bid},
-                             {"iid", 0},
-                             {"armyid", targetId},
-                             {"armycount", count},
-                             {"sourceid", sourceId},
-                             {"costRes", costs},
-                             {"elitePoint", points}});
-  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", bid}, {"iid", 0}});
+                  Table costs;
+                  double seconds = serviceFunctions::getIntPart(unitTime * count);
+                  double points =
+                      armyltCtrl::armyAttr(targetId, ARMY_ATTR::COST_ELITE_POINT).num() * count;
+                  if (sourceId.isNothing()) {
+                    costs = trainingCosts(targetId, count);
+                  } else {
+                    const armyLogic::PromotionCost cost =
+                        armyLogic::getPromotionCost(targetId, sourceId, count);
+                    for (const auto& resource : cost.resources) {
+                      costs.push(resource.resid);
+                      costs.push(std::max(0.0, resource.rescount));
+                    }
+                    points = cost.elitePoint ? std::max(0.0, cost.elitePoint->rescount) : 0;
+                    seconds = std::max(0.0, cost.seconds);
+                  }
+                  if (points > getElitePoint()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
+                  if (error != gErrDef::Err_None) return refuse(error);
+                  if (sourceId.isNothing() && needsDrillPlan(bid, count)) {
+                    std::vector<double> plans = drillPlans();
+                    plans.erase(plans.begin());
+                    setDrillPlans(std::move(plans));
+                  }
+                  if (points > 0) army_.set("elitePoint", getElitePoint() - points);
+                  if (!sourceId.isNothing()) addArmy(sourceId, -count);
+                  tellDeed(PlayerDeed::Train);
+                  if (sourceId.isNothing()) tellRecruits(targetId, count);
+                  if (isAtOnce) {
+                    addArmy(targetId, count);
+                    return answer("MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}});
+                  }
+                  module<queueCtrl>().start(*qtype, seconds,
+                                            {{"bid", bid},
+                                             {"iid", 0},
+                                             {"armyid", targetId},
+                                             {"armycount", count},
+                                             {"sourceid", sourceId},
+                                             {"costRes", costs},
+                                             {"elitePoint", points}});
+                  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", bid}, {"iid", 0}});
+                });
 }
 
-void armyCtrl::fireArmyReq(const Value& armyId, double count, int opType) {
-  if (count < 1 || getArmyCount(armyId, opType) < count) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  double healthy = opType == gArmyOpType::wounded
-                       ? 0
-                       : std::min(count, getArmyCount(armyId, gArmyOpType::normal));
-  addArmy(armyId, -healthy);
-  change(getWoundedArmy(), armyId, healthy - count);
-  answer("MESSAGE_ARMY_DISMISSAL", {{"data", Table{{"data", Table{{"armyid", armyId}}}}}});
+Request armyCtrl::fireArmyReq(const Value& armyId, double count, int opType) {
+  return putOff(
+      "armyCtrl.fireArmyReq", std::tie(armyId, count, opType),
+      [this](const Value& armyId, double count, int opType) {
+        if (count < 1 || getArmyCount(armyId, opType) < count)
+          return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+        double healthy = opType == gArmyOpType::wounded
+                             ? 0
+                             : std::min(count, getArmyCount(armyId, gArmyOpType::normal));
+        addArmy(armyId, -healthy);
+        change(getWoundedArmy(), armyId, healthy - count);
+        answer("MESSAGE_ARMY_DISMISSAL", {{"data", Table{{"data", Table{{"armyid", armyId}}}}}});
+      });
 }
 
-void armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
-  bool isAtOnce = mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE;
-  queueCtrl& queues = module<queueCtrl>();
-  if (!isAtOnce && queues.queryQueue(gQueueTypeDef::hostpital_queue))
-    return refuse(gErrDef::Err_QUEUE_BUSY);
-  Table costs;
-  double seconds = 0;
-  for (const Table::Entry& e : countsById) {
-    if (e.value.num() < 0 || getArmyCount(e.key, gArmyOpType::wounded) < e.value.num())
-      return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-    Table unit = armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTRES).table();
-    add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
-    seconds += armyLogic::getArmyCureTime(e.key) * e.value.num();
-  }
-  costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // there only the time is paid for
-                                              : rounded(costs, armyLogic::wholeCureCost);
-  std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
-  if (error != gErrDef::Err_None) return refuse(error);
-  tellDeed(PlayerDeed::Heal, sum(countsById));
-  for (const Table::Entry& e : countsById) {
-    change(getWoundedArmy(), e.key, -e.value.num());
-    if (isAtOnce) addArmy(e.key, e.value.num());
-  }
-  if (!isAtOnce) {
-    queues.start(gQueueTypeDef::hostpital_queue, seconds,
-                 {{"bid", BUILDID::HOSTPITAL}, {"army", countsById.copy()}, {"costRes", costs}});
-  }
-  answer("MESSAGE_ARMY_TOOL_UPDATE");
+Request armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
+  return putOff(
+      "armyCtrl.cureWoundedArmyReq", std::tie(countsById, mode),
+      [this](const Table& countsById, int mode) {
+        bool isAtOnce = mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE;
+        queueCtrl& queues = module<queueCtrl>();
+        if (!isAtOnce && queues.queryQueue(gQueueTypeDef::hostpital_queue))
+          return refuse(gErrDef::Err_QUEUE_BUSY);
+        Table costs;
+        double seconds = 0;
+        for (const Table::Entry& e : countsById) {
+          if (e.value.num() < 0 || getArmyCount(e.key, gArmyOpType::wounded) < e.value.num())
+            return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+          Table unit = armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTRES).table();
+          add(costs, times(unit, e.value.num() * gConstValue::UNIT_ARMY_CURE_COSTRES));
+          seconds += armyLogic::getArmyCureTime(e.key) * e.value.num();
+        }
+        costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // there only the time is paid for
+                                                    : rounded(costs, armyLogic::wholeCureCost);
+        std::string_view error = playerGoods::payWork(costs, seconds, mode, true);
+        if (error != gErrDef::Err_None) return refuse(error);
+        tellDeed(PlayerDeed::Heal, sum(countsById));
+        for (const Table::Entry& e : countsById) {
+          change(getWoundedArmy(), e.key, -e.value.num());
+          if (isAtOnce) addArmy(e.key, e.value.num());
+        }
+        if (!isAtOnce) {
+          queues.start(
+              gQueueTypeDef::hostpital_queue, seconds,
+              {{"bid", BUILDID::HOSTPITAL}, {"army", countsById.copy()}, {"costRes", costs}});
+        }
+        answer("MESSAGE_ARMY_TOOL_UPDATE");
+      });
 }
 
 void armyCtrl::endQueue(const Queue& queue, bool isCancelled) {
@@ -389,23 +414,34 @@ std::optional<std::string> armyCtrl::getArmyCompileName(int n) const {
   return name.isNothing() ? std::nullopt : std::optional(name.text());
 }
 
-void armyCtrl::getArmyCompile(int n) {
-  answer("MESSAGE_ARMY_TEAMORGANIZE_BACKDATA", compile(n).deepCopy(), n);
+Request armyCtrl::getArmyCompile(int n) {
+  return putOff("armyCtrl.getArmyCompile", std::tie(n), [this](int n) {
+    answer("MESSAGE_ARMY_TEAMORGANIZE_BACKDATA", compile(n).deepCopy(), n);
+  });
 }
 
-void armyCtrl::setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
-                              const Table& runePages, const Table& pets) {
-  Table army;
-  for (const Table::Entry& e : countsById) army.set(e.key.text(), e.value);
-  compile(n).merge({{"redata", army},
-                    {"reHeros", heroes},
-                    {"bAutoHero", autoHero},
-                    {"compileRunePages", runePages},
-                    {"pets", pets}});
-  answer();
+Request armyCtrl::setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
+                                 const Table& runePages, const Table& pets) {
+  return putOff("armyCtrl.setArmyCompile",
+                std::tie(countsById, n, heroes, autoHero, runePages, pets),
+                [this](const Table& countsById, int n, const Table& heroes, bool autoHero,
+                       const Table& runePages, const Table& pets) {
+                  Table army;
+                  for (const Table::Entry& e : countsById) army.set(e.key.text(), e.value);
+                  compile(n).merge({{"redata", army},
+                                    {"reHeros", heroes},
+                                    {"bAutoHero", autoHero},
+                                    {"compileRunePages", runePages},
+                                    {"pets", pets}});
+                  answer();
+                });
 }
 
-void armyCtrl::setArmyCompileName(int n, const std::string& name) {
-  compile(n).set("name", name);
-  answer("MESSAGE_WALLS_TROOPNAME_CHANGENAME", {{"redata", Table{{"tid", n}, {"tName", name}}}});
+Request armyCtrl::setArmyCompileName(int n, const std::string& name) {
+  return putOff("armyCtrl.setArmyCompileName", std::tie(n, name),
+                [this](int n, const std::string& name) {
+                  compile(n).set("name", name);
+                  answer("MESSAGE_WALLS_TROOPNAME_CHANGENAME",
+                         {{"redata", Table{{"tid", n}, {"tName", name}}}});
+                });
 }

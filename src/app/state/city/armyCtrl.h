@@ -64,16 +64,16 @@ class armyCtrl : public PlayerModule {
   std::optional<std::string> getArmyCompileName(int n) const;
 
   // ---- requests; `mode` is an OPERATE_MODE
-  void getTrainArmyReq(const Value& bid);
-  void trainArmyReq(const Value& bid, const Value& armyId, double count, int mode);
-  void promotionArmyReq(const Value& bid, const Value& targetId, double count, int mode,
-                        const Value& sourceId);
-  void fireArmyReq(const Value& armyId, double count, int opType);
-  void cureWoundedArmyReq(const Table& countsById, int mode);
-  void getArmyCompile(int n);
-  void setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
-                      const Table& runePages, const Table& pets);
-  void setArmyCompileName(int n, const std::string& name);
+  Request getTrainArmyReq(const Value& bid);
+  Request trainArmyReq(const Value& bid, const Value& armyId, double count, int mode);
+  Request promotionArmyReq(const Value& bid, const Value& targetId, double count, int mode,
+                           const Value& sourceId);
+  Request fireArmyReq(const Value& armyId, double count, int opType);
+  Request cureWoundedArmyReq(const Table& countsById, int mode);
+  Request getArmyCompile(int n);
+  Request setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
+                         const Table& runePages, const Table& pets);
+  Request setArmyCompileName(int n, const std::string& name);
 
   // For queueCtrl: a training, promotion or healing is done, or given up.
   void endQueue(const Queue& queue, bool isCancelled);

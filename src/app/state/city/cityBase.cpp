@@ -19,6 +19,7 @@
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityCtrl.h"
@@ -27,7 +28,7 @@
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 
 namespace {
@@ -374,19 +375,25 @@ void cityBase::removeBuilding(const Building& building) {
     if (buildings_[i].table() == building.table) return void(buildings_.remove(i));
 }
 
-void cityBase::exchangePlacesReq(const Building& one, const Building& other) {
-  for (const char* place : {"index", "x", "y"}) {
-    Value first = one.table[place];
-    Table(one.table).set(place, other.table[place]);
-    Table(other.table).set(place, first);
-  }
-  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+Request cityBase::exchangePlacesReq(const Building& one, const Building& other) {
+  return putOff("cityBase.exchangePlacesReq", std::tie(one, other),
+                [this](const Building& one, const Building& other) {
+                  for (const char* place : {"index", "x", "y"}) {
+                    Value first = one.table[place];
+                    Table(one.table).set(place, other.table[place]);
+                    Table(other.table).set(place, first);
+                  }
+                  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+                });
 }
 
-void cityBase::moveToSlotReq(const Building& building, int slotIndex) {
-  if (findBySlot(slotIndex)) return refuse(gErrDef::Err_INDEX_HAVE_BUILD);
-  Table(building.table).set("index", slotIndex);
-  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+Request cityBase::moveToSlotReq(const Building& building, int slotIndex) {
+  return putOff("cityBase.moveToSlotReq", std::tie(building, slotIndex),
+                [this](const Building& building, int slotIndex) {
+                  if (findBySlot(slotIndex)) return refuse(gErrDef::Err_INDEX_HAVE_BUILD);
+                  Table(building.table).set("index", slotIndex);
+                  answer("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+                });
 }
 
 void cityBase::hireBuilder(int count) {
@@ -454,28 +461,33 @@ double cityBase::harvestOf(const Building& building) const {
   return std::floor(std::min(room, lasting * hours + made.baseoutput * boosted));
 }
 
-void cityBase::harvestReq(const Building& building) {
-  const double count = harvestOf(building);
-  if (count <= 0) return answer();
-  const Value resId = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "resId");
-  Building(building).harvestTime(serviceFunctions::systemTime());
-  addRes(resId, count);
-  answer(
-      "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
-      {{"index", building.index()}, {"bid", building.bid()}, {"resId", resId}, {"count", count}});
+Request cityBase::harvestReq(const Building& building) {
+  return putOff("cityBase.harvestReq", std::tie(building), [this](const Building& building) {
+    const double count = harvestOf(building);
+    if (count <= 0) return answer();
+    const Value resId = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "resId");
+    Building(building).harvestTime(serviceFunctions::systemTime());
+    addRes(resId, count);
+    answer(
+        "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
+        {{"index", building.index()}, {"bid", building.bid()}, {"resId", resId}, {"count", count}});
+  });
 }
 
 // ---- requests
 
-void cityBase::sendLeftCanGetResByUid(const Value& uid) {
-  auto lord = module<realmWorld>().lord(uid);
-  if (!lord) {
-    return answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"err", gErrDef::Err_UID_NOT_LEGAL}}, uid);
-  }
-  // A small city can't take in much.
-  double room = 250000.0 * lord->uinfo().cityLevel();
-  Table left;
-  for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
-    left.set(std::to_string(id), room);
-  answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"leftCanGetRes", left}}, uid);
+Request cityBase::sendLeftCanGetResByUid(const Value& uid) {
+  return putOff("cityBase.sendLeftCanGetResByUid", std::tie(uid), [this](const Value& uid) {
+    auto lord = module<realmWorld>().lord(uid);
+    if (!lord) {
+      return answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"err", gErrDef::Err_UID_NOT_LEGAL}},
+                    uid);
+    }
+    // A small city can't take in much.
+    double room = 250000.0 * lord->uinfo().cityLevel();
+    Table left;
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
+      left.set(std::to_string(id), room);
+    answer("MESSAGE_MARKET_REQ_OTHERINFO_BACK", {{"leftCanGetRes", left}}, uid);
+  });
 }

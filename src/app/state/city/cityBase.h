@@ -95,20 +95,20 @@ class cityBase : public PlayerModule {
   std::optional<Queue> queryQueue(int qtype) const;
 
   // ---- requests; `operateMode` is an OPERATE_MODE
-  void addBuildReq(int slotIndex, int operateMode, const Value& bid);
-  void upgradeBuildReq(int slotIndex, int operateMode, const Value& bid);
-  void demolishBuildReq(int slotIndex, const Value& secondaryPassword);
-  void unlockBuildReq(int slotIndex, const Value& bid);
-  void openGroundReq(int areaId);
+  Request addBuildReq(int slotIndex, int operateMode, const Value& bid);
+  Request upgradeBuildReq(int slotIndex, int operateMode, const Value& bid);
+  Request demolishBuildReq(int slotIndex, const Value& secondaryPassword);
+  Request unlockBuildReq(int slotIndex, const Value& bid);
+  Request openGroundReq(int areaId);
   bool isGroundOpen(int areaId) const;
   void openChargeQueueReq(int count) { hireBuilder(count); }
   // What another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
-  void sendLeftCanGetResByUid(const Value& uid);
+  Request sendLeftCanGetResByUid(const Value& uid);
 
   // Two buildings change places, or one goes to a free slot:
   // MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK.
-  void exchangePlacesReq(const Building& one, const Building& other);
-  void moveToSlotReq(const Building& building, int slotIndex);
+  Request exchangePlacesReq(const Building& one, const Building& other);
+  Request moveToSlotReq(const Building& building, int slotIndex);
 
   // ---- production
   static double boostGold(const Value& bid, int lv);  // the price of a day's boost
@@ -117,7 +117,7 @@ class cityBase : public PlayerModule {
   // What waits to be collected; 0 for a building that makes nothing.
   double harvestOf(const Building& building) const;
   // Collects it: MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId, count}.
-  void harvestReq(const Building& building);
+  Request harvestReq(const Building& building);
   // The mode is a BUILD_EXCHANGE_MODE.
   void boostReq(const Building& building, int exchangeMode) { boost({{building, exchangeMode}}); }
 

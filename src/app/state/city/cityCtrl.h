@@ -9,5 +9,5 @@ class cityCtrl : public cityBase {
 
   bool isV2GuidePlayer() const { return city_["isV2GuidePlayer"].isTrue(); }
   // {allData = [{bid, iid, mode}]}, the mode a BUILD_EXCHANGE_MODE.
-  void speedUpResReq(const Table& request);
+  Request speedUpResReq(const Table& request);
 };

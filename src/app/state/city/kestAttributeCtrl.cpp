@@ -8,6 +8,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
@@ -131,9 +132,11 @@ Table kestAttributeCtrl::_queryPetAttr(int cond, int target, int attribute,
   return perMille(sum(bonuses_, cond, target, attribute, gAttrSourceModule::PET, petId));
 }
 
-void kestAttributeCtrl::reqGetNewModuleData(int source) {
-  Table asked;
-  for (const Value& bonus : bonuses_.values())
-    if (bonus["source"] == std::to_string(source)) asked.push(bonus);
-  answer("MESSAGE_CHEAT_GET_ATTRIBUTE_SUCCESS", {{"data", asked}});
+Request kestAttributeCtrl::reqGetNewModuleData(int source) {
+  return putOff("kestAttributeCtrl.reqGetNewModuleData", std::tie(source), [this](int source) {
+    Table asked;
+    for (const Value& bonus : bonuses_.values())
+      if (bonus["source"] == std::to_string(source)) asked.push(bonus);
+    answer("MESSAGE_CHEAT_GET_ATTRIBUTE_SUCCESS", {{"data", asked}});
+  });
 }

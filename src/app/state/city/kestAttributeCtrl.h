@@ -30,7 +30,7 @@ class kestAttributeCtrl : public PlayerModule {
   Table _queryPetAttr(int cond, int target, int attribute, const Value& petId) const;
 
   // MESSAGE_CHEAT_GET_ATTRIBUTE_SUCCESS {data}
-  void reqGetNewModuleData(int source);
+  Request reqGetNewModuleData(int source);
 
  private:
   // `of` is the pet or the palace that gives the bonus.

@@ -7,5 +7,5 @@ class playerCityCtrl : public PlayerModule {
  public:
   // {targetKid, targetUid, layoutId}, the last for a layout that the player has saved. Answers with
   // {err}, through tabRequest. Only the own city is open to visitors yet.
-  void visitOther(const Table& request);
+  Request visitOther(const Table& request);
 };

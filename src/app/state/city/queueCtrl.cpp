@@ -9,6 +9,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/cityBase.h"
@@ -94,26 +95,32 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
                                              armyLogic::isArmyQueueType(qtype), false, isFactory);
 }
 
-void queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
-  auto queue = queryQueue(qtype);
-  if (!queue) return refuse(gErrDef::Err_QUEUE_NOT_FOUND);
-  double left = queue->getRemainTime();
-  if (speedUpType == SPEEDUP_TYPE::FREE) {
-    if (left > gConstValue::BUILD_FREE_SPEEDUP_TIME)
-      return refuse(gErrDef::Err_QUEUE_FREE_TIME_NOT_REACH);
-  } else {
-    const double price = getSpeedUpGold(qtype);
-    if (!playerGoods::pay(gIDDef::GOLD, price)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  }
-  answer();
-  shorten(qtype, left);
+Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
+  return putOff("queueCtrl.speedUpQueueReq", std::tie(qtype, speedUpType),
+                [this](int qtype, int speedUpType) {
+                  auto queue = queryQueue(qtype);
+                  if (!queue) return refuse(gErrDef::Err_QUEUE_NOT_FOUND);
+                  double left = queue->getRemainTime();
+                  if (speedUpType == SPEEDUP_TYPE::FREE) {
+                    if (left > gConstValue::BUILD_FREE_SPEEDUP_TIME)
+                      return refuse(gErrDef::Err_QUEUE_FREE_TIME_NOT_REACH);
+                  } else {
+                    const double price = getSpeedUpGold(qtype);
+                    if (!playerGoods::pay(gIDDef::GOLD, price))
+                      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+                  }
+                  answer();
+                  shorten(qtype, left);
+                });
 }
 
-void queueCtrl::cancelQueueReq(int qtype) {
-  auto queue = queryQueue(qtype);
-  if (!queue) return refuse(gErrDef::Err_QUEUE_NOT_FOUND);
-  answer();
-  end(*queue, true);
+Request queueCtrl::cancelQueueReq(int qtype) {
+  return putOff("queueCtrl.cancelQueueReq", std::tie(qtype), [this](int qtype) {
+    auto queue = queryQueue(qtype);
+    if (!queue) return refuse(gErrDef::Err_QUEUE_NOT_FOUND);
+    answer();
+    end(*queue, true);
+  });
 }
 
 void queueCtrl::endFinished() {

@@ -41,9 +41,9 @@ class queueCtrl : public PlayerModule {
 
   // ---- requests
   // SPEEDUP_TYPE: gold at any time, free once little time is left.
-  void speedUpQueueReq(int qtype, int speedUpType);
+  Request speedUpQueueReq(int qtype, int speedUpType);
   // Gives the queue's work up. Half of what it cost comes back.
-  void cancelQueueReq(int qtype);
+  Request cancelQueueReq(int qtype);
 
  private:
   void endFinished();

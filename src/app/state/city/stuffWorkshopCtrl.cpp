@@ -6,6 +6,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/equipDesRead.h"
 #include "app/state/items/playerGoods.h"
@@ -88,44 +89,52 @@ void stuffWorkshopCtrl::follow() {
   update();
 }
 
-void stuffWorkshopCtrl::sendRefinery(const Value& mid) {
-  if (timeOf(mid) <= 0) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  for (int i = 1; i <= places().size(); ++i) {
-    if (place(i).type() != MATERIAL_FACTORY_SCROLL_TYPE_OPEN || place(i).mid()) continue;
-    place(i).mid(mid.integer());
+Request stuffWorkshopCtrl::sendRefinery(const Value& mid) {
+  return putOff("stuffWorkshopCtrl.sendRefinery", std::tie(mid), [this](const Value& mid) {
+    if (timeOf(mid) <= 0) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+    for (int i = 1; i <= places().size(); ++i) {
+      if (place(i).type() != MATERIAL_FACTORY_SCROLL_TYPE_OPEN || place(i).mid()) continue;
+      place(i).mid(mid.integer());
+      work();
+      return update();
+    }
+    refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  });
+}
+
+Request stuffWorkshopCtrl::sendOpenPos(int position) {
+  return putOff("stuffWorkshopCtrl.sendOpenPos", std::tie(position), [this](int position) {
+    FactoryPosition wanted = place(position);
+    if (wanted.type() != MATERIAL_FACTORY_SCROLL_TYPE_LOCK || !wanted.gold() ||
+        wanted.vip().value_or(0) > module<vipCtrl>().getCurrentVipLv())
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (!playerGoods::pay(gIDDef::GOLD, *wanted.gold())) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    wanted.type(MATERIAL_FACTORY_SCROLL_TYPE_OPEN);
+    wanted.table.set("gold", {});
+    update();
+  });
+}
+
+Request stuffWorkshopCtrl::sendGetStuff() {
+  return putOff("stuffWorkshopCtrl.sendGetStuff", [this] {
+    Table items;
+    for (const Value& mid : state_["done"].table().values()) {
+      playerGoods::gain(mid, 1);
+      items.push(Table{{"id", mid}, {"num", 1}});
+    }
+    state_.set("done", Table());
+    if (!items.isEmpty()) announce("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", items}});
+    update();
+  });
+}
+
+Request stuffWorkshopCtrl::sendCancelRefinery(int position) {
+  return putOff("stuffWorkshopCtrl.sendCancelRefinery", std::tie(position), [this](int position) {
+    if (!place(position).mid()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (position == 1 && module<queueCtrl>().queryQueue(kQueue))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    moveUp(position);
     work();
-    return update();
-  }
-  refuse(gErrDef::Err_CONDITION_NOT_REACH);
-}
-
-void stuffWorkshopCtrl::sendOpenPos(int position) {
-  FactoryPosition wanted = place(position);
-  if (wanted.type() != MATERIAL_FACTORY_SCROLL_TYPE_LOCK || !wanted.gold() ||
-      wanted.vip().value_or(0) > module<vipCtrl>().getCurrentVipLv())
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(gIDDef::GOLD, *wanted.gold())) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  wanted.type(MATERIAL_FACTORY_SCROLL_TYPE_OPEN);
-  wanted.table.set("gold", {});
-  update();
-}
-
-void stuffWorkshopCtrl::sendGetStuff() {
-  Table items;
-  for (const Value& mid : state_["done"].table().values()) {
-    playerGoods::gain(mid, 1);
-    items.push(Table{{"id", mid}, {"num", 1}});
-  }
-  state_.set("done", Table());
-  if (!items.isEmpty()) announce("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", items}});
-  update();
-}
-
-void stuffWorkshopCtrl::sendCancelRefinery(int position) {
-  if (!place(position).mid()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (position == 1 && module<queueCtrl>().queryQueue(kQueue))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  moveUp(position);
-  work();
-  update();
+    update();
+  });
 }

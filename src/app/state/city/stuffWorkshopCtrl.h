@@ -30,10 +30,10 @@ class stuffWorkshopCtrl : public PlayerModule {
   // by itself: the places in order, whether something waits to be collected, and how often the work
   // may still be sped up today.
   void sendRefresh() { update(); }
-  void sendRefinery(const Value& mid);
-  void sendOpenPos(int position);
-  void sendGetStuff();  // and MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
-  void sendCancelRefinery(int position);
+  Request sendRefinery(const Value& mid);
+  Request sendOpenPos(int position);
+  Request sendGetStuff();  // and MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
+  Request sendCancelRefinery(int position);
 
  private:
   Table places() const { return state_["places"].table(); }

@@ -14,6 +14,7 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/kestAttributeltCtrl.h"
@@ -249,14 +250,20 @@ Table technologyCtrl::getTechTypeName(const Value& technologyType) const {
           {"bannerPng", "bg_tech_" + technologyType.text() + ".png"}};
 }
 
-void technologyCtrl::research(const Value& technologyID, int condition, const Value& params) {
-  study(technologyID, condition == UPGRADE_CONDITION::RESOURCES_NOT_ENOUGH
-                          ? OPERATE_MODE::GOLD_REPLACE
-                          : OPERATE_MODE::NORMAL);
+Request technologyCtrl::research(const Value& technologyID, int condition, const Value& params) {
+  return putOff("technologyCtrl.research", std::tie(technologyID, condition, params),
+                [this](const Value& technologyID, int condition, const Value& params) {
+                  study(technologyID, condition == UPGRADE_CONDITION::RESOURCES_NOT_ENOUGH
+                                          ? OPERATE_MODE::GOLD_REPLACE
+                                          : OPERATE_MODE::NORMAL);
+                });
 }
 
-void technologyCtrl::instantResearch(const Value& technologyID, const Value& params) {
-  study(technologyID, OPERATE_MODE::IMMEDIATELY);
+Request technologyCtrl::instantResearch(const Value& technologyID, const Value& params) {
+  return putOff("technologyCtrl.instantResearch", std::tie(technologyID, params),
+                [this](const Value& technologyID, const Value& params) {
+                  study(technologyID, OPERATE_MODE::IMMEDIATELY);
+                });
 }
 
 void technologyCtrl::study(const Value& tid, int operateMode) {

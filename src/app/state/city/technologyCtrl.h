@@ -57,8 +57,8 @@ class technologyCtrl : public PlayerModule {
 
   // ---- requests; MESSAGE_UPDATE_TECHNOLOGY_BACK, and MESSAGE_UPDATE_TECHNOLOGY at every change
   // `condition` is an UPGRADE_CONDITION.
-  void research(const Value& technologyID, int condition, const Value& params = {});
-  void instantResearch(const Value& technologyID, const Value& params = {});
+  Request research(const Value& technologyID, int condition, const Value& params = {});
+  Request instantResearch(const Value& technologyID, const Value& params = {});
   void cancleTechnology(int queueType);
 
   // For queueCtrl: a research is done, or given up.

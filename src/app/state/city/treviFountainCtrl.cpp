@@ -7,6 +7,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -81,46 +82,52 @@ void treviFountainCtrl::addFreeWishes(double count) {
   announce("MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE");
 }
 
-void treviFountainCtrl::multiple(const Value& resourceId) {
-  const Table well = getTreviFountainData()["multipleResource"].table().byId(resourceId).table();
-  std::string_view error = gErrDef::Err_None;
-  const bool isFree = state_["free"].num() > 0;
-  if (well.isEmpty())
-    error = gErrDef::Err_ILLEGAL_PARAMS;
-  else if (!isFree && state_["paid"].num() >= TREASUREHUNT_COST_GOLD_MAX)
-    error = gErrDef::Err_TREVIFOUNTAIN_CAST_GOLD_TIMES_LIMIT;
-  else if (!isFree && !playerGoods::pay(gIDDef::GOLD, well["gold"].num()))
-    error = gErrDef::Err_GOLD_NOT_REACH;
-  if (error != gErrDef::Err_None)
-    return answer("MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS",
-                  {{"err", error}, {"resourceType", resourceId}});
+Request treviFountainCtrl::multiple(const Value& resourceId) {
+  return putOff(
+      "treviFountainCtrl.multiple", std::tie(resourceId), [this](const Value& resourceId) {
+        const Table well =
+            getTreviFountainData()["multipleResource"].table().byId(resourceId).table();
+        std::string_view error = gErrDef::Err_None;
+        const bool isFree = state_["free"].num() > 0;
+        if (well.isEmpty())
+          error = gErrDef::Err_ILLEGAL_PARAMS;
+        else if (!isFree && state_["paid"].num() >= TREASUREHUNT_COST_GOLD_MAX)
+          error = gErrDef::Err_TREVIFOUNTAIN_CAST_GOLD_TIMES_LIMIT;
+        else if (!isFree && !playerGoods::pay(gIDDef::GOLD, well["gold"].num()))
+          error = gErrDef::Err_GOLD_NOT_REACH;
+        if (error != gErrDef::Err_None)
+          return answer("MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS",
+                        {{"err", error}, {"resourceType", resourceId}});
 
-  if (isFree)
-    state_.set("free", state_["free"].num() - 1);
-  else
-    state_.set("paid", state_["paid"].num() + 1);
-  state_.set("wishes", state_["wishes"].num() + 1);
-  double must = 1, dice = Random::whole(1, 100);
-  for (const Luck& luck : kLuck) {
-    if (dice <= luck.chance) {
-      must = luck.times;
-      break;
-    }
-    dice -= luck.chance;
-  }
-  playerGoods::gain(resourceId, well["resTotal"].num() * must);
-  Table drop;
-  if (Random::whole(1, 100) <= kDropChance) {
-    const int item = kDrops[int(Random::whole(0, double(std::size(kDrops) - 1)))];
-    playerGoods::gain(item, 1);
-    drop.push(Table{{"id", item}, {"num", 1}});
-  }
-  answer("MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS",
-         {{"data", Table{{"must", must}, {"drop", drop}}}, {"resourceType", resourceId}});
-  announce("MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE");
+        if (isFree)
+          state_.set("free", state_["free"].num() - 1);
+        else
+          state_.set("paid", state_["paid"].num() + 1);
+        state_.set("wishes", state_["wishes"].num() + 1);
+        double must = 1, dice = Random::whole(1, 100);
+        for (const Luck& luck : kLuck) {
+          if (dice <= luck.chance) {
+            must = luck.times;
+            break;
+          }
+          dice -= luck.chance;
+        }
+        playerGoods::gain(resourceId, well["resTotal"].num() * must);
+        Table drop;
+        if (Random::whole(1, 100) <= kDropChance) {
+          const int item = kDrops[int(Random::whole(0, double(std::size(kDrops) - 1)))];
+          playerGoods::gain(item, 1);
+          drop.push(Table{{"id", item}, {"num", 1}});
+        }
+        answer("MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS",
+               {{"data", Table{{"must", must}, {"drop", drop}}}, {"resourceType", resourceId}});
+        announce("MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE");
+      });
 }
 
-void treviFountainCtrl::sendWitchAttackCity(const Value& uid) {
-  state_.set("bewitched", uid);
-  answer();
+Request treviFountainCtrl::sendWitchAttackCity(const Value& uid) {
+  return putOff("treviFountainCtrl.sendWitchAttackCity", std::tie(uid), [this](const Value& uid) {
+    state_.set("bewitched", uid);
+    answer();
+  });
 }

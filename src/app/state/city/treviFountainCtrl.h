@@ -18,9 +18,9 @@ class treviFountainCtrl : public PlayerModule {
   // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: how many
   // times the amount came, and items {id, num} besides. Then
   // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE.
-  void multiple(const Value& resourceId);
+  Request multiple(const Value& resourceId);
   // Plays a prank on that lord's city.
-  void sendWitchAttackCity(const Value& uid);
+  Request sendWitchAttackCity(const Value& uid);
 
   void addFreeWishes(double count);
 

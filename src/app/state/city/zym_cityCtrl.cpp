@@ -2,6 +2,7 @@
 
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/playerGoods.h"
 
@@ -32,9 +33,12 @@ bool zym_cityCtrl::isBuildUnlocked(const Value& bid) const {
   return building && building->state() != ZYM_BUILD_STATE::LOCK;
 }
 
-void zym_cityCtrl::requestSpeedUpRes(const Table& buildings) {
-  std::vector<Boost> boosts;
-  for (const Value& entry : buildings.values())
-    boosts.push_back({getBuildData(entry["nDynID"]), entry["nMode"].integer()});
-  boost(boosts);
+Request zym_cityCtrl::requestSpeedUpRes(const Table& buildings) {
+  return putOff("zym_cityCtrl.requestSpeedUpRes", std::tie(buildings),
+                [this](const Table& buildings) {
+                  std::vector<Boost> boosts;
+                  for (const Value& entry : buildings.values())
+                    boosts.push_back({getBuildData(entry["nDynID"]), entry["nMode"].integer()});
+                  boost(boosts);
+                });
 }

@@ -17,5 +17,5 @@ class zym_cityCtrl : public cityBase {
   // ---- requests
   void requestHireBuilder(int count) { hireBuilder(count); }
   // [{nType, nDynID, nMode}]
-  void requestSpeedUpRes(const Table& buildings);
+  Request requestSpeedUpRes(const Table& buildings);
 };

@@ -12,6 +12,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -155,92 +156,112 @@ void beautyCtrl::addLove(Beauty beauty, double love, int refreshType) {
   }
 }
 
-void beautyCtrl::reqDivine(const Value& beautyId, int sceneId, int optionId) {
-  Beauty beauty = getBeautyMgr().getBeauty(beautyId);
-  const BeautyTalkOption option = beautyltCtrl::getTalkOption(optionId);
-  if (beauty.getIsLocked() || option.result() == 0) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  if (!playerGoods::pay(coffee(), 1)) return refuse(gErrDef::Err_ITEM_NOT_REACH);
-  const double love = between(option.love());
-  answer("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT",
-         {{"data", Table{{"beautyId", beautyId}, {"love", love}, {"answerId", optionId}}}});
-  addLove(beauty, love, gBeautyRefreshType::divine);
+Request beautyCtrl::reqDivine(const Value& beautyId, int sceneId, int optionId) {
+  return putOff(
+      "beautyCtrl.reqDivine", std::tie(beautyId, sceneId, optionId),
+      [this](const Value& beautyId, int sceneId, int optionId) {
+        Beauty beauty = getBeautyMgr().getBeauty(beautyId);
+        const BeautyTalkOption option = beautyltCtrl::getTalkOption(optionId);
+        if (beauty.getIsLocked() || option.result() == 0)
+          return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+        if (!playerGoods::pay(coffee(), 1)) return refuse(gErrDef::Err_ITEM_NOT_REACH);
+        const double love = between(option.love());
+        answer("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT",
+               {{"data", Table{{"beautyId", beautyId}, {"love", love}, {"answerId", optionId}}}});
+        addLove(beauty, love, gBeautyRefreshType::divine);
+      });
 }
 
-void beautyCtrl::reqSendPresent(const Value& beautyId, const Value& itemId) {
-  Beauty beauty = getBeautyMgr().getBeauty(beautyId);
-  if (beauty.getIsLocked() || beauty.giftCount() >= beauty.getMaxPresentCount() ||
-      beauty.love() > beauty.getMaxPresentLove())
-    return refuse(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
-  if (backpackltCtrl::getBeautyItems().byId(itemId).isNothing() || !playerGoods::pay(itemId, 1))
-    return refuse(gErrDef::Err_ITEM_NOT_REACH);
-  beauty.giftCount(beauty.giftCount() + 1);
-  const auto [least, most] = backpackltCtrl::getBeautyGoodFeelDes(itemId);
-  addLove(beauty, double(Random::whole(least, most)), gBeautyRefreshType::gift);
+Request beautyCtrl::reqSendPresent(const Value& beautyId, const Value& itemId) {
+  return putOff("beautyCtrl.reqSendPresent", std::tie(beautyId, itemId),
+                [this](const Value& beautyId, const Value& itemId) {
+                  Beauty beauty = getBeautyMgr().getBeauty(beautyId);
+                  if (beauty.getIsLocked() || beauty.giftCount() >= beauty.getMaxPresentCount() ||
+                      beauty.love() > beauty.getMaxPresentLove())
+                    return refuse(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+                  if (backpackltCtrl::getBeautyItems().byId(itemId).isNothing() ||
+                      !playerGoods::pay(itemId, 1))
+                    return refuse(gErrDef::Err_ITEM_NOT_REACH);
+                  beauty.giftCount(beauty.giftCount() + 1);
+                  const auto [least, most] = backpackltCtrl::getBeautyGoodFeelDes(itemId);
+                  addLove(beauty, double(Random::whole(least, most)), gBeautyRefreshType::gift);
+                });
 }
 
-void beautyCtrl::reqResetPresentCount(const Value& beautyId) {
-  Beauty beauty = getBeautyMgr().getBeauty(beautyId);
-  beauty.giftCount(0);
-  answerChange(beauty);
+Request beautyCtrl::reqResetPresentCount(const Value& beautyId) {
+  return putOff("beautyCtrl.reqResetPresentCount", std::tie(beautyId),
+                [this](const Value& beautyId) {
+                  Beauty beauty = getBeautyMgr().getBeauty(beautyId);
+                  beauty.giftCount(0);
+                  answerChange(beauty);
+                });
 }
 
-void beautyCtrl::reqRename(const Table& named) {
-  Beauty beauty = getBeautyMgr().getBeauty(named["nTypeId"]);
-  const std::string name = named["sName"].text();
-  if (beauty.getIsLocked() || name.size() < MIN_BEAUTY_LEN || name.size() > MAX_BEAUTY_LEN)
-    return refuse(gErrDef::Err_NICKNAME);
-  if (beauty.renameCount() > 0 && !playerGoods::pay(gIDDef::GOLD, constant("BEAUTY_CHANGE_NAME")))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  beauty.name(name);
-  beauty.renameCount(beauty.renameCount() + 1);
-  answerChange(beauty);
+Request beautyCtrl::reqRename(const Table& named) {
+  return putOff("beautyCtrl.reqRename", std::tie(named), [this](const Table& named) {
+    Beauty beauty = getBeautyMgr().getBeauty(named["nTypeId"]);
+    const std::string name = named["sName"].text();
+    if (beauty.getIsLocked() || name.size() < MIN_BEAUTY_LEN || name.size() > MAX_BEAUTY_LEN)
+      return refuse(gErrDef::Err_NICKNAME);
+    if (beauty.renameCount() > 0 && !playerGoods::pay(gIDDef::GOLD, constant("BEAUTY_CHANGE_NAME")))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    beauty.name(name);
+    beauty.renameCount(beauty.renameCount() + 1);
+    answerChange(beauty);
+  });
 }
 
-void beautyCtrl::reqPatronize(const Value& beautyId) {
-  const Beauty beauty = getBeautyMgr().getBeauty(beautyId);
-  if (beauty.getIsLocked() || beauty.love() < beauty.getPatronizeNeedLove() ||
-      getTdyPtrCnt() >= constant("BEAUTY_PATRONIZ_NUM"))
-    return refuse(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
-  state_.set("patronized", getTdyPtrCnt() + 1);
-  Table rewards;
-  for (const Value& reward : beautyltCtrl::row(beautyId)["patronage"].table().values()) {
-    const double count = between(reward["count"].table());
-    playerGoods::gain(reward["id"], count);
-    rewards.push(Table{{"id", reward["id"]},
-                       {"count", count},
-                       {"quality", backpackltCtrl::getItemQuality(reward["id"])}});
-  }
-  answer("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION",
-         {{"data", Table{{"beautyId", beautyId}, {"rewards", rewards}}}});
+Request beautyCtrl::reqPatronize(const Value& beautyId) {
+  return putOff("beautyCtrl.reqPatronize", std::tie(beautyId), [this](const Value& beautyId) {
+    const Beauty beauty = getBeautyMgr().getBeauty(beautyId);
+    if (beauty.getIsLocked() || beauty.love() < beauty.getPatronizeNeedLove() ||
+        getTdyPtrCnt() >= constant("BEAUTY_PATRONIZ_NUM"))
+      return refuse(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+    state_.set("patronized", getTdyPtrCnt() + 1);
+    Table rewards;
+    for (const Value& reward : beautyltCtrl::row(beautyId)["patronage"].table().values()) {
+      const double count = between(reward["count"].table());
+      playerGoods::gain(reward["id"], count);
+      rewards.push(Table{{"id", reward["id"]},
+                         {"count", count},
+                         {"quality", backpackltCtrl::getItemQuality(reward["id"])}});
+    }
+    answer("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION",
+           {{"data", Table{{"beautyId", beautyId}, {"rewards", rewards}}}});
+  });
 }
 
-void beautyCtrl::reqLearnSkill(const Value& beautyId, const Value& skillId) {
-  Beauty beauty = getBeautyMgr().getBeauty(beautyId);
-  Table skills = beauty.skills();
-  const int kind = beautyltCtrl::getSkillType(skillId);
-  std::vector<int> alike, others;
-  for (int slot = 1; slot <= kSlots; ++slot) {
-    const Value skill = skills.byId(slot);
-    if (skill.num() == skillId.num()) return refuse(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
-    const int type = beautyltCtrl::getSkillType(skill);
-    if (!skill.isNothing() && type != 0) (type == kind ? alike : others).push_back(slot);
-  }
-  const std::vector<int>& slots = alike.empty() ? others : alike;
-  Value item;
-  for (const Table::Entry& e : backpackltCtrl::getBeautySkillItems())
-    if (backpackltCtrl::getResult(e.key)[1].num() == skillId.num() &&
-        module<backpackCtrl>().getItemCount(e.key) > 0)
-      item = e.key;
-  if (beauty.getIsLocked() || slots.empty() || item.isNothing() || !playerGoods::pay(item, 1))
-    return refuse(gErrDef::Err_ITEM_NOT_REACH);
-  const int slot = slots[std::size_t(Random::whole(0, (long long)slots.size() - 1))];
-  const Value old = skills.byId(slot);
-  skills.setById(slot, skillId);
-  beauty.skills(skills);
-  answer(
-      "MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH",
-      {{"data",
-        Table{{"id", beautyId}, {"order", slot}, {"newSkillId", skillId}, {"oldSkillId", old}}}});
+Request beautyCtrl::reqLearnSkill(const Value& beautyId, const Value& skillId) {
+  return putOff(
+      "beautyCtrl.reqLearnSkill", std::tie(beautyId, skillId),
+      [this](const Value& beautyId, const Value& skillId) {
+        Beauty beauty = getBeautyMgr().getBeauty(beautyId);
+        Table skills = beauty.skills();
+        const int kind = beautyltCtrl::getSkillType(skillId);
+        std::vector<int> alike, others;
+        for (int slot = 1; slot <= kSlots; ++slot) {
+          const Value skill = skills.byId(slot);
+          if (skill.num() == skillId.num()) return refuse(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+          const int type = beautyltCtrl::getSkillType(skill);
+          if (!skill.isNothing() && type != 0) (type == kind ? alike : others).push_back(slot);
+        }
+        const std::vector<int>& slots = alike.empty() ? others : alike;
+        Value item;
+        for (const Table::Entry& e : backpackltCtrl::getBeautySkillItems())
+          if (backpackltCtrl::getResult(e.key)[1].num() == skillId.num() &&
+              module<backpackCtrl>().getItemCount(e.key) > 0)
+            item = e.key;
+        if (beauty.getIsLocked() || slots.empty() || item.isNothing() || !playerGoods::pay(item, 1))
+          return refuse(gErrDef::Err_ITEM_NOT_REACH);
+        const int slot = slots[std::size_t(Random::whole(0, (long long)slots.size() - 1))];
+        const Value old = skills.byId(slot);
+        skills.setById(slot, skillId);
+        beauty.skills(skills);
+        answer("MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH", {{"data", Table{{"id", beautyId},
+                                                                       {"order", slot},
+                                                                       {"newSkillId", skillId},
+                                                                       {"oldSkillId", old}}}});
+      });
 }
 
 int beautyCtrl::getBuyDivineCount() const {
@@ -277,22 +298,26 @@ std::string_view beautyCtrl::payTribute(int kind) {
   return gErrDef::Err_None;
 }
 
-void beautyCtrl::reqRefreshTribute(int kind) {
-  const std::string_view error = kind == Info ? gErrDef::Err_None : payTribute(kind);
-  if (error != gErrDef::Err_None) return refuse(error);
-  answer("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
+Request beautyCtrl::reqRefreshTribute(int kind) {
+  return putOff("beautyCtrl.reqRefreshTribute", std::tie(kind), [this](int kind) {
+    const std::string_view error = kind == Info ? gErrDef::Err_None : payTribute(kind);
+    if (error != gErrDef::Err_None) return refuse(error);
+    answer("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
+  });
 }
 
-void beautyCtrl::reqBuyTribute(const Value& tributeId) {
-  for (TributeGoods goods : getAryTributes()) {
-    if (goods.nTributeId() != tributeId.num() || goods.nLastCount() <= 0) continue;
-    const BeautyTribute row = beautyltCtrl::getTributeData(tributeId);
-    if (!playerGoods::pay(row.costId(), row.costCount()))
-      return refuse(row.costId() == Value(gIDDef::GOLD).num() ? gErrDef::Err_GOLD_NOT_REACH
-                                                              : gErrDef::Err_ITEM_NOT_REACH);
-    goods.nLastCount(goods.nLastCount() - 1);
-    playerGoods::gain(row.itemId(), row.itemCount());
-    return answer("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
-  }
-  refuse(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+Request beautyCtrl::reqBuyTribute(const Value& tributeId) {
+  return putOff("beautyCtrl.reqBuyTribute", std::tie(tributeId), [this](const Value& tributeId) {
+    for (TributeGoods goods : getAryTributes()) {
+      if (goods.nTributeId() != tributeId.num() || goods.nLastCount() <= 0) continue;
+      const BeautyTribute row = beautyltCtrl::getTributeData(tributeId);
+      if (!playerGoods::pay(row.costId(), row.costCount()))
+        return refuse(row.costId() == Value(gIDDef::GOLD).num() ? gErrDef::Err_GOLD_NOT_REACH
+                                                                : gErrDef::Err_ITEM_NOT_REACH);
+      goods.nLastCount(goods.nLastCount() - 1);
+      playerGoods::gain(row.itemId(), row.itemCount());
+      return answer("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
+    }
+    refuse(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+  });
 }

@@ -76,22 +76,22 @@ class beautyCtrl : public PlayerModule {
 
   // ---- requests; the love has changed before their messages come
   // MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT, then MESSAGE_UI_BEAUTY_REFRESH_VIEW, {data}.
-  void reqDivine(const Value& beautyId, int sceneId, int optionId);
+  Request reqDivine(const Value& beautyId, int sceneId, int optionId);
   // MESSAGE_UI_BEAUTY_REFRESH_VIEW {data} for the next three.
-  void reqSendPresent(const Value& beautyId, const Value& itemId);
-  void reqResetPresentCount(const Value& beautyId);
-  void reqRename(const Table& named);  // {nTypeId, sName}
+  Request reqSendPresent(const Value& beautyId, const Value& itemId);
+  Request reqResetPresentCount(const Value& beautyId);
+  Request reqRename(const Table& named);  // {nTypeId, sName}
   // MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
-  void reqPatronize(const Value& beautyId);
+  Request reqPatronize(const Value& beautyId);
   // The skill takes the place of another of its kind: MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
-  void reqLearnSkill(const Value& beautyId, const Value& skillId);
+  Request reqLearnSkill(const Value& beautyId, const Value& skillId);
 
   // ---- the tribute shop; its requests bring MESSAGE_UI_BEAUTY_TRIBUTE_VIEW
   List<TributeGoods> getAryTributes() const { return state_["tributes"].table(); }
   double getNextRefreshTime() const { return state_["nextTribute"].num(); }
   enum Tribute { Info = 1, Free = 2, Quick = 3 };
-  void reqRefreshTribute(int kind);
-  void reqBuyTribute(const Value& tributeId);
+  Request reqRefreshTribute(int kind);
+  Request reqBuyTribute(const Value& tributeId);
 
  private:
   void follow();

@@ -9,10 +9,11 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/base/putOff.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceCompetitionCtrl);
 
@@ -280,158 +281,184 @@ allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAnd
   return {getCurrencyNum() > 0 && !visits[std::to_string(getRound())].isTrue(), 0};
 }
 
-void allianceCompetitionCtrl::reqShopExchange(const Value& itemID, double count) {
-  for (const Value& row :
-       allianceCompetitionRead::getShopList(getKingdomStage(), getShopTerm()).values()) {
-    if (row["itemID"].num() != itemID.num()) continue;
-    double price = row["pay"].num() * count, bought = getBuyCountByID(itemID) + count;
-    if (count < 1 || price > getCurrencyNum() || bought > row["itemLimit"].num())
-      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    state_.set("currency", getCurrencyNum() - price);
-    state_["bought"].table().setById(itemID, bought);
-    playerGoods::gain(itemID, count);
-    return answer("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE",
-                  {{"buyResult", Table{{"itemId", itemID}, {"itemNum", count}}}});
-  }
-  refuse(gErrDef::Err_ILLEGAL_PARAMS);
+Request allianceCompetitionCtrl::reqShopExchange(const Value& itemID, double count) {
+  return putOff(
+      "allianceCompetitionCtrl.reqShopExchange", std::tie(itemID, count),
+      [this](const Value& itemID, double count) {
+        for (const Value& row :
+             allianceCompetitionRead::getShopList(getKingdomStage(), getShopTerm()).values()) {
+          if (row["itemID"].num() != itemID.num()) continue;
+          double price = row["pay"].num() * count, bought = getBuyCountByID(itemID) + count;
+          if (count < 1 || price > getCurrencyNum() || bought > row["itemLimit"].num())
+            return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+          state_.set("currency", getCurrencyNum() - price);
+          state_["bought"].table().setById(itemID, bought);
+          playerGoods::gain(itemID, count);
+          return answer("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE",
+                        {{"buyResult", Table{{"itemId", itemID}, {"itemNum", count}}}});
+        }
+        refuse(gErrDef::Err_ILLEGAL_PARAMS);
+      });
 }
 
 // ---- requests
 
-void allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
-  answer("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
+Request allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
+  return putOff("allianceCompetitionCtrl.reqGetInitData", std::tie(isForMain),
+                [this](bool isForMain) { answer("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE"); });
 }
 
 // Without a lane the player goes where most are missing. In his own lane he keeps his place.
-void allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {
-  Table lanes = state_["branchMember"].table();
-  const long long uid = module<realmWorld>().own().minfo().uid();
-  const int capacity = allianceCompetitionRead::getBranchMaxPlayer(state_["level"].integer());
-  const int ownLane = getOwnSignBranch();
-  auto countOf = [&](int each) { return lanes[each].table().size(); };
-  if (lane == 0) lane = ownLane ? ownLane : std::ranges::min(std::array{1, 2, 3}, {}, countOf);
-  const bool isOpen = getStatusType() == gAllianceCompetitionViewState::signUp;
-  if (!isOpen || lane < 1 || lane > kLanes || (lane != ownLane && countOf(lane) >= capacity))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (lane != ownLane) {
-    for (const Value& others : lanes.values()) removeId(others.table(), uid);
-    lanes[lane].table().push(uid);
-  }
-  state_.set("player", Table{{"heros", heroes.deepCopy()}, {"armies", troops.deepCopy()}});
-  answer("MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS");
-  announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
+Request allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {
+  return putOff(
+      "allianceCompetitionCtrl.reqSignUp", std::tie(lane, heroes, troops),
+      [this](int lane, const Table& heroes, const Table& troops) {
+        Table lanes = state_["branchMember"].table();
+        const long long uid = module<realmWorld>().own().minfo().uid();
+        const int capacity = allianceCompetitionRead::getBranchMaxPlayer(state_["level"].integer());
+        const int ownLane = getOwnSignBranch();
+        auto countOf = [&](int each) { return lanes[each].table().size(); };
+        if (lane == 0)
+          lane = ownLane ? ownLane : std::ranges::min(std::array{1, 2, 3}, {}, countOf);
+        const bool isOpen = getStatusType() == gAllianceCompetitionViewState::signUp;
+        if (!isOpen || lane < 1 || lane > kLanes || (lane != ownLane && countOf(lane) >= capacity))
+          return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        if (lane != ownLane) {
+          for (const Value& others : lanes.values()) removeId(others.table(), uid);
+          lanes[lane].table().push(uid);
+        }
+        state_.set("player", Table{{"heros", heroes.deepCopy()}, {"armies", troops.deepCopy()}});
+        answer("MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS");
+        announce("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
+      });
 }
 
-void allianceCompetitionCtrl::reqAdjustOrder(const Table& branchMember) {
-  if (!allianceCompetitionRead::isAllianceLimit()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  Table lanes;
-  for (int lane = 1; lane <= kLanes; ++lane) {
-    Table uids;
-    for (const Value& member : branchMember[lane].table().values())
-      uids.push(member.isTable() ? member["uid"] : member);
-    lanes.push(uids);
-  }
-  state_.set("branchMember", lanes);
-  answer();
+Request allianceCompetitionCtrl::reqAdjustOrder(const Table& branchMember) {
+  return putOff("allianceCompetitionCtrl.reqAdjustOrder", std::tie(branchMember),
+                [this](const Table& branchMember) {
+                  if (!allianceCompetitionRead::isAllianceLimit())
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  Table lanes;
+                  for (int lane = 1; lane <= kLanes; ++lane) {
+                    Table uids;
+                    for (const Value& member : branchMember[lane].table().values())
+                      uids.push(member.isTable() ? member["uid"] : member);
+                    lanes.push(uids);
+                  }
+                  state_.set("branchMember", lanes);
+                  answer();
+                });
 }
 
-void allianceCompetitionCtrl::reqMemberInfo(const Value& uid) {
-  auto lord = module<realmWorld>().lord(uid);
-  if (!lord) return answer({{"err", gErrDef::Err_UID_NOT_LEGAL}});
-  bool isOwn = lord->minfo().uid() == module<realmWorld>().own().minfo().uid();
-  // Troops as strong as the member, and heroes that befit his castle.
-  constexpr double kPowerOfTroop = 12;
-  Table armies = Table::list(
-      {Table{{"id", 406}, {"num", std::floor(lord->uinfo().totalFc() / kPowerOfTroop / 4)}},
-       Table{{"id", 605}, {"num", std::floor(lord->uinfo().totalFc() / kPowerOfTroop / 6)}}});
-  Table player = getACPlayerData(), heros, records;
-  if (isOwn) {
-    heros = player["heros"].table();
-    for (const Value& id : heros.values())
-      if (auto hero = module<heroCtrl>().getHero(id)) records.set(id.text(), *hero);
-  } else {
-    const int castle = lord->uinfo().cityLevel();
-    for (int place = 0; place < kHeroesOfMember; ++place) {
-      const int id = kFirstHero + int(lord->minfo().uid() + place * 2) % kKnownHeroes;
-      heros.push(id);
-      records.set(std::to_string(id),
-                  Table{{"id", id}, {"lv", castle + 5 - place * 2}, {"star", 1 + castle / 8}});
+Request allianceCompetitionCtrl::reqMemberInfo(const Value& uid) {
+  return putOff("allianceCompetitionCtrl.reqMemberInfo", std::tie(uid), [this](const Value& uid) {
+    auto lord = module<realmWorld>().lord(uid);
+    if (!lord) return answer({{"err", gErrDef::Err_UID_NOT_LEGAL}});
+    bool isOwn = lord->minfo().uid() == module<realmWorld>().own().minfo().uid();
+    // Troops as strong as the member, and heroes that befit his castle.
+    constexpr double kPowerOfTroop = 12;
+    Table armies = Table::list(
+        {Table{{"id", 406}, {"num", std::floor(lord->uinfo().totalFc() / kPowerOfTroop / 4)}},
+         Table{{"id", 605}, {"num", std::floor(lord->uinfo().totalFc() / kPowerOfTroop / 6)}}});
+    Table player = getACPlayerData(), heros, records;
+    if (isOwn) {
+      heros = player["heros"].table();
+      for (const Value& id : heros.values())
+        if (auto hero = module<heroCtrl>().getHero(id)) records.set(id.text(), *hero);
+    } else {
+      const int castle = lord->uinfo().cityLevel();
+      for (int place = 0; place < kHeroesOfMember; ++place) {
+        const int id = kFirstHero + int(lord->minfo().uid() + place * 2) % kKnownHeroes;
+        heros.push(id);
+        records.set(std::to_string(id),
+                    Table{{"id", id}, {"lv", castle + 5 - place * 2}, {"star", 1 + castle / 8}});
+      }
     }
-  }
-  Table data{{"armies", isOwn ? player["armies"].table() : armies},
-             {"heros", heros},
-             {"mapHeros", records},
-             {"power", lord->uinfo().totalFc()}};
-  answer({{"retdata", Table{{"warData", data}}}});
+    Table data{{"armies", isOwn ? player["armies"].table() : armies},
+               {"heros", heros},
+               {"mapHeros", records},
+               {"power", lord->uinfo().totalFc()}};
+    answer({{"retdata", Table{{"warData", data}}}});
+  });
 }
 
-void allianceCompetitionCtrl::reqGroupRankInfo() {
-  Table infos, rounds;
-  for (const Value& aid : state_["group"].table().values())
-    if (auto alliance = module<realmWorld>().alliance(aid))
-      infos.set(aid.text(),
-                Table{{"aid", aid},
-                      {"kid", alliance->property().sourceKid()},
-                      {"killPower", alliance->property().totalBattle()},
-                      {"winFlags", Table()},
-                      {"baseShowData", Table{{"allianceShowInfo", showInfo(*alliance)}}}});
-  for (int round = 1; round <= kRounds; ++round) {
-    Table pairs = arrangement(round);
-    rounds.push(pairs);
-    if (round > foughtRounds()) continue;
-    for (const Table::Entry& pair : pairs) {
-      Value atk = pair.key, def = pair.value;
-      int lanes = 0;
-      for (const Value& winner : report(round, atk, def)["branchWinner"].table().values())
-        lanes += winner.num() == atk.num();
-      double record = battleRecord(round, atk);
-      auto set = [&](const Value& aid, int won) {
-        infos[aid.text()]["winFlags"].table().set(
-            std::to_string(round),
-            Table{{"flag", won * 2 > kLanes}, {"score", won}, {"warRecordId", record}});
-      };
-      set(atk, lanes);
-      set(def, kLanes - lanes);
+Request allianceCompetitionCtrl::reqGroupRankInfo() {
+  return putOff("allianceCompetitionCtrl.reqGroupRankInfo", [this] {
+    Table infos, rounds;
+    for (const Value& aid : state_["group"].table().values())
+      if (auto alliance = module<realmWorld>().alliance(aid))
+        infos.set(aid.text(),
+                  Table{{"aid", aid},
+                        {"kid", alliance->property().sourceKid()},
+                        {"killPower", alliance->property().totalBattle()},
+                        {"winFlags", Table()},
+                        {"baseShowData", Table{{"allianceShowInfo", showInfo(*alliance)}}}});
+    for (int round = 1; round <= kRounds; ++round) {
+      Table pairs = arrangement(round);
+      rounds.push(pairs);
+      if (round > foughtRounds()) continue;
+      for (const Table::Entry& pair : pairs) {
+        Value atk = pair.key, def = pair.value;
+        int lanes = 0;
+        for (const Value& winner : report(round, atk, def)["branchWinner"].table().values())
+          lanes += winner.num() == atk.num();
+        double record = battleRecord(round, atk);
+        auto set = [&](const Value& aid, int won) {
+          infos[aid.text()]["winFlags"].table().set(
+              std::to_string(round),
+              Table{{"flag", won * 2 > kLanes}, {"score", won}, {"warRecordId", record}});
+        };
+        set(atk, lanes);
+        set(def, kLanes - lanes);
+      }
     }
-  }
-  answer({{"retdata", Table{{"groupAllianceInfos", infos}, {"groupArrangement", rounds}}}});
+    answer({{"retdata", Table{{"groupAllianceInfos", infos}, {"groupArrangement", rounds}}}});
+  });
 }
 
-void allianceCompetitionCtrl::reqWarReport(const Value& warRecordId) {
-  double battle = std::floor(warRecordId.num() / kOfBattle);
-  int round = std::max(1, int(battle / kOfRound));
-  Value atkAid = battle - round * kOfRound, defAid = arrangement(round).byId(atkAid);
-  if (defAid.isNothing()) return answer({{"err", gErrDef::Err_ILLEGAL_PARAMS}});
-  Table found = report(round, atkAid, defAid);
-  if (battle * kOfBattle == warRecordId.num())
-    return answer({{"retdata", Table{{"warReportData", found}}}});
-  for (const Value& lane : found["memberWarReport"].table().values())
-    for (const Value& fought : lane.table().values()) {
-      if (fought["warRecordId"].num() != warRecordId.num()) continue;
-      auto army = [&](const char* uid) {
-        return Table::list({Table{{"uinfo", module<realmWorld>().lord(fought[uid])->uinfo()}}});
-      };
-      Table duel = fought.table().copy();
-      duel.merge({{"time", getACStatusData().stateBeginTime()},
-                  {"battleInfo",
-                   Table{{"attackArmyInfo", army("atkUid")}, {"defenceArmyInfo", army("defUid")}}},
-                  {"playerInfo1", Table()},
-                  {"playerInfo2", Table()}});
-      return answer({{"retdata", Table{{"warReportData", duel}}}});
-    }
-  answer({{"err", gErrDef::Err_ILLEGAL_PARAMS}});
+Request allianceCompetitionCtrl::reqWarReport(const Value& warRecordId) {
+  return putOff("allianceCompetitionCtrl.reqWarReport", std::tie(warRecordId),
+                [this](const Value& warRecordId) {
+                  double battle = std::floor(warRecordId.num() / kOfBattle);
+                  int round = std::max(1, int(battle / kOfRound));
+                  Value atkAid = battle - round * kOfRound,
+                        defAid = arrangement(round).byId(atkAid);
+                  if (defAid.isNothing()) return answer({{"err", gErrDef::Err_ILLEGAL_PARAMS}});
+                  Table found = report(round, atkAid, defAid);
+                  if (battle * kOfBattle == warRecordId.num())
+                    return answer({{"retdata", Table{{"warReportData", found}}}});
+                  for (const Value& lane : found["memberWarReport"].table().values())
+                    for (const Value& fought : lane.table().values()) {
+                      if (fought["warRecordId"].num() != warRecordId.num()) continue;
+                      auto army = [&](const char* uid) {
+                        return Table::list(
+                            {Table{{"uinfo", module<realmWorld>().lord(fought[uid])->uinfo()}}});
+                      };
+                      Table duel = fought.table().copy();
+                      duel.merge({{"time", getACStatusData().stateBeginTime()},
+                                  {"battleInfo", Table{{"attackArmyInfo", army("atkUid")},
+                                                       {"defenceArmyInfo", army("defUid")}}},
+                                  {"playerInfo1", Table()},
+                                  {"playerInfo2", Table()}});
+                      return answer({{"retdata", Table{{"warReportData", duel}}}});
+                    }
+                  answer({{"err", gErrDef::Err_ILLEGAL_PARAMS}});
+                });
 }
 
-void allianceCompetitionCtrl::reqSeasonRank(int first, int last) {
-  Table ranks, own{{"rank", 0}, {"score", state_["level"]}};
-  int place = 0;
-  for (const Value& entry : state_["season"].table().values()) {
-    auto alliance = module<realmWorld>().alliance(entry["aid"]);
-    if (!alliance) continue;
-    Table row = showInfo(*alliance);
-    row.merge({{"rank", ++place}, {"score", entry["level"]}, {"aid", entry["aid"]}});
-    if (entry["aid"].num() == module<realmWorld>().own().minfo().aid()) own = row.copy();
-    if (place >= first && place <= last) ranks.push(row);
-  }
-  answer({{"retdata", Table{{"rankList", ranks}, {"myRank", own}}}});
+Request allianceCompetitionCtrl::reqSeasonRank(int first, int last) {
+  return putOff(
+      "allianceCompetitionCtrl.reqSeasonRank", std::tie(first, last), [this](int first, int last) {
+        Table ranks, own{{"rank", 0}, {"score", state_["level"]}};
+        int place = 0;
+        for (const Value& entry : state_["season"].table().values()) {
+          auto alliance = module<realmWorld>().alliance(entry["aid"]);
+          if (!alliance) continue;
+          Table row = showInfo(*alliance);
+          row.merge({{"rank", ++place}, {"score", entry["level"]}, {"aid", entry["aid"]}});
+          if (entry["aid"].num() == module<realmWorld>().own().minfo().aid()) own = row.copy();
+          if (place >= first && place <= last) ranks.push(row);
+        }
+        answer({{"retdata", Table{{"rankList", ranks}, {"myRank", own}}}});
+      });
 }

@@ -56,14 +56,14 @@ class allianceCompetitionCtrl : public PlayerModule {
   Receivable getReceiveStatusAndNum() const;
 
   // ---- requests; those without a message answer with `retdata`, through tabRequest
-  void reqGetInitData(bool isForMain);  // MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE
-  void reqSignUp(int lane, const Table& heroes, const Table& troops);
-  void reqAdjustOrder(const Table& branchMember);
-  void reqShopExchange(const Value& itemID, double count);
-  void reqMemberInfo(const Value& uid);
-  void reqGroupRankInfo();
-  void reqWarReport(const Value& warRecordId);  // of a battle of alliances, or of one duel in it
-  void reqSeasonRank(int first, int last);
+  Request reqGetInitData(bool isForMain);  // MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE
+  Request reqSignUp(int lane, const Table& heroes, const Table& troops);
+  Request reqAdjustOrder(const Table& branchMember);
+  Request reqShopExchange(const Value& itemID, double count);
+  Request reqMemberInfo(const Value& uid);
+  Request reqGroupRankInfo();
+  Request reqWarReport(const Value& warRecordId);  // of a battle of alliances, or of one duel in it
+  Request reqSeasonRank(int first, int last);
 
  private:
   Table lanesOf(const Value& aid) const;

@@ -7,7 +7,8 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/cheatGMCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(conquestWarCtrl);
 
@@ -176,74 +177,89 @@ Table conquestWarCtrl::ranking() const {
   return ranking;
 }
 
-void conquestWarCtrl::getConquestWarInfoReq() {
-  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
+Request conquestWarCtrl::getConquestWarInfoReq() {
+  return putOff("conquestWarCtrl.getConquestWarInfoReq",
+                [this] { answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH"); });
 }
 
-void conquestWarCtrl::getConquestWarRankReq() {
-  const Table list = ranking();
-  const int place = ownPlace(list);
-  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA",
-         {{"data", Table{{"ranklist", list},
-                         {"myrank", place},
-                         {"myscore", place ? list[place]["score"] : Value(0)}}}});
+Request conquestWarCtrl::getConquestWarRankReq() {
+  return putOff("conquestWarCtrl.getConquestWarRankReq", [this] {
+    const Table list = ranking();
+    const int place = ownPlace(list);
+    answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA",
+           {{"data", Table{{"ranklist", list},
+                           {"myrank", place},
+                           {"myscore", place ? list[place]["score"] : Value(0)}}}});
+  });
 }
 
-void conquestWarCtrl::reqGetRankInAlliance(int index) {
-  Member own = module<realmWorld>().own();
-  Table page, reply{{"rankList", page}, {"wget", false}};
-  int place = 0;
-  for (const Value& entry : ranking().values()) {
-    if (entry["aid"].num() != own.minfo().aid()) continue;
-    ++place;
-    if (entry["uid"].num() == own.minfo().uid())
-      reply.set("myInfo", Table{{"rank", place}, {"score", entry["score"]}});
-    if (place < index) continue;
-    if (page.size() == kRankingPage) {
-      reply.set("wget", true);
-      break;
+Request conquestWarCtrl::reqGetRankInAlliance(int index) {
+  return putOff("conquestWarCtrl.reqGetRankInAlliance", std::tie(index), [this](int index) {
+    Member own = module<realmWorld>().own();
+    Table page, reply{{"rankList", page}, {"wget", false}};
+    int place = 0;
+    for (const Value& entry : ranking().values()) {
+      if (entry["aid"].num() != own.minfo().aid()) continue;
+      ++place;
+      if (entry["uid"].num() == own.minfo().uid())
+        reply.set("myInfo", Table{{"rank", place}, {"score", entry["score"]}});
+      if (place < index) continue;
+      if (page.size() == kRankingPage) {
+        reply.set("wget", true);
+        break;
+      }
+      page.push(entry);
     }
-    page.push(entry);
-  }
-  reply.set("idx", std::max(1, index) + page.size());
-  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_ALLIANCE_RANKDATA", reply);
+    reply.set("idx", std::max(1, index) + page.size());
+    answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_ALLIANCE_RANKDATA", reply);
+  });
 }
 
-void conquestWarCtrl::reqGetConquestWarBattleResult() {
-  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HISTORY",
-         {{"data", war_["history"].table().deepCopy()}});
+Request conquestWarCtrl::reqGetConquestWarBattleResult() {
+  return putOff("conquestWarCtrl.reqGetConquestWarBattleResult", [this] {
+    answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HISTORY",
+           {{"data", war_["history"].table().deepCopy()}});
+  });
 }
-void conquestWarCtrl::getHonorRankReq() {
-  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HONOURDATA",
-         {{"data", war_["honour"].table().deepCopy()}});
+Request conquestWarCtrl::getHonorRankReq() {
+  return putOff("conquestWarCtrl.getHonorRankReq", [this] {
+    answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HONOURDATA",
+           {{"data", war_["honour"].table().deepCopy()}});
+  });
 }
-void conquestWarCtrl::reqGetConquestWarStageInfo() {
-  Table stages = war_["stages"].table().deepCopy();
-  const Table list = ranking();
-  if (const int place = ownPlace(list))
-    stages.merge({{"personRank", place}, {"personScore", list[place]["score"]}});
-  answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}});
+Request conquestWarCtrl::reqGetConquestWarStageInfo() {
+  return putOff("conquestWarCtrl.reqGetConquestWarStageInfo", [this] {
+    Table stages = war_["stages"].table().deepCopy();
+    const Table list = ranking();
+    if (const int place = ownPlace(list))
+      stages.merge({{"personRank", place}, {"personScore", list[place]["score"]}});
+    answer("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}});
+  });
 }
 
 // Nobody reports himself.
-void conquestWarCtrl::reqSearch(const std::string& text) {
-  const double own = module<realmWorld>().own().minfo().uid();
-  Table found;
-  for (const Value& entry : ranking().values()) {
-    if (!isNameFound(entry["nickName"].text(), text) || entry["uid"].num() == own) continue;
-    Table candidate = entry.table().copy();
-    candidate.merge({{"diffScore", entry["score"]},
-                     {"isReported", war_["reported"].table().byId(entry["uid"]).isTrue()},
-                     {"isBetrayer", false}});
-    found.push(candidate);
-  }
-  answer("MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST", {{"data", found}});
+Request conquestWarCtrl::reqSearch(const std::string& text) {
+  return putOff("conquestWarCtrl.reqSearch", std::tie(text), [this](const std::string& text) {
+    const double own = module<realmWorld>().own().minfo().uid();
+    Table found;
+    for (const Value& entry : ranking().values()) {
+      if (!isNameFound(entry["nickName"].text(), text) || entry["uid"].num() == own) continue;
+      Table candidate = entry.table().copy();
+      candidate.merge({{"diffScore", entry["score"]},
+                       {"isReported", war_["reported"].table().byId(entry["uid"]).isTrue()},
+                       {"isBetrayer", false}});
+      found.push(candidate);
+    }
+    answer("MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST", {{"data", found}});
+  });
 }
 
-void conquestWarCtrl::reqReport(const Value& uid) {
-  int leftTimes = reportData()["leftTimes"].integer();
-  if (leftTimes < 1) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
-  reportData().set("leftTimes", leftTimes - 1);
-  war_["reported"].table().setById(uid, true);
-  answer("MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK");
+Request conquestWarCtrl::reqReport(const Value& uid) {
+  return putOff("conquestWarCtrl.reqReport", std::tie(uid), [this](const Value& uid) {
+    int leftTimes = reportData()["leftTimes"].integer();
+    if (leftTimes < 1) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
+    reportData().set("leftTimes", leftTimes - 1);
+    war_["reported"].table().setById(uid, true);
+    answer("MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK");
+  });
 }

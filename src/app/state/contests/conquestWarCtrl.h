@@ -34,14 +34,14 @@ class conquestWarCtrl : public PlayerModule {
   void setBetrayal(double seconds);
 
   // ---- requests: MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_…, except the last two
-  void getConquestWarInfoReq();             // REFRESH
-  void getConquestWarRankReq();             // RANKDATA
-  void reqGetRankInAlliance(int index);     // ALLIANCE_RANKDATA
-  void reqGetConquestWarBattleResult();     // HISTORY, the oldest first
-  void getHonorRankReq();                   // HONOURDATA
-  void reqGetConquestWarStageInfo();        // STAGE
-  void reqSearch(const std::string& text);  // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST
-  void reqReport(const Value& uid);         // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK
+  Request getConquestWarInfoReq();             // REFRESH
+  Request getConquestWarRankReq();             // RANKDATA
+  Request reqGetRankInAlliance(int index);     // ALLIANCE_RANKDATA
+  Request reqGetConquestWarBattleResult();     // HISTORY, the oldest first
+  Request getHonorRankReq();                   // HONOURDATA
+  Request reqGetConquestWarStageInfo();        // STAGE
+  Request reqSearch(const std::string& text);  // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST
+  Request reqReport(const Value& uid);         // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK
 
  private:
   Table ranking() const;

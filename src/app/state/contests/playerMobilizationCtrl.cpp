@@ -13,10 +13,11 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/system/digest.h"
 
@@ -357,134 +358,160 @@ void playerMobilizationCtrl::count(PlayerDeed deed, double amount) {
       askModule("taskCtrl", "advance", {e.value["dynamicId"], amount});
 }
 
-void playerMobilizationCtrl::reqMissionAccept(int index) {
-  auto wanted = task(index);
-  Table personal = getPersonalMissionData();
-  double left = personal["missiontimes"].num() + personal["buymissiontimes"].num() -
-                personal["totalmissiontimes"].num();
-  if (!wanted || wanted->deltime() > 0 || left < 1 || hasTask() || !isTakingPart())
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  MobilizationTask own = wanted->table.deepCopy();
-  own.taskstatus(TASK_STATUS_DOING);
-  own.curnum(0);
-  own.table.set("endtime", countdown(own.lasttime()));
-  personal.set("curmission", own);
-  personal.set("totalmissiontimes", personal["totalmissiontimes"].num() + 1);
-  replace(*wanted);
-  log(gMobilizationOperateType::OPERATE_ACCEPT, own.tasktypeid());
-  answer("MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", {}, index);
-  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+Request playerMobilizationCtrl::reqMissionAccept(int index) {
+  return putOff("playerMobilizationCtrl.reqMissionAccept", std::tie(index), [this](int index) {
+    auto wanted = task(index);
+    Table personal = getPersonalMissionData();
+    double left = personal["missiontimes"].num() + personal["buymissiontimes"].num() -
+                  personal["totalmissiontimes"].num();
+    if (!wanted || wanted->deltime() > 0 || left < 1 || hasTask() || !isTakingPart())
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    MobilizationTask own = wanted->table.deepCopy();
+    own.taskstatus(TASK_STATUS_DOING);
+    own.curnum(0);
+    own.table.set("endtime", countdown(own.lasttime()));
+    personal.set("curmission", own);
+    personal.set("totalmissiontimes", personal["totalmissiontimes"].num() + 1);
+    replace(*wanted);
+    log(gMobilizationOperateType::OPERATE_ACCEPT, own.tasktypeid());
+    answer("MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", {}, index);
+    announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+  });
 }
 
-void playerMobilizationCtrl::reqMissionAbort(int tasktypeid) {
-  MobilizationTask own = current();
-  if (own.tasktypeid() != tasktypeid || !hasTask() || !isTakingPart())
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  own.taskstatus(TASK_STATUS_TASK_NIL);
-  log(gMobilizationOperateType::OPERATE_ABORT, tasktypeid);
-  answer("MESSAGE_ALLIANCE_TASK_ABORT_BACK", {}, tasktypeid);
-  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+Request playerMobilizationCtrl::reqMissionAbort(int tasktypeid) {
+  return putOff("playerMobilizationCtrl.reqMissionAbort", std::tie(tasktypeid),
+                [this](int tasktypeid) {
+                  MobilizationTask own = current();
+                  if (own.tasktypeid() != tasktypeid || !hasTask() || !isTakingPart())
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  own.taskstatus(TASK_STATUS_TASK_NIL);
+                  log(gMobilizationOperateType::OPERATE_ABORT, tasktypeid);
+                  answer("MESSAGE_ALLIANCE_TASK_ABORT_BACK", {}, tasktypeid);
+                  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+                });
 }
 
-void playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
-  MobilizationTask own = current();
-  if (own.tasktypeid() != tasktypeid || !hasTask() || own.taskstatus() == TASK_STATUS_TIME_OUT ||
-      own.curnum() < own.conditionnum() || !isTakingPart())
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  own.taskstatus(TASK_STATUS_TASK_NIL);
-  Table alliance = state_["alliance"].table();
-  for (const char* score : {"score", "psnScore"})
-    alliance.set(score, alliance[score].num() + own.point());
-  log(gMobilizationOperateType::OPERATE_COMMIT, tasktypeid);
-  answer("MESSAGE_ALLIANCE_TASK_COMMIT_BACK", {}, tasktypeid);
-  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
-  announce("MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM", {{"score", own.point()}});
-  announce("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
+Request playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
+  return putOff("playerMobilizationCtrl.reqMissionComplete", std::tie(tasktypeid),
+                [this](int tasktypeid) {
+                  MobilizationTask own = current();
+                  if (own.tasktypeid() != tasktypeid || !hasTask() ||
+                      own.taskstatus() == TASK_STATUS_TIME_OUT ||
+                      own.curnum() < own.conditionnum() || !isTakingPart())
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  own.taskstatus(TASK_STATUS_TASK_NIL);
+                  Table alliance = state_["alliance"].table();
+                  for (const char* score : {"score", "psnScore"})
+                    alliance.set(score, alliance[score].num() + own.point());
+                  log(gMobilizationOperateType::OPERATE_COMMIT, tasktypeid);
+                  answer("MESSAGE_ALLIANCE_TASK_COMMIT_BACK", {}, tasktypeid);
+                  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+                  announce("MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM", {{"score", own.point()}});
+                  announce("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
+                });
 }
 
-void playerMobilizationCtrl::reqMissionDelete(int index) {
-  auto unwanted = task(index);
-  if (!unwanted || unwanted->deltime() > 0 || !isTakingPart() ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  unwanted->deltime(serviceFunctions::systemTime());
-  unwanted->table.set("generatetime", countdown(kRegeneration));
-  log(gMobilizationOperateType::OPERATE_DELETE, unwanted->tasktypeid());
-  answer("MESSAGE_ALLIANCE_TASK_DELETE_BACK");
-  announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+Request playerMobilizationCtrl::reqMissionDelete(int index) {
+  return putOff("playerMobilizationCtrl.reqMissionDelete", std::tie(index), [this](int index) {
+    auto unwanted = task(index);
+    if (!unwanted || unwanted->deltime() > 0 || !isTakingPart() ||
+        !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    unwanted->deltime(serviceFunctions::systemTime());
+    unwanted->table.set("generatetime", countdown(kRegeneration));
+    log(gMobilizationOperateType::OPERATE_DELETE, unwanted->tasktypeid());
+    answer("MESSAGE_ALLIANCE_TASK_DELETE_BACK");
+    announce("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+  });
 }
 
 // A player buys one in a round.
-void playerMobilizationCtrl::reqAddTimes() {
-  Table personal = getPersonalMissionData();
-  std::string_view error = gErrDef::Err_None;
-  if (personal["buymissiontimes"].num() > 0 || !isTakingPart())
-    error = gErrDef::Err_CONDITION_NOT_REACH;
-  else if (!playerGoods::pay(gIDDef::GOLD, getBuyCost()))
-    error = gErrDef::Err_GOLD_NOT_REACH;
-  if (error != gErrDef::Err_None)
-    return answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK", {{"err", error}});
-  personal.set("buymissiontimes", 1);
-  log(gMobilizationOperateType::OPERATE_BUYTIMES, 0);
-  answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK");
+Request playerMobilizationCtrl::reqAddTimes() {
+  return putOff("playerMobilizationCtrl.reqAddTimes", [this] {
+    Table personal = getPersonalMissionData();
+    std::string_view error = gErrDef::Err_None;
+    if (personal["buymissiontimes"].num() > 0 || !isTakingPart())
+      error = gErrDef::Err_CONDITION_NOT_REACH;
+    else if (!playerGoods::pay(gIDDef::GOLD, getBuyCost()))
+      error = gErrDef::Err_GOLD_NOT_REACH;
+    if (error != gErrDef::Err_None)
+      return answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK", {{"err", error}});
+    personal.set("buymissiontimes", 1);
+    log(gMobilizationOperateType::OPERATE_BUYTIMES, 0);
+    answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK");
+  });
 }
 
 // Quests that are done give their rewards first.
-void playerMobilizationCtrl::reqRefreshQuest() {
-  if (!hasQuests()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  Table alliance = state_["alliance"].table();
-  int refresh = alliance["refresh"].integer() + 1;
-  double price = mobilizationltCtrl::getRefreshPrice(alliance["matchlev"].integer(), refresh);
-  if (!playerGoods::pay(gIDDef::GOLD, price)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  alliance.set("refresh", refresh);
-  int kind = refresh * getPsnMissionDta().count();
-  for (const Table::Entry& e : getPsnMissionDta()) {
-    Table quest = e.value.table();
-    quest.set("id", kQuestKinds[kind++ % std::size(kQuestKinds)]);
-    askModule("taskCtrl", "replace", {quest["dynamicId"], quest["id"]});
-  }
-  answer("MESSAGE_ALLIANCE_TASK_FRESH");
-  announce("MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT", {{"isComplete", false}});
+Request playerMobilizationCtrl::reqRefreshQuest() {
+  return putOff("playerMobilizationCtrl.reqRefreshQuest", [this] {
+    if (!hasQuests()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    Table alliance = state_["alliance"].table();
+    int refresh = alliance["refresh"].integer() + 1;
+    double price = mobilizationltCtrl::getRefreshPrice(alliance["matchlev"].integer(), refresh);
+    if (!playerGoods::pay(gIDDef::GOLD, price)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    alliance.set("refresh", refresh);
+    int kind = refresh * getPsnMissionDta().count();
+    for (const Table::Entry& e : getPsnMissionDta()) {
+      Table quest = e.value.table();
+      quest.set("id", kQuestKinds[kind++ % std::size(kQuestKinds)]);
+      askModule("taskCtrl", "replace", {quest["dynamicId"], quest["id"]});
+    }
+    answer("MESSAGE_ALLIANCE_TASK_FRESH");
+    announce("MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT", {{"isComplete", false}});
+  });
 }
 
-void playerMobilizationCtrl::reqGetStageAward(const Table& choices) {
-  Table personal = getPersonalMissionData(), taken;
-  const int stages = getStageAwardCount();
-  if (stages == 0)
-    return answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
-                  {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
-  // Without a choice for each stage the others' rewards would be lost.
-  Table options = personal["awardListInfo"].table();
-  for (int stage = 1; stage <= stages; ++stage)
-    if (!choices.byId(stage).num())
-      return answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
-                    {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
-  for (int stage = 1; stage <= stages; ++stage)
-    for (const Value& option : options[stage].table().values())
-      if (option["index"].num() == choices.byId(stage).num()) {
-        playerGoods::gainList(option["reward"].table());
-        taken.push(option);
-      }
-  personal.set("awardInfo", taken);
-  answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK");
-  tellRewards();
+Request playerMobilizationCtrl::reqGetStageAward(const Table& choices) {
+  return putOff("playerMobilizationCtrl.reqGetStageAward", std::tie(choices),
+                [this](const Table& choices) {
+                  Table personal = getPersonalMissionData(), taken;
+                  const int stages = getStageAwardCount();
+                  if (stages == 0)
+                    return answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
+                                  {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
+                  // Without a choice for each stage the others' rewards would be lost.
+                  Table options = personal["awardListInfo"].table();
+                  for (int stage = 1; stage <= stages; ++stage)
+                    if (!choices.byId(stage).num())
+                      return answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK",
+                                    {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
+                  for (int stage = 1; stage <= stages; ++stage)
+                    for (const Value& option : options[stage].table().values())
+                      if (option["index"].num() == choices.byId(stage).num()) {
+                        playerGoods::gainList(option["reward"].table());
+                        taken.push(option);
+                      }
+                  personal.set("awardInfo", taken);
+                  answer("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK");
+                  tellRewards();
+                });
 }
 
 // ---- rankings and log
 
-void playerMobilizationCtrl::reqGroupRankInfo(int startIndex) {
-  int count = state_["groupRanking"].table().size();
-  bool hasMore = startIndex <= count;
-  shownRanks_ = std::max(shownRanks_, std::min(count, startIndex + kRankPage - 1));
-  answer("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", {{"hasMore", hasMore}});
+Request playerMobilizationCtrl::reqGroupRankInfo(int startIndex) {
+  return putOff("playerMobilizationCtrl.reqGroupRankInfo", std::tie(startIndex),
+                [this](int startIndex) {
+                  int count = state_["groupRanking"].table().size();
+                  bool hasMore = startIndex <= count;
+                  shownRanks_ = std::max(shownRanks_, std::min(count, startIndex + kRankPage - 1));
+                  answer("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", {{"hasMore", hasMore}});
+                });
 }
 
-void playerMobilizationCtrl::reqRankInfo() { answer("MESSAGE_ALLIANCE_TASK_USER_INFO_BACK"); }
+Request playerMobilizationCtrl::reqRankInfo() {
+  return putOff("playerMobilizationCtrl.reqRankInfo",
+                [this] { answer("MESSAGE_ALLIANCE_TASK_USER_INFO_BACK"); });
+}
 
-void playerMobilizationCtrl::reqOperateLog(int rowsHeld) {
-  Table log = state_["log"].table();
-  if (rowsHeld >= log.size()) return answer("MESSAGE_ALLIANCE_NOMORE_TASK_LOG");
-  int last = std::min(log.size(), rowsHeld + kLogPage);
-  for (int i = shownLog_.size() + 1; i <= last; ++i) shownLog_.push(log[i]);
-  answer("MESSAGE_ALLIANCE_UPDATE_TASK_LOG");
+Request playerMobilizationCtrl::reqOperateLog(int rowsHeld) {
+  return putOff("playerMobilizationCtrl.reqOperateLog", std::tie(rowsHeld), [this](int rowsHeld) {
+    Table log = state_["log"].table();
+    if (rowsHeld >= log.size()) return answer("MESSAGE_ALLIANCE_NOMORE_TASK_LOG");
+    int last = std::min(log.size(), rowsHeld + kLogPage);
+    for (int i = shownLog_.size() + 1; i <= last; ++i) shownLog_.push(log[i]);
+    answer("MESSAGE_ALLIANCE_UPDATE_TASK_LOG");
+  });
 }

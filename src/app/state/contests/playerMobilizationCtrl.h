@@ -65,16 +65,16 @@ class playerMobilizationCtrl : public PlayerModule {
   int getStageAwardCount() const;             // rewards to choose when the round is over
 
   // ---- requests: MESSAGE_ALLIANCE_TASK_…
-  void reqMissionAccept(int index);             // ACCEPT_BACK
-  void reqMissionAbort(int tasktypeid);         // ABORT_BACK
-  void reqMissionComplete(int tasktypeid);      // COMMIT_BACK
-  void reqMissionDelete(int index);             // DELETE_BACK
-  void reqAddTimes();                           // ADD_TIME_BACK
-  void reqRefreshQuest();                       // FRESH and UPDATE_UPDATAEVENT
-  void reqGetStageAward(const Table& choices);  // GET_AWARD_BACK
-  void reqGroupRankInfo(int startIndex);        // RANK_INFO_BACK {hasMore}
-  void reqRankInfo();                           // USER_INFO_BACK
-  void reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
+  Request reqMissionAccept(int index);             // ACCEPT_BACK
+  Request reqMissionAbort(int tasktypeid);         // ABORT_BACK
+  Request reqMissionComplete(int tasktypeid);      // COMMIT_BACK
+  Request reqMissionDelete(int index);             // DELETE_BACK
+  Request reqAddTimes();                           // ADD_TIME_BACK
+  Request reqRefreshQuest();                       // FRESH and UPDATE_UPDATAEVENT
+  Request reqGetStageAward(const Table& choices);  // GET_AWARD_BACK
+  Request reqGroupRankInfo(int startIndex);        // RANK_INFO_BACK {hasMore}
+  Request reqRankInfo();                           // USER_INFO_BACK
+  Request reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
 
  private:
   void beginRound();

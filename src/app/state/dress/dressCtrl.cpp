@@ -9,6 +9,7 @@
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -164,16 +165,20 @@ int dressCtrl::getCityStyle() const { return cityStyle_; }
 
 // ---- wearing
 
-void dressCtrl::selectDress(const Value& dressId) {
-  if (!ownDress(dressId)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const bool isClassicLook = dressltCtrl::isClassic(dressId);
-  worn_.setById(dressltCtrl::getDressType(dressId), isClassicLook ? Value() : dressId);
-  answer("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
+Request dressCtrl::selectDress(const Value& dressId) {
+  return putOff("dressCtrl.selectDress", std::tie(dressId), [this](const Value& dressId) {
+    if (!ownDress(dressId)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    const bool isClassicLook = dressltCtrl::isClassic(dressId);
+    worn_.setById(dressltCtrl::getDressType(dressId), isClassicLook ? Value() : dressId);
+    answer("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
+  });
 }
 
-void dressCtrl::restoreAchiDress(const Value& dressId) {
-  worn_.setById(dressltCtrl::getDressType(dressId), {});
-  answer("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
+Request dressCtrl::restoreAchiDress(const Value& dressId) {
+  return putOff("dressCtrl.restoreAchiDress", std::tie(dressId), [this](const Value& dressId) {
+    worn_.setById(dressltCtrl::getDressType(dressId), {});
+    answer("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
+  });
 }
 
 void dressCtrl::gain(const Value& dressId, double count, bool andWear) {
@@ -199,14 +204,16 @@ int dressCtrl::castlesForEver() const {
 
 Table dressCtrl::getGatherReward() const { return claimed_; }
 
-void dressCtrl::receiveAward(const Value& num) {
-  for (const Value& reward : dressltCtrl::getHaveCastleBuff().values()) {
-    if (reward["num"].num() != num.num()) continue;
-    if (castlesForEver() < num.num()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    if (claimed_.byId(num).isTrue()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    claimed_.setById(num, true);
-    playerGoods::gainList(reward["rewards"].table());
-    return answer("MESSAGE_CASTLE_REWARD");
-  }
-  refuse(gErrDef::Err_ILLEGAL_PARAMS);
+Request dressCtrl::receiveAward(const Value& num) {
+  return putOff("dressCtrl.receiveAward", std::tie(num), [this](const Value& num) {
+    for (const Value& reward : dressltCtrl::getHaveCastleBuff().values()) {
+      if (reward["num"].num() != num.num()) continue;
+      if (castlesForEver() < num.num()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+      if (claimed_.byId(num).isTrue()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+      claimed_.setById(num, true);
+      playerGoods::gainList(reward["rewards"].table());
+      return answer("MESSAGE_CASTLE_REWARD");
+    }
+    refuse(gErrDef::Err_ILLEGAL_PARAMS);
+  });
 }

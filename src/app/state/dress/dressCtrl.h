@@ -47,11 +47,11 @@ class dressCtrl : public PlayerModule {
   int getCityStyle() const;  // gCityStyle
 
   // ---- requests
-  void selectDress(const Value& dressId);
+  Request selectDress(const Value& dressId);
   // Wears what there was in the beginning; the id is that of the classic dress.
-  void restoreAchiDress(const Value& dressId);
-  Table getGatherReward() const;        // the rewards that were claimed, by their number of castles
-  void receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
+  Request restoreAchiDress(const Value& dressId);
+  Table getGatherReward() const;  // the rewards that were claimed, by their number of castles
+  Request receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
 
   // What a server does after a purchase or the use of an item. A dress that lasts only for a time
   // lasts longer with every one more.

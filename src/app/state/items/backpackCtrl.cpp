@@ -8,6 +8,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
@@ -273,21 +274,27 @@ void backpackCtrl::tell(Event event, const Value& itemId, double count) {
 
 // ---- requests
 
-void backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
-  if (count < 1 || counts_.byId(itemId).num() < count)
-    return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-  const Table usedUp = backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM);
-  for (const Value& other : usedUp.values())
-    if (getItemCount(other["id"]) < other["count"].num() * count)
-      return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-  Table gained;
-  std::string_view error = use(itemId, count, extra, gained);
-  if (error != gErrDef::Err_None) return refuse(error);
-  for (const Value& other : usedUp.values()) addItem(other["id"], -other["count"].num() * count);
-  // Before the new count: the bag shows the use, and then what is left.
-  answer("MESSAGE_ITEM_UES_FROM_BAG_BACK", {{"id", itemId}, {"count", count}, {"items", gained}});
-  addItem(itemId, -count);
-  tell(Event::Used, itemId, count);
+Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
+  return putOff("backpackCtrl.reqUseItem", std::tie(itemId, count, extra),
+                [this](const Value& itemId, double count, const Value& extra) {
+                  if (count < 1 || counts_.byId(itemId).num() < count)
+                    return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+                  const Table usedUp =
+                      backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM);
+                  for (const Value& other : usedUp.values())
+                    if (getItemCount(other["id"]) < other["count"].num() * count)
+                      return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+                  Table gained;
+                  std::string_view error = use(itemId, count, extra, gained);
+                  if (error != gErrDef::Err_None) return refuse(error);
+                  for (const Value& other : usedUp.values())
+                    addItem(other["id"], -other["count"].num() * count);
+                  // Before the new count: the bag shows the use, and then what is left.
+                  answer("MESSAGE_ITEM_UES_FROM_BAG_BACK",
+                         {{"id", itemId}, {"count", count}, {"items", gained}});
+                  addItem(itemId, -count);
+                  tell(Event::Used, itemId, count);
+                });
 }
 
 std::string_view backpackCtrl::use(const Value& itemId, double count, const Value& extra,
@@ -348,28 +355,32 @@ Table backpackCtrl::gainContents(const Value& itemId, double count) {
   return gained;
 }
 
-void backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
-  auto item = dynamicItem(nDynamicId);
-  if (!item || item->id() != itemId.num()) return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-  bool isVoucher = backpackltCtrl::getTimeConfigType(itemId) == kVoucherTime;
-  bool canUse =
-      isVoucher ? canUseDaiJinQuanItem(nDynamicId).canUse : canUseSurpriseItem(nDynamicId).canUse;
-  if (!canUse) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (isVoucher) {
-    std::string_view error = useByFeature(itemId, 1, nDynamicId);
-    if (error != gErrDef::Err_None) return refuse(error);
-  }
-  Table gained = gainContents(itemId, 1);
-  item->useNum(item->useNum() + 1);
-  item->readyTime(serviceFunctions::systemTime() + backpackltCtrl::getSurpriseWait(itemId));
-  if (item->useNum() >= backpackltCtrl::getMaxSurpriseOpenTime(itemId)) {
-    for (int i = 1; i <= dynamics_.size(); ++i)
-      if (dynamics_[i].table() == item->table) dynamics_.remove(i);
-    new_.setById(nDynamicId, {});
-  }
-  changed(Table::list({itemId}));
-  announce("MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH");
-  answer("MESSAGE_ITEM_SURPRISE_USE_BACK", {{"id", itemId}, {"items", gained}});
+Request backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
+  return putOff(
+      "backpackCtrl.reqUseDyItem", std::tie(itemId, nDynamicId),
+      [this](const Value& itemId, const Value& nDynamicId) {
+        auto item = dynamicItem(nDynamicId);
+        if (!item || item->id() != itemId.num()) return refuse(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+        bool isVoucher = backpackltCtrl::getTimeConfigType(itemId) == kVoucherTime;
+        bool canUse = isVoucher ? canUseDaiJinQuanItem(nDynamicId).canUse
+                                : canUseSurpriseItem(nDynamicId).canUse;
+        if (!canUse) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        if (isVoucher) {
+          std::string_view error = useByFeature(itemId, 1, nDynamicId);
+          if (error != gErrDef::Err_None) return refuse(error);
+        }
+        Table gained = gainContents(itemId, 1);
+        item->useNum(item->useNum() + 1);
+        item->readyTime(serviceFunctions::systemTime() + backpackltCtrl::getSurpriseWait(itemId));
+        if (item->useNum() >= backpackltCtrl::getMaxSurpriseOpenTime(itemId)) {
+          for (int i = 1; i <= dynamics_.size(); ++i)
+            if (dynamics_[i].table() == item->table) dynamics_.remove(i);
+          new_.setById(nDynamicId, {});
+        }
+        changed(Table::list({itemId}));
+        announce("MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH");
+        answer("MESSAGE_ITEM_SURPRISE_USE_BACK", {{"id", itemId}, {"items", gained}});
+      });
 }
 
 void backpackCtrl::merge(const Value& targetId, double most) {

@@ -111,8 +111,8 @@ class backpackCtrl : public PlayerModule {
   // ---- requests
   // `extra` is {group} with the chosen entry of a pack, {qtype} with the queue to hurry, the terms
   // of a red packet, or the players an item is used on.
-  void reqUseItem(const Value& itemId, double count = 1, const Value& extra = {});
-  void reqUseDyItem(const Value& itemId, const Value& nDynamicId);
+  Request reqUseItem(const Value& itemId, double count = 1, const Value& extra = {});
+  Request reqUseDyItem(const Value& itemId, const Value& nDynamicId);
   void mergeItem(const Value& targetId) { merge(targetId, 1); }
   void mergeItemAsPossible(const Value& targetId) { merge(targetId, 1e9); }
 

@@ -8,6 +8,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -139,8 +140,10 @@ void buffCtrl::addCityBuff(int effectId, double seconds, double value) {
   announce("MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", {{"id", effectId}});
 }
 
-void buffCtrl::closeAntiScoutBuff() {
-  if (!queryCityBuff(gBuffEffect::ANTI_SCOUT)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  buffs_["city"].table().setById(gBuffEffect::ANTI_SCOUT, {});
-  answer("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", gBuffEffect::ANTI_SCOUT}});
+Request buffCtrl::closeAntiScoutBuff() {
+  return putOff("buffCtrl.closeAntiScoutBuff", [this] {
+    if (!queryCityBuff(gBuffEffect::ANTI_SCOUT)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    buffs_["city"].table().setById(gBuffEffect::ANTI_SCOUT, {});
+    answer("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", gBuffEffect::ANTI_SCOUT}});
+  });
 }

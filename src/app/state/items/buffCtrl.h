@@ -42,7 +42,7 @@ class buffCtrl : public PlayerModule {
   void addCityBuff(int effectId, double seconds, double value);
 
   // ---- requests
-  void closeAntiScoutBuff();
+  Request closeAntiScoutBuff();
 
  private:
   void endFinished();

@@ -8,5 +8,5 @@ class exchangeDataModuleAPI : public PlayerModule {
   // [{exchangeID, useItem = [{id, count}], result = [{id, count}]}] of an exchange item.
   Table getExchangeList(const Value& itemID) const;
   // Trades so many times: MESSAGE_ITEM_EXCHANGE_REFRESH {err, result = {id, count}}.
-  void exchange(const Value& exchangeID, double times);
+  Request exchange(const Value& exchangeID, double times);
 };

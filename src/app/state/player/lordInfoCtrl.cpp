@@ -10,9 +10,10 @@
 #include "app/constdef/player/lordDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/player/vipCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "engine/base/utf8.h"
 
 PLAYER_MODULE(lordInfoCtrl);
@@ -172,45 +173,61 @@ void lordInfoCtrl::addCurrency(int id, double count) {
   announce("MESSAGE_LORDINFO_UPDATE_BASE");
 }
 
-void lordInfoCtrl::getLordInfoByUid(const Value& uid, const Value& kingdomId,
-                                    const Value& clientData) {
-  auto lord = module<realmWorld>().lord(uid);
-  if (!lord)
-    return answer("MESSAGE_LORDINFO_BY_UID", {{"err", gErrDef::Err_UID_NOT_LEGAL}}, clientData);
-  bool isOwn = lord->minfo().uid() == getBaseInfo().uid();
-  answer("MESSAGE_LORDINFO_BY_UID", {{"lord", isOwn ? getLordInfo() : lordInfoOf(*lord)}},
-         clientData);
+Request lordInfoCtrl::getLordInfoByUid(const Value& uid, const Value& kingdomId,
+                                       const Value& clientData) {
+  return putOff("lordInfoCtrl.getLordInfoByUid", std::tie(uid, kingdomId, clientData),
+                [this](const Value& uid, const Value& kingdomId, const Value& clientData) {
+                  auto lord = module<realmWorld>().lord(uid);
+                  if (!lord)
+                    return answer("MESSAGE_LORDINFO_BY_UID", {{"err", gErrDef::Err_UID_NOT_LEGAL}},
+                                  clientData);
+                  bool isOwn = lord->minfo().uid() == getBaseInfo().uid();
+                  answer("MESSAGE_LORDINFO_BY_UID",
+                         {{"lord", isOwn ? getLordInfo() : lordInfoOf(*lord)}}, clientData);
+                });
 }
 
-void lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startIndex, int searchType) {
-  realmWorld& world = module<realmWorld>();
-  long long ownAid = world.own().minfo().aid();
-  Table page;
-  int found = 0;
-  bool hasMore = false;
-  for (const Member& lord : world.lords()) {
-    if (lord.minfo().uid() == world.own().minfo().uid() || lord.uinfo().sourceKid()) continue;
-    if (searchType == lordSearchType::ALLIANCE_MEMBER && lord.minfo().aid() != ownAid) continue;
-    if (!isNameFound(lord.uinfo().nickName(), text)) continue;
-    if (++found < startIndex) continue;
-    hasMore = page.size() == kSearchPage;
-    if (hasMore) break;
-    page.push(lord.uinfo());
-  }
-  Table data{{"uinfolist", page}};
-  if (hasMore) data.set("nextindex", startIndex + kSearchPage);
-  answer("MESSAGE_ITEM_LORD_SEARCH_BACK", {{"data", data}},
-         Table{{"text", text}, {"from", startIndex}});
+Request lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startIndex,
+                                             int searchType) {
+  return putOff(
+      "lordInfoCtrl.searchLordInKingdomReq", std::tie(text, startIndex, searchType),
+      [this](const std::string& text, int startIndex, int searchType) {
+        realmWorld& world = module<realmWorld>();
+        long long ownAid = world.own().minfo().aid();
+        Table page;
+        int found = 0;
+        bool hasMore = false;
+        for (const Member& lord : world.lords()) {
+          if (lord.minfo().uid() == world.own().minfo().uid() || lord.uinfo().sourceKid()) continue;
+          if (searchType == lordSearchType::ALLIANCE_MEMBER && lord.minfo().aid() != ownAid)
+            continue;
+          if (!isNameFound(lord.uinfo().nickName(), text)) continue;
+          if (++found < startIndex) continue;
+          hasMore = page.size() == kSearchPage;
+          if (hasMore) break;
+          page.push(lord.uinfo());
+        }
+        Table data{{"uinfolist", page}};
+        if (hasMore) data.set("nextindex", startIndex + kSearchPage);
+        answer("MESSAGE_ITEM_LORD_SEARCH_BACK", {{"data", data}},
+               Table{{"text", text}, {"from", startIndex}});
+      });
 }
 
-void lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {
-  if (num <= 0 || currency(gIDDef::SPAR) < num) return refuse(gErrDef::Err_SPAR_NOT_REACH);
-  addCurrency(gIDDef::SPAR, -num);
-  addCurrency(gIDDef::GOLD, num * kGoldOfSpar);
-  answer();
+Request lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {
+  return putOff("lordInfoCtrl.reqExchangeSparToGold", std::tie(num, isUseRight),
+                [this](double num, bool isUseRight) {
+                  if (num <= 0 || currency(gIDDef::SPAR) < num)
+                    return refuse(gErrDef::Err_SPAR_NOT_REACH);
+                  addCurrency(gIDDef::SPAR, -num);
+                  addCurrency(gIDDef::GOLD, num * kGoldOfSpar);
+                  answer();
+                });
 }
 
-void lordInfoCtrl::reqCaptainWarPlus(const Value& uid) {
-  if (!module<realmWorld>().lord(uid)) return answer({{"err", gErrDef::Err_UID_NOT_LEGAL}});
-  answer({{"rspData", info_.table["warPlus"].table().deepCopy()}});
+Request lordInfoCtrl::reqCaptainWarPlus(const Value& uid) {
+  return putOff("lordInfoCtrl.reqCaptainWarPlus", std::tie(uid), [this](const Value& uid) {
+    if (!module<realmWorld>().lord(uid)) return answer({{"err", gErrDef::Err_UID_NOT_LEGAL}});
+    answer({{"rspData", info_.table["warPlus"].table().deepCopy()}});
+  });
 }

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 struct LordBase : Record {
   RECORD(LordBase)
@@ -78,13 +78,13 @@ class lordInfoCtrl : public PlayerModule {
 
   // ---- requests
   // Another lord's record, as `lord` of MESSAGE_LORDINFO_BY_UID; none when there is no such lord.
-  void getLordInfoByUid(const Value& uid, const Value& kingdomId, const Value& clientData);
+  Request getLordInfoByUid(const Value& uid, const Value& kingdomId, const Value& clientData);
   // MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`; an empty key finds everybody.
-  void searchLordInKingdomReq(const std::string& text, int startIndex, int searchType);
+  Request searchLordInKingdomReq(const std::string& text, int startIndex, int searchType);
   // Buys gold with spar, ten for one; answered by MESSAGE_LORDINFO_UPDATE_BASE.
-  void reqExchangeSparToGold(double num, bool isUseRight);
+  Request reqExchangeSparToGold(double num, bool isUseRight);
   // The bonuses with which a lord leads others, as `rspData` of the reply.
-  void reqCaptainWarPlus(const Value& uid);
+  Request reqCaptainWarPlus(const Value& uid);
 
  private:
   LordInfo info_;

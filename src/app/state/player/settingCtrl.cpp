@@ -3,6 +3,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/settingDef.h"
 #include "app/constdef/statusDef.h"
+#include "app/state/base/putOff.h"
 #include "engine/system/digest.h"
 
 PLAYER_MODULE(settingCtrl);
@@ -30,22 +31,34 @@ bool settingCtrl::isHideAllianceGiftPlayerName() const {
   return getSetting(gSettingKeyType::HideAllianceGiftPlayerName) == gStatus::YES;
 }
 
-void settingCtrl::reqSetSecondaryPassword(const std::string& password, const std::string& present) {
-  if (password.empty() || !isSecondaryPassword(present)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  settings_.set("secondaryPasswordDigest", md5(password));
-  answer();
+Request settingCtrl::reqSetSecondaryPassword(const std::string& password,
+                                             const std::string& present) {
+  return putOff("settingCtrl.reqSetSecondaryPassword", std::tie(password, present),
+                [this](const std::string& password, const std::string& present) {
+                  if (password.empty() || !isSecondaryPassword(present))
+                    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  settings_.set("secondaryPasswordDigest", md5(password));
+                  answer();
+                });
 }
 
-void settingCtrl::reqSetSetting(int key, const Value& value) {
-  if (!gCanSettingKeyType(key) || !gSettingValueCheck(key, value))
-    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  settings_["values"].table().setById(key, value);
-  answer();
+Request settingCtrl::reqSetSetting(int key, const Value& value) {
+  return putOff("settingCtrl.reqSetSetting", std::tie(key, value),
+                [this](int key, const Value& value) {
+                  if (!gCanSettingKeyType(key) || !gSettingValueCheck(key, value))
+                    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  settings_["values"].table().setById(key, value);
+                  answer();
+                });
 }
 
-void settingCtrl::hideAllianceGiftNickname() {
-  reqSetSetting(gSettingKeyType::HideAllianceGiftPlayerName, gStatus::YES);
+Request settingCtrl::hideAllianceGiftNickname() {
+  return putOff("settingCtrl.hideAllianceGiftNickname", [this] {
+    reqSetSetting(gSettingKeyType::HideAllianceGiftPlayerName, gStatus::YES);
+  });
 }
-void settingCtrl::showAllianceGiftNickname() {
-  reqSetSetting(gSettingKeyType::HideAllianceGiftPlayerName, gStatus::NO);
+Request settingCtrl::showAllianceGiftNickname() {
+  return putOff("settingCtrl.showAllianceGiftNickname", [this] {
+    reqSetSetting(gSettingKeyType::HideAllianceGiftPlayerName, gStatus::NO);
+  });
 }

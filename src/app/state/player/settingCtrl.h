@@ -24,10 +24,10 @@ class settingCtrl : public PlayerModule {
 
   // ---- requests
   // The player must know the present one, if there is one.
-  void reqSetSecondaryPassword(const std::string& password, const std::string& present = {});
-  void reqSetSetting(int key, const Value& value);
-  void hideAllianceGiftNickname();
-  void showAllianceGiftNickname();
+  Request reqSetSecondaryPassword(const std::string& password, const std::string& present = {});
+  Request reqSetSetting(int key, const Value& value);
+  Request hideAllianceGiftNickname();
+  Request showAllianceGiftNickname();
 
  private:
   Table settings_;

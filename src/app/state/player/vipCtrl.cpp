@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipLocalData.h"
 
@@ -34,10 +35,12 @@ void vipCtrl::addActiveTime(double seconds) {
   announce("MESSAGE_LORDVALUE_VIP");
 }
 
-void vipCtrl::reqBuyActiveDay() {
-  if (!playerGoods::pay(gIDDef::GOLD, vipLocalData::kGoldOfDay))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  addActiveTime(24 * 3600);
+Request vipCtrl::reqBuyActiveDay() {
+  return putOff("vipCtrl.reqBuyActiveDay", [this] {
+    if (!playerGoods::pay(gIDDef::GOLD, vipLocalData::kGoldOfDay))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    addActiveTime(24 * 3600);
+  });
 }
 
 std::string vipCtrl::getBtnTextAccordiToVipActived() const {
@@ -63,19 +66,23 @@ bool vipCtrl::isVipExclusiveGiftHadBeenClaimed(int lv) const {
   return vip_["claimedGifts"].table().byId(lv).isTrue();
 }
 
-void vipCtrl::requestBuyVipExclusiveGift(int lv) {
-  if (isVipExclusiveGiftHadBeenClaimed(lv)) return refuse(gErrDef::Err_HAVE_GETRWD);
-  if (!isCurrentVipLvEnoughToClaimExclusiveGift(lv))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  auto price =
-      vipLocalData::getExclusiveGiftPrice(lv, getPlayerVersion(), getExclusiveCashGiftVersion(lv));
-  if (!playerGoods::pay(gIDDef::GOLD, price.realPrice)) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  vip_["claimedGifts"].table().setById(lv, true);
-  playerGoods::gainList(vipLocalData::getExclusiveGift(lv));
-  answer("MESSAGE_LORDVALUE_VIP");
+Request vipCtrl::requestBuyVipExclusiveGift(int lv) {
+  return putOff("vipCtrl.requestBuyVipExclusiveGift", std::tie(lv), [this](int lv) {
+    if (isVipExclusiveGiftHadBeenClaimed(lv)) return refuse(gErrDef::Err_HAVE_GETRWD);
+    if (!isCurrentVipLvEnoughToClaimExclusiveGift(lv))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    auto price = vipLocalData::getExclusiveGiftPrice(lv, getPlayerVersion(),
+                                                     getExclusiveCashGiftVersion(lv));
+    if (!playerGoods::pay(gIDDef::GOLD, price.realPrice))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    vip_["claimedGifts"].table().setById(lv, true);
+    playerGoods::gainList(vipLocalData::getExclusiveGift(lv));
+    answer("MESSAGE_LORDVALUE_VIP");
+  });
 }
 
 // These gifts cost money, which the payment takes before the server hands them out.
-void vipCtrl::reqBuyVipRechargeGift(const Value& rechargeID) {
-  refuse(gErrDef::Err_BUY_GOOD_FAILED);
+Request vipCtrl::reqBuyVipRechargeGift(const Value& rechargeID) {
+  return putOff("vipCtrl.reqBuyVipRechargeGift", std::tie(rechargeID),
+                [this](const Value& rechargeID) { refuse(gErrDef::Err_BUY_GOOD_FAILED); });
 }

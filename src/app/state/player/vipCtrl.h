@@ -20,15 +20,15 @@ class vipCtrl : public PlayerModule {
   // The level that opens another troop formation than the player has; nothing at the last.
   std::optional<int> getNextArmyCompileUnlockLv(int slotCount) const;
 
-  void reqBuyActiveDay();
+  Request reqBuyActiveDay();
 
   // ---- the gift of each level
   int getPlayerVersion() const;  // 0 buys the gifts with gold, others with cash
   int getExclusiveCashGiftVersion(int lv) const;
   bool isCurrentVipLvEnoughToClaimExclusiveGift(int lv) const;
   bool isVipExclusiveGiftHadBeenClaimed(int lv) const;
-  void requestBuyVipExclusiveGift(int lv);
-  void reqBuyVipRechargeGift(const Value& rechargeID);
+  Request requestBuyVipExclusiveGift(int lv);
+  Request reqBuyVipRechargeGift(const Value& rechargeID);
 
  private:
   Table vip_;

@@ -8,6 +8,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -28,16 +29,19 @@ lifeWaterCtrl::lifeWaterCtrl()
 
 double lifeWaterCtrl::getCurItemCount() const { return playerGoods::count(revival_["item"]); }
 
-void lifeWaterCtrl::changeDeadScore() {
-  double score = 0;
-  for (const Table::Entry& kind : getTotalScore()) score += kind.value["score"].num();
-  const double count = std::min(std::floor(score / constantRead::getValueByKey("DEATHSCORE").num()),
-                                constantRead::getValueByKey("DEATHLIMIT").num());
-  if (getIsReceive() || count < 1) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  setIsReceive(true);
-  playerGoods::gain(kReward, count);
-  answer("MESSAGE_SPRINGS_REWARD_RECEIVE",
-         {{"data", Table{{"item", Table{{"id", kReward}, {"count", count}}}}}});
+Request lifeWaterCtrl::changeDeadScore() {
+  return putOff("lifeWaterCtrl.changeDeadScore", [this] {
+    double score = 0;
+    for (const Table::Entry& kind : getTotalScore()) score += kind.value["score"].num();
+    const double count =
+        std::min(std::floor(score / constantRead::getValueByKey("DEATHSCORE").num()),
+                 constantRead::getValueByKey("DEATHLIMIT").num());
+    if (getIsReceive() || count < 1) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    setIsReceive(true);
+    playerGoods::gain(kReward, count);
+    answer("MESSAGE_SPRINGS_REWARD_RECEIVE",
+           {{"data", Table{{"item", Table{{"id", kReward}, {"count", count}}}}}});
+  });
 }
 
 // ---- the alliance's help
@@ -56,47 +60,59 @@ std::optional<LifeWaterHelp> lifeWaterCtrl::helpOf(const Value& uid) const {
   return {};
 }
 
-void lifeWaterCtrl::reqGetHelpPlayerInfo(const Value& uid) {
-  const std::optional<LifeWaterHelp> help = helpOf(uid);
-  if (!help) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  answer("MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", help->table.copy()}});
+Request lifeWaterCtrl::reqGetHelpPlayerInfo(const Value& uid) {
+  return putOff("lifeWaterCtrl.reqGetHelpPlayerInfo", std::tie(uid), [this](const Value& uid) {
+    const std::optional<LifeWaterHelp> help = helpOf(uid);
+    if (!help) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    answer("MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", help->table.copy()}});
+  });
 }
 
-void lifeWaterCtrl::reqGetHelpListInfo() {
-  Table list;
-  for (const Value& help : revival_["help"].table().values()) list.push(help.table().copy());
-  list.push(ownHelp().table.copy());
-  answer("MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO", {{"data", Table{{"list", list}}}});
+Request lifeWaterCtrl::reqGetHelpListInfo() {
+  return putOff("lifeWaterCtrl.reqGetHelpListInfo", [this] {
+    Table list;
+    for (const Value& help : revival_["help"].table().values()) list.push(help.table().copy());
+    list.push(ownHelp().table.copy());
+    answer("MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO", {{"data", Table{{"list", list}}}});
+  });
 }
 
-void lifeWaterCtrl::reqHelpPlayerRelive(const Value& uid, int count) {
-  constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
-  std::optional<LifeWaterHelp> help = helpOf(uid);
-  if (!help || help->relived() || help->count() + count > help->maxCount())
-    return answer(kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
-  if (!playerGoods::pay(revival_["item"], count))
-    return answer(kBack, {{"err", gErrDef::Err_ITEM_NOT_REACH}});
-  help->count(help->count() + count);
-  help->rate(help->maxRate() * help->count() / help->maxCount());
-  answer(kBack, {{"data", Table{{"uid", help->uid()},
-                                {"helpReliveInfo",
-                                 Table{{"curCount", help->count()}, {"curRate", help->rate()}}}}}});
+Request lifeWaterCtrl::reqHelpPlayerRelive(const Value& uid, int count) {
+  return putOff("lifeWaterCtrl.reqHelpPlayerRelive", std::tie(uid, count),
+                [this](const Value& uid, int count) {
+                  constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
+                  std::optional<LifeWaterHelp> help = helpOf(uid);
+                  if (!help || help->relived() || help->count() + count > help->maxCount())
+                    return answer(kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
+                  if (!playerGoods::pay(revival_["item"], count))
+                    return answer(kBack, {{"err", gErrDef::Err_ITEM_NOT_REACH}});
+                  help->count(help->count() + count);
+                  help->rate(help->maxRate() * help->count() / help->maxCount());
+                  answer(kBack,
+                         {{"data", Table{{"uid", help->uid()},
+                                         {"helpReliveInfo", Table{{"curCount", help->count()},
+                                                                  {"curRate", help->rate()}}}}}});
+                });
 }
 
-void lifeWaterCtrl::reqSendHelpReliveArmy() {
-  constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK";
-  LifeWaterHelp own = ownHelp();
-  if (own.relived() || own.rate() <= 0)
-    return answer(kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
-  own.relived(true);
-  Table counts;
-  for (const Table::Entry& e : revive(std::ceil(own.rate() * own.maxArmy() / kAllHelped)))
-    counts.set(e.key.text(), e.value);
-  answer(kBack, {{"data", Table{{"reliveRet", counts}}}});
+Request lifeWaterCtrl::reqSendHelpReliveArmy() {
+  return putOff("lifeWaterCtrl.reqSendHelpReliveArmy", [this] {
+    constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK";
+    LifeWaterHelp own = ownHelp();
+    if (own.relived() || own.rate() <= 0)
+      return answer(kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
+    own.relived(true);
+    Table counts;
+    for (const Table::Entry& e : revive(std::ceil(own.rate() * own.maxArmy() / kAllHelped)))
+      counts.set(e.key.text(), e.value);
+    answer(kBack, {{"data", Table{{"reliveRet", counts}}}});
+  });
 }
 
-void lifeWaterCtrl::reqSendHelpChat() {
-  ownHelp().demandTime(serviceFunctions::systemTime());
-  module<chatCtrl>().sendAllianceMessage({{"actId", gActivityTimeActivityID::KINGDOM_BATTLE}},
-                                         gChatTypeDef::chat_content_help_resurrect_solider);
+Request lifeWaterCtrl::reqSendHelpChat() {
+  return putOff("lifeWaterCtrl.reqSendHelpChat", [this] {
+    ownHelp().demandTime(serviceFunctions::systemTime());
+    module<chatCtrl>().sendAllianceMessage({{"actId", gActivityTimeActivityID::KINGDOM_BATTLE}},
+                                           gChatTypeDef::chat_content_help_resurrect_solider);
+  });
 }

@@ -36,12 +36,12 @@ class lifeWaterCtrl : public reviveCtrl {
   void setAllianceHelpData(const Table& counts) { revival_.set("helped", counts); }
 
   // ---- requests
-  void changeDeadScore();                                 // MESSAGE_SPRINGS_REWARD_RECEIVE
-  void reqGetHelpPlayerInfo(const Value& uid = {});       // MESSAGE_SPRINGS_HELP_PLAYER_INFO
-  void reqGetHelpListInfo();                              // MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO
-  void reqHelpPlayerRelive(const Value& uid, int count);  // MESSAGE_SPRINGS_HELP_PLAYER_BACK
-  void reqSendHelpReliveArmy();                           // MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK
-  void reqSendHelpChat();
+  Request changeDeadScore();                            // MESSAGE_SPRINGS_REWARD_RECEIVE
+  Request reqGetHelpPlayerInfo(const Value& uid = {});  // MESSAGE_SPRINGS_HELP_PLAYER_INFO
+  Request reqGetHelpListInfo();                         // MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO
+  Request reqHelpPlayerRelive(const Value& uid, int count);  // MESSAGE_SPRINGS_HELP_PLAYER_BACK
+  Request reqSendHelpReliveArmy();  // MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK
+  Request reqSendHelpChat();
 
  private:
   std::optional<LifeWaterHelp> helpOf(const Value& uid) const;

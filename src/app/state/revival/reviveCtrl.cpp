@@ -8,6 +8,7 @@
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/playerGoods.h"
 
@@ -103,11 +104,16 @@ void reviveCtrl::reqRevive(double count, double need) {
   answer(revived_, {{"redata", redata}});
 }
 
-void reviveCtrl::reqResurrection() { reqRevive(std::floor(stepCount()), getNeedNum()); }
+Request reviveCtrl::reqResurrection() {
+  return putOff("reviveCtrl.reqResurrection",
+                [this] { reqRevive(std::floor(stepCount()), getNeedNum()); });
+}
 
-void reviveCtrl::reqQuickResurrection() {
-  const Quick all = getQuickResurrectionInfo();
-  reqRevive(all.resurrectionCount, all.needGood);
+Request reviveCtrl::reqQuickResurrection() {
+  return putOff("reviveCtrl.reqQuickResurrection", [this] {
+    const Quick all = getQuickResurrectionInfo();
+    reqRevive(all.resurrectionCount, all.needGood);
+  });
 }
 
 void reviveCtrl::setState(int state) {

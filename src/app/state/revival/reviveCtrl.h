@@ -36,8 +36,8 @@ class reviveCtrl : public PlayerModule {
   Quick getQuickResurrectionInfo() const;
 
   // ---- requests; the troops that were revived, [{id, num}], come as `redata`
-  void reqResurrection();
-  void reqQuickResurrection();
+  Request reqResurrection();
+  Request reqQuickResurrection();
 
   // Opens the revival for its usual time, or closes it.
   void setState(int state);

@@ -7,7 +7,7 @@ class activityCenterUICtrl : public PlayerModule {
  public:
   bool isHaveNewFlag(const Value& id) const;
   // MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE {eid}
-  void sendClearNewMsg(const Value& id);
+  Request sendClearNewMsg(const Value& id);
 
  private:
   Table newEvents_ = realm("newEvents");  // true by id

@@ -2,6 +2,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/shopCtrl.h"
@@ -30,16 +31,20 @@ Table limitTimeDiscountShopAPI::getShopItemList() const {
   return goods;
 }
 
-void limitTimeDiscountShopAPI::buy(const Value& shopItemID, double count) {
-  const auto good = shopltCtrl::getShopItem(shopItemID);
-  if (!good || good->list() != shopltCtrl::kDiscountList || count < 1)
-    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  if (!getActivityInfo()) return refuse(gErrDef::Err_BUY_GOOD_FAILED);
-  const auto limit = module<shopCtrl>().getLimitDataByID(shopItemID);
-  if (limit && (*limit)["cur"].num() < count) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
-  if (!playerGoods::pay(good->currencyType(), good->discountPrice() * count))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  module<dailyLimitShopItemMgr>().addBuyCount(shopItemID, count);
-  playerGoods::gain(good->id(), good->number() * count);
-  answer("MESSAGE_ITEM_DISCOUNT_BUY_BACK", {{"shopItemID", shopItemID}});
+Request limitTimeDiscountShopAPI::buy(const Value& shopItemID, double count) {
+  return putOff("limitTimeDiscountShopAPI.buy", std::tie(shopItemID, count),
+                [this](const Value& shopItemID, double count) {
+                  const auto good = shopltCtrl::getShopItem(shopItemID);
+                  if (!good || good->list() != shopltCtrl::kDiscountList || count < 1)
+                    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  if (!getActivityInfo()) return refuse(gErrDef::Err_BUY_GOOD_FAILED);
+                  const auto limit = module<shopCtrl>().getLimitDataByID(shopItemID);
+                  if (limit && (*limit)["cur"].num() < count)
+                    return refuse(gErrDef::Err_LIMIT_USE_TIMES);
+                  if (!playerGoods::pay(good->currencyType(), good->discountPrice() * count))
+                    return refuse(gErrDef::Err_GOLD_NOT_REACH);
+                  module<dailyLimitShopItemMgr>().addBuyCount(shopItemID, count);
+                  playerGoods::gain(good->id(), good->number() * count);
+                  answer("MESSAGE_ITEM_DISCOUNT_BUY_BACK", {{"shopItemID", shopItemID}});
+                });
 }

@@ -14,7 +14,7 @@ class limitTimeDiscountShopAPI : public PlayerModule {
   // ShopItems with `cur`, how many are left.
   Table getShopItemList() const;
   // Buys so many of a discounted item: MESSAGE_ITEM_DISCOUNT_BUY_BACK.
-  void buy(const Value& shopItemID, double count);
+  Request buy(const Value& shopItemID, double count);
 
  private:
   Table sale_;

@@ -1,6 +1,7 @@
 #include "app/state/shop/luckyGiftCtrl.h"
 
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
 #include "app/state/shop/rechargeRead.h"
@@ -23,13 +24,18 @@ Value luckyGiftCtrl::getLuckyGiftDataById(const Value& id) const {
   return {};
 }
 
-void luckyGiftCtrl::sendReceiveReward(const Value& rid) {
-  if (!getLuckyGiftDataById(rid).isTrue() || rechargeGiftV3Ctrl::getSparPrice(rid) > 0)
-    return refuse(gErrDef::Err_HAVE_GETRWD);
-  answer({{"rid", rid}, {"goods", module<paidOrders>().bring(rid)}});
+Request luckyGiftCtrl::sendReceiveReward(const Value& rid) {
+  return putOff("luckyGiftCtrl.sendReceiveReward", std::tie(rid), [this](const Value& rid) {
+    if (!getLuckyGiftDataById(rid).isTrue() || rechargeGiftV3Ctrl::getSparPrice(rid) > 0)
+      return refuse(gErrDef::Err_HAVE_GETRWD);
+    answer({{"rid", rid}, {"goods", module<paidOrders>().bring(rid)}});
+  });
 }
 
-void luckyGiftCtrl::reqExchangeSparLuckyPackage(const Value& rid, const Value& voucherId) {
-  const Table bought = module<paidOrders>().exchange(rid, voucherId);
-  bought.has("err") ? refuse(bought["err"].text()) : answer(bought);
+Request luckyGiftCtrl::reqExchangeSparLuckyPackage(const Value& rid, const Value& voucherId) {
+  return putOff("luckyGiftCtrl.reqExchangeSparLuckyPackage", std::tie(rid, voucherId),
+                [this](const Value& rid, const Value& voucherId) {
+                  const Table bought = module<paidOrders>().exchange(rid, voucherId);
+                  bought.has("err") ? refuse(bought["err"].text()) : answer(bought);
+                });
 }

@@ -9,6 +9,6 @@ class luckyGiftCtrl : public PlayerModule {
   Value getLuckyGiftDataById(const Value& id) const;
 
   // ---- requests, {rid, goods} through tabRequest
-  void sendReceiveReward(const Value& rid);
-  void reqExchangeSparLuckyPackage(const Value& rid, const Value& voucherId);
+  Request sendReceiveReward(const Value& rid);
+  Request reqExchangeSparLuckyPackage(const Value& rid, const Value& voucherId);
 };

@@ -6,6 +6,7 @@
 #include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/paidOrders.h"
@@ -41,17 +42,22 @@ std::optional<privilegeGiftCtrl::Offer> privilegeGiftCtrl::getUpgradeLvAndRid() 
   return Offer{playerCity().getCastleLv(), ids[1]};
 }
 
-void privilegeGiftCtrl::sendInitMsg() { answer("MESSAGE_SERVER_CASTLE_GIFT_CHANGED"); }
+Request privilegeGiftCtrl::sendInitMsg() {
+  return putOff("privilegeGiftCtrl.sendInitMsg",
+                [this] { answer("MESSAGE_SERVER_CASTLE_GIFT_CHANGED"); });
+}
 
-void privilegeGiftCtrl::sendBuyMsg(const Value& rid) {
-  const bool isOffered = std::ranges::any_of(
-      getCurCanBuyRechargeID().values(), [&](const Value& id) { return id.num() == rid.num(); });
-  if (!isOffered) return refuse(gErrDef::Err_ATY_BUY_COUNT_LIMIT);
-  const Value gift = privilegeGiftRead::getRechargeGiftByID(rid);
-  if (gift["isSpar"] != 1) return rechargeCheckReq(rid);
-  if (!playerGoods::pay(gIDDef::SPAR, gift["price"].num()))
-    return refuse(gErrDef::Err_SPAR_NOT_REACH);
-  answer({{"rid", rid}, {"goods", module<paidOrders>().bring(rid)}});
+Request privilegeGiftCtrl::sendBuyMsg(const Value& rid) {
+  return putOff("privilegeGiftCtrl.sendBuyMsg", std::tie(rid), [this](const Value& rid) {
+    const bool isOffered = std::ranges::any_of(
+        getCurCanBuyRechargeID().values(), [&](const Value& id) { return id.num() == rid.num(); });
+    if (!isOffered) return refuse(gErrDef::Err_ATY_BUY_COUNT_LIMIT);
+    const Value gift = privilegeGiftRead::getRechargeGiftByID(rid);
+    if (gift["isSpar"] != 1) return void(rechargeCheckReq(rid));
+    if (!playerGoods::pay(gIDDef::SPAR, gift["price"].num()))
+      return refuse(gErrDef::Err_SPAR_NOT_REACH);
+    answer({{"rid", rid}, {"goods", module<paidOrders>().bring(rid)}});
+  });
 }
 
 Table privilegeGiftCtrl::bring(const Value& rid) {

@@ -17,10 +17,10 @@ class privilegeGiftCtrl : public rechargeRequests {
   std::optional<Offer> getUpgradeLvAndRid() const;
 
   // ---- requests
-  void sendInitMsg();  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED
+  Request sendInitMsg();  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED
   // {orderID} lets the player pay; for gems the goods come at once: {rid, goods}. They bring
   // MESSAGE_MAINCITY_CASTLE_GIFT_MSG {success} and MESSAGE_SERVER_CASTLE_GIFT_CHANGED.
-  void sendBuyMsg(const Value& rid);
+  Request sendBuyMsg(const Value& rid);
 
   // Puts what a gift holds among the player's goods, [{id, count}].
   Table bring(const Value& rid);

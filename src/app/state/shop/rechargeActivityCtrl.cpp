@@ -2,6 +2,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/premiumStoreCtrl.h"
@@ -40,16 +41,21 @@ bool rechargeActivityCtrl::getIsDayFirstRechargeHasBeenClaimed() const {
   return isToday(claimedTime_);
 }
 
-void rechargeActivityCtrl::getDialyFirstRechargeRewards() {
-  if (getIsDayFirstRecharge()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (getIsDayFirstRechargeHasBeenClaimed()) return refuse(gErrDef::Err_HAVE_GETRWD);
-  claimedTime_ = serviceFunctions::systemTime();
-  playerGoods::gainList(rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table());
-  answer("MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS");
+Request rechargeActivityCtrl::getDialyFirstRechargeRewards() {
+  return putOff("rechargeActivityCtrl.getDialyFirstRechargeRewards", [this] {
+    if (getIsDayFirstRecharge()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (getIsDayFirstRechargeHasBeenClaimed()) return refuse(gErrDef::Err_HAVE_GETRWD);
+    claimedTime_ = serviceFunctions::systemTime();
+    playerGoods::gainList(rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table());
+    answer("MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS");
+  });
 }
 
-void rechargeActivityCtrl::reqRechargeExchangeSparPackagr(const Value& rid,
-                                                          const Value& voucherId) {
-  const Table bought = module<paidOrders>().exchange(rid, voucherId);
-  bought.has("err") ? refuse(bought["err"].text()) : answer(bought);
+Request rechargeActivityCtrl::reqRechargeExchangeSparPackagr(const Value& rid,
+                                                             const Value& voucherId) {
+  return putOff("rechargeActivityCtrl.reqRechargeExchangeSparPackagr", std::tie(rid, voucherId),
+                [this](const Value& rid, const Value& voucherId) {
+                  const Table bought = module<paidOrders>().exchange(rid, voucherId);
+                  bought.has("err") ? refuse(bought["err"].text()) : answer(bought);
+                });
 }

@@ -17,9 +17,9 @@ class rechargeActivityCtrl : public rechargeRequests {
 
   // ---- requests
   // The reward of the day's first purchase: MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS.
-  void getDialyFirstRechargeRewards();
+  Request getDialyFirstRechargeRewards();
   // A gift for gems; the voucher's item makes it cheaper. {rid, goods}
-  void reqRechargeExchangeSparPackagr(const Value& rid, const Value& voucherId);
+  Request reqRechargeExchangeSparPackagr(const Value& rid, const Value& voucherId);
 
  private:
   double claimedTime_ = 0;  // when the day's reward was taken last

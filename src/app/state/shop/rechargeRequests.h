@@ -9,13 +9,14 @@
 class rechargeRequests : public PlayerModule {
  public:
   // {orderID} lets the player pay. What costs no money comes at once: {goods}, [{id, count}].
-  void rechargeCheckReq(const Value& rid);
+  Request rechargeCheckReq(const Value& rid);
   // {rid, goods} of a receipt. `rid` and `orderID` may be missing: the client has forgotten them.
-  void rechargeGooglePlayVerify(const Value& rid, const std::string& purchaseText,
-                                const std::string& signature, const std::string& currency,
-                                const std::string& reportText, const Value& orderID);
-  void rechargeIOSVerify(const Value& rid, const std::string& receipt, const std::string& currency,
-                         const Table& transaction, const Value& orderID);
+  Request rechargeGooglePlayVerify(const Value& rid, const std::string& purchaseText,
+                                   const std::string& signature, const std::string& currency,
+                                   const std::string& reportText, const Value& orderID);
+  Request rechargeIOSVerify(const Value& rid, const std::string& receipt,
+                            const std::string& currency, const Table& transaction,
+                            const Value& orderID);
 
  private:
   void redeem(const std::string& receipt, const std::string& sku, const Value& rid,

@@ -6,9 +6,10 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/salesRoomDef.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
 PLAYER_MODULE(salesRoomAgCtrl);
@@ -84,11 +85,13 @@ bool salesRoomAgCtrl::settle() {
 
 // ---- requests
 
-void salesRoomAgCtrl::sendInitMsg() {
-  settle();
-  if (module<activityShowCtrl>().getStateByID(kActivity) == gActivityState::CLOSE)
-    return answer("MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE");
-  answer(kReturn);
+Request salesRoomAgCtrl::sendInitMsg() {
+  return putOff("salesRoomAgCtrl.sendInitMsg", [this] {
+    settle();
+    if (module<activityShowCtrl>().getStateByID(kActivity) == gActivityState::CLOSE)
+      return answer("MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE");
+    answer(kReturn);
+  });
 }
 
 std::string_view salesRoomAgCtrl::bid(const Value& shopID, double gold) {
@@ -113,11 +116,14 @@ std::string_view salesRoomAgCtrl::bid(const Value& shopID, double gold) {
   return gErrDef::Err_BUY_GOOD_FAILED;  // it has ended
 }
 
-void salesRoomAgCtrl::sendAddPlusMsg(const Value& shopID, const Value& gold) {
-  const std::string_view error = bid(shopID, gold.num());
-  if (error == gErrDef::Err_None) return answer(kReturn);
-  refuse(error);
-  announce("MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING");
+Request salesRoomAgCtrl::sendAddPlusMsg(const Value& shopID, const Value& gold) {
+  return putOff("salesRoomAgCtrl.sendAddPlusMsg", std::tie(shopID, gold),
+                [this](const Value& shopID, const Value& gold) {
+                  const std::string_view error = bid(shopID, gold.num());
+                  if (error == gErrDef::Err_None) return answer(kReturn);
+                  refuse(error);
+                  announce("MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING");
+                });
 }
 
 void salesRoomAgCtrl::collect(ReturnedGold entry) {
@@ -126,18 +132,26 @@ void salesRoomAgCtrl::collect(ReturnedGold entry) {
   playerGoods::gain(gIDDef::GOLD, entry.gold());
 }
 
-void salesRoomAgCtrl::sendReceiveOneGold(const ReturnedGold& entry) {
-  for (const ReturnedGold& own : List<ReturnedGold>(state_["returned"]))
-    if (own.time() == entry.time() && own.item() == entry.item() && own.gold() == entry.gold())
-      collect(own);
-  answer(kReturn);
-  announce("MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD", page("returned", shownGold_ + 1 - kPage));
+Request salesRoomAgCtrl::sendReceiveOneGold(const ReturnedGold& entry) {
+  return putOff("salesRoomAgCtrl.sendReceiveOneGold", std::tie(entry),
+                [this](const ReturnedGold& entry) {
+                  for (const ReturnedGold& own : List<ReturnedGold>(state_["returned"]))
+                    if (own.time() == entry.time() && own.item() == entry.item() &&
+                        own.gold() == entry.gold())
+                      collect(own);
+                  answer(kReturn);
+                  announce("MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD",
+                           page("returned", shownGold_ + 1 - kPage));
+                });
 }
 
-void salesRoomAgCtrl::sendReceiveGold() {
-  for (const ReturnedGold& own : List<ReturnedGold>(state_["returned"])) collect(own);
-  answer(kReturn);
-  announce("MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD", page("returned", shownGold_ + 1 - kPage));
+Request salesRoomAgCtrl::sendReceiveGold() {
+  return putOff("salesRoomAgCtrl.sendReceiveGold", [this] {
+    for (const ReturnedGold& own : List<ReturnedGold>(state_["returned"])) collect(own);
+    answer(kReturn);
+    announce("MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD",
+             page("returned", shownGold_ + 1 - kPage));
+  });
 }
 
 Table salesRoomAgCtrl::page(Key list, int start) {
@@ -148,12 +162,16 @@ Table salesRoomAgCtrl::page(Key list, int start) {
   return {{"idx", last + 1}, {"datalog", entries}, {"wget", last < all.size()}};
 }
 
-void salesRoomAgCtrl::sendGoldLogMsg(int start) {
-  const Table reply = page("returned", start);
-  shownGold_ = reply["datalog"].table().size();
-  answer("MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD", reply);
+Request salesRoomAgCtrl::sendGoldLogMsg(int start) {
+  return putOff("salesRoomAgCtrl.sendGoldLogMsg", std::tie(start), [this](int start) {
+    const Table reply = page("returned", start);
+    shownGold_ = reply["datalog"].table().size();
+    answer("MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD", reply);
+  });
 }
 
-void salesRoomAgCtrl::sendLogMsg(int start) {
-  answer("MESSAGE_MARKET_TRADEBOARDRETURN_RECORD", page("log", start));
+Request salesRoomAgCtrl::sendLogMsg(int start) {
+  return putOff("salesRoomAgCtrl.sendLogMsg", std::tie(start), [this](int start) {
+    answer("MESSAGE_MARKET_TRADEBOARDRETURN_RECORD", page("log", start));
+  });
 }

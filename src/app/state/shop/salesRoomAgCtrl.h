@@ -58,15 +58,15 @@ class salesRoomAgCtrl : public PlayerModule {
   // ---- requests. MESSAGE_MARKET_TRADEBOARDRETURN follows each but those for pages, and comes by
   // itself when an offer ends or the phase changes; a refusal
   // brings MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, the end of the auction …_CLOSE.
-  void sendInitMsg();
-  void sendAddPlusMsg(const Value& shopID, const Value& gold);
-  void sendReceiveOneGold(const ReturnedGold& entry);
-  void sendReceiveGold();
+  Request sendInitMsg();
+  Request sendAddPlusMsg(const Value& shopID, const Value& gold);
+  Request sendReceiveOneGold(const ReturnedGold& entry);
+  Request sendReceiveGold();
   // A page of the returned gold or of the records, from that index: MESSAGE_MARKET_TRADEBOARDRETURN
   // …_GOLDRECORD or …_RECORD {idx, datalog, wget}. `datalog` begins at 1 and ends before `idx`,
   // where the next page begins; `wget` tells whether there is one.
-  void sendGoldLogMsg(int start);
-  void sendLogMsg(int start);
+  Request sendGoldLogMsg(int start);
+  Request sendLogMsg(int start);
 
  private:
   bool settle();

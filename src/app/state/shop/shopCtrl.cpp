@@ -8,6 +8,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/putOff.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -84,26 +85,31 @@ void shopCtrl::updateLastReadTime(const Table& record) {
   announce("MESSAGE_BAG_RED_POINT_CHANGE");
 }
 
-void shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce,
-                                bool isDiscount) {
-  auto item = shopltCtrl::getShopItem(shopItemID);
-  if (!item || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  item->table.merge(shop_["offers"].table().byId(shopItemID).table());
-  if (!shopltCtrl::isShopItemValid(*item)) {
-    announce("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");
-    return refuse(gErrDef::Err_BUY_GOOD_FAILED);
-  }
-  auto limit = getLimitDataByID(shopItemID);
-  if (limit && (*limit)["cur"].num() < count) return refuse(gErrDef::Err_LIMIT_USE_TIMES);
-  if (!playerGoods::pay(item->currencyType(), unitPrice(*item, isDiscount) * count))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  double units = item->number() * count;
-  module<dailyLimitShopItemMgr>().addBuyCount(shopItemID, count);
-  playerGoods::gain(item->id(), units);
-  tellDeed(PlayerDeed::Buy, count);
-  if (!useAtOnce) return answer("MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}});
-  answer("MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}});
-  module<backpackCtrl>().reqUseItem(item->id(), units);
+Request shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce,
+                                   bool isDiscount) {
+  return putOff("shopCtrl.reqBuyInItemShop", std::tie(shopItemID, count, useAtOnce, isDiscount),
+                [this](const Value& shopItemID, double count, bool useAtOnce, bool isDiscount) {
+                  auto item = shopltCtrl::getShopItem(shopItemID);
+                  if (!item || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  item->table.merge(shop_["offers"].table().byId(shopItemID).table());
+                  if (!shopltCtrl::isShopItemValid(*item)) {
+                    announce("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");
+                    return refuse(gErrDef::Err_BUY_GOOD_FAILED);
+                  }
+                  auto limit = getLimitDataByID(shopItemID);
+                  if (limit && (*limit)["cur"].num() < count)
+                    return refuse(gErrDef::Err_LIMIT_USE_TIMES);
+                  if (!playerGoods::pay(item->currencyType(), unitPrice(*item, isDiscount) * count))
+                    return refuse(gErrDef::Err_GOLD_NOT_REACH);
+                  double units = item->number() * count;
+                  module<dailyLimitShopItemMgr>().addBuyCount(shopItemID, count);
+                  playerGoods::gain(item->id(), units);
+                  tellDeed(PlayerDeed::Buy, count);
+                  if (!useAtOnce)
+                    return answer("MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}});
+                  answer("MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}});
+                  module<backpackCtrl>().reqUseItem(item->id(), units);
+                });
 }
 
 // ---- dresses
@@ -187,20 +193,25 @@ std::string_view shopCtrl::buyDress(const Value& shopItemID, double count, bool 
   return gErrDef::Err_None;
 }
 
-void shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool andWear) {
-  std::string_view error = buyDress(shopItemID, count, andWear);
-  if (error != gErrDef::Err_None) return refuse(error);
-  answer("MESSAGE_ITEM_CASTLE_CART_CHANGE");
+Request shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool andWear) {
+  return putOff("shopCtrl.buyInDressShop", std::tie(shopItemID, count, andWear),
+                [this](const Value& shopItemID, double count, bool andWear) {
+                  std::string_view error = buyDress(shopItemID, count, andWear);
+                  if (error != gErrDef::Err_None) return refuse(error);
+                  answer("MESSAGE_ITEM_CASTLE_CART_CHANGE");
+                });
 }
 
 // All or nothing: a cart that the player can't pay stays as it is.
-void shopCtrl::buyInDressShoppingCart(const Table& counts) {
-  double gold = 0;
-  for (const Table::Entry& e : counts) {
-    if (!dressShopltCtrl::inSale(e.key)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-    gold += dressShopltCtrl::getCurrentPrice(e.key).num() * e.value.num();
-  }
-  if (playerGoods::count(gIDDef::GOLD) < gold) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  for (const Table::Entry& e : counts) buyDress(e.key, e.value.num(), false);
-  answer("MESSAGE_ITEM_CASTLE_CART_CHANGE");
+Request shopCtrl::buyInDressShoppingCart(const Table& counts) {
+  return putOff("shopCtrl.buyInDressShoppingCart", std::tie(counts), [this](const Table& counts) {
+    double gold = 0;
+    for (const Table::Entry& e : counts) {
+      if (!dressShopltCtrl::inSale(e.key)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+      gold += dressShopltCtrl::getCurrentPrice(e.key).num() * e.value.num();
+    }
+    if (playerGoods::count(gIDDef::GOLD) < gold) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    for (const Table::Entry& e : counts) buyDress(e.key, e.value.num(), false);
+    answer("MESSAGE_ITEM_CASTLE_CART_CHANGE");
+  });
 }

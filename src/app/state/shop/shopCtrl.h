@@ -49,11 +49,11 @@ class shopCtrl : public PlayerModule {
 
   // ---- requests
   // MESSAGE_MALL_BUY_SUCCESS, or MESSAGE_MALL_SUCCESS when it is used at once, {shopItemID}.
-  void reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce = false,
-                        bool isDiscount = false);
+  Request reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce = false,
+                           bool isDiscount = false);
   // MESSAGE_ITEM_CASTLE_CART_CHANGE; what it was follows with MESSAGE_ITEM_CASTLE_DRESS_CHANGE.
-  void buyInDressShop(const Value& shopItemID, double count, bool andWear = false);
-  void buyInDressShoppingCart(const Table& counts);  // by shopItemID
+  Request buyInDressShop(const Value& shopItemID, double count, bool andWear = false);
+  Request buyInDressShoppingCart(const Table& counts);  // by shopItemID
 
  private:
   std::string_view buyDress(const Value& shopItemID, double count, bool andWear);

@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/base/putOff.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/shop/merchanteRead.h"
 #include "engine/system/digest.h"
@@ -56,28 +57,33 @@ void smugglerCtrl::bringGoods() {
   state_.set("bought", Table());
 }
 
-void smugglerCtrl::reqRefreshItem() {
-  const bool isFree = getFreeRefreshNum() < merchanteRead::getRefreshFreeTimes();
-  if (!isShenmiStoreOpen() || getTotalRefreshNum() >= merchanteRead::getTotalRefreshTimes())
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!isFree && !playerGoods::pay(gIDDef::GOLD, merchanteRead::getRefreshCost(getPayRefreshNum())))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  const char* count = isFree ? "free" : "paid";
-  state_.set(count, state_[count].num() + 1);
-  bringGoods();
-  answer("MESSAGE_STORES_ALLREFRESH");
+Request smugglerCtrl::reqRefreshItem() {
+  return putOff("smugglerCtrl.reqRefreshItem", [this] {
+    const bool isFree = getFreeRefreshNum() < merchanteRead::getRefreshFreeTimes();
+    if (!isShenmiStoreOpen() || getTotalRefreshNum() >= merchanteRead::getTotalRefreshTimes())
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (!isFree &&
+        !playerGoods::pay(gIDDef::GOLD, merchanteRead::getRefreshCost(getPayRefreshNum())))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    const char* count = isFree ? "free" : "paid";
+    state_.set(count, state_[count].num() + 1);
+    bringGoods();
+    answer("MESSAGE_STORES_ALLREFRESH");
+  });
 }
 
-void smugglerCtrl::reqBuyItem(const Value& shopItemID) {
-  const std::vector<Value> goods = getShopItemArray().values();
-  const bool isOffered =
-      std::ranges::any_of(goods, [&](const Value& id) { return id.num() == shopItemID.num(); });
-  const Table good = merchanteRead::getItemInfo(shopItemID);
-  if (!isShenmiStoreOpen() || !isOffered || isBuyCurItem(shopItemID))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!playerGoods::pay(good["pricetype"], good["price"].num()))
-    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-  playerGoods::gain(good["itemId"], good["itemNum"].num());
-  state_["bought"].table().setById(shopItemID, true);
-  answer("MESSAGE_STORES_PURCHASE", {{"shopItemID", shopItemID}});
+Request smugglerCtrl::reqBuyItem(const Value& shopItemID) {
+  return putOff("smugglerCtrl.reqBuyItem", std::tie(shopItemID), [this](const Value& shopItemID) {
+    const std::vector<Value> goods = getShopItemArray().values();
+    const bool isOffered =
+        std::ranges::any_of(goods, [&](const Value& id) { return id.num() == shopItemID.num(); });
+    const Table good = merchanteRead::getItemInfo(shopItemID);
+    if (!isShenmiStoreOpen() || !isOffered || isBuyCurItem(shopItemID))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (!playerGoods::pay(good["pricetype"], good["price"].num()))
+      return refuse(gErrDef::Err_GOLD_NOT_REACH);
+    playerGoods::gain(good["itemId"], good["itemNum"].num());
+    state_["bought"].table().setById(shopItemID, true);
+    answer("MESSAGE_STORES_PURCHASE", {{"shopItemID", shopItemID}});
+  });
 }

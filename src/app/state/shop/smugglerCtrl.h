@@ -20,8 +20,8 @@ class smugglerCtrl : public PlayerModule {
   int getFreeRefreshNum() const { return state_["free"].integer(); }
   int getPayRefreshNum() const { return state_["paid"].integer(); }
 
-  void reqRefreshItem();                     // MESSAGE_STORES_ALLREFRESH
-  void reqBuyItem(const Value& shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
+  Request reqRefreshItem();                     // MESSAGE_STORES_ALLREFRESH
+  Request reqBuyItem(const Value& shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
 
   // He comes with new goods, or leaves, for the usual time; MESSAGE_STORES_ALLREFRESH.
   void setOpen(bool isOpen);

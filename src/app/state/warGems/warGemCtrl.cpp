@@ -10,6 +10,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -154,38 +155,47 @@ std::string_view warGemCtrl::refusalOf(int gemId, int lv, int idx) const {
   return gErrDef::Err_None;
 }
 
-void warGemCtrl::reqMountInPanel(int gemId, int lv, int idx) {
-  std::string_view error = refusalOf(gemId, lv, idx);
-  if (getGemInHole(lv, idx) != 0) error = gErrDef::Err_ILLEGAL_PARAMS;
-  if (error == gErrDef::Err_None) {
-    changeBag(gemId, -1);
-    putIntoHole(lv, idx, gemId);
-    announce("MESSAGE_UI_WARGEM_DATA_BAG");
-  }
-  answer("MESSAGE_UI_WARGEM_MOUNT_RSP", {{"err", error}});
+Request warGemCtrl::reqMountInPanel(int gemId, int lv, int idx) {
+  return putOff("warGemCtrl.reqMountInPanel", std::tie(gemId, lv, idx),
+                [this](int gemId, int lv, int idx) {
+                  std::string_view error = refusalOf(gemId, lv, idx);
+                  if (getGemInHole(lv, idx) != 0) error = gErrDef::Err_ILLEGAL_PARAMS;
+                  if (error == gErrDef::Err_None) {
+                    changeBag(gemId, -1);
+                    putIntoHole(lv, idx, gemId);
+                    announce("MESSAGE_UI_WARGEM_DATA_BAG");
+                  }
+                  answer("MESSAGE_UI_WARGEM_MOUNT_RSP", {{"err", error}});
+                });
 }
 
-void warGemCtrl::reqDismountFromPanel(int lv, int idx) {
-  const int gem = getGemInHole(lv, idx);
-  if (gem != 0) {
-    putIntoHole(lv, idx, 0);
-    changeBag(gem, 1);
-    announce("MESSAGE_UI_WARGEM_DATA_BAG");
-  }
-  answer("MESSAGE_UI_WARGEM_DISMOUNT_RSP",
-         {{"err", gem != 0 ? gErrDef::Err_None : gErrDef::Err_ILLEGAL_PARAMS}});
+Request warGemCtrl::reqDismountFromPanel(int lv, int idx) {
+  return putOff("warGemCtrl.reqDismountFromPanel", std::tie(lv, idx), [this](int lv, int idx) {
+    const int gem = getGemInHole(lv, idx);
+    if (gem != 0) {
+      putIntoHole(lv, idx, 0);
+      changeBag(gem, 1);
+      announce("MESSAGE_UI_WARGEM_DATA_BAG");
+    }
+    answer("MESSAGE_UI_WARGEM_DISMOUNT_RSP",
+           {{"err", gem != 0 ? gErrDef::Err_None : gErrDef::Err_ILLEGAL_PARAMS}});
+  });
 }
 
-void warGemCtrl::ReqReplaceToPanel(int lv, int idx, int gemId) {
-  const int old = getGemInHole(lv, idx);
-  const std::string_view error = old == 0 ? gErrDef::Err_ILLEGAL_PARAMS : refusalOf(gemId, lv, idx);
-  if (error == gErrDef::Err_None) {
-    changeBag(gemId, -1);
-    changeBag(old, 1);
-    putIntoHole(lv, idx, gemId);
-    announce("MESSAGE_UI_WARGEM_DATA_BAG");
-  }
-  answer("MESSAGE_UI_WARGEM_REPLACE_RSP", {{"err", error}});
+Request warGemCtrl::ReqReplaceToPanel(int lv, int idx, int gemId) {
+  return putOff("warGemCtrl.ReqReplaceToPanel", std::tie(lv, idx, gemId),
+                [this](int lv, int idx, int gemId) {
+                  const int old = getGemInHole(lv, idx);
+                  const std::string_view error =
+                      old == 0 ? gErrDef::Err_ILLEGAL_PARAMS : refusalOf(gemId, lv, idx);
+                  if (error == gErrDef::Err_None) {
+                    changeBag(gemId, -1);
+                    changeBag(old, 1);
+                    putIntoHole(lv, idx, gemId);
+                    announce("MESSAGE_UI_WARGEM_DATA_BAG");
+                  }
+                  answer("MESSAGE_UI_WARGEM_REPLACE_RSP", {{"err", error}});
+                });
 }
 
 // ---- merging and levelling
@@ -204,40 +214,53 @@ void warGemCtrl::mergeInBag(int toMid, double most) {
          {{"err", times >= 1 ? gErrDef::Err_None : gErrDef::Err_ITEM_NOT_REACH}});
 }
 
-void warGemCtrl::reqMergeInBag(int toMid) { mergeInBag(toMid, 1); }
-void warGemCtrl::reqMergeAllInBag(int toMid) { mergeInBag(toMid, WAR_GEM_BAG_CELL_OVERLAP_MAX); }
-
-// The gem in the hole is one of those that are merged.
-void warGemCtrl::reqMergeInPanel(int lv, int idx) {
-  const int gem = getGemInHole(lv, idx), merged = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
-  const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;
-  const bool isPossible = merged != 0 && getItemCount(gem) >= fromBag;
-  if (isPossible) {
-    changeBag(gem, -fromBag);
-    putIntoHole(lv, idx, merged);
-    announce("MESSAGE_UI_WARGEM_DATA_BAG");
-  }
-  answer("MESSAGE_UI_WARGEM_MERGE_RSP",
-         {{"err", isPossible ? gErrDef::Err_None : gErrDef::Err_ITEM_NOT_REACH}});
+Request warGemCtrl::reqMergeInBag(int toMid) {
+  return putOff("warGemCtrl.reqMergeInBag", std::tie(toMid),
+                [this](int toMid) { mergeInBag(toMid, 1); });
+}
+Request warGemCtrl::reqMergeAllInBag(int toMid) {
+  return putOff("warGemCtrl.reqMergeAllInBag", std::tie(toMid),
+                [this](int toMid) { mergeInBag(toMid, WAR_GEM_BAG_CELL_OVERLAP_MAX); });
 }
 
-void warGemCtrl::ReqLevelUpGemInPanel(int lv, int idx, const Table& materials) {
-  const int gem = getGemInHole(lv, idx), next = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
-  double worth = wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(gem));
-  bool isOwned = next != 0;
-  for (int i = 1; i < materials.size(); i += 2) {
-    const double count = materials[i + 1].num();
-    isOwned &= count > 0 && getItemCount(materials[i]) >= count;
-    worth += count * wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(materials[i].integer()));
-  }
-  if (!isOwned) return answer({{"err", gErrDef::Err_ITEM_NOT_REACH}});
-  if (worth != wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(next)))
-    return answer({{"err", gErrDef::Err_ILLEGAL_PARAMS}});
-  for (int i = 1; i < materials.size(); i += 2)
-    changeBag(materials[i].integer(), -materials[i + 1].num());
-  putIntoHole(lv, idx, next);
-  announce("MESSAGE_UI_WARGEM_DATA_BAG");
-  answer();
+// The gem in the hole is one of those that are merged.
+Request warGemCtrl::reqMergeInPanel(int lv, int idx) {
+  return putOff("warGemCtrl.reqMergeInPanel", std::tie(lv, idx), [this](int lv, int idx) {
+    const int gem = getGemInHole(lv, idx), merged = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
+    const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;
+    const bool isPossible = merged != 0 && getItemCount(gem) >= fromBag;
+    if (isPossible) {
+      changeBag(gem, -fromBag);
+      putIntoHole(lv, idx, merged);
+      announce("MESSAGE_UI_WARGEM_DATA_BAG");
+    }
+    answer("MESSAGE_UI_WARGEM_MERGE_RSP",
+           {{"err", isPossible ? gErrDef::Err_None : gErrDef::Err_ITEM_NOT_REACH}});
+  });
+}
+
+Request warGemCtrl::ReqLevelUpGemInPanel(int lv, int idx, const Table& materials) {
+  return putOff(
+      "warGemCtrl.ReqLevelUpGemInPanel", std::tie(lv, idx, materials),
+      [this](int lv, int idx, const Table& materials) {
+        const int gem = getGemInHole(lv, idx), next = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
+        double worth = wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(gem));
+        bool isOwned = next != 0;
+        for (int i = 1; i < materials.size(); i += 2) {
+          const double count = materials[i + 1].num();
+          isOwned &= count > 0 && getItemCount(materials[i]) >= count;
+          worth +=
+              count * wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(materials[i].integer()));
+        }
+        if (!isOwned) return answer({{"err", gErrDef::Err_ITEM_NOT_REACH}});
+        if (worth != wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(next)))
+          return answer({{"err", gErrDef::Err_ILLEGAL_PARAMS}});
+        for (int i = 1; i < materials.size(); i += 2)
+          changeBag(materials[i].integer(), -materials[i + 1].num());
+        putIntoHole(lv, idx, next);
+        announce("MESSAGE_UI_WARGEM_DATA_BAG");
+        answer();
+      });
 }
 
 // ---- the palace
@@ -375,21 +398,28 @@ void warGemCtrl::setSeat(int subHallType, int position, int heroId) {
   seats_.set(sub, heroes);
 }
 
-void warGemCtrl::reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos) {
-  const bool isFree = subHallPos >= 1 && subHallPos <= openSeats(subHallType);
-  if (!isFree || !module<heroCtrl>().getHero(heroId) ||
-      heroRead::getHeroType(heroId) != gHeroType::HERO_WAR)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  for (const Table::Entry& row : subHalls.rows()) {  // he leaves the seat that he had
-    const int sub = Value(row.key).integer();
-    for (int i = 1; i <= kSeats; ++i)
-      if (seats_[row.key][i].num() == heroId) setSeat(sub, i, 0);
-  }
-  setSeat(subHallType, subHallPos, heroId);
-  answer("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+Request warGemCtrl::reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos) {
+  return putOff(
+      "warGemCtrl.reqWarGemHallAppointHero", std::tie(heroId, subHallType, subHallPos),
+      [this](int heroId, int subHallType, int subHallPos) {
+        const bool isFree = subHallPos >= 1 && subHallPos <= openSeats(subHallType);
+        if (!isFree || !module<heroCtrl>().getHero(heroId) ||
+            heroRead::getHeroType(heroId) != gHeroType::HERO_WAR)
+          return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        for (const Table::Entry& row : subHalls.rows()) {  // he leaves the seat that he had
+          const int sub = Value(row.key).integer();
+          for (int i = 1; i <= kSeats; ++i)
+            if (seats_[row.key][i].num() == heroId) setSeat(sub, i, 0);
+        }
+        setSeat(subHallType, subHallPos, heroId);
+        answer("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+      });
 }
 
-void warGemCtrl::reqWarGemHallDisappointHero(int subHallType, int subHallPos) {
-  setSeat(subHallType, subHallPos, 0);
-  answer("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+Request warGemCtrl::reqWarGemHallDisappointHero(int subHallType, int subHallPos) {
+  return putOff("warGemCtrl.reqWarGemHallDisappointHero", std::tie(subHallType, subHallPos),
+                [this](int subHallType, int subHallPos) {
+                  setSeat(subHallType, subHallPos, 0);
+                  answer("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+                });
 }

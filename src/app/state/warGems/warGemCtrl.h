@@ -56,17 +56,17 @@ class warGemCtrl : public PlayerModule {
   void checkNewUnlockedSubHall(int hallType);
 
   // ---- requests; all answers tell {err}
-  void reqMountInPanel(int gemId, int lv, int idx);    // MESSAGE_UI_WARGEM_MOUNT_RSP
-  void reqDismountFromPanel(int lv, int idx);          // MESSAGE_UI_WARGEM_DISMOUNT_RSP
-  void ReqReplaceToPanel(int lv, int idx, int gemId);  // MESSAGE_UI_WARGEM_REPLACE_RSP
-  void reqMergeInBag(int toMid);                       // MESSAGE_UI_WARGEM_MERGE_RSP
-  void reqMergeAllInBag(int toMid);                    // the same
-  void reqMergeInPanel(int lv, int idx);               // the same
+  Request reqMountInPanel(int gemId, int lv, int idx);    // MESSAGE_UI_WARGEM_MOUNT_RSP
+  Request reqDismountFromPanel(int lv, int idx);          // MESSAGE_UI_WARGEM_DISMOUNT_RSP
+  Request ReqReplaceToPanel(int lv, int idx, int gemId);  // MESSAGE_UI_WARGEM_REPLACE_RSP
+  Request reqMergeInBag(int toMid);                       // MESSAGE_UI_WARGEM_MERGE_RSP
+  Request reqMergeAllInBag(int toMid);                    // the same
+  Request reqMergeInPanel(int lv, int idx);               // the same
   // For `tabRequest`. The materials read id, count, id, count, …
-  void ReqLevelUpGemInPanel(int lv, int idx, const Table& materials);
+  Request ReqLevelUpGemInPanel(int lv, int idx, const Table& materials);
   // MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE follows.
-  void reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos);
-  void reqWarGemHallDisappointHero(int subHallType, int subHallPos);
+  Request reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos);
+  Request reqWarGemHallDisappointHero(int subHallType, int subHallPos);
 
  private:
   int getGemInHole(int lv, int idx) const;

@@ -15,7 +15,7 @@ class KWKingdomCtrl : public PlayerModule {
   int getKingdomCastaleModel() const;  // the model of the palace, by its present look
 
   // Hands the throne over, as only its proxy can: MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.
-  void appiontKing(const Value& uid);
+  Request appiontKing(const Value& uid);
 
  private:
   Table state_ = realm("kingdom");

@@ -12,7 +12,8 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
@@ -202,30 +203,37 @@ void allianceBuild::takeDown(AllianceMine mine) {
 
 // ---- requests
 
-void allianceBuild::placeBuilding(const Value& bid, CityTile tile) {
-  auto mine = find(bid);
-  if (!mine) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-  if (module<realmWorld>().own().minfo().rank() < gAllianceRank::R4 ||
-      mine->getBuildingStatus() != gAllianceBuildingStatus::FREE)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  Table cost;
-  if (mine->getNeedBonus() > 0) cost = Table::list({gIDDef::ALLIANCE_SCORE, mine->getNeedBonus()});
-  for (const Value& res : mine->getNeedBuildRes().values()) {
-    cost.push(res["itemid"]);
-    cost.push(res["count"]);
-  }
-  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
-    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
-  setBuildingStatus(bid, gAllianceBuildingStatus::BUILD, tile);
-  answer();
+Request allianceBuild::placeBuilding(const Value& bid, CityTile tile) {
+  return putOff("allianceBuild.placeBuilding", std::tie(bid, tile),
+                [this](const Value& bid, CityTile tile) {
+                  auto mine = find(bid);
+                  if (!mine) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
+                  if (module<realmWorld>().own().minfo().rank() < gAllianceRank::R4 ||
+                      mine->getBuildingStatus() != gAllianceBuildingStatus::FREE)
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  Table cost;
+                  if (mine->getNeedBonus() > 0)
+                    cost = Table::list({gIDDef::ALLIANCE_SCORE, mine->getNeedBonus()});
+                  for (const Value& res : mine->getNeedBuildRes().values()) {
+                    cost.push(res["itemid"]);
+                    cost.push(res["count"]);
+                  }
+                  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
+                    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
+                  setBuildingStatus(bid, gAllianceBuildingStatus::BUILD, tile);
+                  answer();
+                });
 }
 
-void allianceBuild::demolishBuilding(const Value& bid, const Value& iid) {
-  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const Found found = getBuilding(bid, iid);
-  if (found.err != gErrDef::Err_None || !found.building.isPlaced())
-    return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-  takeDown(found.building);
-  answer();
+Request allianceBuild::demolishBuilding(const Value& bid, const Value& iid) {
+  return putOff("allianceBuild.demolishBuilding", std::tie(bid, iid),
+                [this](const Value& bid, const Value& iid) {
+                  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  const Found found = getBuilding(bid, iid);
+                  if (found.err != gErrDef::Err_None || !found.building.isPlaced())
+                    return refuse(gErrDef::Err_BUILD_NOT_FOUND);
+                  takeDown(found.building);
+                  answer();
+                });
 }

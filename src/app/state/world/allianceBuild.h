@@ -60,9 +60,9 @@ class allianceBuild : public PlayerModule {
   void setBuildingStatus(const Value& bid, int status, std::optional<CityTile> tile = {});
 
   // ---- requests
-  void placeBuilding(const Value& bid, CityTile tile);
+  Request placeBuilding(const Value& bid, CityTile tile);
   // …_INFOLIST_DEMOLISH {data = {bid, iid}}
-  void demolishBuilding(const Value& bid, const Value& iid);
+  Request demolishBuilding(const Value& bid, const Value& iid);
 
  private:
   std::optional<AllianceMine> find(const Value& bid) const;

@@ -11,7 +11,8 @@
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
@@ -169,25 +170,31 @@ allianceRoseGardenCtrl::Room allianceRoseGardenCtrl::canBuildingMarch(const Valu
 
 // ---- how they go on
 
-void allianceRoseGardenCtrl::placeRoseGarden(int bid, CityTile tile) {
-  RoseGarden garden = Table{{"bid", bid}};
-  const Table cost = garden.getCondition();
-  if (!isOpen() || !module<permissionCtrl>().hasPlayerPermission(gAPermission::BUILD_ROSE_GARDEN) ||
-      cost.isEmpty() || !garden.isCondEnough() || checkSameClassBuild(bid) ||
-      getRoseSeed() < cost[2].num())
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  state_.set("seeds", getRoseSeed() - cost[2].num());
-  const int iid = state_["lastIid"].integer(getPlaced().size()) + 1;
-  state_.set("lastIid", iid);
-  garden.iid(iid);
-  garden.table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
-  setBuildingStatus(garden, BUILD);
-  getPlaced().push(garden);
-  module<allianceLog>().add(gALogType::ROSE_GARDEN,
-                            {{"user", module<realmWorld>().own().uinfo().nickName()},
-                             {"level", garden.getLevel()},
-                             {"pos", garden.table["pos"]}});
-  answer("MESSAGE_ALLIANCE_BUILDING_CHANGE", {{"bid", bid}, {"id", iid}, {"notifyType", "build"}});
+Request allianceRoseGardenCtrl::placeRoseGarden(int bid, CityTile tile) {
+  return putOff(
+      "allianceRoseGardenCtrl.placeRoseGarden", std::tie(bid, tile),
+      [this](int bid, CityTile tile) {
+        RoseGarden garden = Table{{"bid", bid}};
+        const Table cost = garden.getCondition();
+        if (!isOpen() ||
+            !module<permissionCtrl>().hasPlayerPermission(gAPermission::BUILD_ROSE_GARDEN) ||
+            cost.isEmpty() || !garden.isCondEnough() || checkSameClassBuild(bid) ||
+            getRoseSeed() < cost[2].num())
+          return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        state_.set("seeds", getRoseSeed() - cost[2].num());
+        const int iid = state_["lastIid"].integer(getPlaced().size()) + 1;
+        state_.set("lastIid", iid);
+        garden.iid(iid);
+        garden.table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
+        setBuildingStatus(garden, BUILD);
+        getPlaced().push(garden);
+        module<allianceLog>().add(gALogType::ROSE_GARDEN,
+                                  {{"user", module<realmWorld>().own().uinfo().nickName()},
+                                   {"level", garden.getLevel()},
+                                   {"pos", garden.table["pos"]}});
+        answer("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+               {{"bid", bid}, {"id", iid}, {"notifyType", "build"}});
+      });
 }
 
 void allianceRoseGardenCtrl::advance() {

@@ -80,7 +80,7 @@ class allianceRoseGardenCtrl : public PlayerModule {
   void clear();
   Table getOwned() const { return state_; }
   // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}.
-  void placeRoseGarden(int bid, CityTile tile);
+  Request placeRoseGarden(int bid, CityTile tile);
 
   // Puts a placed garden into a phase, BUILD or COMPLETE, without telling of it.
   void setBuildingStatus(RoseGarden garden, int status);

@@ -3,7 +3,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/escortDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/marchQueue.h"
 #include "app/state/world/realmMap.h"
@@ -50,24 +51,28 @@ void escortAssistCtrl::advance() {
     if (MarchQueue(e.value).getStatusRemainTime() <= 0) remove(MarchQueue(e.value).id());
 }
 
-void escortAssistCtrl::reqAcceptAssist(const Value& uid) {
-  MarchQueue invitation = invitations_.byId(uid).table();
-  const bool isAccepted = invitation.data()["isAccepted"].isTrue();
-  if (invitation.id() == 0 || (!isAccepted && module<escortCtrl>().isReachAssistLimit()))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!isAccepted) {
-    module<escortCtrl>().addAssist();
-    invitation.data().set("isAccepted", true);
-    invitation.statusStartTime(serviceFunctions::systemTime());
-    invitation.statusEndTime(invitation.statusStartTime() +
-                             ESCORT_ASSIST_ACCEPT_WAIT_ESCORT_TIMEOUT);
-    announce("MESSAGE_SERVER_WATCHTOWER_EDITINFO",
-             {{"indexID", invitation.id()}, {"data", invitation}});
-  }
-  answer("MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED", {{"data", Table{{"uid", uid}}}});
+Request escortAssistCtrl::reqAcceptAssist(const Value& uid) {
+  return putOff("escortAssistCtrl.reqAcceptAssist", std::tie(uid), [this](const Value& uid) {
+    MarchQueue invitation = invitations_.byId(uid).table();
+    const bool isAccepted = invitation.data()["isAccepted"].isTrue();
+    if (invitation.id() == 0 || (!isAccepted && module<escortCtrl>().isReachAssistLimit()))
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    if (!isAccepted) {
+      module<escortCtrl>().addAssist();
+      invitation.data().set("isAccepted", true);
+      invitation.statusStartTime(serviceFunctions::systemTime());
+      invitation.statusEndTime(invitation.statusStartTime() +
+                               ESCORT_ASSIST_ACCEPT_WAIT_ESCORT_TIMEOUT);
+      announce("MESSAGE_SERVER_WATCHTOWER_EDITINFO",
+               {{"indexID", invitation.id()}, {"data", invitation}});
+    }
+    answer("MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED", {{"data", Table{{"uid", uid}}}});
+  });
 }
 
-void escortAssistCtrl::reqRejectAssist(const Value& uid) {
-  if (invitations_.byId(uid).isTable()) remove(MarchQueue(invitations_.byId(uid)).id());
-  answer();
+Request escortAssistCtrl::reqRejectAssist(const Value& uid) {
+  return putOff("escortAssistCtrl.reqRejectAssist", std::tie(uid), [this](const Value& uid) {
+    if (invitations_.byId(uid).isTable()) remove(MarchQueue(invitations_.byId(uid)).id());
+    answer();
+  });
 }

@@ -15,8 +15,8 @@ class escortAssistCtrl : public PlayerModule {
 
   // Answered by MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED {data = {uid}}. The invitation
   // stays for the minute in which the army has to set out.
-  void reqAcceptAssist(const Value& uid);
-  void reqRejectAssist(const Value& uid);
+  Request reqAcceptAssist(const Value& uid);
+  Request reqRejectAssist(const Value& uid);
 
  private:
   void add(const Value& row);

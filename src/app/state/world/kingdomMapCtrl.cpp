@@ -15,14 +15,15 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/worldMapDefine.h"
@@ -263,22 +264,30 @@ bool kingdomMapCtrl::reqIsSafe() const {
   return module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD).has_value();
 }
 
-void kingdomMapCtrl::reqBackQueueById(const Value& id) { reqBackAllQueue(Table::list({id})); }
-
-void kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
-  for (const Value& id : ids.values())
-    if (auto march = kingdomMapCell.localQueueMgr.getQueue(id)) kingdomMapCell.turnBack(*march);
-  answer();
+Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
+  return putOff("kingdomMapCtrl.reqBackQueueById", std::tie(id),
+                [this](const Value& id) { reqBackAllQueue(Table::list({id})); });
 }
 
-void kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {
-  if (uids.isEmpty() || !kingdomMapCell.isHasWarHallQueues(indexID))
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  MemberInfo own = module<realmWorld>().own().minfo();
-  Table times = own.inviteMassTime();
-  times.setById(indexID, serviceFunctions::systemTime());
-  own.inviteMassTime(times);
-  answer("MESSAGE_ALLIANCE_WAR_INVITE_TIME");
+Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
+  return putOff("kingdomMapCtrl.reqBackAllQueue", std::tie(ids), [this](const Table& ids) {
+    for (const Value& id : ids.values())
+      if (auto march = kingdomMapCell.localQueueMgr.getQueue(id)) kingdomMapCell.turnBack(*march);
+    answer();
+  });
+}
+
+Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {
+  return putOff("kingdomMapCtrl.reqInviteJoinMass", std::tie(indexID, uids),
+                [this](const Value& indexID, const Table& uids) {
+                  if (uids.isEmpty() || !kingdomMapCell.isHasWarHallQueues(indexID))
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  MemberInfo own = module<realmWorld>().own().minfo();
+                  Table times = own.inviteMassTime();
+                  times.setById(indexID, serviceFunctions::systemTime());
+                  own.inviteMassTime(times);
+                  answer("MESSAGE_ALLIANCE_WAR_INVITE_TIME");
+                });
 }
 
 List<MarchQueue> kingdomMapCtrl::garrison(int x, int y) const {
@@ -289,41 +298,50 @@ List<MarchQueue> kingdomMapCtrl::garrison(int x, int y) const {
   return marches;
 }
 
-void kingdomMapCtrl::reqArmyHelpList() {
-  CityTile home = playerCity().getCurCityPos();
-  Table troops;
-  for (const MarchQueue& march : garrison(home.x, home.y))
-    if (march.queueType() == moveLineTypeArmyHelp) troops.push(Table{{"data", march}});
-  answer("MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}});
+Request kingdomMapCtrl::reqArmyHelpList() {
+  return putOff("kingdomMapCtrl.reqArmyHelpList", [this] {
+    CityTile home = playerCity().getCurCityPos();
+    Table troops;
+    for (const MarchQueue& march : garrison(home.x, home.y))
+      if (march.queueType() == moveLineTypeArmyHelp) troops.push(Table{{"data", march}});
+    answer("MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}});
+  });
 }
 
-void kingdomMapCtrl::reqArmyHelpNum(const Value& uid, const Value& instanceID) {
-  constexpr MessageName kReply = "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA";
-  auto target = module<realmMap>().city(uid);
-  if (!target) target = module<realmMap>().object(instanceID);
-  if (!target)
-    return answer(kReply, {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE},
-                           {"errCode", gErrDef::Err_MAP_QUEUE_POS_CHANGE}});
-  double max = target->uid() ? target->lv() * kHelpPerCastleLv : kGuardsPerBuilding;
-  answer(kReply, {{"data", Table{{"curNum", soldiersOf(garrison(target->x(), target->y()))},
-                                 {"maxNum", max},
-                                 {"x", target->x()},
-                                 {"y", target->y()},
-                                 {"id", target->id()}}}});
+Request kingdomMapCtrl::reqArmyHelpNum(const Value& uid, const Value& instanceID) {
+  return putOff("kingdomMapCtrl.reqArmyHelpNum", std::tie(uid, instanceID),
+                [this](const Value& uid, const Value& instanceID) {
+                  constexpr MessageName kReply = "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA";
+                  auto target = module<realmMap>().city(uid);
+                  if (!target) target = module<realmMap>().object(instanceID);
+                  if (!target)
+                    return answer(kReply, {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE},
+                                           {"errCode", gErrDef::Err_MAP_QUEUE_POS_CHANGE}});
+                  double max = target->uid() ? target->lv() * kHelpPerCastleLv : kGuardsPerBuilding;
+                  answer(kReply,
+                         {{"data", Table{{"curNum", soldiersOf(garrison(target->x(), target->y()))},
+                                         {"maxNum", max},
+                                         {"x", target->x()},
+                                         {"y", target->y()},
+                                         {"id", target->id()}}}});
+                });
 }
 
-void kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
-  auto city = module<realmMap>().city(uid);
-  auto lord = module<realmWorld>().lord(uid);
-  if (!city || !lord)
-    return answer("MESSAGE_MARKET_GETUSERINFO", {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE}}, uid);
-  answer("MESSAGE_MARKET_GETUSERINFO",
-         {{"data", Table{{"nickName", lord->uinfo().nickName()},
-                         {"x", city->x()},
-                         {"y", city->y()},
-                         {"id", city->id()},
-                         {"level", city->lv()}}}},
-         uid);
+Request kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
+  return putOff("kingdomMapCtrl.reqGetCastleMapInfo", std::tie(uid), [this](const Value& uid) {
+    auto city = module<realmMap>().city(uid);
+    auto lord = module<realmWorld>().lord(uid);
+    if (!city || !lord)
+      return answer("MESSAGE_MARKET_GETUSERINFO", {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE}},
+                    uid);
+    answer("MESSAGE_MARKET_GETUSERINFO",
+           {{"data", Table{{"nickName", lord->uinfo().nickName()},
+                           {"x", city->x()},
+                           {"y", city->y()},
+                           {"id", city->id()},
+                           {"level", city->lv()}}}},
+           uid);
+  });
 }
 
 // ---- buildings and their garrisons
@@ -361,34 +379,43 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   return build;
 }
 
-void kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId) {
-  auto object = module<realmMap>().at(x, y);
-  if (!object || object->id() != id.text())
-    return answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
-                  {{"data", Table::list({Table{{"id", id}}})}});
-  Table data = object->table.copy();
-  data.set("build", getBuild(*object));
-  answer("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", {{"data", data}});
+Request kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId) {
+  return putOff("kingdomMapCtrl.reqMapObjInfo", std::tie(x, y, id, kingdomId),
+                [this](int x, int y, const Value& id, const Value& kingdomId) {
+                  auto object = module<realmMap>().at(x, y);
+                  if (!object || object->id() != id.text())
+                    return answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
+                                  {{"data", Table::list({Table{{"id", id}}})}});
+                  Table data = object->table.copy();
+                  data.set("build", getBuild(*object));
+                  answer("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", {{"data", data}});
+                });
 }
 
-void kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
-  auto object = module<realmMap>().at(x, y);
-  bool isGuard = false;
-  for (const MarchQueue& march : garrison(x, y)) isGuard |= march.uid() == uid.num();
-  if (!object || !isGuard) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  captains_.set(object->id(), uid);
-  Table changed = object->table.copy();
-  changed.set("build", getBuild(*object));
-  answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({changed})}});
-  announce("MESSAGE_WORLD_BUILD_CAPTAIN_CHANGED", {{"uid", uid}});
+Request kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
+  return putOff(
+      "kingdomMapCtrl.reqChangeBuildCaptain", std::tie(uid, x, y),
+      [this](const Value& uid, int x, int y) {
+        auto object = module<realmMap>().at(x, y);
+        bool isGuard = false;
+        for (const MarchQueue& march : garrison(x, y)) isGuard |= march.uid() == uid.num();
+        if (!object || !isGuard) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+        captains_.set(object->id(), uid);
+        Table changed = object->table.copy();
+        changed.set("build", getBuild(*object));
+        answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({changed})}});
+        announce("MESSAGE_WORLD_BUILD_CAPTAIN_CHANGED", {{"uid", uid}});
+      });
 }
 
-void kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
-  auto march = kingdomMapCell.localQueueMgr.getQueue(ids[1]);
-  if (!march)
-    return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK",
-                  {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}});
-  answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"data", *march}});
+Request kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
+  return putOff("kingdomMapCtrl.reqQueueWatchTowerData", std::tie(ids), [this](const Table& ids) {
+    auto march = kingdomMapCell.localQueueMgr.getQueue(ids[1]);
+    if (!march)
+      return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK",
+                    {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}});
+    answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"data", *march}});
+  });
 }
 
 Table kingdomMapCtrl::workers(int queueType, int x, int y, const Table& ids) const {
@@ -404,18 +431,26 @@ Table kingdomMapCtrl::workers(int queueType, int x, int y, const Table& ids) con
   return data;
 }
 
-void kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
-  answer("MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
-         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}});
+Request kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
+  return putOff("kingdomMapCtrl.reqSuperResQueuesByIds", std::tie(x, y, iid, ids),
+                [this](int x, int y, const Value& iid, const Table& ids) {
+                  answer("MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
+                         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}});
+                });
 }
 
-void kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
-  answer("MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
-         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}, {"iid", iid}});
+Request kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
+  return putOff("kingdomMapCtrl.reqRoseGardenQueuesByIds", std::tie(x, y, iid, ids),
+                [this](int x, int y, const Value& iid, const Table& ids) {
+                  answer("MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
+                         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}, {"iid", iid}});
+                });
 }
 
-void kingdomMapCtrl::reqExitAllianceWar() {
-  if (!worldMapDefine::isInPyramid()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  askModule("allianceWarCtrl", "leave");
-  answer("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
+Request kingdomMapCtrl::reqExitAllianceWar() {
+  return putOff("kingdomMapCtrl.reqExitAllianceWar", [this] {
+    if (!worldMapDefine::isInPyramid()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    askModule("allianceWarCtrl", "leave");
+    answer("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
+  });
 }

@@ -70,21 +70,21 @@ class kingdomMapCtrl : public PlayerModule {
 
   // ---- requests
   bool reqIsSafe() const;  // whether the player's city is protected
-  void reqBackQueueById(const Value& id);
-  void reqBackAllQueue(const Table& ids);
-  void reqInviteJoinMass(const Value& indexID, const Table& uids);
-  void reqArmyHelpList();
-  void reqArmyHelpNum(const Value& uid, const Value& instanceID);
-  void reqGetCastleMapInfo(const Value& uid);
-  void reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId);
-  void reqChangeBuildCaptain(const Value& uid, int x, int y);
+  Request reqBackQueueById(const Value& id);
+  Request reqBackAllQueue(const Table& ids);
+  Request reqInviteJoinMass(const Value& indexID, const Table& uids);
+  Request reqArmyHelpList();
+  Request reqArmyHelpNum(const Value& uid, const Value& instanceID);
+  Request reqGetCastleMapInfo(const Value& uid);
+  Request reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId);
+  Request reqChangeBuildCaptain(const Value& uid, int x, int y);
   void reqChangePlaceCaptain(const Value& uid, int x, int y) { reqChangeBuildCaptain(uid, x, y); }
-  void reqQueueWatchTowerData(const Table& ids);
+  Request reqQueueWatchTowerData(const Table& ids);
   // Asks for the marches that dig in a mine or work in a garden, eight at a time. Without `ids` the
   // answer holds the first eight, and the ids of all.
-  void reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids);
-  void reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids);
-  void reqExitAllianceWar();
+  Request reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids);
+  Request reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids);
+  Request reqExitAllianceWar();
 
  private:
   template <class F>

@@ -8,6 +8,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -76,18 +77,22 @@ void treasureMapCtrl::dropExpired() {
   });
 }
 
-void treasureMapCtrl::sendTreasureMapByRange(int firstPage, int lastPage) {
-  dropExpired();
-  while (maps_.size() < count()) {
-    Table map{{"quality", Random::whole(1, 5)},
-              {"endTime", serviceFunctions::systemTime() + kKept}};
-    bury(map);
-    map.set("refreshTime", 0);
-    maps_.push(map);
-  }
-  if (firstPage < 1 || lastPage < firstPage) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  known_ = std::max(known_, std::min(lastPage, maps_.size()));
-  answer("MESSAGE_ITEM_TREASUREMAP_INFO_BACK");
+Request treasureMapCtrl::sendTreasureMapByRange(int firstPage, int lastPage) {
+  return putOff("treasureMapCtrl.sendTreasureMapByRange", std::tie(firstPage, lastPage),
+                [this](int firstPage, int lastPage) {
+                  dropExpired();
+                  while (maps_.size() < count()) {
+                    Table map{{"quality", Random::whole(1, 5)},
+                              {"endTime", serviceFunctions::systemTime() + kKept}};
+                    bury(map);
+                    map.set("refreshTime", 0);
+                    maps_.push(map);
+                  }
+                  if (firstPage < 1 || lastPage < firstPage)
+                    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
+                  known_ = std::max(known_, std::min(lastPage, maps_.size()));
+                  answer("MESSAGE_ITEM_TREASUREMAP_INFO_BACK");
+                });
 }
 
 std::optional<TreasureMap> treasureMapCtrl::getTreasureMapDataByIndex(int page) const {
@@ -131,10 +136,12 @@ Table treasureMapCtrl::dig(CityTile tile) {
   return {};
 }
 
-void treasureMapCtrl::sendRefresh(int page) {
-  const auto map = getTreasureMapDataByIndex(page);
-  if (!map || !map->isEndCD() || map->isMarch()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  bury(maps_[page].table());
-  announce("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
-  answer("MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK");
+Request treasureMapCtrl::sendRefresh(int page) {
+  return putOff("treasureMapCtrl.sendRefresh", std::tie(page), [this](int page) {
+    const auto map = getTreasureMapDataByIndex(page);
+    if (!map || !map->isEndCD() || map->isMarch()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    bury(maps_[page].table());
+    announce("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
+    answer("MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK");
+  });
 }

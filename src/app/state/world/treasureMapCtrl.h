@@ -24,11 +24,11 @@ class treasureMapCtrl : public PlayerModule {
   treasureMapCtrl();
 
   // Asks for these pages, counted from 1: MESSAGE_ITEM_TREASUREMAP_INFO_BACK.
-  void sendTreasureMapByRange(int firstPage, int lastPage);
+  Request sendTreasureMapByRange(int firstPage, int lastPage);
   // Nothing before the page was asked for.
   std::optional<TreasureMap> getTreasureMapDataByIndex(int page) const;
   // Moves the treasure to another tile: MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK.
-  void sendRefresh(int page);
+  Request sendRefresh(int page);
   // What lies in the ground: {x, y, quality} each.
   Table treasures() const;
   // An army has dug there: what it finds, [{id, num}]. The map is used up.

@@ -7,7 +7,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/escortAssistCtrl.h"
 
 WatchTowerQueueMgr::WatchTowerQueueMgr(Table marches, Table soulMarches)

@@ -41,7 +41,7 @@ TEST_F(BattleReplaysTest, EachGetsTheReplayThatHeAskedFor) {
 }
 
 TEST_F(BattleReplaysTest, ASilentServerEndsTheWaiting) {
-  replies({.times = 0});
+  replies({.isLost = true});
   Run first = run(gTabReplayBattle(*module<mailMgr>().query(5003)));
   Run second = run(gTabGetReportByKey("battle_1", 7));
   step(10.5);

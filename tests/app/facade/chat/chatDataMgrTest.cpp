@@ -3,7 +3,7 @@
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatSendMgr.h"
-#include "app/state/realm/realmTest.h"
+#include "realmTest.h"
 
 namespace {
 

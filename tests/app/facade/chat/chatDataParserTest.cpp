@@ -8,8 +8,8 @@
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"
-#include "app/state/realm/realmTest.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
+#include "realmTest.h"
 
 using namespace chatDataParser;
 

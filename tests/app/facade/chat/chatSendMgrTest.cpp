@@ -3,7 +3,7 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/facade/chat/chatTest.h"
 #include "app/state/chat/mailLogic.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 using ChatSendMgrTest = ChatTest;
 

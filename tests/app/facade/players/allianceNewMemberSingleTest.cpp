@@ -1,6 +1,6 @@
 #include "app/common/language/i18n.h"
 #include "app/facade/players/allianceNewMemberSingle.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 
 namespace {

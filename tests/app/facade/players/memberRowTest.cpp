@@ -2,7 +2,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/allianceMemberSingle.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 
 namespace {

@@ -2,8 +2,8 @@
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/serverConfig.h"
 #include "app/common/session/gamePlayerHeadManager.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordLocalData.h"
-#include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
 #include "engine/pictures/sprite.h"
 

@@ -78,14 +78,14 @@ TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
           restart(store);
           break;
         case EndedBeforeTheAnswer:
-          replies({.times = 0});
+          replies({.isLost = true});
           store.pay();
           step(0.5);
           replies({});
           restart(store);
           break;
         case AnswerLost:
-          replies({.times = 0});
+          replies({.isAnswerLost = true});
           store.pay();
           step(5);
           replies({});
@@ -160,7 +160,7 @@ TEST_F(PurchaseFlowTest, NothingBlocksTheNextPurchase) {
   EXPECT_FALSE(store.isAsked());
   EXPECT_FALSE(paymentManager::isInRecharging);
 
-  replies({.times = 0});
+  replies({.isLost = true});
   buy();
   EXPECT_TRUE(paymentManager::isInRecharging);
   step(31);
@@ -263,7 +263,7 @@ TEST_F(PurchaseFlowTest, EachSaleIsShownToTheServerOnce) {
     paymentManager::init();
     store.connect();
     int answers = 0;
-    PlayerModule::replyWay = [&](std::string_view) { return ++answers, ReplyWay{.seconds = 1}; };
+    replyWay = [&](std::string_view) { return ++answers, ReplyWay{.seconds = 1}; };
     enter();
     store.connect();  // it tells of the sale again while the server looks at it
     step(3);

@@ -90,7 +90,7 @@ TEST_F(StoresTest, EachStoreHasAReceiptOfItsOwn) {
     store.answers.set("AndroidPayment.getSign", "signed");
     enter(store);
     paymentManager::addPay2Local({{"rid", 8102}, {"pid", "pack_9_99"}, {"orderID", "O7"}});
-    replies({.times = 0});
+    replies({.isLost = true});
     callFromNative(std::string("paymentManager_android_payCallBack") + c.callback, c.report);
     step(0.1);
     ASSERT_EQ(paymentManager::transationToReWhenRelogin.size(), 1u);

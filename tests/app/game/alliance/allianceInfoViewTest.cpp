@@ -2,7 +2,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"

@@ -6,7 +6,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/city/cityCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
@@ -153,8 +153,7 @@ TEST_F(AllianceJoinViewTest, AsksForTheNextPageWhenPulled) {
   EXPECT_LT(names().size(), 12u);  // rows stand near the view only
 }
 
-TEST_F(AllianceJoinViewTest, PagesThatComeTwiceOrTooLateAreNotListed) {
-  replies({.times = 2});
+TEST_F(AllianceJoinViewTest, PagesThatComeTooLateAreNotListed) {
   openWithoutAlliance();
   std::vector<std::string> listed = names();
   std::ranges::sort(listed);

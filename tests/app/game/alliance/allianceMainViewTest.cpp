@@ -13,8 +13,8 @@
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/cityCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
 
 namespace {

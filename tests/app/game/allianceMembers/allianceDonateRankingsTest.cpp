@@ -3,8 +3,8 @@
 #include "app/constdef/chat/chatConst.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceRank.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "app/game/allianceMembers/allianceSettingIcon.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "clientTest.h"
 

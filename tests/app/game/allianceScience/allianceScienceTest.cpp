@@ -65,7 +65,7 @@ TEST_F(AllianceScienceTest, AHeldButtonAsksOnceAtATime) {
   const Point at = button.toWorld({button.width() / 2, button.height() / 2});
   TouchDispatcher::get().began(0, at);
   step(3.9);  // asks after 0.5 s, and then as soon as it was answered
-  EXPECT_EQ(donations().donateCount(), before - 4);
+  EXPECT_EQ(donations().donateCount(), before - 3);
   TouchDispatcher::get().ended(0, at);
 }
 
@@ -74,19 +74,16 @@ TEST_F(AllianceScienceTest, NeitherARefusalNorALostAnswerBlocksTheButtons) {
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
   tap("Button_donate");
   step(0.5);
-  replies({.times = 0});
+  replies({.isLost = true});
   const int before = donations().donateCount();
   tap("Button_donate");
-  step(1);
-  EXPECT_EQ(donations().donateCount(), before - 1);
-  tap("Button_donate");  // still waits
-  EXPECT_EQ(donations().donateCount(), before - 1);
   step(31);
+  EXPECT_EQ(donations().donateCount(), before);
   replies({});
   tap("Button_donate");
   step(0.5);
-  EXPECT_EQ(donations().donateCount(), before - 2);
-  EXPECT_TRUE(reads(std::to_string(before - 2) + "/20"));
+  EXPECT_EQ(donations().donateCount(), before - 1);
+  EXPECT_TRUE(reads(std::to_string(before - 1) + "/20"));
 }
 
 TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
@@ -178,7 +175,7 @@ TEST_F(AllianceScienceTest, TheMarkOfAWaitStandsWhereItIsSeen) {
   endResearch();
   open("allianceScienceView");
   tap("Defence and Health");
-  replies({.times = 0});
+  replies({.isLost = true});
   tap(beside("Cavalry Defence", "Button_studying"));
   step(1);
   const Ref<Node> mark = VornDGetLoading(&node("Top_Size_ScrollView_science")).node();

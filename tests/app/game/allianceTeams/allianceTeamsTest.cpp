@@ -81,7 +81,7 @@ TEST_F(AllianceTeamsTest, ATeamIsPutTogetherSavedNamedAndShared) {
 
 TEST_F(AllianceTeamsTest, ASaveWithoutAnswerSavesNothingAndSaysSo) {
   open("allianceTeamAttrView");
-  replies({.times = 0});
+  replies({.isLost = true});
   tap("Button_save");
   step(6);
   EXPECT_FALSE(isShown("Node_waiting"));
@@ -161,7 +161,7 @@ TEST_F(AllianceTeamsTest, ATeamNameIsCheckedAsItIsWritten) {
 // ---- what members show
 
 TEST_F(AllianceTeamsTest, MembersAreFilteredSortedAndFound) {
-  replies({.times = 0});
+  replies({.isLost = true});
   open("allianceTeamAttrMemberView");
   const auto member = [](const char* name, double power, const Table& pages) {
     return Table{{"playerInfo", Table{{"nickName", name}}},

@@ -13,7 +13,7 @@ Value page(int armyType, double attack, double defence, double life) {
 class MemberTeamsForBattleTest : public ClientTest {
  protected:
   void show(const Table& members, std::string_view error = gErrDef::Err_None) {
-    replies({.times = 0});
+    replies({.isLost = true});
     open("allianceTeamAttrMemberForBattleView", {Table::list({1200042})});
     VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO", {{"err", error}, {"data", members}});
     step(0.2);

@@ -138,14 +138,16 @@ TEST_F(ArenaTest, ARefusedFightTellsWhy) {
 }
 
 TEST_F(ArenaTest, AnAnswerThatGotLostLeavesNoButtonDead) {
-  replies({.times = 0});
+  replies({.isLost = true});
   open("arenaFightView", {robot(120)});
+  const int left = arena().getSubFightCount().left;
   press("Button_fight");
-  EXPECT_EQ(arena().getSubFightCount().left, 6);
   step(31);
-  press("Button_fight");
-  EXPECT_EQ(arena().getSubFightCount().left, 5);
+  EXPECT_EQ(arena().getSubFightCount().left, left);
   EXPECT_EQ(opened("arenaBattleResultView").size(), 0u);
+  replies({});
+  press("Button_fight");
+  EXPECT_EQ(arena().getSubFightCount().left, left - 1);
 }
 
 TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
@@ -196,7 +198,7 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
   press("Button_save");
   forget();
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
-  replies({.times = 0});
+  replies({.isLost = true});
   press("Button_fight");
   replies({});
   const arenaTeamBoard kept = arena().getFightData();
@@ -205,12 +207,13 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
 }
 
 TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
-  for (ReplyWay lost : {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, {.times = 0}}) {
+  for (ReplyWay lost : {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, {.isLost = true}}) {
     replies(lost);
     visit("arenaBattleRecordView");
     press("Button_close");
     EXPECT_EQ(seen(), "");
     EXPECT_TRUE(sent("MESSAGE_UI_ARENA_RECORD").empty());
+    step(31);
   }
   replies({});
   visit("arenaView");

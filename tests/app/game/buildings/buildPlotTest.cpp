@@ -66,7 +66,7 @@ TEST_F(BuildPlotTest, ALockedBuildingIsUnlocked) {
     city().lookAt(*palace, {.seconds = 0});
     tap(*palace);
     step(1);
-    if (isRefused) replies({.times = 0});
+    if (isRefused) replies({.isLost = true});
     const double wood = playerGoods::count(gIDDef::WOOD);
     tap("btnUnlock");
     step(2);

@@ -6,7 +6,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 namespace {
 

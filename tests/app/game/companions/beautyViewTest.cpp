@@ -77,7 +77,8 @@ TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {
 }
 
 TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
-  for (ReplyWay way : {ReplyWay{.times = 0}, ReplyWay{.refusal = gErrDef::Err_ITEM_NOT_REACH}}) {
+  for (ReplyWay way :
+       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_ITEM_NOT_REACH}}) {
     begin();
     open("beautyView", {2});
     step(1);

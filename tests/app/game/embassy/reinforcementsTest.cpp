@@ -48,7 +48,7 @@ TEST_F(ReinforcementsTest, TheBoxTellsHowManyMayGo) {
        }) {
     SCOPED_TRACE(c.says);
     begin();
-    replies({.times = 0});
+    replies({.isLost = true});
     open("reinforcementsMsgBox",
          {Table{{"uid", 1200173},
                 {"dispatchType", worldMapDefine::worldMapTipButtonType_shibingYuabzhu},
@@ -66,7 +66,7 @@ TEST_F(ReinforcementsTest, TheBoxTellsHowManyMayGo) {
 }
 
 TEST_F(ReinforcementsTest, ALostAnswerLeavesNothingBehind) {
-  replies({.times = 0});
+  replies({.isLost = true});
   Handle<View> box = open("reinforcementsMsgBox");
   step(31);
   EXPECT_FALSE(box->isOnStage());

@@ -1,7 +1,7 @@
 // The items with which a lord gets another name or face.
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/textField.h"
 

@@ -56,7 +56,7 @@ TEST_F(MerchanteViewTest, ARefusalLeavesTheStoreUsable) {
   replies({});
   tap("Button_refresh");
   step(1.5);
-  EXPECT_EQ(merchant().getFreeRefreshNum(), 3);
+  EXPECT_EQ(merchant().getFreeRefreshNum(), 2);
 }
 
 TEST_F(MerchanteViewTest, TheCurtainHangsWhileHeIsAway) {

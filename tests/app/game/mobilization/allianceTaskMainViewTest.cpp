@@ -97,7 +97,7 @@ TEST_F(AllianceTaskMainViewTest, ARefreshPaysForWhatWasDoneOnceItIsGranted) {
 
   // An answer that never comes blocks the button only for a while.
   auto refreshes = [&] { return (*mobilization().getAllianceMobiInfo())["refresh"].integer(); };
-  replies({.times = 0});
+  replies({.isLost = true});
   refreshQuests();
   step(31);
   replies({});

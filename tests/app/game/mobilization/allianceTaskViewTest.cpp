@@ -2,7 +2,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 

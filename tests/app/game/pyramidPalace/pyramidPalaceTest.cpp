@@ -5,8 +5,8 @@
 #include "app/game/pyramidPalace/emblemDissolve.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/textField.h"
 

@@ -2,7 +2,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 
 namespace {

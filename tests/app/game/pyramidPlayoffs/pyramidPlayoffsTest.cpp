@@ -3,7 +3,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 

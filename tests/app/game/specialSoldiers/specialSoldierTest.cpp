@@ -81,7 +81,7 @@ TEST_F(SpecialSoldierTest, LearnsASkill) {
 
 TEST_F(SpecialSoldierTest, NothingIsWonWithoutAnAnswer) {
   for (const ReplyWay& way :
-       {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, ReplyWay{.times = 0}}) {
+       {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, ReplyWay{.isLost = true}}) {
     begin();
     openKind(2);
     tap(row(505).at("Button_special"));

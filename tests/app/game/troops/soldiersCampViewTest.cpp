@@ -128,7 +128,7 @@ TEST_F(SoldiersCampViewTest, ARefusedOrLostAnswerBlocksNothing) {
   tap("Button_trainNow");
   tap("Button_yes");
   step(0.5);
-  replies({.times = 0});
+  replies({.isLost = true});
   tap("Button_trainNow");
   step(31);
   replies({});

@@ -179,7 +179,7 @@ TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
 }
 
 TEST_F(WarHallTest, AnAlliancesBuildingInTheHistoryLeadsToTheAlliance) {
-  replies({.times = 0});
+  replies({.isLost = true});
   open("allianceWarHistory");
   replies({});
   const auto own = module<lordInfoCtrl>().getBaseInfo();

@@ -1,7 +1,7 @@
 #include "app/constdef/edition.h"
 #include "app/game/watchTower/watchTowerData.h"
-#include "app/state/realm/realmTest.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
+#include "realmTest.h"
 
 namespace {
 

@@ -22,10 +22,10 @@
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmTest.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "realmTest.h"
 
 namespace {
 

@@ -19,8 +19,8 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmTest.h"
 #include "app/state/shop/shopCtrl.h"
+#include "realmTest.h"
 
 namespace {
 

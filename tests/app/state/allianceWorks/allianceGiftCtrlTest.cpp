@@ -8,7 +8,7 @@
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/city/queueCtrl.h"
-#include "app/state/realm/realmTest.h"
+#include "realmTest.h"
 
 namespace {
 

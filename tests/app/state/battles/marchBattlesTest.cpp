@@ -13,10 +13,10 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmTest.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
+#include "realmTest.h"
 
 using namespace gMapMoveLineServerType;
 

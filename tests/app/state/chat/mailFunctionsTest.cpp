@@ -1,7 +1,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/chat/mailFunctions.h"
-#include "app/state/realm/realmTest.h"
+#include "realmTest.h"
 
 namespace {
 

@@ -9,8 +9,8 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmTest.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "realmTest.h"
 
 using namespace buildLogic;
 

@@ -10,7 +10,7 @@
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmTest.h"
+#include "realmTest.h"
 
 namespace {
 
@@ -91,7 +91,7 @@ TEST_F(CityCtrlTest, TellsOfWhatIsBuiltAtOnceAndStopsAtTheCastlesLevel) {
 TEST_F(CityCtrlTest, TheWorkThatRunsAtTheStartAddsOneLevel) {
   for (const char* edition : {"kest", "zym"}) {
     setEdition(edition);
-    resetPlayerModules();
+    beginRealmAnew();
     const int before = playerCity().getBuildMaxLv(BUILDID::MARKET);
     tick(86400);
     EXPECT_EQ(playerCity().getBuildMaxLv(BUILDID::MARKET), before + 1) << edition;

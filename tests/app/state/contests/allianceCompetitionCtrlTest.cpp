@@ -1,8 +1,8 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
-#include "app/state/realm/realmTest.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
+#include "realmTest.h"
 
 namespace {
 

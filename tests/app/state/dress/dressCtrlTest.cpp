@@ -6,9 +6,9 @@
 #include "app/state/dress/skinCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmTest.h"
 #include "app/state/shop/dressShopltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
+#include "realmTest.h"
 
 namespace {
 

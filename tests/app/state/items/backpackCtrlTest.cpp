@@ -9,7 +9,7 @@
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmTest.h"
+#include "realmTest.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "app/constdef/activityDef.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/realm/realmTest.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "realmTest.h"
 
 namespace {
 

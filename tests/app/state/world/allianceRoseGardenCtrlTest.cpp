@@ -3,10 +3,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmTest.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "realmTest.h"
 
 using namespace gAllianceBuildingStatus;
 

@@ -5,10 +5,10 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/realm/realmTest.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "realmTest.h"
 
 using namespace gMapMoveLineServerType;
 

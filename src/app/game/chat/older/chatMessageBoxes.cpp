@@ -220,7 +220,7 @@ void chatMessageBox::resend() {
                        {"isRead", false},
                        {"isSendToAll", itemData_.isSendToAll()}});
       }
-      return module<mailCtrl>().sendChatMail(target, content);
+      return void(module<mailCtrl>().sendChatMail(target, content));
     }
     case gChatTypeUI::chatRoom: {
       const Value crid = itemData_.otherData()["crid"];
@@ -233,7 +233,7 @@ void chatMessageBox::resend() {
                                   : isEmoticon ? gChatRoomChatType::EMOJI
                                                : gChatRoomChatType::TEXT},
                      {"content", isVoice ? Value(voiceContent) : Value(itemData_.content())}});
-      return module<chatroomCtrl>().reqChatRoomSendMsg(crid, message);
+      return void(module<chatroomCtrl>().reqChatRoomSendMsg(crid, message));
     }
   }
 }

@@ -123,8 +123,8 @@ void castleChangeFloor::toggleCart() {
 
 void castleChangeFloor::use() {
   const DressRecord entry = current();
-  if (action_ == Restore) return module<dressCtrl>().restoreAchiDress(entry.dressID());
-  if (action_ == Wear) return module<dressCtrl>().selectDress(entry.dressID());
+  if (action_ == Restore) return void(module<dressCtrl>().restoreAchiDress(entry.dressID()));
+  if (action_ == Wear) return void(module<dressCtrl>().selectDress(entry.dressID()));
   const int item = *entry.itemID();
   VornDShowMsgBox(i18n("common_text_315", {{"name", itemDesRead::getName(item)}}),
                   i18n("common_text_204"), {},

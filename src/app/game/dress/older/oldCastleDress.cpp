@@ -111,7 +111,7 @@ void oldCastle::buyOrWear() {
     return;
   }
   playControl();
-  if (action_ == Restore) return module<dressCtrl>().restoreAchiDress(entry.dressID());
+  if (action_ == Restore) return void(module<dressCtrl>().restoreAchiDress(entry.dressID()));
   module<dressCtrl>().selectDress(entry.dressID());
 }
 

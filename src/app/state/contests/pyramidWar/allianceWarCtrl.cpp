@@ -9,11 +9,12 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(allianceWarCtrl);
@@ -147,31 +148,36 @@ std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
   return all;
 }
 
-void allianceWarCtrl::getPersonalPointsList(const Value& kingdomId, bool withSouth,
-                                            bool withNorth) {
-  std::vector<Table> rows;
-  const auto found = war(kingdomId);
-  for (int camp : kCamps) {
-    const bool isWanted = camp == gAllianceWarCampType::red ? withSouth : withNorth;
-    if (!isWanted || !found || !found->hasBegun()) continue;
-    for (const Member& member : fighters(*found, camp)) {
-      const PlayerInfo player = member.uinfo();
-      const double points = pointsOf(member);
-      rows.push_back({{"uid", player.uid()},
-                      {"nickName", player.nickName()},
-                      {"abbr", player.allianceAbbr()},
-                      {"fc", player.totalFc()},
-                      {"points", points},
-                      {"occupyCount", 1 + std::floor(points / kPointsOfBuilding)},
-                      {"killFc", std::floor(player.totalFc() * kKilledShare)},
-                      {"camp", camp},
-                      {"iconID", player.iconID()},
-                      {"avatar", player.avatar()}});
-    }
-  }
-  std::ranges::stable_sort(
-      rows, [](const Table& a, const Table& b) { return a["points"].num() > b["points"].num(); });
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL", {{"retdate", Table::listOf(rows)}});
+Request allianceWarCtrl::getPersonalPointsList(const Value& kingdomId, bool withSouth,
+                                               bool withNorth) {
+  return putOff(
+      "allianceWarCtrl.getPersonalPointsList", std::tie(kingdomId, withSouth, withNorth),
+      [this](const Value& kingdomId, bool withSouth, bool withNorth) {
+        std::vector<Table> rows;
+        const auto found = war(kingdomId);
+        for (int camp : kCamps) {
+          const bool isWanted = camp == gAllianceWarCampType::red ? withSouth : withNorth;
+          if (!isWanted || !found || !found->hasBegun()) continue;
+          for (const Member& member : fighters(*found, camp)) {
+            const PlayerInfo player = member.uinfo();
+            const double points = pointsOf(member);
+            rows.push_back({{"uid", player.uid()},
+                            {"nickName", player.nickName()},
+                            {"abbr", player.allianceAbbr()},
+                            {"fc", player.totalFc()},
+                            {"points", points},
+                            {"occupyCount", 1 + std::floor(points / kPointsOfBuilding)},
+                            {"killFc", std::floor(player.totalFc() * kKilledShare)},
+                            {"camp", camp},
+                            {"iconID", player.iconID()},
+                            {"avatar", player.avatar()}});
+          }
+        }
+        std::ranges::stable_sort(rows, [](const Table& a, const Table& b) {
+          return a["points"].num() > b["points"].num();
+        });
+        answer("MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL", {{"retdate", Table::listOf(rows)}});
+      });
 }
 
 // ---- the player's battle

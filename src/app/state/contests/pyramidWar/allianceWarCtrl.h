@@ -7,7 +7,7 @@
 
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "app/state/world/realmMap.h"
 
 struct WarCamp : Record {
@@ -47,7 +47,7 @@ class allianceWarCtrl : public PlayerModule {
   std::vector<MapObject> objects(const Value& kingdomId) const;
   // Answered by MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL with `retdate`: who fights in the south
   // and in the north, the best first.
-  void getPersonalPointsList(const Value& kingdomId, bool withSouth, bool withNorth);
+  Request getPersonalPointsList(const Value& kingdomId, bool withSouth, bool withNorth);
 
   // ---- the battle that the player takes part in, or else looks at
   bool getIsPyramidPostSeasonBattle() const;

@@ -1,6 +1,7 @@
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/putOff.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -22,15 +23,19 @@ Table battleGroundAttrCtrl::getPyramidBattleAttr() const {
   return kingdom_ == module<lordInfoCtrl>().getCurrentKid() ? active_ : Table();
 }
 
-void battleGroundAttrCtrl::reqSetBattleGroundAttribute(int place) {
-  const Table talents = pyramidWarltCtrl::getPyramidWarTalentData();
-  const Table active = getPyramidBattleAttr();
-  const bool isAllowed = worldMapDefine::isInPyramid() && place >= 1 && place <= talents.size() &&
-                         talents[place]["type"].integer() != kCheerTalent &&
-                         active.size() < kMostTalents && !placeOfId(active, place);
-  if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  active_ = active.copy();
-  active_.push(place);
-  kingdom_ = module<lordInfoCtrl>().getCurrentKid();
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE");
+Request battleGroundAttrCtrl::reqSetBattleGroundAttribute(int place) {
+  return putOff("battleGroundAttrCtrl.reqSetBattleGroundAttribute", std::tie(place),
+                [this](int place) {
+                  const Table talents = pyramidWarltCtrl::getPyramidWarTalentData();
+                  const Table active = getPyramidBattleAttr();
+                  const bool isAllowed = worldMapDefine::isInPyramid() && place >= 1 &&
+                                         place <= talents.size() &&
+                                         talents[place]["type"].integer() != kCheerTalent &&
+                                         active.size() < kMostTalents && !placeOfId(active, place);
+                  if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  active_ = active.copy();
+                  active_.push(place);
+                  kingdom_ = module<lordInfoCtrl>().getCurrentKid();
+                  answer("MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE");
+                });
 }

@@ -8,7 +8,7 @@ class battleGroundAttrCtrl : public PlayerModule {
   // Their places in pyramidWarltCtrl::getPyramidWarTalentData, from 1.
   Table getPyramidBattleAttr() const;
   // MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE
-  void reqSetBattleGroundAttribute(int place);
+  Request reqSetBattleGroundAttribute(int place);
 
   // Whether the player's alliance has cheered the most, and so has one talent more than others.
   bool isCheerWinner() const;

@@ -4,10 +4,11 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/putOff.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 
 namespace {
 
@@ -77,78 +78,94 @@ std::string_view pyramidWarCtrl::appointmentRefusal(const Value& uid, int slot) 
   return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
 }
 
-void pyramidWarCtrl::pyramidwarGetAppointInfoReq() {
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_APPOINTINFOBACK", {{"info", getMembers()}});
+Request pyramidWarCtrl::pyramidwarGetAppointInfoReq() {
+  return putOff("pyramidWarCtrl.pyramidwarGetAppointInfoReq", [this] {
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_APPOINTINFOBACK", {{"info", getMembers()}});
+  });
 }
 
-void pyramidWarCtrl::pyramidwarAppointReq(const Value& uid, int slot) {
-  std::string_view refusal = appointmentRefusal(uid, slot);
-  if (refusal == gErrDef::Err_None) {
-    int fighters = 0;
-    for (const Member& member : ownAlliance()) fighters += isAppointed(appointment(member), slot);
-    const int state = appointment(*module<realmWorld>().lord(uid)).state();
-    if (fighters >= APPOINT_MAX || state == gMemberState::CANNOT_APPOINT)
-      refusal = gErrDef::Err_CONDITION_NOT_REACH;
-  }
-  // The screen tells the player itself.
-  if (refusal != gErrDef::Err_None)
-    return answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", refusal}});
-  appoint(uid, slot);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK",
-         {{"uid", uid}, {"state", gMemberState::APPOINT_ED}, {"number", slot}});
+Request pyramidWarCtrl::pyramidwarAppointReq(const Value& uid, int slot) {
+  return putOff(
+      "pyramidWarCtrl.pyramidwarAppointReq", std::tie(uid, slot),
+      [this](const Value& uid, int slot) {
+        std::string_view refusal = appointmentRefusal(uid, slot);
+        if (refusal == gErrDef::Err_None) {
+          int fighters = 0;
+          for (const Member& member : ownAlliance())
+            fighters += isAppointed(appointment(member), slot);
+          const int state = appointment(*module<realmWorld>().lord(uid)).state();
+          if (fighters >= APPOINT_MAX || state == gMemberState::CANNOT_APPOINT)
+            refusal = gErrDef::Err_CONDITION_NOT_REACH;
+        }
+        // The screen tells the player itself.
+        if (refusal != gErrDef::Err_None)
+          return answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", refusal}});
+        appoint(uid, slot);
+        answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK",
+               {{"uid", uid}, {"state", gMemberState::APPOINT_ED}, {"number", slot}});
+      });
 }
 
-void pyramidWarCtrl::pyramidwarCancelAppointReq(const Value& uid, int slot) {
-  const std::string_view refusal = appointmentRefusal(uid, slot);
-  if (refusal != gErrDef::Err_None)
-    return answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", refusal}});
-  appoint(uid, 0);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK",
-         {{"uid", uid}, {"state", gMemberState::NO_APPOINT}, {"number", 0}});
+Request pyramidWarCtrl::pyramidwarCancelAppointReq(const Value& uid, int slot) {
+  return putOff(
+      "pyramidWarCtrl.pyramidwarCancelAppointReq", std::tie(uid, slot),
+      [this](const Value& uid, int slot) {
+        const std::string_view refusal = appointmentRefusal(uid, slot);
+        if (refusal != gErrDef::Err_None)
+          return answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", refusal}});
+        appoint(uid, 0);
+        answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK",
+               {{"uid", uid}, {"state", gMemberState::NO_APPOINT}, {"number", 0}});
+      });
 }
 
 // The strongest who fight nowhere else, before them those who asked for this slot.
-void pyramidWarCtrl::pyramidwarOnekeyAppointReq(int slot) {
-  const std::string_view refusal = appointmentRefusal(ownUid(), slot);
-  if (refusal != gErrDef::Err_None)
-    return answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", refusal}});
-  std::vector<PyramidAppointment> free;
-  int fighters = 0;
-  for (const Member& member : ownAlliance()) {
-    const PyramidAppointment found = appointment(member);
-    fighters += isAppointed(found, slot);
-    const bool isElsewhere = found.intendNumber() && found.intendNumber() != slot;
-    if (found.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(found);
-  }
-  std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
-    return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()
-                                                : a.power() > b.power();
+Request pyramidWarCtrl::pyramidwarOnekeyAppointReq(int slot) {
+  return putOff("pyramidWarCtrl.pyramidwarOnekeyAppointReq", std::tie(slot), [this](int slot) {
+    const std::string_view refusal = appointmentRefusal(ownUid(), slot);
+    if (refusal != gErrDef::Err_None)
+      return answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", refusal}});
+    std::vector<PyramidAppointment> free;
+    int fighters = 0;
+    for (const Member& member : ownAlliance()) {
+      const PyramidAppointment found = appointment(member);
+      fighters += isAppointed(found, slot);
+      const bool isElsewhere = found.intendNumber() && found.intendNumber() != slot;
+      if (found.state() == gMemberState::NO_APPOINT && !isElsewhere) free.push_back(found);
+    }
+    std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
+      return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()
+                                                  : a.power() > b.power();
+    });
+    Table changed;
+    for (const PyramidAppointment& member : free) {
+      if (fighters++ >= APPOINT_MAX) break;
+      appoint(member.uid(), slot);
+      changed.set(std::to_string(member.uid()),
+                  Table{{"state", gMemberState::APPOINT_ED}, {"joinNumber", slot}});
+    }
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}});
+    // Whoever asked is told what came of it.
+    announce("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
   });
-  Table changed;
-  for (const PyramidAppointment& member : free) {
-    if (fighters++ >= APPOINT_MAX) break;
-    appoint(member.uid(), slot);
-    changed.set(std::to_string(member.uid()),
-                Table{{"state", gMemberState::APPOINT_ED}, {"joinNumber", slot}});
-  }
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}});
-  // Whoever asked is told what came of it.
-  announce("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
 }
 
-void pyramidWarCtrl::regularSeasonGetMyInfoReq() {
-  answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE");
+Request pyramidWarCtrl::regularSeasonGetMyInfoReq() {
+  return putOff("pyramidWarCtrl.regularSeasonGetMyInfoReq",
+                [this] { answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE"); });
 }
 
-void pyramidWarCtrl::regularSeasonSetIntendNumberReq(int slot) {
-  const PyramidAppointment own = appointment(module<realmWorld>().own());
-  if (!isTeamManagerOperatable() || !placeOfId(getSignUpInfo(), slot) || own.intendNumber() ||
-      own.cityLevel() < APPOINT_MEM_CITYLV_MIN)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const std::string uid = std::to_string(ownUid());
-  Table all = appointments(), member = all[uid].table();
-  member.set("intendNumber", slot);
-  all.set(uid, member);
-  war_.set("appointments", all);
-  answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED");
+Request pyramidWarCtrl::regularSeasonSetIntendNumberReq(int slot) {
+  return putOff("pyramidWarCtrl.regularSeasonSetIntendNumberReq", std::tie(slot), [this](int slot) {
+    const PyramidAppointment own = appointment(module<realmWorld>().own());
+    if (!isTeamManagerOperatable() || !placeOfId(getSignUpInfo(), slot) || own.intendNumber() ||
+        own.cityLevel() < APPOINT_MEM_CITYLV_MIN)
+      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    const std::string uid = std::to_string(ownUid());
+    Table all = appointments(), member = all[uid].table();
+    member.set("intendNumber", slot);
+    all.set(uid, member);
+    war_.set("appointments", all);
+    answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED");
+  });
 }

@@ -6,13 +6,14 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/putOff.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 
 namespace {
 
@@ -28,69 +29,78 @@ double now() { return serviceFunctions::systemTime(); }
 
 // ---- draws
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcGroupDrowLots() {
-  const bool isAllowed = getPostSeasonWarState() == ePyramidWarState::DRAW_LOTS &&
-                         isMyAllianceInShortlist() && !isMyAllianceHasDrawLot() &&
-                         module<memberMgr>().istOfficer(ownUid());
-  if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  setProgress({{"areaId", 1 + int(now()) % gPyramidWarMatchArea}});
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS");
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGroupDrowLots() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", [this] {
+    const bool isAllowed = getPostSeasonWarState() == ePyramidWarState::DRAW_LOTS &&
+                           isMyAllianceInShortlist() && !isMyAllianceHasDrawLot() &&
+                           module<memberMgr>().istOfficer(ownUid());
+    if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    setProgress({{"areaId", 1 + int(now()) % gPyramidWarMatchArea}});
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS");
+  });
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcPosDrawLots() {
-  const bool isAllowed = getPostSeasonWarState() == ePyramidWarState::CS_DRAW_LOTS &&
-                         isMyAlliance1Of16Teams() && !isMyAllianceHasDrawCSLot() &&
-                         module<memberMgr>().istOfficer(ownUid());
-  if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  setProgress({{"csTeam", kOwnPosition}});
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS");
+Request pyramidNewPostSeasonWarCtrl::reqPwHcPosDrawLots() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots", [this] {
+    const bool isAllowed = getPostSeasonWarState() == ePyramidWarState::CS_DRAW_LOTS &&
+                           isMyAlliance1Of16Teams() && !isMyAllianceHasDrawCSLot() &&
+                           module<memberMgr>().istOfficer(ownUid());
+    if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    setProgress({{"csTeam", kOwnPosition}});
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS");
+  });
 }
 
 // ---- areas and ranking
 
 // The alliances of an area; they are split into groups when the matches have begun.
-void pyramidNewPostSeasonWarCtrl::reqPwHcGetGroupInfo(int area) {
-  const long long own = module<allianceMgr>().getOwnAid();
-  const bool isSplit = getPostSeasonWarState() > ePyramidWarState::DRAW_LOTS;
-  Table groups;
-  int place = 0;
-  for (const WarTeam& team : module<pyramidTeams>().all()) {
-    const bool isOwn = team.aid == own;
-    if (team.place > gPyramidWarMatchTeam || (isOwn && !isMyAllianceInShortlist())) continue;
-    if ((isOwn ? getMyAllianceLotAreaId() : 1 + team.place % gPyramidWarMatchArea) != area)
-      continue;
-    const int group = !isSplit ? 0 : isOwn ? getMyAllianceLotGroupId() : 1 + place++ % 3;
-    PyramidTeam row = team.postSeasonTeam();
-    row.bDrawArea(true);
-    row.nAreaId(area);
-    row.nGroupId(group);
-    Table list = groups[std::to_string(group)].table();
-    list.push(row);
-    groups.set(std::to_string(group), list);
-  }
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO", {{"arrRank", groups}}, area);
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGetGroupInfo(int area) {
+  return putOff(
+      "pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", std::tie(area), [this](int area) {
+        const long long own = module<allianceMgr>().getOwnAid();
+        const bool isSplit = getPostSeasonWarState() > ePyramidWarState::DRAW_LOTS;
+        Table groups;
+        int place = 0;
+        for (const WarTeam& team : module<pyramidTeams>().all()) {
+          const bool isOwn = team.aid == own;
+          if (team.place > gPyramidWarMatchTeam || (isOwn && !isMyAllianceInShortlist())) continue;
+          if ((isOwn ? getMyAllianceLotAreaId() : 1 + team.place % gPyramidWarMatchArea) != area)
+            continue;
+          const int group = !isSplit ? 0 : isOwn ? getMyAllianceLotGroupId() : 1 + place++ % 3;
+          PyramidTeam row = team.postSeasonTeam();
+          row.bDrawArea(true);
+          row.nAreaId(area);
+          row.nGroupId(group);
+          Table list = groups[std::to_string(group)].table();
+          list.push(row);
+          groups.set(std::to_string(group), list);
+        }
+        answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO", {{"arrRank", groups}}, area);
+      });
 }
 
 // By the power of those who have signed up.
-void pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank() {
-  const long long own = module<allianceMgr>().getOwnAid();
-  std::vector<WarTeam> teams = module<pyramidTeams>().all();
-  std::ranges::stable_sort(teams, std::ranges::greater(), &WarTeam::power);
-  Table ranks, ownRank;
-  for (const WarTeam& team : teams) {
-    const bool isOwn = team.aid == own, isIn = !isOwn || isMyAllianceSignUp();
-    const Table row{{"rank", isIn ? ranks.size() + 1 : -1},
-                    {"nKid", team.kid},
-                    {"nAid", team.aid},
-                    {"abbr", team.abbr},
-                    {"aName", team.name},
-                    {"power", team.power}};
-    if (isOwn) ownRank = row;
-    if (isIn && ranks.size() < gPyramidWarMatchTeam) ranks.push(row);
-  }
-  Table reply{{"rankData", ranks}};
-  if (!ownRank.isEmpty()) reply.set("myTeamRank", ownRank);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GET_TEAM_RANK", {{"arrRank", reply}});
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank", [this] {
+    const long long own = module<allianceMgr>().getOwnAid();
+    std::vector<WarTeam> teams = module<pyramidTeams>().all();
+    std::ranges::stable_sort(teams, std::ranges::greater(), &WarTeam::power);
+    Table ranks, ownRank;
+    for (const WarTeam& team : teams) {
+      const bool isOwn = team.aid == own, isIn = !isOwn || isMyAllianceSignUp();
+      const Table row{{"rank", isIn ? ranks.size() + 1 : -1},
+                      {"nKid", team.kid},
+                      {"nAid", team.aid},
+                      {"abbr", team.abbr},
+                      {"aName", team.name},
+                      {"power", team.power}};
+      if (isOwn) ownRank = row;
+      if (isIn && ranks.size() < gPyramidWarMatchTeam) ranks.push(row);
+    }
+    Table reply{{"rankData", ranks}};
+    if (!ownRank.isEmpty()) reply.set("myTeamRank", ownRank);
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GET_TEAM_RANK", {{"arrRank", reply}});
+  });
 }
 
 // ---- the bracket
@@ -221,12 +231,14 @@ std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round
   return sides;
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcKoMatchData() {
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON");
+Request pyramidNewPostSeasonWarCtrl::reqPwHcKoMatchData() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcKoMatchData",
+                [this] { answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON"); });
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcTopTeamRoomData(int, int) {
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
+Request pyramidNewPostSeasonWarCtrl::reqPwHcTopTeamRoomData(int, int) {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData",
+                [this] { answer("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE"); });
 }
 
 // ---- cheering and watching
@@ -242,31 +254,38 @@ pyramidNewPostSeasonWarCtrl::Cheer pyramidNewPostSeasonWarCtrl::getMyCheerState(
   return {};
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcCheer(const Value& aid, int round, int match) {
-  const auto sides = getChampionMatchInfo(round, match);
-  bool isAllowed =
-      sides && round == getCurChampionMatchRound() && now() < matchTime(round) - kCheerEnd;
-  bool isSide = false;
-  if (sides)
-    for (const Value& side : sides->values()) {
-      isSide = isSide || (aid.num() > 0 && side["nAid"].num() == aid.num());
-      isAllowed = isAllowed && !isAllianceCheerUpForRound(round, side["nAid"]);
-    }
-  if (!isAllowed || !isSide) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  Table cheers = season_["cheers"].table(), ofRound = cheers[std::to_string(round)].table();
-  ofRound.push(aid);
-  cheers.set(std::to_string(round), ofRound);
-  season_.set("cheers", cheers);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER");
+Request pyramidNewPostSeasonWarCtrl::reqPwHcCheer(const Value& aid, int round, int match) {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcCheer", std::tie(aid, round, match),
+                [this](const Value& aid, int round, int match) {
+                  const auto sides = getChampionMatchInfo(round, match);
+                  bool isAllowed = sides && round == getCurChampionMatchRound() &&
+                                   now() < matchTime(round) - kCheerEnd;
+                  bool isSide = false;
+                  if (sides)
+                    for (const Value& side : sides->values()) {
+                      isSide = isSide || (aid.num() > 0 && side["nAid"].num() == aid.num());
+                      isAllowed = isAllowed && !isAllianceCheerUpForRound(round, side["nAid"]);
+                    }
+                  if (!isAllowed || !isSide) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  Table cheers = season_["cheers"].table(),
+                        ofRound = cheers[std::to_string(round)].table();
+                  ofRound.push(aid);
+                  cheers.set(std::to_string(round), ofRound);
+                  season_.set("cheers", cheers);
+                  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER");
+                });
 }
 
 std::optional<int> pyramidNewPostSeasonWarCtrl::getWatchNumByKid(const Value& kid) const {
   return as<std::optional<int>>(season_["watchNums"].table().byId(kid));
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(const Value& kid) {
-  Table watched = season_["watchNums"].table();
-  watched.setById(kid, season_["watchers"].num() + int(kid.num()) % 100);
-  season_.set("watchNums", watched);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM");
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(const Value& kid) {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", std::tie(kid),
+                [this](const Value& kid) {
+                  Table watched = season_["watchNums"].table();
+                  watched.setById(kid, season_["watchers"].num() + int(kid.num()) % 100);
+                  season_.set("watchNums", watched);
+                  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM");
+                });
 }

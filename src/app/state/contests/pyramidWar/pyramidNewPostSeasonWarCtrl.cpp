@@ -9,13 +9,14 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/base/putOff.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/worldMapDefine.h"
 
 PLAYER_MODULE(pyramidNewPostSeasonWarCtrl);
@@ -316,34 +317,40 @@ void pyramidNewPostSeasonWarCtrl::tellTeamChange() {
            {{"reqInfoRightNow", true}});
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcApply() {
-  const bool isAllowed = getPostSeasonWarState() == APPLY_ING && !isMyAllianceSignUp() &&
-                         module<memberMgr>().istOfficer(ownUid());
-  if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  setProgress({{"isSignUp", true}});
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SIGN_UP");
+Request pyramidNewPostSeasonWarCtrl::reqPwHcApply() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcApply", [this] {
+    const bool isAllowed = getPostSeasonWarState() == APPLY_ING && !isMyAllianceSignUp() &&
+                           module<memberMgr>().istOfficer(ownUid());
+    if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    setProgress({{"isSignUp", true}});
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_SIGN_UP");
+  });
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcGetMyBattleTeam() {
-  Table data;
-  const auto team = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
-  if (isSelfAppointToBattle() && team)
-    data = {{"flag", team->flag},
-            {"abbr", team->abbr},
-            {"name", team->name},
-            {"outMember", getHcOutMembers().count()},
-            {"nAreaId", std::max(0, getMyAllianceLotAreaId())},
-            {"nJoinRank", team->place},
-            {"nGroupId", getMyAllianceLotGroupId()},
-            {"bDrawArea", isMyAllianceHasDrawLot()},
-            {"bDrawLots", isMyAllianceHasDrawCSLot()},
-            {"nRound", getCurChampionMatchRound()}};
-  season_.set("isTeamKnown", true);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON", {{"myTeamData", data}});
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMyBattleTeam() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam", [this] {
+    Table data;
+    const auto team = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
+    if (isSelfAppointToBattle() && team)
+      data = {{"flag", team->flag},
+              {"abbr", team->abbr},
+              {"name", team->name},
+              {"outMember", getHcOutMembers().count()},
+              {"nAreaId", std::max(0, getMyAllianceLotAreaId())},
+              {"nJoinRank", team->place},
+              {"nGroupId", getMyAllianceLotGroupId()},
+              {"bDrawArea", isMyAllianceHasDrawLot()},
+              {"bDrawLots", isMyAllianceHasDrawCSLot()},
+              {"nRound", getCurChampionMatchRound()}};
+    season_.set("isTeamKnown", true);
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON", {{"myTeamData", data}});
+  });
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcGetMyTeamDataIfDirty() {
-  if (!season_["isTeamKnown"].isTrue()) reqPwHcGetMyBattleTeam();
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMyTeamDataIfDirty() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyTeamDataIfDirty", [this] {
+    if (!season_["isTeamKnown"].isTrue()) reqPwHcGetMyBattleTeam();
+  });
 }
 
 std::string_view pyramidNewPostSeasonWarCtrl::appointmentRefusal(const Value& uid) const {
@@ -363,31 +370,39 @@ void pyramidNewPostSeasonWarCtrl::changeMember(const Value& uid, bool isSent) {
   if (uid.num() == double(ownUid())) tellTeamChange();
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcAppoint(const Value& uid) {
-  const std::string_view refusal = appointmentRefusal(uid);
-  if (refusal != gErrDef::Err_None) return refuse(refusal);
-  if (isMember(uid) || getHcOutMembers().count() >= gPyramidWarCsMaxMemberCount)
-    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  changeMember(uid, true);
+Request pyramidNewPostSeasonWarCtrl::reqPwHcAppoint(const Value& uid) {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", std::tie(uid),
+                [this](const Value& uid) {
+                  const std::string_view refusal = appointmentRefusal(uid);
+                  if (refusal != gErrDef::Err_None) return refuse(refusal);
+                  if (isMember(uid) || getHcOutMembers().count() >= gPyramidWarCsMaxMemberCount)
+                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  changeMember(uid, true);
+                });
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(const Value& uid) {
-  const std::string_view refusal = appointmentRefusal(uid);
-  if (refusal != gErrDef::Err_None) return refuse(refusal);
-  if (!isMember(uid)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  changeMember(uid, false);
+Request pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(const Value& uid) {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", std::tie(uid),
+                [this](const Value& uid) {
+                  const std::string_view refusal = appointmentRefusal(uid);
+                  if (refusal != gErrDef::Err_None) return refuse(refusal);
+                  if (!isMember(uid)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+                  changeMember(uid, false);
+                });
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
-  const bool isAllowed = getPostSeasonWarState() == APPLY_ING && isSelfAppointToBattle();
-  if (!isAllowed) {
-    refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    return announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
-                    {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
-  }
-  season_["members"].table().set(std::to_string(ownUid()), {});
-  season_.set("isTeamKnown", false);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM");
+Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam", [this] {
+    const bool isAllowed = getPostSeasonWarState() == APPLY_ING && isSelfAppointToBattle();
+    if (!isAllowed) {
+      refuse(gErrDef::Err_CONDITION_NOT_REACH);
+      return announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
+                      {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
+    }
+    season_["members"].table().set(std::to_string(ownUid()), {});
+    season_.set("isTeamKnown", false);
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM");
+  });
 }
 
 // ---- the battle
@@ -414,42 +429,46 @@ int pyramidNewPostSeasonWarCtrl::openBattle() const {
        .match = battle.match});
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo() {
-  const OwnBattle battle = ownBattle();
-  const auto team = module<pyramidTeams>().find(battle.opponent);
-  if (!team) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const Fighters fighters = team->fighters(gPyramidWarCsMaxMemberCount);
-  Table camps;
-  if (getMyAllianceState() == Own::RUNNING)
-    for (const Table::Entry& camp :
-         module<allianceWarCtrl>().getWarData(openBattle()).warCampData()) {
-      Table data = camp.value.table().copy();
-      data.set("watchNum", season_["watchers"]);
-      camps.set(camp.key, data);
-    }
-  answer(
-      "MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON",
-      {{"oppoData", Table{{"abbr", team->abbr},
-                          {"name", team->name},
-                          {"kname", team->kname},
-                          {"flag", team->flag},
-                          {"allianceColour", team->allianceColour},
-                          {"outMemberPower", fighters.power},
-                          {"outMemberCount", fighters.count},
-                          {"nTimeslot", pyramidWarltCtrl::getPyramidPostSeasonBattleField()},
-                          {"campType", battle.opponent == battle.red ? gAllianceWarCampType::red
-                                                                     : gAllianceWarCampType::blue},
-                          {"campData", camps},
-                          {"totalmem", gPyramidWarCsMaxMemberCount}}}});
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", [this] {
+    const OwnBattle battle = ownBattle();
+    const auto team = module<pyramidTeams>().find(battle.opponent);
+    if (!team) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    const Fighters fighters = team->fighters(gPyramidWarCsMaxMemberCount);
+    Table camps;
+    if (getMyAllianceState() == Own::RUNNING)
+      for (const Table::Entry& camp :
+           module<allianceWarCtrl>().getWarData(openBattle()).warCampData()) {
+        Table data = camp.value.table().copy();
+        data.set("watchNum", season_["watchers"]);
+        camps.set(camp.key, data);
+      }
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON",
+           {{"oppoData",
+             Table{{"abbr", team->abbr},
+                   {"name", team->name},
+                   {"kname", team->kname},
+                   {"flag", team->flag},
+                   {"allianceColour", team->allianceColour},
+                   {"outMemberPower", fighters.power},
+                   {"outMemberCount", fighters.count},
+                   {"nTimeslot", pyramidWarltCtrl::getPyramidPostSeasonBattleField()},
+                   {"campType", battle.opponent == battle.red ? gAllianceWarCampType::red
+                                                              : gAllianceWarCampType::blue},
+                   {"campData", camps},
+                   {"totalmem", gPyramidWarCsMaxMemberCount}}}});
+  });
 }
 
-void pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround() {
-  const bool isAllowed =
-      getMyAllianceState() == Own::RUNNING && isSelfAppointToBattle() && !worldMapDefine::isInWar();
-  if (!isAllowed) {
-    refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    return announce("MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
-  }
-  module<allianceWarCtrl>().enter(openBattle());
-  answer();
+Request pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround() {
+  return putOff("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround", [this] {
+    const bool isAllowed = getMyAllianceState() == Own::RUNNING && isSelfAppointToBattle() &&
+                           !worldMapDefine::isInWar();
+    if (!isAllowed) {
+      refuse(gErrDef::Err_CONDITION_NOT_REACH);
+      return announce("MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
+    }
+    module<allianceWarCtrl>().enter(openBattle());
+    answer();
+  });
 }

@@ -78,33 +78,33 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; a refusal is told to the player, and then the
   // message doesn't come
-  void reqPwHcApply();                       // SIGN_UP
-  void reqPwHcGetMyBattleTeam();             // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
-  void reqPwHcGetMyTeamDataIfDirty();        // the same, unless the team is known
-  void reqPwHcGetMatchTeamInfo();            // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
-  void reqPwHcAppoint(const Value& uid);     // APPOINT_STATE_CHANGE {updatedData}
-  void reqPwHcDisappoint(const Value& uid);  // likewise
-  void reqPwHcQuitTeam();                    // QUIT_TEAM {err}
-  void reqPwHcEnterBattleGround();           // into the battle kingdom, or …_ENTERBATTLEFAIL
-  void reqPwHcGroupDrowLots();               // GROUP_DROW_LOTS
-  void reqPwHcPosDrawLots();                 // POS_DROW_LOTS
-  void reqPwHcKoMatchData();                 // KO_MATCH_DATA_GOTTON
-  void reqPwHcGetGroupInfo(int area);        // SUB_MATCH_TEAM_INFO {arrRank}
-  void reqPwHcGetTeamRank();                 // GET_TEAM_RANK {arrRank}
-  void reqPwHcTopTeamRoomData(int round, int match);          // …_TOP_TEAM_DATA_CHANGE
-  void reqPwHcCheer(const Value& aid, int round, int match);  // CHEER
-  void reqPwHcGetWatchNum(const Value& kid);                  // WATCH_NUM
+  Request reqPwHcApply();                       // SIGN_UP
+  Request reqPwHcGetMyBattleTeam();             // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
+  Request reqPwHcGetMyTeamDataIfDirty();        // the same, unless the team is known
+  Request reqPwHcGetMatchTeamInfo();            // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
+  Request reqPwHcAppoint(const Value& uid);     // APPOINT_STATE_CHANGE {updatedData}
+  Request reqPwHcDisappoint(const Value& uid);  // likewise
+  Request reqPwHcQuitTeam();                    // QUIT_TEAM {err}
+  Request reqPwHcEnterBattleGround();           // into the battle kingdom, or …_ENTERBATTLEFAIL
+  Request reqPwHcGroupDrowLots();               // GROUP_DROW_LOTS
+  Request reqPwHcPosDrawLots();                 // POS_DROW_LOTS
+  Request reqPwHcKoMatchData();                 // KO_MATCH_DATA_GOTTON
+  Request reqPwHcGetGroupInfo(int area);        // SUB_MATCH_TEAM_INFO {arrRank}
+  Request reqPwHcGetTeamRank();                 // GET_TEAM_RANK {arrRank}
+  Request reqPwHcTopTeamRoomData(int round, int match);          // …_TOP_TEAM_DATA_CHANGE
+  Request reqPwHcCheer(const Value& aid, int round, int match);  // CHEER
+  Request reqPwHcGetWatchNum(const Value& kid);                  // WATCH_NUM
 
   // ---- the honour palace
   // MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW, then CHAMPION_HISTORY_GOTTON {data, maxValidIdx}
-  void reqHCChampionHistory();
-  void reqHistoryChampionOfTop16(int seasonNo);            // HISTORY_TOP_16_GOTTON {data}
-  void reqSeasonTeamInfo(int seasonNo, const Value& aid);  // HISTORY_TEAM_MEMBER_INFO {data}
-  void reqModifyTeamProfile(int seasonNo, const std::string& text);  // MODIFY_TEAM_PROFILE
-  void reqAllinceHororTeamsList(int seasonNo);              // ALLIANCE_HOROR_TEAM_GOTTON {data}
-  void reqPersonHororLordList(int seasonNo);                // PERSON_HOROR_LIST_GOTTON {data, spot}
-  void reqCheerStarPlayer(int seasonNo, const Value& uid);  // CHEER_STAR_PLAYER {data}
-  void reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
+  Request reqHCChampionHistory();
+  Request reqHistoryChampionOfTop16(int seasonNo);            // HISTORY_TOP_16_GOTTON {data}
+  Request reqSeasonTeamInfo(int seasonNo, const Value& aid);  // HISTORY_TEAM_MEMBER_INFO {data}
+  Request reqModifyTeamProfile(int seasonNo, const std::string& text);  // MODIFY_TEAM_PROFILE
+  Request reqAllinceHororTeamsList(int seasonNo);  // ALLIANCE_HOROR_TEAM_GOTTON {data}
+  Request reqPersonHororLordList(int seasonNo);    // PERSON_HOROR_LIST_GOTTON {data, spot}
+  Request reqCheerStarPlayer(int seasonNo, const Value& uid);  // CHEER_STAR_PLAYER {data}
+  Request reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
 
  private:
   // Whether the player is still in the alliance whose season it is.

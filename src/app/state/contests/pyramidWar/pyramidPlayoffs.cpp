@@ -9,9 +9,10 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/putOff.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 namespace {
 
@@ -175,62 +176,70 @@ int pyramidWarCtrl::postSeasonGiftSendCount() const { return postSeasonGiftSendR
 Table pyramidWarCtrl::postSeasonGiftSendRecord() const { return playoffs()["gifts"].table(); }
 double pyramidWarCtrl::postSeasonBattleFinishTime() const { return playoffs()["finishTime"].num(); }
 
-void pyramidWarCtrl::sendPostSeasonGiftReq(const Table& uids) {
-  const double since = serviceFunctions::systemTime() - postSeasonBattleFinishTime();
-  const Table sent = postSeasonGiftSendRecord();
-  const bool isAllowed = module<allianceMgr>().isLeader() && !uids.isEmpty() &&
-                         since <= POST_SEASON_TOP_GIFT_TIME_LIMIT &&
-                         getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()) &&
-                         sent.count() + uids.size() <= POST_SEASON_TOP_ALLIANCE_GIFT_TOTAL_NUM;
-  if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  Table gifts = sent.copy();
-  for (const Value& uid : uids.values())
-    gifts.set(uid.text(), Table{{"uid", uid}, {"time", serviceFunctions::systemTime()}});
-  playoffs().set("gifts", gifts);
-  answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT");
+Request pyramidWarCtrl::sendPostSeasonGiftReq(const Table& uids) {
+  return putOff("pyramidWarCtrl.sendPostSeasonGiftReq", std::tie(uids), [this](const Table& uids) {
+    const double since = serviceFunctions::systemTime() - postSeasonBattleFinishTime();
+    const Table sent = postSeasonGiftSendRecord();
+    const bool isAllowed = module<allianceMgr>().isLeader() && !uids.isEmpty() &&
+                           since <= POST_SEASON_TOP_GIFT_TIME_LIMIT &&
+                           getPostSeasonTop3Rank(module<allianceMgr>().getOwnAid()) &&
+                           sent.count() + uids.size() <= POST_SEASON_TOP_ALLIANCE_GIFT_TOTAL_NUM;
+    if (!isAllowed) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+    Table gifts = sent.copy();
+    for (const Value& uid : uids.values())
+      gifts.set(uid.text(), Table{{"uid", uid}, {"time", serviceFunctions::systemTime()}});
+    playoffs().set("gifts", gifts);
+    answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT");
+  });
 }
 
 // ---- other requests
 
-void pyramidWarCtrl::postSeasonApplyReq(const Table& slots) {
-  const bool isAllowed =
-      postSeasonState() == gPostSeasonState::APPLY_ING &&
-      postSeasonAllianceState() == gPostSeasonAllianceState::NOT_APPLY &&
-      slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
-      module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY);
-  if (!isAllowed)
-    return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
-  playoffs().set("allianceState", gPostSeasonAllianceState::APPLY_ED);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", Table()}});
-  announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
+Request pyramidWarCtrl::postSeasonApplyReq(const Table& slots) {
+  return putOff("pyramidWarCtrl.postSeasonApplyReq", std::tie(slots), [this](const Table& slots) {
+    const bool isAllowed =
+        postSeasonState() == gPostSeasonState::APPLY_ING &&
+        postSeasonAllianceState() == gPostSeasonAllianceState::NOT_APPLY &&
+        slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
+        module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY);
+    if (!isAllowed)
+      return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
+    playoffs().set("allianceState", gPostSeasonAllianceState::APPLY_ED);
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", Table()}});
+    announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
+  });
 }
 
-void pyramidWarCtrl::getWatchList() {
-  const int round = postCurRound();
-  const Table matches = round == kFinal       ? getFinal()
-                        : round == kSemifinal ? getSemifinals()
-                                              : Table();
-  const bool isRunning = postSeasonAllianceState() == gPostSeasonAllianceState::RUNNING;
-  Table list;
-  for (const Table::Entry& match : matches) {
-    const double start = getBattleTime(match.value[1]);
-    if (start <= 0) continue;
-    list.push(
-        Table{{"aInfo1", Table{{"aid", match.value[1]}}},
-              {"starttime", whole(start)},
-              {"endtime", whole(start + PYRAMIDWAR_ALLIANCE_BATTLE_TIME)},
-              {"status", isRunning ? gPostSeasonWatchState::OPEN : gPostSeasonWatchState::CLOSE},
-              {"kid", kWatchedKingdom + list.size()}});
-  }
-  answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST", {{"redata", list}});
+Request pyramidWarCtrl::getWatchList() {
+  return putOff("pyramidWarCtrl.getWatchList", [this] {
+    const int round = postCurRound();
+    const Table matches = round == kFinal       ? getFinal()
+                          : round == kSemifinal ? getSemifinals()
+                                                : Table();
+    const bool isRunning = postSeasonAllianceState() == gPostSeasonAllianceState::RUNNING;
+    Table list;
+    for (const Table::Entry& match : matches) {
+      const double start = getBattleTime(match.value[1]);
+      if (start <= 0) continue;
+      list.push(
+          Table{{"aInfo1", Table{{"aid", match.value[1]}}},
+                {"starttime", whole(start)},
+                {"endtime", whole(start + PYRAMIDWAR_ALLIANCE_BATTLE_TIME)},
+                {"status", isRunning ? gPostSeasonWatchState::OPEN : gPostSeasonWatchState::CLOSE},
+                {"kid", kWatchedKingdom + list.size()}});
+    }
+    answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST", {{"redata", list}});
+  });
 }
 
-void pyramidWarCtrl::getHonourHistoryList() {
-  Table list;
-  for (const Value& season : playoffs()["champions"].table().values()) {
-    const Table info = getPostSeasonAllianceInfo(season["aid"]);
-    if (info.isEmpty()) continue;
-    list.push(Table{{"season", season["season"]}, {"time", season["time"]}, {"aInfo", info}});
-  }
-  answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_HONOURHISTORY", {{"redata", list}});
+Request pyramidWarCtrl::getHonourHistoryList() {
+  return putOff("pyramidWarCtrl.getHonourHistoryList", [this] {
+    Table list;
+    for (const Value& season : playoffs()["champions"].table().values()) {
+      const Table info = getPostSeasonAllianceInfo(season["aid"]);
+      if (info.isEmpty()) continue;
+      list.push(Table{{"season", season["season"]}, {"time", season["time"]}, {"aInfo", info}});
+    }
+    answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_HONOURHISTORY", {{"redata", list}});
+  });
 }

@@ -4,7 +4,7 @@
 
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"
 
 namespace {

@@ -13,11 +13,12 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/putOff.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/realm/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -330,29 +331,35 @@ bool pyramidWarCtrl::isTeamManagerOperatable() const {
 
 // ---- signing up
 
-void pyramidWarCtrl::regularSeasonGetApplyInfoReq() {
-  Table loads = war_["loads"].table().copy();
-  for (const Value& slot : getSignUpInfo().values())
-    loads.set(slot.text(), loads[slot.text()].num() + 1);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_APPLYTIMEBACK", {{"info", Table{{"retdata", loads}}}});
+Request pyramidWarCtrl::regularSeasonGetApplyInfoReq() {
+  return putOff("pyramidWarCtrl.regularSeasonGetApplyInfoReq", [this] {
+    Table loads = war_["loads"].table().copy();
+    for (const Value& slot : getSignUpInfo().values())
+      loads.set(slot.text(), loads[slot.text()].num() + 1);
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_APPLYTIMEBACK", {{"info", Table{{"retdata", loads}}}});
+  });
 }
 
-void pyramidWarCtrl::regularSeasonApplyReq(const Table& slots) {
-  Table held = getSignUpInfo().copy(), refused;
-  const bool isAllowed =
-      module<memberMgr>().istOfficer(ownUid()) && isTeamManagerOperatable() &&
-      module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY) &&
-      held.size() + slots.size() <= getMaxTeamCount();
-  if (!isAllowed || slots.isEmpty())
-    return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
-  for (const Value& slot : slots.values()) {
-    const double load = war_["loads"].table().byId(slot).num();
-    const bool isTaken = placeOfId(held, slot) || load >= getRegularSeasonApplyMaxAllianceNum();
-    (isTaken ? refused : held).push(slot);
-  }
-  setSignUpInfo(held);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", refused}});
-  announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
+Request pyramidWarCtrl::regularSeasonApplyReq(const Table& slots) {
+  return putOff(
+      "pyramidWarCtrl.regularSeasonApplyReq", std::tie(slots), [this](const Table& slots) {
+        Table held = getSignUpInfo().copy(), refused;
+        const bool isAllowed =
+            module<memberMgr>().istOfficer(ownUid()) && isTeamManagerOperatable() &&
+            module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY) &&
+            held.size() + slots.size() <= getMaxTeamCount();
+        if (!isAllowed || slots.isEmpty())
+          return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
+        for (const Value& slot : slots.values()) {
+          const double load = war_["loads"].table().byId(slot).num();
+          const bool isTaken =
+              placeOfId(held, slot) || load >= getRegularSeasonApplyMaxAllianceNum();
+          (isTaken ? refused : held).push(slot);
+        }
+        setSignUpInfo(held);
+        answer("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", refused}});
+        announce("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE");
+      });
 }
 
 // ---- opponents, ranking, history
@@ -394,76 +401,90 @@ int pyramidWarCtrl::openBattle() const {
        .seconds = getLeftTime(regularSeasonAllianceState())});
 }
 
-void pyramidWarCtrl::regularSeasonGetMatchAllianceInfoReq() {
-  Table info;
-  for (const Table::Entry& match : getmatchAidsInfo())
-    if (match.value.num() > 0) info.set(match.key, opponent(Value(match.key).integer()));
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", {{"info", info}});
+Request pyramidWarCtrl::regularSeasonGetMatchAllianceInfoReq() {
+  return putOff("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", [this] {
+    Table info;
+    for (const Table::Entry& match : getmatchAidsInfo())
+      if (match.value.num() > 0) info.set(match.key, opponent(Value(match.key).integer()));
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", {{"info", info}});
+  });
 }
 
 // Neighbours of the ranking meet.
-void pyramidWarCtrl::regularSeasonGetMatchTotalInfoReq() {
-  const std::vector<WarTeam> teams = module<pyramidTeams>().all();
-  const long long own = module<allianceMgr>().getOwnAid();
-  Table pairs;
-  for (std::size_t i = 0; i + 1 < teams.size() && pairs.size() < kShownMatches; i += 2)
-    if (teams[i].aid != own && teams[i + 1].aid != own)
-      pairs.push(Table::list({teams[i].rankRow(), teams[i + 1].rankRow()}));
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_OTHEROPPOINFOBACK", {{"info", pairs}});
+Request pyramidWarCtrl::regularSeasonGetMatchTotalInfoReq() {
+  return putOff("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq", [this] {
+    const std::vector<WarTeam> teams = module<pyramidTeams>().all();
+    const long long own = module<allianceMgr>().getOwnAid();
+    Table pairs;
+    for (std::size_t i = 0; i + 1 < teams.size() && pairs.size() < kShownMatches; i += 2)
+      if (teams[i].aid != own && teams[i + 1].aid != own)
+        pairs.push(Table::list({teams[i].rankRow(), teams[i + 1].rankRow()}));
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_OTHEROPPOINFOBACK", {{"info", pairs}});
+  });
 }
 
-void pyramidWarCtrl::regularSeasonGetRankReq(int kind, const Table& params, const Value& addData) {
-  using namespace gRegularSeasonRankReqType;
-  const std::vector<WarTeam> teams = module<pyramidTeams>().all();
-  const long long own = module<allianceMgr>().getOwnAid();
-  const int ownKingdom = module<realmWorld>().alliance(own)
-                             ? module<realmWorld>().alliance(own)->property().sourceKid()
-                             : 0;
-  const int first = params["startrank"].integer(), last = params["endrank"].integer();
-  if (kind == RANGE && (first < 1 || last < first))
-    return fail(gErrDef::Err_ILLEGAL_PARAMS, "MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOERR");
-  Table rows;
-  int ownPlace = 0;
-  for (const WarTeam& team : teams) {
-    if (team.aid == own) ownPlace = team.place;
-    const std::string key = params["keyname"].text();
-    const bool isWanted = kind == RANGE ? team.place >= first && team.place <= last
-                          : kind == SEARCH
-                              ? isNameFound(team.name, key) || isNameFound(team.abbr, key)
-                              : team.kid == ownKingdom;
-    if (isWanted) rows.push(team.rankRow());
-  }
-  const Table reply{
-      {"info", Table{{"myRank", ownPlace}, {"totalRank", int(teams.size())}, {"rankData", rows}}},
-      {"addData", addData}};
-  if (kind == RANGE) return answer("MESSAGE_SERVER_PYRAMIDBATTLE_RANKINFOBACK", reply);
-  if (kind == SEARCH) return answer("MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOBACK", reply);
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_MYKINGDOMRANKINFOBACK", reply);
+Request pyramidWarCtrl::regularSeasonGetRankReq(int kind, const Table& params,
+                                                const Value& addData) {
+  return putOff(
+      "pyramidWarCtrl.regularSeasonGetRankReq", std::tie(kind, params, addData),
+      [this](int kind, const Table& params, const Value& addData) {
+        using namespace gRegularSeasonRankReqType;
+        const std::vector<WarTeam> teams = module<pyramidTeams>().all();
+        const long long own = module<allianceMgr>().getOwnAid();
+        const int ownKingdom = module<realmWorld>().alliance(own)
+                                   ? module<realmWorld>().alliance(own)->property().sourceKid()
+                                   : 0;
+        const int first = params["startrank"].integer(), last = params["endrank"].integer();
+        if (kind == RANGE && (first < 1 || last < first))
+          return fail(gErrDef::Err_ILLEGAL_PARAMS, "MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOERR");
+        Table rows;
+        int ownPlace = 0;
+        for (const WarTeam& team : teams) {
+          if (team.aid == own) ownPlace = team.place;
+          const std::string key = params["keyname"].text();
+          const bool isWanted = kind == RANGE ? team.place >= first && team.place <= last
+                                : kind == SEARCH
+                                    ? isNameFound(team.name, key) || isNameFound(team.abbr, key)
+                                    : team.kid == ownKingdom;
+          if (isWanted) rows.push(team.rankRow());
+        }
+        const Table reply{
+            {"info",
+             Table{{"myRank", ownPlace}, {"totalRank", int(teams.size())}, {"rankData", rows}}},
+            {"addData", addData}};
+        if (kind == RANGE) return answer("MESSAGE_SERVER_PYRAMIDBATTLE_RANKINFOBACK", reply);
+        if (kind == SEARCH) return answer("MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOBACK", reply);
+        answer("MESSAGE_SERVER_PYRAMIDBATTLE_MYKINGDOMRANKINFOBACK", reply);
+      });
 }
 
-void pyramidWarCtrl::regularSeasonGetBattleRecordReq() {
-  const auto own = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
-  Table log;
-  for (const Value& battle : war_["history"].table().values()) {
-    const auto other = module<pyramidTeams>().find(battle["aid"]);
-    if (!own || !other) continue;
-    const bool isWin = battle["score"].num() >= battle["otherScore"].num();
-    log.push(Table{
-        {"time", battle["time"]},
-        {"number", battle["number"]},
-        {"bCompetition", battle["bCompetition"].isTrue()},
-        {"selfinfo", logSide(*own, battle["score"], isWin, battle["members"])},
-        {"otherinfo", logSide(*other, battle["otherScore"], !isWin, battle["otherMembers"])}});
-  }
-  answer("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK",
-         {{"log", log}, {"gailv", own ? own->winrate : 0}});
+Request pyramidWarCtrl::regularSeasonGetBattleRecordReq() {
+  return putOff("pyramidWarCtrl.regularSeasonGetBattleRecordReq", [this] {
+    const auto own = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
+    Table log;
+    for (const Value& battle : war_["history"].table().values()) {
+      const auto other = module<pyramidTeams>().find(battle["aid"]);
+      if (!own || !other) continue;
+      const bool isWin = battle["score"].num() >= battle["otherScore"].num();
+      log.push(Table{
+          {"time", battle["time"]},
+          {"number", battle["number"]},
+          {"bCompetition", battle["bCompetition"].isTrue()},
+          {"selfinfo", logSide(*own, battle["score"], isWin, battle["members"])},
+          {"otherinfo", logSide(*other, battle["otherScore"], !isWin, battle["otherMembers"])}});
+    }
+    answer("MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK",
+           {{"log", log}, {"gailv", own ? own->winrate : 0}});
+  });
 }
 
-void pyramidWarCtrl::pyramidwarEnterReq() {
-  const bool isFighting = regularSeasonAllianceState() == gRegularSeasonAllianceState::RUNNING &&
-                          appointment(module<realmWorld>().own()).joinNumber() == battleNumber();
-  if (!isFighting || worldMapDefine::isInWar())
-    return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
-  module<allianceWarCtrl>().enter(openBattle());
-  answer();
+Request pyramidWarCtrl::pyramidwarEnterReq() {
+  return putOff("pyramidWarCtrl.pyramidwarEnterReq", [this] {
+    const bool isFighting = regularSeasonAllianceState() == gRegularSeasonAllianceState::RUNNING &&
+                            appointment(module<realmWorld>().own()).joinNumber() == battleNumber();
+    if (!isFighting || worldMapDefine::isInWar())
+      return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
+    module<allianceWarCtrl>().enter(openBattle());
+    answer();
+  });
 }

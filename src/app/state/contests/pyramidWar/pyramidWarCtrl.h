@@ -8,7 +8,7 @@
 
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 #include "engine/base/scheduler.h"
 
 class pyramidWarCtrl : public PlayerModule {
@@ -64,20 +64,21 @@ class pyramidWarCtrl : public PlayerModule {
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_…
   // `kind` is a gRegularSeasonRankReqType, RANKINFOBACK, SEARCHINFOBACK or MYKINGDOMRANKINFOBACK;
   // refused: SEARCHINFOERR
-  void regularSeasonGetRankReq(int kind, const Table& params, const Value& addData = {});
-  void regularSeasonGetBattleRecordReq();          // HISTORYLISTBACK
-  void regularSeasonGetMatchAllianceInfoReq();     // OPPOINFOBACK: PyramidOpponent by slot
-  void regularSeasonGetMatchTotalInfoReq();        // OTHEROPPOINFOBACK
-  void regularSeasonGetApplyInfoReq();             // APPLYTIMEBACK
-  void regularSeasonApplyReq(const Table& slots);  // SIGNUPSUCCESS or SIGNUPFAIL
-  void pyramidwarGetAppointInfoReq();              // APPOINTINFOBACK: PyramidAppointment by uid
-  void pyramidwarAppointReq(const Value& uid, int slot);  // MANAGERCALLBACK or MANAGERCALLBACKERR
-  void pyramidwarCancelAppointReq(const Value& uid, int slot);  // likewise
-  void pyramidwarOnekeyAppointReq(int slot);                    // MANAGE_APPOINT_NOTIFY
-  void pyramidwarEnterReq();  // into the battle kingdom, or ENTERBATTLEFAIL
+  Request regularSeasonGetRankReq(int kind, const Table& params, const Value& addData = {});
+  Request regularSeasonGetBattleRecordReq();          // HISTORYLISTBACK
+  Request regularSeasonGetMatchAllianceInfoReq();     // OPPOINFOBACK: PyramidOpponent by slot
+  Request regularSeasonGetMatchTotalInfoReq();        // OTHEROPPOINFOBACK
+  Request regularSeasonGetApplyInfoReq();             // APPLYTIMEBACK
+  Request regularSeasonApplyReq(const Table& slots);  // SIGNUPSUCCESS or SIGNUPFAIL
+  Request pyramidwarGetAppointInfoReq();              // APPOINTINFOBACK: PyramidAppointment by uid
+  Request pyramidwarAppointReq(const Value& uid,
+                               int slot);  // MANAGERCALLBACK or MANAGERCALLBACKERR
+  Request pyramidwarCancelAppointReq(const Value& uid, int slot);  // likewise
+  Request pyramidwarOnekeyAppointReq(int slot);                    // MANAGE_APPOINT_NOTIFY
+  Request pyramidwarEnterReq();  // into the battle kingdom, or ENTERBATTLEFAIL
   // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE and …_INTEND_TIME_NUMBER_CHANGED
-  void regularSeasonGetMyInfoReq();
-  void regularSeasonSetIntendNumberReq(int slot);
+  Request regularSeasonGetMyInfoReq();
+  Request regularSeasonSetIntendNumberReq(int slot);
 
   // ---- the older playoffs
   int postSeasonState() const;          // gPostSeasonState
@@ -100,10 +101,10 @@ class pyramidWarCtrl : public PlayerModule {
   Table getFinal() const;
   int getPostSeasonTop3Rank(const Value& aid) const;  // 1 to 4, else 0
   double getBattleTime(const Value& aid) const;       // when its match begins, 0 none
-  void postSeasonApplyReq(const Table& slots);        // SIGNUPSUCCESS or SIGNUPFAIL
-  void getWatchList();                                // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
-  void getHonourHistoryList();                        // …_HONOURHISTORY
-  void sendPostSeasonGiftReq(const Table& uids);      // …_POSTSEASONGIFT
+  Request postSeasonApplyReq(const Table& slots);     // SIGNUPSUCCESS or SIGNUPFAIL
+  Request getWatchList();                             // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
+  Request getHonourHistoryList();                     // …_HONOURHISTORY
+  Request sendPostSeasonGiftReq(const Table& uids);   // …_POSTSEASONGIFT
 
  private:
   int battleNumber() const;  // the slot that is prepared or fought, 0 none

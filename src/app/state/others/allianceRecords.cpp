@@ -1,4 +1,4 @@
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"

@@ -1,4 +1,4 @@
-#include "app/state/realm/realmWorld.h"
+#include "app/state/others/realmWorld.h"
 
 #include <algorithm>
 

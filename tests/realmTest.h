@@ -8,6 +8,7 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/edition.h"
+#include "app/realm/base/rule.h"
 #include "app/state/base/playerModule.h"
 #include "engine/base/scheduler.h"
 #include "engine/system/clock.h"
@@ -16,13 +17,15 @@ class RealmTest : public testing::Test {
  protected:
   void SetUp() override {
     setEdition("kest");
-    resetPlayerModules();
+    beginRealmAnew();
+    startRealm();
   }
   void TearDown() override {
     VornDRemoveMessageByTarget(listener_.get());
-    resetPlayerModules();
+    beginRealmAnew();
     setEdition("");
     Scheduler::main().step(0);
+    Scheduler::main().clear();
     freeRetired();
   }
 
@@ -45,6 +48,7 @@ class RealmTest : public testing::Test {
   }
 
   SteppedClock clock_;
+  std::optional<ActsAtOnce> atOnce_{std::in_place};  // what a test asks for holds at once
   Ref<Object> listener_ = make<Listener>();
   std::vector<Table> heard_;
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "app/state/base/playerModule.h"
-#include "app/state/realm/allianceRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 class realmWorld : public PlayerModule {
  public:

@@ -1,0 +1,107 @@
+// Gifts for everybody in the alliance. What they bring in honour fills a box, which is a gift too.
+
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/allianceWorks/allianceGiftRead.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr double kHonourBoxTime = 86400;
+
+List<AllianceGift> gifts() { return records("allianceGifts")["gifts"]; }
+AllianceGiftBase base() { return records("allianceGifts")["base"]; }
+
+void addPoints(double exp, double point) {
+  AllianceGiftBase base = ::base();
+  int lv = base.lv();
+  base.exp(base.exp() + exp);
+  while (!allianceGiftRead::isMaxLv(lv) && base.exp() >= allianceGiftRead::getExpLimitByLv(lv)) {
+    base.exp(base.exp() - allianceGiftRead::getExpLimitByLv(lv));
+    base.lv(++lv);
+  }
+  base.point(base.point() + point);
+  const double full = allianceGiftRead::getHonerLimitById(lv);
+  if (full <= 0 || base.point() < full) return;
+  base.point(base.point() - full);
+  const double now = serviceFunctions::systemTime();
+  gifts().push(Table{{"id", gifts().size() + 100000 + now},
+                     {"type", gAllianceGiftType::HONOR},
+                     {"dropId", allianceGiftRead::getHonerDropIdByLv(lv)},
+                     {"status", AllianceGift::kUnclaimed},
+                     {"limitTime", now + kHonourBoxTime}});
+}
+
+Table claim(AllianceGift gift) {
+  const AllianceGiftData data = allianceGiftRead::getGiftData(gift.dropId());
+  auto [fixed, random] = backpackltCtrl::getResultGroup(data.dropGroup());
+  Table goods;
+  auto take = [&](const Table& content) {
+    playerGoods::gain(content["itemID"], content["num"].num());
+    goods.push(Table{{"id", content["itemID"]}, {"count", content["num"]}});
+  };
+  for (const Table::Entry& e : fixed) take(e.value.table());
+  std::vector<Value> choices;
+  for (const Table::Entry& e : random) choices.push_back(e.value);
+  if (!choices.empty()) take(choices[Random::whole(0, choices.size() - 1)].table());
+  gift.status(AllianceGift::kClaimed);
+  gift.goodsList(goods);
+  gift.exp(data.exp());
+  gift.point(data.point());
+  addPoints(data.exp(), data.point());
+  return {{"goodsList", goods.deepCopy()}, {"exp", data.exp()}, {"point", data.point()}};
+}
+
+const Rule look("allianceGiftCtrl.reqInitData",
+                [] { return Answer("MESSAGE_ALLIANCE_GIFT_INIT"); });
+
+const Rule claimOne("allianceGiftCtrl.reqGiveReward", [](const Value& id) -> Answer {
+  for (const AllianceGift& gift : gifts()) {
+    if (gift.id().num() != id.num()) continue;
+    if (!gift.isClaimable()) return refusal(gErrDef::Err_HAVE_GETRWD);
+    const Table given = claim(gift);
+    push("MESSAGE_ALLIACNE_GIFT_LIST_SINGLE_CHANGE", {{"data", gift}});
+    push("MESSAGE_ALLIANCE_GIFT_REFRESH_BASE_INFO");
+    return {"MESSAGE_ALLIANCE_GIFT_GET_REWARD",
+            {{"rewardList", Table::list({given})}, {"oneKey", false}}};
+  }
+  return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+});
+
+const Rule claimAll("allianceGiftCtrl.reqOnekeyReward", []() -> Answer {
+  Table rewards;
+  for (const AllianceGift& gift :
+       module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL))
+    if (gift.isClaimable()) rewards.push(claim(gift));
+  push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
+  push("MESSAGE_ALLIANCE_GIFT_REFRESH_BASE_INFO");
+  return {"MESSAGE_ALLIANCE_GIFT_GET_REWARD", {{"rewardList", rewards}, {"oneKey", true}}};
+});
+
+const Rule tidy("allianceGiftCtrl.reqDeleteGift", [](int giftType) -> Answer {
+  for (int i = gifts().size(); i > 0; --i)
+    if (gifts()[i].type() == giftType && !gifts()[i].isClaimable()) gifts().table.remove(i);
+  return {"MESSAGE_ALLIANCE_GIFT_LIST_CHANGE"};
+});
+
+// What nobody claimed in time waits no longer.
+const FeatureEntry<Clockwork> expiry({[](double before, double now) {
+  for (const AllianceGift& gift : gifts())
+    if (gift.status() == AllianceGift::kUnclaimed && gift.limitTime() > before &&
+        gift.limitTime() <= now)
+      return push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
+}});
+
+// A new alliance begins at the first level. What the player was given before stays his.
+const FeatureEntry<AllianceChange> founded({.founded = [] {
+  base().table.merge({{"lv", 1}, {"exp", 0}, {"point", 0}});
+}});
+
+}  // namespace

@@ -1,0 +1,41 @@
+#include "app/realm/base/rule.h"
+
+#include <string>
+#include <unordered_map>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "engine/base/error.h"
+#include "engine/base/scheduler.h"
+
+namespace {
+
+auto& rules() {
+  static std::unordered_map<std::string_view, Fn<Answer(const Args&)>> all;
+  return all;
+}
+
+Answer decide(std::string_view request, const Args& values) {
+  auto rule = rules().find(request);
+  if (rule != rules().end()) return rule->second(values);
+  throw Error("the realm has no rule for " + std::string(request));
+}
+
+[[maybe_unused]] const bool isSet = [] {
+  decideRequest = decide;
+  return true;
+}();
+
+}  // namespace
+
+Rule::Rule(const char* request, Fn<Answer(const Args&)> decide) {
+  rules().emplace(request, std::move(decide));
+}
+
+void startRealm() {
+  Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
+    Table clock = records("clock");
+    const double before = clock["time"].num(), now = serviceFunctions::systemTime();
+    clock.set("time", now);
+    for (const Clockwork* work : works) guarded([&] { work->pass(before, now); });
+  });
+}

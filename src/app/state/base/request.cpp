@@ -1,0 +1,210 @@
+#include "app/state/base/request.h"
+
+#include <algorithm>
+
+#include "app/common/device/coreHooks.h"
+#include "app/common/messages/gameMessageManager.h"
+#include "app/constdef/errDef.h"
+#include "app/state/base/putOff.h"
+#include "engine/base/error.h"
+#include "engine/base/scheduler.h"
+
+namespace {
+
+constexpr double kPatience = 30;  // seconds until a request without an answer is lost
+
+// What the server does with a request that has arrived: it may send messages, and ask itself.
+struct Deciding {
+  std::vector<Answer> messages;  // with what else is told to the player
+  std::optional<Answer> first;   // among them, for work that returns none of its own
+};
+
+Deciding* deciding = nullptr;
+int actingAtOnce = 0;
+int logins = 0;  // messages of an earlier login don't come any more
+
+void tell(const Answer& answer) {
+  if (answer.message) {
+    guarded([&] { VornDSendMessage(*answer.message, answer.data, answer.clientData); });
+  } else if (answer.isShown) {
+    guarded([&] { coreHooks().showRefusal(answer.error()); });
+  }
+}
+
+void tellLater(const Answer& answer) {
+  Scheduler::main().after(0, [answer, login = logins] {
+    if (login == logins) tell(answer);
+  });
+}
+
+// What the rule sends while it runs.
+void note(const Answer& answer) {
+  if (!deciding->first) {
+    deciding->first = answer;
+    deciding->first->message.reset();
+    deciding->first->isShown = false;
+  }
+  deciding->messages.push_back(answer);
+}
+
+Answer lost() {
+  Answer answer(Table{{"err", gErrDef::Err_SERVICE_EXCEPTION}});
+  answer.isLost = true;
+  return answer;
+}
+
+}  // namespace
+
+Answer (*decideRequest)(std::string_view, const Args&) = nullptr;
+Fn<ReplyWay(std::string_view)> replyWay;
+
+// ---- answers
+
+Answer::Answer() : Answer(Table()) {}
+
+Answer::Answer(const Table& told) : data(told.has("err") ? told : told.copy()) {
+  if (!data.has("err")) data.set("err", gErrDef::Err_None);
+}
+
+Answer::Answer(MessageName message, const Table& data, const Value& clientData) : Answer(data) {
+  this->message = message;
+  this->clientData = clientData;
+}
+
+bool Answer::isDone() const { return !isLost && data["err"] == gErrDef::Err_None; }
+std::string Answer::error() const { return data["err"].text(); }
+
+Answer refusal(std::string_view error) {
+  Answer answer(Table{{"err", error}});
+  answer.isShown = true;
+  return answer;
+}
+
+// ---- requests
+
+struct RequestRun : Object {
+  std::string name;
+  Args values;
+  Fn<Answer()> work;
+  std::optional<Answer> end;
+  std::vector<Fn<void(const Answer&)>> heard;
+  TimerId patience = 0;
+
+  static std::vector<Ref<RequestRun>> underWay;
+
+  static Request holding(const Ref<RequestRun>& run) {
+    Request request;
+    request.run_ = run;
+    return request;
+  }
+
+  bool isSame(std::string_view otherName, const Args& others) const {
+    return name == otherName && Table::listOf(values).hasSameContent(Table::listOf(others));
+  }
+
+  void endWith(const Answer& answer) {
+    if (end) return;
+    Ref<RequestRun> alive(this);
+    end = answer;
+    Scheduler::main().cancel(patience);
+    std::erase(underWay, alive);
+    for (const auto& hear : std::exchange(heard, {})) guarded([&] { hear(answer); });
+  }
+
+  // The server's part. What it sends beside its answer is left in `messages`.
+  Answer decide(std::vector<Answer>& messages) {
+    Deciding now;
+    Deciding* outer = std::exchange(deciding, &now);
+    Answer answer = refusal(gErrDef::Err_SERVICE_EXCEPTION);
+    guarded([&] { answer = std::exchange(work, nullptr)(); });
+    deciding = outer;
+    messages = std::move(now.messages);
+    return answer;
+  }
+};
+std::vector<Ref<RequestRun>> RequestRun::underWay;
+
+static RequestRun& runOf(const Ref<Object>& run) { return static_cast<RequestRun&>(*run); }
+
+bool Request::isRunning() const { return run_ && !runOf(run_).end; }
+
+const Request& Request::then(Fn<void(const Answer&)> heard) const {
+  if (isRunning()) {
+    runOf(run_).heard.push_back(std::move(heard));
+  } else {
+    heard(run_ ? *runOf(run_).end : Answer());
+  }
+  return *this;
+}
+
+Request ask(std::string_view name, const Args& values) {
+  Args own;
+  for (const Value& value : values)
+    own.push_back(value.isTable() ? Value(value.table().deepCopy()) : value);
+  return send(name, own, [name = std::string(name), own] { return decideRequest(name, own); });
+}
+
+Request send(std::string_view name, const Args& values, Fn<Answer()> work) {
+  const bool isAtOnce = actingAtOnce || deciding;
+  if (!isAtOnce)
+    for (const Ref<RequestRun>& run : RequestRun::underWay)
+      if (run->isSame(name, values)) return RequestRun::holding(run);
+
+  Ref<RequestRun> run = make<RequestRun>();
+  run->name = name;
+  run->values = values;
+  run->work = std::move(work);
+  if (deciding) {
+    std::vector<Answer> messages;
+    run->endWith(run->decide(messages));
+    note(*run->end);
+    for (const Answer& message : messages) note(message);
+    return RequestRun::holding(run);
+  }
+
+  const ReplyWay way = replyWay(name);
+  if (!way.refusal.empty()) run->work = [way] { return refusal(way.refusal); };
+  if (way.isLost || way.seconds >= kPatience) run->work = nullptr;
+  run->patience = Scheduler::main().after(kPatience, [run] { run->endWith(lost()); });
+  if (!isAtOnce) RequestRun::underWay.push_back(run);
+  if (!run->work) return RequestRun::holding(run);
+
+  std::vector<Answer> messages;
+  std::optional<Answer> answer;
+  if (isAtOnce) answer = run->decide(messages);
+  Scheduler::main().after(way.seconds, [run, way, answer, messages, login = logins]() mutable {
+    if (login != logins) return;
+    if (!answer) answer = run->decide(messages);
+    if (!way.isAnswerLost) {
+      run->endWith(*answer);
+      tell(*answer);
+    }
+    for (const Answer& message : messages) tell(message);
+  });
+  return RequestRun::holding(run);
+}
+
+void forgetRequests() {
+  for (const Ref<RequestRun>& run : std::exchange(RequestRun::underWay, {})) {
+    std::vector<Answer> unheard;
+    if (run->work) run->decide(unheard);
+    Scheduler::main().cancel(run->patience);
+  }
+  ++logins;
+}
+
+// ---- messages
+
+void push(MessageName message, const Table& data) {
+  Answer pushed;
+  pushed.message = message;
+  pushed.data = data;
+  deciding ? deciding->messages.push_back(pushed) : tellLater(pushed);
+}
+
+void sendAnswer(const Answer& answer) { deciding ? note(answer) : tellLater(answer); }
+
+Answer sentAnswer() { return deciding->first.value_or(Answer()); }
+
+ActsAtOnce::ActsAtOnce() { ++actingAtOnce; }
+ActsAtOnce::~ActsAtOnce() { --actingAtOnce; }
