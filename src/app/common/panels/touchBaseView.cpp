@@ -51,9 +51,11 @@ std::optional<Rect> neededBox(const Node& root) {
   return around;
 }
 
-// What is higher than the screen becomes smaller, and all of it can be read and tapped.
+// On a screen lower than layouts are made for, what is higher than that becomes smaller, and all of
+// it can be read and tapped.
 void fitIntoScreen(Node& root) {
   const double height = Stage::get().display().height;
+  if (height >= kDesignHeight) return;
   const std::optional<Rect> before = neededBox(root);
   if (!before || (before->y >= 0 && before->top() <= height)) return;
   root.setScale(root.scale() * std::min(1.0, height / before->height));
