@@ -5,8 +5,9 @@
 #include <string_view>
 
 enum class TourKind {
-  Taps,   // what breaks, hangs, leaks, is told in the log, or that a player would see as wrong
-  Looks,  // only the last: see looks.h
+  Taps,      // what breaks, hangs, leaks, is told in the log, or that a player would see as wrong
+  Looks,     // only the last: see looks.h
+  Recovery,  // see recovery.h
 };
 
 // Visits the samples of that choice, all without one; see `screensOf`. Prints what went wrong, the
