@@ -19,6 +19,6 @@ int main(int count, char** words) {
   }
   if (line->isTour) return tourScreens(line->open, TourKind::Taps);
   if (line->isRecovery) return tourScreens(line->open, TourKind::Recovery);
-  if (line->isLooks) return tourScreens(line->open, TourKind::Looks);
+  if (line->isLooks) return tourScreens(line->open, TourKind::Looks, line->run.language);
   return line->sheet.empty() ? runClient(*line) : drawContactSheets(*line);
 }

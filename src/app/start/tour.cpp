@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/textSplitting.h"
 #include "app/start/absences.h"
 #include "app/start/clientRun.h"
 #include "app/start/doors.h"
@@ -108,7 +109,8 @@ struct Problem {
   std::vector<std::string> clients;
 };
 
-std::vector<Problem> visitAll(const std::string& name, TourKind kind, std::size_t& visits) {
+std::vector<Problem> visitAll(const std::string& name, TourKind kind,
+                              const std::vector<std::string>& languages, std::size_t& visits) {
   std::vector<Problem> problems;
   const auto visit = [&](const ClientRun& run, TourKind kind) {
     ++visits;
@@ -121,7 +123,7 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind, std::size_
     }
   };
   for (const std::string edition : {"kest", "zym"})
-    for (const std::string language : {"en", "ar"}) {
+    for (const std::string& language : languages) {
       // What taps break hardly hangs on the height: each language is tapped on one.
       const bool isEnglish = language == "en", isFirst = edition == "kest";
       visit({edition, language, 1136}, isEnglish ? kind : TourKind::Looks);
@@ -139,10 +141,10 @@ bool isOfFewDevices(const std::vector<std::string>& clients) {
   });
 }
 
-int visitScreen(const std::string& name, TourKind kind) {
+int visitScreen(const std::string& name, TourKind kind, const std::vector<std::string>& languages) {
   std::size_t visits = 0;
   int exitCode = 0;
-  for (const Problem& problem : visitAll(name, kind, visits)) {
+  for (const Problem& problem : visitAll(name, kind, languages, visits)) {
     std::string clients;
     for (const std::string& client : problem.clients)
       clients += (clients.empty() ? "" : ", ") + client;
@@ -194,7 +196,9 @@ void printWithoutSample(std::string_view choice) {
 
 }  // namespace
 
-int tourScreens(std::string_view choice, TourKind kind) {
+int tourScreens(std::string_view choice, TourKind kind, std::string_view languages) {
+  const std::vector<std::string> spoken =
+      VornDStringSplit(languages.empty() ? "en,ar" : languages, ",");
   int passed = 0, failed = 0;
   const auto count = [&](const std::vector<std::string>& wrong) {
     for (const std::string& problem : wrong) std::printf("%s\n", problem.c_str());
@@ -213,7 +217,7 @@ int tourScreens(std::string_view choice, TourKind kind) {
   const std::vector<std::string> screens = screensOf(choice);
   for (const std::string& name : screens) {
     if (kind != TourKind::Recovery)
-      visits.start(name, kSecondsForScreen, [&] { return visitScreen(name, kind); });
+      visits.start(name, kSecondsForScreen, [&] { return visitScreen(name, kind, spoken); });
     if (kind != TourKind::Looks)
       visits.start(name, kSecondsForScreen,
                    [&]() -> int { endWithoutLeakCheck(failScreen(name)); });

@@ -10,6 +10,7 @@ enum class TourKind {
   Recovery,  // see recovery.h
 };
 
-// Visits the samples of that choice, all without one; see `screensOf`. Prints what went wrong, the
-// panels without a sample, and last "N passed, N failed". Gives the program's exit code.
-int tourScreens(std::string_view choice, TourKind kind);
+// Visits the samples of that choice, all without one; see `screensOf`. `languages` are apart by
+// commas; without any it is one of each direction. Prints what went wrong, the panels without a
+// sample, and last "N passed, N failed". Gives the program's exit code.
+int tourScreens(std::string_view choice, TourKind kind, std::string_view languages = {});
