@@ -282,6 +282,7 @@ TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
   sweep();
   framesThatTook = 0;
   sweep();
-  EXPECT_LE(framesThatTook, 3) << "more than once a second, when the marks are looked at anew";
+  EXPECT_LE(framesThatTook, 6)
+      << "more than twice a second, when marks and badges are looked at anew";
   fingers.ended(0, {480, 700});
 }
