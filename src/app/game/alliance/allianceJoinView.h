@@ -32,6 +32,7 @@ class allianceJoinView : public basePanel {
 
   // ---- the list
   void updataView();
+  void askForPage();
   void addPage(const Table& ids);
   void initSearchData();
   void setEntries(const Table& entries, bool hasMore);

@@ -185,7 +185,7 @@ bool allianceSettingIcon::checkReplaceLeaderCondition() {
 
 void allianceSettingIcon::makeSure(int result) {
   if (result != MSGBOX_CALLBACK_YES) return;
-  if (curID != pID) return tell("common_text_203");  // the member has changed meanwhile
+  if (curID != pID) return tell("notice_0026");  // another rank by now
   allianceMgr& alliance = module<allianceMgr>();
   const Value uid = get("uid");
   switch (pID) {
@@ -194,9 +194,9 @@ void allianceSettingIcon::makeSure(int result) {
     case gAPermission::REPLACE_LEADER:
       return void(alliance.reqReplaceLeader(uid));
     case gAPermission::DEMOTE_MEMBER:
-      return alliance.reqDemoteMember(uid);
+      return void(alliance.reqDemoteMember(uid));
     case gAPermission::PROMOTE_MEMBER:
-      return alliance.reqPromoteMember(uid);
+      return void(alliance.reqPromoteMember(uid));
     case gAPermission::INVITE_MOVE_CITY:
       return inviteMoveCity();
     case gAPermission::RELIEVE_OFFICER:
