@@ -90,6 +90,13 @@ void allianceJoinView::offerFirstJoin() {
   double height = Stage::get().display().height;
   popup->node().setY(height < kDesignHeight ? height / 2 - 6 : height / 2);
   node().addChild(popup.node(), kPopupZ);
+  firstJoin_ = popup;
+}
+
+// What lies over the list goes first.
+void allianceJoinView::onCloseByReturnBtn() {
+  if (firstJoin_ && firstJoin_.node()->parent()) return firstJoin_->onCloseByReturnBtn();
+  basePanel::onCloseByReturnBtn();
 }
 
 // ---- founding an alliance

@@ -194,9 +194,9 @@ void allianceSettingIcon::makeSure(int result) {
     case gAPermission::REPLACE_LEADER:
       return void(alliance.reqReplaceLeader(uid));
     case gAPermission::DEMOTE_MEMBER:
-      return void(alliance.reqDemoteMember(uid));
+      return alliance.reqDemoteMember(uid);
     case gAPermission::PROMOTE_MEMBER:
-      return void(alliance.reqPromoteMember(uid));
+      return alliance.reqPromoteMember(uid);
     case gAPermission::INVITE_MOVE_CITY:
       return inviteMoveCity();
     case gAPermission::RELIEVE_OFFICER:

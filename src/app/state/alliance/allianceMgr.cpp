@@ -120,12 +120,8 @@ Request allianceMgr::reqRejectApplication(const Value& uid) {
   return ask("allianceMgr.reqRejectApplication", {uid});
 }
 
-Request allianceMgr::reqPromoteMember(const Value& uid) {
-  return ask("allianceMgr.reqPromoteMember", {uid});
-}
-
-Request allianceMgr::reqDemoteMember(const Value& uid) {
-  return ask("allianceMgr.reqDemoteMember", {uid});
+void allianceMgr::changeRank(const Value& uid, int by) {
+  ask(by > 0 ? "allianceMgr.reqPromoteMember" : "allianceMgr.reqDemoteMember", {uid});
 }
 
 Request allianceMgr::reqExpelMember(const Value& uid) {

@@ -42,8 +42,8 @@ class allianceMgr : public PlayerModule {
   Request reqNoticeInvite();
   Request reqAgreeApplication(const Value& uid);
   Request reqRejectApplication(const Value& uid);
-  Request reqPromoteMember(const Value& uid);
-  Request reqDemoteMember(const Value& uid);
+  void reqPromoteMember(const Value& uid) { changeRank(uid, 1); }
+  void reqDemoteMember(const Value& uid) { changeRank(uid, -1); }
   Request reqExpelMember(const Value& uid);
   Request reqDemiseAlliance(const Value& uid);
   Request reqReplaceLeader(const Value& uid);
@@ -55,4 +55,11 @@ class allianceMgr : public PlayerModule {
   Request reqOfficerWithdraw(int officerType);
   Request reqOfficerAppoint(int officerType, const Value& uid);
   Request reqOfficerRelieve(int officerType, const Value& uid);
+
+ private:
+  void changeRank(const Value& uid, int by);
+  void leaveOwn();
+  void tellMemberUpdate();
+  // A member of the own alliance of lower rank than the player's.
+  std::optional<Member> subordinate(const Value& uid) const;
 };
