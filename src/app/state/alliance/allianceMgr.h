@@ -58,8 +58,4 @@ class allianceMgr : public PlayerModule {
 
  private:
   void changeRank(const Value& uid, int by);
-  void leaveOwn();
-  void tellMemberUpdate();
-  // A member of the own alliance of lower rank than the player's.
-  std::optional<Member> subordinate(const Value& uid) const;
 };
