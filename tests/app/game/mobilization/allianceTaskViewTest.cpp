@@ -1,6 +1,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
