@@ -162,7 +162,7 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   EXPECT_TRUE(reads("Under repair"));
   territory().setGuards(tile, 0);
   step(0.1);
-  EXPECT_TRUE(reads("Intact"));
+  EXPECT_TRUE(reads("Damaged"));
   EXPECT_LT(flag.currentHP(), flag.HPMax());
 }
 

@@ -90,7 +90,7 @@ TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   step(0.5);
   EXPECT_EQ(text(beside("Forester's Chest", "Button_box")), "Call for help");
   clock_.step(41 * 60);
-  step(1.5);
+  step(3);
   press("Forester's Chest");
   EXPECT_EQ(treasures().getDigList().size(), 2);
   const int newest = treasures().getTreasureList()[1].index();

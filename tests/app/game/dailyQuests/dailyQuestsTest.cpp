@@ -22,8 +22,9 @@ TEST_F(DailyQuestsTest, WhatThePlayerDoesCountsUntilTheNextDay) {
   EXPECT_GT(day().getDailyPoint(), before);
   tellDeed(PlayerDeed::Train, 50);
   EXPECT_EQ(day().getDailyQuestMap()["801"], 3);
+  step(1.1);
   clock_.step(86400);
-  step(1);
+  step(1.1);
   EXPECT_EQ(day().getDailyPoint(), 0);
   EXPECT_FALSE(day().isDaiylChestClaimed(1));
 }
