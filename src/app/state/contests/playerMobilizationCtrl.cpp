@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -28,6 +29,17 @@ const FeatureEntry<ActivityRewards> ofQuests(
 Value known(const char* part) { return records("mobilization")[part]; }
 
 }  // namespace
+
+// What becomes of a quest changes how many rewards wait.
+playerMobilizationCtrl::playerMobilizationCtrl() {
+  VornDAddMessages(
+      this,
+      {"MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK"},
+      [](const Table&) {
+        push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+             {{"eventID", gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY}});
+      });
+}
 
 MobilizationStatus playerMobilizationCtrl::getActivityStatus() const { return known("activity"); }
 

@@ -31,6 +31,8 @@ struct MobilizationTask : Record {
 
 class playerMobilizationCtrl : public PlayerModule {
  public:
+  playerMobilizationCtrl();
+
   // ---- for samples and tests: phases, with their usual lengths and all that belongs to them
   Request setState(int status);         // gMobilizationActivityStatus
   Request setPlayerStatus(int status);  // gMobilizationAliStatus, whatever the facts say

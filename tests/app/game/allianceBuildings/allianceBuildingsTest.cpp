@@ -69,6 +69,14 @@ TEST_F(AllianceBuildingsTest, OthersChooseWhatIsOpen) {
   EXPECT_EQ(sent("MESSAGE_GREEN_POINT_UPDATE").size(), 1u) << "the buildings were seen";
 }
 
+TEST_F(AllianceBuildingsTest, TheTerritorysPageHasAHelpOfItsOwn) {
+  open("allianceBuildView");
+  step(0.1);
+  forget();
+  tap(node("Bottom_Node_territory").at("Button_help"));
+  EXPECT_EQ(opened("alliancePersonResSpeedView").size(), 1u);
+}
+
 TEST_F(AllianceBuildingsTest, RowsFollowTheirBuildings) {
   open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
   step(0.1);

@@ -195,6 +195,7 @@ TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
   member.minfo().table.merge({{"sciPointDay", 5}, {"sciPointWeek", 5}});
   module<allianceScience>().getDonateInfo()->donateGlodCount(9);
   records("allianceHelp").merge({{"honor", 400}, {"honorTime", serviceFunctions::systemTime()}});
+  tick(1);
   bool isWeekOver = false;
   for (int day = 0; day < 7; ++day) {
     tick(86400);
