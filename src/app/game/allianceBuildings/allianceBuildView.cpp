@@ -79,12 +79,12 @@ void tellGuide(bool isTerritory) {
 void allianceBuildView::ctor(const Args&) {
   showTitle(*this, i18n("AllianceArea_text_11"));
   setChildText(node(), "Text_warehouse", i18n("common_text_3012"));
-  bindButtons();  // before the page that has a help button of its own
   territory_ = VornDCreatePanel("allianceTerritoryNode");
   const Node& page = *territory_.node();
   territory_.node()->setPosition(page.width() * (page.anchor().x - 0.5),
                                  page.height() * page.anchor().y);
   territoryPage_->addChild(territory_.node());
+  bindButtons();
   request();
   reload();
   refreshRedPoints();
@@ -107,7 +107,8 @@ void allianceBuildView::bindButtons() {
   history.setTitle(i18n("AllianceArea_text_23"));
   VornDAutoSizeButtonTextScale(&history);
   bindClick(history, [] { openPanel("allianceWarehouseUsedHistroyView"); });
-  bindClick(node().at("Button_help"), [this] { chooseHelp(); });
+  // The title and the territory's page have a button of that name, too.
+  bindClick(node().at("Top_Node_help").at("Button_help"), [this] { chooseHelp(); });
 }
 
 void allianceBuildView::chooseHelp() {

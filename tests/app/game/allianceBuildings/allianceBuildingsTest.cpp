@@ -1,3 +1,4 @@
+#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
@@ -75,6 +76,9 @@ TEST_F(AllianceBuildingsTest, TheTerritorysPageHasAHelpOfItsOwn) {
   forget();
   tap(node("Bottom_Node_territory").at("Button_help"));
   EXPECT_EQ(opened("alliancePersonResSpeedView").size(), 1u);
+  tap("Button_close");
+  tap(node("Top_Node_help").at("Button_help"));
+  EXPECT_TRUE(reads(i18n("AllianceArea_text_22")));
 }
 
 TEST_F(AllianceBuildingsTest, RowsFollowTheirBuildings) {
