@@ -20,7 +20,7 @@ void refill(Table table, const Table& content) {
   }
 }
 
-// By alliance, in the order of the controllers.
+// By alliance, then by topic.
 Table kept() {
   Table all = records("alliances");
   if (!all.has("estates")) all.set("estates", Table());
@@ -32,17 +32,17 @@ Table kept() {
 void estates::keep(long long aid) {
   Table owned;
   for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
-    if (change->getOwned) owned.push(change->getOwned().deepCopy());
+    if (change->getOwned) owned.set(change->topic, change->getOwned().deepCopy());
   kept().setById(aid, owned);
 }
 
 void estates::bringOut(long long aid) {
   if (kept().isEmpty()) return;  // he was in none before
   const Table owned = kept().byId(aid).table();
-  int place = 0;
   for (const AllianceChange* change : FeatureEntry<AllianceChange>::all()) {
     if (!change->getOwned) continue;
     change->founded();
-    if (owned[++place].isTable()) refill(change->getOwned(), owned[place].table());
+    const Value content = owned[change->topic];
+    if (content.isTable()) refill(change->getOwned(), content.table());
   }
 }

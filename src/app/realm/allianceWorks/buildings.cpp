@@ -214,6 +214,7 @@ const FeatureEntry<AllianceChange> change(
              tax.value.table().set("count", 0);
            land().merge({{"score", 0}, {"taxRecords", Table()}});
          },
-     .getOwned = [] { return land(); }});
+     .getOwned = [] { return land(); },
+     .topic = "buildings"});
 
 }  // namespace

@@ -102,6 +102,7 @@ const FeatureEntry<AllianceChange> change(
            income().cumuTime(0);
            income().speedChangeTime(serviceFunctions::systemTime());
          },
-     .getOwned = [] { return store(); }});
+     .getOwned = [] { return store(); },
+     .topic = "land"});
 
 }  // namespace

@@ -215,6 +215,7 @@ const FeatureEntry<AllianceChange> change(
            for (const Table::Entry& e : technologies())
              e.value.table().merge({{"lv", 0}, {"star", 0}, {"point", 0}, {"recommend", false}});
          },
-     .getOwned = [] { return technologies(); }});
+     .getOwned = [] { return technologies(); },
+     .topic = "science"});
 
 }  // namespace

@@ -157,6 +157,7 @@ const FeatureEntry<AllianceChange> change(
            for (const char* list : {"goods", "storeLog", "shopLog"})
              records("allianceStore").set(list, Table());
          },
-     .getOwned = [] { return records("allianceStore"); }});
+     .getOwned = [] { return records("allianceStore"); },
+     .topic = "store"});
 
 }  // namespace

@@ -18,6 +18,7 @@ const FeatureEntry<AllianceChange> change(
          [] {
            records("strikes").merge({{"strikes", Table()}, {"redCount", 0}});
          },
-     .getOwned = [] { return records("strikes"); }});
+     .getOwned = [] { return records("strikes"); },
+     .topic = "strikes"});
 
 }  // namespace

@@ -34,6 +34,7 @@ Rule::Rule(const char* request, Fn<Answer(const Args&)> decide) {
 }
 
 void startRealm() {
+  records("clock");  // tells when time was last looked at, or that the realm begins now
   passing = Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
     Table clock = records("clock");
     const double before = clock["time"].num(), now = serviceFunctions::systemTime();

@@ -12,4 +12,5 @@ struct AllianceChange {
   void (*left)() = nullptr;
   void (*founded)() = nullptr;
   Table (*getOwned)() = nullptr;  // what `founded` empties
+  const char* topic = nullptr;    // under which that is kept for each alliance
 };

@@ -11,7 +11,8 @@ PLAYER_MODULE(allianceLog);
 
 static const FeatureEntry<AllianceChange> allianceChange(
     {.founded = [] { module<allianceLog>().getBattles().clear(); },
-     .getOwned = [] { return module<allianceLog>().getBattles(); }});
+     .getOwned = [] { return module<allianceLog>().getBattles(); },
+     .topic = "battles"});
 
 // Newest first.
 static List<AllianceLogRecord> logs() { return records("allianceLog")["logs"]; }

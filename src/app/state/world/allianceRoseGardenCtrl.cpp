@@ -20,7 +20,8 @@ PLAYER_MODULE(allianceRoseGardenCtrl);
 
 static const FeatureEntry<AllianceChange> allianceChange(
     {.founded = [] { module<allianceRoseGardenCtrl>().clear(); },
-     .getOwned = [] { return module<allianceRoseGardenCtrl>().getOwned(); }});
+     .getOwned = [] { return module<allianceRoseGardenCtrl>().getOwned(); },
+     .topic = "roseGarden"});
 MODULE_OPERATION(allianceRoseGardenCtrl, getActityType);
 
 using namespace gAllianceBuildingStatus;
