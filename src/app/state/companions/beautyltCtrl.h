@@ -69,6 +69,7 @@ Table getModelCfg(const std::string& modelName);
 BeautyActionLine getBeautyActionLineCfg(const Value& id, int condition);
 
 // ---- coffee
+Value coffeeItem();  // a cup
 int getMaxNumOneDay(int castleLevel);
 bool isPlayerOwnCoffeeItem();  // something to brew coffee from
 // What the shop still sells of it today, {cur, max}; nothing when it sells none.
