@@ -4,6 +4,7 @@
 
 #include "app/common/nodes/screenFit.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyltCtrl.h"
@@ -19,6 +20,23 @@ constexpr int kGuideScene = 1;
 constexpr char kTag[] = "BEAUTY_CTRL";
 
 Table state() { return records("companions"); }
+
+struct SkillBonus {
+  PlayerBonus bonus;
+  std::string_view about;
+};
+constexpr SkillBonus kSkills[] = {
+    {PlayerBonus::Building, "build"},    {PlayerBonus::Research, "study"},
+    {PlayerBonus::FoodOutput, "food"},   {PlayerBonus::WoodOutput, "wood"},
+    {PlayerBonus::IronOutput, "iron"},   {PlayerBonus::Gathering, "gather"},
+    {PlayerBonus::Training, "train"},    {PlayerBonus::Healing, "heal"},
+    {PlayerBonus::March, "march"},       {PlayerBonus::Load, "load"},
+    {PlayerBonus::TrapBuilding, "trap"},
+};
+const FeatureEntry<BonusSource> ofCompanions({[](PlayerBonus bonus) {
+  const auto skill = std::ranges::find(kSkills, bonus, &SkillBonus::bonus);
+  return skill == std::end(kSkills) ? 0 : module<beautyCtrl>().getSkillBonus(skill->about);
+}});
 
 }  // namespace
 
@@ -82,6 +100,18 @@ Value beautyCtrl::newBeauty() const {
 }
 
 void beautyCtrl::setKnown(const Value& id) { getBeautyMgr().getBeauty(id).isKnown(true); }
+
+double beautyCtrl::getSkillBonus(std::string_view about) const {
+  double percent = 0;
+  for (const Value& id : getBeautyMgr().getAllbeautyId().values()) {
+    const Beauty beauty = getBeautyMgr().getBeauty(id);
+    if (beauty.getIsLocked()) continue;
+    for (const Table::Entry& skill : beauty.skills())
+      if (const Table row = beautyltCtrl::skillRow(skill.value); row["about"] == about)
+        percent += row["value"].num();
+  }
+  return percent / 100;
+}
 
 beautyCtrl::GuideScene beautyCtrl::getDivineSceneIdForGuide(const Value&) const {
   if (!VornDIsGameGuide()) return {};

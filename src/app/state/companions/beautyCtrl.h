@@ -58,6 +58,9 @@ class beautyCtrl : public PlayerModule {
   Value newBeauty() const;
   void setKnown(const Value& id);
 
+  // What the skills of those who have come add together to what they are about ("attack"): a share.
+  double getSkillBonus(std::string_view about) const;
+
   // ---- what was done today
   int getTdyPtrCnt() const;
   int getBuyDivineCount() const;

@@ -170,6 +170,7 @@ BeautySkill beautyltCtrl::getSkillConfigClient(const Value& skillId) {
   return skill;
 }
 
+Table beautyltCtrl::skillRow(const Value& skillId) { return skills.row(skillId); }
 int beautyltCtrl::getSkillType(const Value& skillId) {
   return skills.value(skillId, "skillType").integer();
 }

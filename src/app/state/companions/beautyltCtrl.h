@@ -87,6 +87,7 @@ BeautyTalkOption getTalkOption(int optionId);
 // ---- skills
 BeautySkill getSkillConfigClient(const Value& skillId);
 int getSkillType(const Value& skillId);
+Table skillRow(const Value& skillId);  // {about, value}
 // What the skill does, or without one when the slot opens. Markup.
 std::string getSkillDes(const Value& id, int slot, const Value& skillId, bool isColored);
 // {unlockisActive, initiativeSkillID}: 2 shows that skill while the slot is closed.

@@ -29,8 +29,10 @@ Value mapItem() {
   return {};
 }
 
+// As the map shows it: x runs to the lower right, y to the lower left, and tiles are twice as wide
+// as high.
 int directionOf(double dx, double dy) {
-  const double turn = std::atan2(dy, dx) / (2 * std::numbers::pi);
+  const double turn = std::atan2(-(dx + dy), 2 * (dx - dy)) / (2 * std::numbers::pi);
   return int(std::floor((turn < 0 ? turn + 1 : turn) * 8)) % 8 + 1;
 }
 
