@@ -30,7 +30,7 @@ TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {
   tap(beside("Buy", "Button_gold"));
   step(0.5);
   EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 100) << "asks first";
-  tap("Confirm");
+  tap("OK");
   step(0.5);
   EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 580);
   EXPECT_TRUE(reads("You have this gift."));

@@ -10,6 +10,7 @@ namespace {
 using BeautyCtrlTest = RealmTest;
 
 TEST_F(BeautyCtrlTest, EachDayBringsItsCoffee) {
+  tick(1);  // the realm's clock runs
   const Value coffee = beautyltCtrl::coffeeItem();
   playerGoods::gain(coffee, -playerGoods::count(coffee));
   tick(86400);
