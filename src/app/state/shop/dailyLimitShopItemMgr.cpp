@@ -20,5 +20,3 @@ void dailyLimitShopItemMgr::addBuyCount(const Value& shopItemID, double count) {
 double dailyLimitShopItemMgr::getResetTime() const {
   return serviceFunctions::getTomorrowZeroHourUTC();
 }
-
-void dailyLimitShopItemMgr::resetBuyCount() { bought().clear(); }

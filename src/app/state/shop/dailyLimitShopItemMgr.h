@@ -8,5 +8,4 @@ class dailyLimitShopItemMgr : public PlayerModule {
   double getBuyCount(const Value& shopItemID) const;
   void addBuyCount(const Value& shopItemID, double count);
   double getResetTime() const;  // server time at which all counts begin anew
-  void resetBuyCount();
 };
