@@ -15,6 +15,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/cityArt.h"
+#include "engine/base/error.h"
 #include "engine/system/json.h"
 
 namespace {
@@ -44,10 +45,32 @@ const Tab& picturesTab() {
   return tab;
 }
 
+void tellOfDamage(const std::string& file, Fn<void()> tryAgain) {
+  VornDShowLoginFailBox("damagedFile", i18n("login_damaged_file", {{"file", file}}), true,
+                        std::move(tryAgain));
+}
+
 // Phones ask the platform who plays; a desktop's player stands in the configuration.
 void askPlatform() {
+  if (isDesktop() && !gSvrConfig()["desktopAccount"].isTable())
+    return tellOfDamage(kServerConfigFile, [] {
+      readServerConfigAgain();
+      askPlatform();
+    });
   userSDKManager::resetTimeInfo();
   userSDKManager::login(isDesktop() ? json::write(gSvrConfig()["desktopAccount"]) : "");
+}
+
+// The city with the main screen. What they can't be built without is named.
+bool showCity(MainSceneBase& scene) {
+  try {
+    scene.showView({{"isFromLogin", true}});
+    return true;
+  } catch (const std::exception& error) {
+    reportError(error.what());
+    tellOfDamage(error.what(), [] { VornDShowLoginView(); });
+  }
+  return false;
 }
 
 Weak<basePanel> anotherTry;  // the box that offers it
@@ -92,8 +115,7 @@ const Tab& loginTab() {
       {"s7",
        [](Context& c) {
          MainSceneBase* scene = MainSceneBase::running();
-         if (!scene) return;
-         scene->showView({{"isFromLogin", true}});
+         if (!scene || !showCity(*scene)) return;
          scene->removeLoginView();
          g_gameFlow::getObject()->invoke("startGamePlay");
          VornDSendMessage("MESSAGE_MAINSCEN_LOGINFINSH");
