@@ -61,6 +61,13 @@ void askPlatform() {
   userSDKManager::login(isDesktop() ? json::write(gSvrConfig()["desktopAccount"]) : "");
 }
 
+// The file of which an error tells first; without one, all that it tells.
+std::string fileIn(const std::string& error) {
+  constexpr std::string_view kEnding = ".json";
+  const std::size_t at = error.find(kEnding);
+  return at == error.npos ? error : error.substr(0, at + kEnding.size());
+}
+
 // The city with the main screen. What they can't be built without is named.
 bool showCity(MainSceneBase& scene) {
   try {
@@ -68,7 +75,7 @@ bool showCity(MainSceneBase& scene) {
     return true;
   } catch (const std::exception& error) {
     reportError(error.what());
-    tellOfDamage(error.what(), [] { VornDShowLoginView(); });
+    tellOfDamage(fileIn(error.what()), [] { VornDShowLoginView(); });
   }
   return false;
 }
