@@ -13,6 +13,7 @@
 #include "app/facade/chat/chatThemeMgr.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
+#include "app/realm/chat/speaking.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
@@ -29,7 +30,7 @@ TEST_F(ChatManagersTest, WhatAnAllianceSaidStaysThere) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.1);
   EXPECT_TRUE(server.getNewest(gChatChannel::ALLIANCE).isEmpty());
-  server.say(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text, "Welcome!");
+  speak(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text, "Welcome!");
   EXPECT_GT(server.getNewest(gChatChannel::ALLIANCE)[1]["msgID"].num(), last);
 }
 
@@ -43,8 +44,8 @@ TEST_F(ChatManagersTest, TheNextPlayerBeginsInTheKingdomsChat) {
 
 TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   chatTranslateMgr& translations = chatMgr<chatTranslateMgr>();
-  module<chatDataModuleAPI>().say(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text,
-                                  "Qualità prima della quantità.");
+  speak(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text,
+        "Qualità prima della quantità.");
   step(0.1);
   ChatRecord foreign = rows(gChatChannel::ALLIANCE)->newest();
   auto row = make<HearingRow>();
@@ -264,7 +265,7 @@ TEST_F(ChatManagersTest, BlocksAPlayerOnceAsked) {
   EXPECT_TRUE(reads("is blocked"));
   // The server no longer sends what he says.
   int before = rows(gChatChannel::KINGDOM)->size();
-  module<chatDataModuleAPI>().say(gChatChannel::KINGDOM, text.playerId(), 4, "hey");
+  speak(gChatChannel::KINGDOM, text.playerId(), 4, "hey");
   step(0.1);
   EXPECT_EQ(rows(gChatChannel::KINGDOM)->size(), before);
   FakeNative phone;

@@ -6,6 +6,7 @@
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/game/chat/list/chatScrollView.h"
+#include "app/realm/chat/speaking.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
@@ -51,8 +52,8 @@ class ChatScreensTest : public ClientTest {
   ScrollView& list() { return static_cast<ScrollView&>(node("Size_scrollView")); }
   // Another player says something.
   void hear(int channel, const char* text) {
-    module<chatDataModuleAPI>().say(channel, 1200142, gChatTypeDef::chat_content_text,
-                                    Table{{"textType", 0}, {"text", text}});
+    speak(channel, 1200142, gChatTypeDef::chat_content_text,
+          Table{{"textType", 0}, {"text", text}});
     step(1);
   }
   // Holds a finger on the node, and slides it that far before it is lifted.
