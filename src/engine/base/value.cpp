@@ -8,6 +8,8 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "engine/base/keptTables.h"
+
 namespace {
 
 struct TextHash {
@@ -74,6 +76,8 @@ struct TableData {
   std::vector<std::uint32_t> index;  // open addressing: a field's place + 1, 0 is free
   std::size_t removed = 0;
   int refs = 0;
+  std::uint32_t keptId : 31 = 0;
+  std::uint32_t isNoted : 1 = 0;  // among the changed ones
 
   std::size_t slot(Key key) const {
     std::size_t mask = index.size() - 1, at = key.hash() & mask;
@@ -260,6 +264,36 @@ void Args::set(std::size_t i, Value value) {
 
 // ---- tables
 
+namespace {
+
+std::vector<Table>& changedTables() {
+  static auto* tables = new std::vector<Table>;
+  return *tables;
+}
+
+// At the beginning of each operation that changes a table.
+void noteChange(const Table& table, TableData& data) {
+  if (!data.keptId || data.isNoted) return;
+  data.isNoted = true;
+  changedTables().push_back(table);
+}
+
+}  // namespace
+
+void keptTables::keep(const Table& table, std::uint32_t id) {
+  static_cast<TableData*>(const_cast<void*>(table.identity()))->keptId = id;
+}
+
+std::uint32_t keptTables::idOf(const Table& table) {
+  return static_cast<const TableData*>(table.identity())->keptId;
+}
+
+std::vector<Table> keptTables::takeChanged() {
+  for (const Table& table : changedTables())
+    static_cast<TableData*>(const_cast<void*>(table.identity()))->isNoted = false;
+  return std::exchange(changedTables(), {});
+}
+
 Table::Table() : Table(new TableData) {}
 Table::Table(TableData* data) : data_(data) { ++data_->refs; }
 Table::Table(std::initializer_list<Entry> entries) : Table() {
@@ -332,6 +366,7 @@ void Table::setById(const Value& id, Value value) {
 
 void Table::set(Key key, Value value) {
   if (!key) return;
+  noteChange(*this, *data_);
   std::vector<Value>& list = data_->list;
   if (key.isNumber()) {
     long long n = key.number(), size = (long long)list.size();
@@ -355,6 +390,7 @@ void Table::set(Key key, Value value) {
 
 void Table::push(Value value) {
   if (value.isNothing()) return;
+  noteChange(*this, *data_);
   std::vector<Value>& list = data_->list;
   list.push_back(std::move(value));
   if (data_->fields.empty()) return;
@@ -368,12 +404,14 @@ void Table::push(Value value) {
 }
 
 void Table::insert(int place, Value value) {
+  noteChange(*this, *data_);
   std::vector<Value>& list = data_->list;
   if (place < 1 || place > (int)list.size()) return set(Key(place), std::move(value));
   list.insert(list.begin() + (place - 1), std::move(value));
 }
 
 Value Table::remove(int place) {
+  noteChange(*this, *data_);
   std::vector<Value>& list = data_->list;
   if (place < 1 || place > (int)list.size()) return {};
   Value taken = std::move(list[place - 1]);
@@ -382,6 +420,7 @@ Value Table::remove(int place) {
 }
 
 void Table::clear() {
+  noteChange(*this, *data_);
   TableData old;  // what the entries held is freed when the table is already empty
   std::swap(old.list, data_->list);
   std::swap(old.fields, data_->fields);

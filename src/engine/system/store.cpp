@@ -2,21 +2,16 @@
 
 #include <sqlite3.h>
 
-#include <ctime>
 #include <memory>
 
 #include "engine/base/log.h"
+#include "engine/system/database.h"
 #include "engine/system/files.h"
 #include "engine/system/json.h"
 
 namespace {
 
-constexpr int kPatience = 1000;  // ms to wait for another client that writes
-
 constexpr const char* kBegin =
-    // Writes reach the system at once, so a kill loses none. Waiting for the disk as well would
-    // cost a quarter of a frame each; a power cut may lose the last ones, but leaves none half.
-    "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
     "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value TEXT) WITHOUT ROWID;"
     "CREATE TABLE IF NOT EXISTS texts (key TEXT PRIMARY KEY, value TEXT) WITHOUT ROWID;";
 
@@ -31,13 +26,6 @@ constexpr const char* kCommands[] = {
 
 // Commands on the settings and on the texts.
 bool isOfTexts(int command) { return command >= 3; }
-
-bool isDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOTADB; }
-
-int noteSoundness(void* isSound, int, char** columns, char**) {
-  *static_cast<bool*>(isSound) = columns[0] && std::string_view(columns[0]) == "ok";
-  return 0;
-}
 
 void bind(sqlite3_stmt* statement, int place, std::string_view text) {
   const char* data = text.data() ? text.data() : "";  // a null pointer would store nothing
@@ -121,7 +109,7 @@ void Store::begin() {
   std::string folder = path_.substr(0, path_.find_last_of('/') + 1);
   if (!folder.empty()) files::makeFolders(folder);
   int error = open(path_);
-  if (isDamage(error)) {
+  if (database::isDamage(error)) {
     setAside(error);
     error = open(path_);
   }
@@ -133,14 +121,7 @@ void Store::begin() {
 
 int Store::open(const std::string& path) {
   close();
-  int error = sqlite3_open(path.c_str(), &database_);
-  if (error) return error;
-  sqlite3_busy_timeout(database_, kPatience);
-  bool isSound = false;
-  error = sqlite3_exec(database_, "PRAGMA quick_check(1)", noteSoundness, &isSound, nullptr);
-  if (error) return error;
-  if (!isSound) return SQLITE_CORRUPT;
-  error = sqlite3_exec(database_, kBegin, nullptr, nullptr, nullptr);
+  int error = database::open(path, kBegin, database_);
   for (int c = 0; c < Commands && !error; ++c)
     error = sqlite3_prepare_v2(database_, kCommands[c], -1, &statements_[c], nullptr);
   // A sound database whose tables are others.
@@ -158,12 +139,7 @@ void Store::close() {
 
 void Store::setAside(int error) {
   close();
-  std::string aside = path_ + ".damaged-" + std::to_string(std::time(nullptr));
-  while (files::exists(aside)) aside += '-';
-  // The file's journal belongs to it, and would spoil the new one.
-  for (const char* part : {"", "-wal", "-shm"}) {
-    if (files::exists(path_ + part)) files::rename(path_ + part, aside + part);
-  }
+  const std::string aside = database::setAside(path_, "damaged");
   logError(path_ + ": " + sqlite3_errstr(error) + "; it stands now as " + aside +
            ", and new settings begin");
 }
@@ -171,7 +147,7 @@ void Store::setAside(int error) {
 bool Store::run(Command command, std::string_view key, const std::string_view* text,
                 std::optional<std::string>* row) {
   int error = runOnce(command, key, text, row);
-  if (isDamage(error) && isKept_) {
+  if (database::isDamage(error) && isKept_) {
     setAside(error);
     begin();
     error = runOnce(command, key, text, row);

@@ -37,5 +37,6 @@ void startRealm() {
     const double before = clock["time"].num(), now = serviceFunctions::systemTime();
     clock.set("time", now);
     for (const Clockwork* work : works) guarded([&] { work->pass(before, now); });
+    saveRecords();
   });
 }

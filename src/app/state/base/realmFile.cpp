@@ -60,7 +60,11 @@ std::optional<double> realmFile::offset(std::string_view text) {
 }
 
 Table realmFile::read(std::string_view name) {
+  return readAsOf(name, serviceFunctions::systemTime());
+}
+
+Table realmFile::readAsOf(std::string_view name, double now) {
   Table records = json::readFile("config/realm/" + std::string(name) + ".json");
-  placeTimes(records, serviceFunctions::systemTime());
+  placeTimes(records, now);
   return records;
 }

@@ -13,6 +13,8 @@ namespace realmFile {
 
 // The records of a file, the caller's own.
 Table read(std::string_view name);
+// The same as it was read at another server time.
+Table readAsOf(std::string_view name, double now);
 
 // The seconds from now that such a text tells; nothing for any other text.
 std::optional<double> offset(std::string_view text);

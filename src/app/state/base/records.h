@@ -3,6 +3,7 @@
 //   List<AllianceGift> gifts = records("allianceGifts")["gifts"].table();
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/base/value.h"
@@ -10,5 +11,11 @@
 // Begins as res/config/realm/<name>.json. It stays the same table, also over a login.
 Table records(std::string_view name);
 
+// From now on the records are kept in that file, and go on from what stands there.
+void keepRecords(const std::string& path);
+// Writes what has changed. The realm does so before it answers.
+void saveRecords();
+
 // The realm begins anew, and with it all controllers: for each run of the client, and each test.
+// What is kept in a file goes on from there.
 void beginRealmAnew();

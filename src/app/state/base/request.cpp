@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
 #include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "engine/base/error.h"
 #include "engine/base/scheduler.h"
 
@@ -119,6 +120,7 @@ struct RequestRun : Object {
     guarded([&] { answer = std::exchange(work, nullptr)(); });
     deciding = outer;
     messages = std::move(now.messages);
+    if (!outer) saveRecords();
     return answer;
   }
 };

@@ -1,0 +1,44 @@
+#include "engine/system/database.h"
+
+#include <sqlite3.h>
+
+#include <ctime>
+
+#include "engine/system/files.h"
+
+namespace {
+
+constexpr int kPatience = 1000;  // ms to wait for another client that writes
+
+int noteSoundness(void* isSound, int, char** columns, char**) {
+  *static_cast<bool*>(isSound) = columns[0] && std::string_view(columns[0]) == "ok";
+  return 0;
+}
+
+}  // namespace
+
+int database::open(const std::string& path, const char* tables, sqlite3*& database) {
+  int error = sqlite3_open(path.c_str(), &database);
+  if (error) return error;
+  sqlite3_busy_timeout(database, kPatience);
+  bool isSound = false;
+  error = sqlite3_exec(database, "PRAGMA quick_check(1)", noteSoundness, &isSound, nullptr);
+  if (error) return error;
+  if (!isSound) return SQLITE_CORRUPT;
+  // Writes reach the system at once, so a kill loses none. Waiting for the disk as well would cost
+  // a quarter of a frame each; a power cut may lose the last ones, but leaves none half.
+  const char* ways = "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;";
+  error = sqlite3_exec(database, ways, nullptr, nullptr, nullptr);
+  return error ? error : sqlite3_exec(database, tables, nullptr, nullptr, nullptr);
+}
+
+bool database::isDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOTADB; }
+
+std::string database::setAside(const std::string& path, const std::string& why) {
+  std::string aside = path + "." + why + "-" + std::to_string(std::time(nullptr));
+  while (files::exists(aside)) aside += '-';
+  // The file's journal belongs to it, and would spoil the new one.
+  for (const char* part : {"", "-wal", "-shm"})
+    if (files::exists(path + part)) files::rename(path + part, aside + part);
+  return aside;
+}

@@ -1,0 +1,336 @@
+#include "engine/system/tableStore.h"
+
+#include <sqlite3.h>
+
+#include <cstring>
+#include <unordered_set>
+
+#include "engine/base/keptTables.h"
+#include "engine/base/log.h"
+#include "engine/system/database.h"
+#include "engine/system/files.h"
+
+namespace {
+
+constexpr const char* kTables =
+    "CREATE TABLE IF NOT EXISTS about (version TEXT, begun REAL);"
+    "CREATE TABLE IF NOT EXISTS roots (name TEXT PRIMARY KEY, first INTEGER, count INTEGER)"
+    " WITHOUT ROWID;"
+    "CREATE TABLE IF NOT EXISTS tables (id INTEGER PRIMARY KEY, content BLOB);";
+
+// ---- a table as bytes: the length of its list, its values, then names with their values. A table
+// inside is written as its number.
+
+enum class Tag : char { Nothing, False, True, Number, Text, Table, Name };
+
+template <class T>
+void put(std::string& bytes, T number) {
+  bytes.append(reinterpret_cast<const char*>(&number), sizeof number);
+}
+
+void put(std::string& bytes, std::string_view text) {
+  put(bytes, std::uint32_t(text.size()));
+  bytes += text;
+}
+
+class Bytes {
+ public:
+  explicit Bytes(std::string_view bytes) : left_(bytes) {}
+  bool isEmpty() const { return left_.empty(); }
+  template <class T>
+  T number() {
+    T value{};
+    const std::string_view bytes = take(sizeof value);
+    std::memcpy(&value, bytes.data(), bytes.size());
+    return value;
+  }
+  std::string_view text() { return take(number<std::uint32_t>()); }
+
+ private:
+  std::string_view take(std::size_t size) {
+    const std::string_view taken = left_.substr(0, size);
+    left_.remove_prefix(taken.size());
+    return taken;
+  }
+  std::string_view left_;
+};
+
+template <class TableOf>
+Value readValue(Bytes& bytes, const TableOf& tableOf) {
+  switch (bytes.number<Tag>()) {
+    case Tag::False:
+      return false;
+    case Tag::True:
+      return true;
+    case Tag::Number:
+      return bytes.number<double>();
+    case Tag::Text:
+      return bytes.text();
+    case Tag::Table:
+      return tableOf(bytes.number<std::uint32_t>());
+    default:
+      return {};
+  }
+}
+
+template <class TableOf>
+void readTable(std::string_view row, Table& table, const TableOf& tableOf) {
+  Bytes bytes(row);
+  table.clear();
+  const int count = bytes.number<int>();
+  for (int i = 1; i <= count && !bytes.isEmpty(); ++i) table.set(i, readValue(bytes, tableOf));
+  while (!bytes.isEmpty()) {
+    const bool isName = bytes.number<Tag>() == Tag::Name;
+    const Key key = isName ? Key(bytes.text()) : Key(bytes.number<long long>());
+    table.set(key, readValue(bytes, tableOf));
+  }
+}
+
+int prepare(sqlite3* database, const char* command, sqlite3_stmt*& statement) {
+  return sqlite3_prepare_v2(database, command, -1, &statement, nullptr);
+}
+
+std::string_view textOf(sqlite3_stmt* row, int column) {
+  const auto* bytes = static_cast<const char*>(sqlite3_column_blob(row, column));
+  return {bytes ? bytes : "", std::size_t(sqlite3_column_bytes(row, column))};
+}
+
+// Each table inside, in an order that hangs on nothing but the content.
+void eachTable(const Table& table, std::vector<Table>& all) {
+  all.push_back(table);
+  for (const Table::Entry& entry : table)
+    if (entry.value.isTable()) eachTable(entry.value.table(), all);
+}
+
+}  // namespace
+
+TableStore::TableStore(std::string path, std::string version, double now, Beginning beginning)
+    : path_(std::move(path)), version_(std::move(version)), beginning_(std::move(beginning)) {
+  files::makeFolders(path_.substr(0, path_.find_last_of('/') + 1));
+  int error = open(now);
+  if (database::isDamage(error) || error == SQLITE_MISMATCH) {
+    close();
+    const bool isOlder = error == SQLITE_MISMATCH;
+    const std::string aside = database::setAside(path_, isOlder ? "older" : "damaged");
+    logNote(path_ + (isOlder ? " is of another version" : " is damaged") + "; it stands now as " +
+            aside + ", and a new one begins");
+    error = open(now);
+  }
+  if (!error) return;
+  logError(path_ + ": " + sqlite3_errstr(error) + "; what happens lasts for this run only");
+  close();
+  rows_.clear();
+  roots_.clear();
+  begun_ = now;
+}
+
+TableStore::~TableStore() {
+  save();
+  for (const auto& [name, table] : tables_) {
+    std::vector<Table> all;
+    eachTable(table, all);
+    for (const Table& kept : all) keptTables::keep(kept, 0);
+  }
+  close();
+}
+
+// ---- reading
+
+int TableStore::open(double now) {
+  int error = database::open(path_, kTables, database_);
+  // Two clients can't write one story.
+  if (!error)
+    error = sqlite3_exec(database_, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
+  if (!error) error = readAbout(now);
+  if (!error) error = readRows();
+  if (!error)
+    error = prepare(database_, "INSERT OR REPLACE INTO tables VALUES (?1, ?2)", writeRow_);
+  if (!error) error = prepare(database_, "INSERT INTO roots VALUES (?1, ?2, ?3)", writeRoot_);
+  return error == SQLITE_ERROR ? SQLITE_NOTADB : error;  // a sound one whose tables are others
+}
+
+void TableStore::close() {
+  sqlite3_finalize(std::exchange(writeRow_, nullptr));
+  sqlite3_finalize(std::exchange(writeRoot_, nullptr));
+  sqlite3_close(std::exchange(database_, nullptr));
+}
+
+int TableStore::readAbout(double now) {
+  sqlite3_stmt* about = nullptr;
+  if (int error = prepare(database_, "SELECT version, begun FROM about", about)) return error;
+  const bool isOld = sqlite3_step(about) == SQLITE_ROW;
+  const bool isSame = isOld && textOf(about, 0) == version_;
+  begun_ = isOld ? sqlite3_column_double(about, 1) : now;
+  if (int error = sqlite3_finalize(about)) return error;
+  if (isOld) return isSame ? SQLITE_OK : SQLITE_MISMATCH;
+  sqlite3_stmt* begin = nullptr;
+  if (int error = prepare(database_, "INSERT INTO about VALUES (?1, ?2)", begin)) return error;
+  sqlite3_bind_text(begin, 1, version_.data(), int(version_.size()), SQLITE_STATIC);
+  sqlite3_bind_double(begin, 2, begun_);
+  sqlite3_step(begin);
+  return sqlite3_finalize(begin);
+}
+
+int TableStore::readRows() {
+  sqlite3_stmt* roots = nullptr;
+  if (int error = prepare(database_, "SELECT name, first, count FROM roots", roots)) return error;
+  while (sqlite3_step(roots) == SQLITE_ROW) {
+    const Id first = Id(sqlite3_column_int(roots, 1)), count = Id(sqlite3_column_int(roots, 2));
+    roots_.push_back({std::string(textOf(roots, 0)), first, count});
+    next_ = std::max(next_, first + count);
+  }
+  if (int error = sqlite3_finalize(roots)) return error;
+  sqlite3_stmt* rows = nullptr;
+  if (int error = prepare(database_, "SELECT id, content FROM tables", rows)) return error;
+  while (sqlite3_step(rows) == SQLITE_ROW) {
+    const Id id = Id(sqlite3_column_int(rows, 0));
+    rows_.emplace(id, textOf(rows, 1));
+    next_ = std::max(next_, id + 1);
+  }
+  if (int error = sqlite3_finalize(rows)) return error;
+  sweep();
+  return SQLITE_OK;
+}
+
+// Finds what rows speak of, and removes those that no other speaks of any more.
+void TableStore::sweep() {
+  std::vector<Id> reached;
+  for (const auto& [id, row] : rows_)
+    for (const Root& root : roots_)
+      if (id >= root.first && id < root.first + root.count) reached.push_back(id);
+  std::unordered_set<Id> known(reached.begin(), reached.end());
+  for (std::size_t i = 0; i < reached.size(); ++i) {
+    const auto row = rows_.find(reached[i]);
+    if (row == rows_.end()) continue;
+    Table unused;
+    readTable(row->second, unused, [&](Id id) {
+      shared_.emplace(id, Table());
+      if (known.insert(id).second) reached.push_back(id);
+      return Value();
+    });
+  }
+  std::string gone;
+  for (const auto& [id, row] : rows_)
+    if (!known.count(id)) gone += (gone.empty() ? "" : ",") + std::to_string(id);
+  std::erase_if(rows_, [&](const auto& row) { return !known.count(row.first); });
+  if (gone.empty()) return;
+  const std::string command = "DELETE FROM tables WHERE id IN (" + gone + ")";
+  sqlite3_exec(database_, command.c_str(), nullptr, nullptr, nullptr);
+}
+
+Table TableStore::table(std::string_view name) {
+  const std::string known(name);
+  if (auto found = tables_.find(known); found != tables_.end()) return found->second;
+  const Table top = tables_.emplace(known, beginning_(name, begun_)).first->second;
+  std::vector<Table> all;
+  eachTable(top, all);
+  const Id first = root(name, Id(all.size())).first;
+  for (std::size_t i = 0; i < all.size(); ++i)
+    if (auto shared = shared_.find(first + Id(i)); shared != shared_.end()) shared->second = all[i];
+  for (std::size_t i = 0; i < all.size(); ++i)
+    if (auto row = rows_.extract(first + Id(i)))
+      readTable(row.mapped(), all[i], [&](Id id) { return tableOf(id); });
+  for (std::size_t i = 0; i < all.size(); ++i) keptTables::keep(all[i], first + Id(i));
+  return top;
+}
+
+TableStore::Root TableStore::root(std::string_view name, Id count) {
+  for (const Root& root : roots_)
+    if (root.name == name) return root;
+  roots_.push_back({std::string(name), next_, count, false});
+  next_ += count;
+  return roots_.back();
+}
+
+Table TableStore::tableOf(Id id) {
+  if (auto row = rows_.extract(id)) {
+    Table table = shared_[id];
+    readTable(row.mapped(), table, [&](Id inner) { return tableOf(inner); });
+    keptTables::keep(table, id);
+    return table;
+  }
+  for (const Root& root : std::vector<Root>(roots_))
+    if (id >= root.first && id < root.first + root.count) table(root.name);
+  return shared_[id];
+}
+
+// ---- writing
+
+std::string TableStore::encode(const Table& table, std::vector<Table>& changed) {
+  std::string bytes;
+  auto putValue = [&](const Value& value) {
+    switch (value.kind()) {
+      case Value::Kind::Bool:
+        return put(bytes, value.isTrue() ? Tag::True : Tag::False);
+      case Value::Kind::Number:
+        put(bytes, Tag::Number);
+        return put(bytes, value.num());
+      case Value::Kind::Text:
+        put(bytes, Tag::Text);
+        return put(bytes, value.view());
+      case Value::Kind::Table: {
+        const Table inner = value.table();
+        if (!keptTables::idOf(inner)) {
+          keptTables::keep(inner, next_++);
+          changed.push_back(inner);
+        }
+        put(bytes, Tag::Table);
+        return put(bytes, keptTables::idOf(inner));
+      }
+      default:
+        put(bytes, Tag::Nothing);
+    }
+  };
+  put(bytes, table.size());
+  for (const Value& value : table.values()) putValue(value);
+  for (const Table::Entry& entry : table) {
+    if (entry.key.isNumber() && entry.key.number() >= 1 && entry.key.number() <= table.size())
+      continue;
+    if (entry.key.isText()) {
+      put(bytes, Tag::Name);
+      put(bytes, entry.key.name());
+    } else {
+      put(bytes, Tag::Number);
+      put(bytes, entry.key.number());
+    }
+    putValue(entry.value);
+  }
+  return bytes;
+}
+
+bool TableStore::save() {
+  std::vector<Table> changed = std::exchange(unsaved_, {});
+  for (Table& table : keptTables::takeChanged()) changed.push_back(std::move(table));
+  if (changed.empty() || !database_) return true;
+  sqlite3_exec(database_, "BEGIN", nullptr, nullptr, nullptr);
+  int error = write(changed);
+  if (!error) error = sqlite3_exec(database_, "COMMIT", nullptr, nullptr, nullptr);
+  if (!error) {
+    for (Root& root : roots_) root.isSaved = true;
+    return true;
+  }
+  sqlite3_exec(database_, "ROLLBACK", nullptr, nullptr, nullptr);
+  logError(path_ + ": " + sqlite3_errstr(error));
+  unsaved_ = std::move(changed);
+  return false;
+}
+
+// `changed` grows by the new tables inside.
+int TableStore::write(std::vector<Table>& changed) {
+  for (std::size_t i = 0; i < changed.size(); ++i) {
+    const std::string row = encode(Table(changed[i]), changed);
+    sqlite3_bind_int(writeRow_, 1, int(keptTables::idOf(changed[i])));
+    sqlite3_bind_blob(writeRow_, 2, row.data(), int(row.size()), SQLITE_STATIC);
+    sqlite3_step(writeRow_);
+    if (int error = sqlite3_reset(writeRow_)) return error;
+  }
+  for (const Root& root : roots_) {
+    if (root.isSaved) continue;
+    sqlite3_bind_text(writeRoot_, 1, root.name.data(), int(root.name.size()), SQLITE_STATIC);
+    sqlite3_bind_int(writeRoot_, 2, int(root.first));
+    sqlite3_bind_int(writeRoot_, 3, int(root.count));
+    sqlite3_step(writeRoot_);
+    if (int error = sqlite3_reset(writeRoot_)) return error;
+  }
+  return SQLITE_OK;
+}

@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "engine/base/log.h"
+#include "engine/system/files.h"
+#include "engine/system/tableStore.h"
+#include "scratchFolder.h"
+
+namespace {
+
+Table beginning(std::string_view name, double begun) {
+  if (name == "purse") return {{"gold", 100}, {"until", begun + 60}};
+  return {{"lords", Table::list({Table{{"name", "Ada"}, {"troops", Table::list({1, 2})}},
+                                 Table{{"name", "Bea"}}})}};
+}
+
+class TableStoreTest : public testing::Test {
+ protected:
+  TableStoreTest() { open(); }
+  void open(const char* version = "1", double now = 1000) {
+    store_.reset();
+    store_ = std::make_unique<TableStore>(path_, version, now, &beginning);
+  }
+  Table world() { return store_->table("world"); }
+  Table lord(int place) { return world()["lords"][place].table(); }
+
+  ScratchFolder folder_;
+  std::string path_ = folder_.path("deep/realm.db");
+  std::unique_ptr<TableStore> store_;
+};
+
+TEST_F(TableStoreTest, GoesOnWhereItWasLeft) {
+  lord(1)["troops"].table().push(3);
+  lord(2).set("name", "Cyd");
+  lord(2).set("guest", lord(1));  // hangs in two places
+  Table byId;
+  byId.set(1200042, Table{{"text", std::string("a\0é", 4)}, {"isKnown", false}, {"part", 0.1}});
+  byId.set("1200042", "a text is no number");
+  world().set("byId", byId);
+  Table purse = store_->table("purse");
+  purse.set("gold", nullptr);
+  open("1", 5000);
+
+  EXPECT_EQ(lord(1)["troops"].table().size(), 3);
+  EXPECT_EQ(lord(2)["name"], "Cyd");
+  lord(1).set("name", "Dan");
+  EXPECT_EQ(lord(2)["guest"]["name"], "Dan") << "one table still";
+  const Value known = world()["byId"][Key(1200042)];
+  EXPECT_EQ(known["text"], std::string("a\0é", 4));
+  EXPECT_EQ(known["isKnown"], false);
+  EXPECT_EQ(known["part"], 0.1);
+  EXPECT_EQ(world()["byId"]["1200042"], "a text is no number");
+  EXPECT_FALSE(store_->table("purse").has("gold"));
+  EXPECT_EQ(store_->table("purse")["until"], 1060) << "times are told from the beginning";
+
+  world()["lords"].table().remove(1);
+  open();
+  open();  // what nobody speaks of any more has been swept out
+  EXPECT_EQ(lord(1)["name"], "Cyd");
+  EXPECT_EQ(lord(1)["guest"]["name"], "Dan");
+}
+
+TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
+  lord(1).set("name", "Eve");
+  open("2");
+  EXPECT_EQ(lord(1)["name"], "Ada");
+  lord(1).set("name", "Eve");
+  store_.reset();
+  for (const char* bytes : {"no database", "", "SQLite format 3"}) {
+    ASSERT_TRUE(files::write(path_, bytes));
+    files::remove(path_ + "-wal");
+    open("2");
+    EXPECT_EQ(lord(1)["name"], "Ada") << bytes;
+    lord(1).set("name", "Eve");
+    EXPECT_TRUE(store_->save());
+    store_.reset();
+  }
+  EXPECT_EQ(files::list(folder_.path("deep")).size(), 4u);  // the last, an older and two damaged
+}
+
+// Moves gold from one purse to the other for ever, and tells of each time when it is saved.
+[[noreturn]] void playUntilKilled(const std::string& path, int tell) {
+  TableStore store(path, "1", 0, &beginning);
+  Table purse = store.table("purse"), lord = store.table("world")["lords"][1].table();
+  for (int i = purse["given"].integer() + 1;; ++i) {
+    purse.set("given", i);
+    lord.set("taken", i);
+    lord["troops"].table().push(Table{{"number", i}});
+    if (!store.save() || ::write(tell, &i, sizeof i) != sizeof i) ::_exit(1);
+  }
+}
+
+TEST_F(TableStoreTest, WhatWasSavedSurvivesAKillAndNothingIsHalfDone) {
+  store_.reset();
+  for (int round = 0; round < 12; ++round) {
+    int pipe[2];
+    ASSERT_EQ(::pipe(pipe), 0);
+    const pid_t child = ::fork();
+    if (child == 0) playUntilKilled(path_, pipe[1]);
+    ::close(pipe[1]);
+    int reported = 0, next = 0;
+    for (int i = 0; i < 20 && ::read(pipe[0], &next, sizeof next) == sizeof next; ++i)
+      reported = next;
+    ::usleep(unsigned(round) * 137);
+    ::kill(child, SIGKILL);
+    ::waitpid(child, nullptr, 0);
+    while (::read(pipe[0], &next, sizeof next) == sizeof next) reported = next;
+    ::close(pipe[0]);
+    LogRecorder log;
+    open();
+    const int given = store_->table("purse")["given"].integer();
+    EXPECT_GE(given, reported);
+    EXPECT_EQ(lord(1)["taken"], given);
+    EXPECT_EQ(lord(1)["troops"].table().size(), given + 2);
+    EXPECT_TRUE(log.lines().empty());
+    store_.reset();
+  }
+}
+
+}  // namespace
