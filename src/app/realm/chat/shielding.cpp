@@ -16,7 +16,8 @@ const Rule shield("chatCtrl.shieldUser", [](const Value& playerId) -> Answer {
                                              {"nickName", player.nickName()},
                                              {"imageId", player.iconID()},
                                              {"abbr", player.allianceAbbr()}});
-  return {"MESSAGE_CHAT_SHIELD_USER", {{"data", Table{{"nickName", player.nickName()}}}}};
+  return {"MESSAGE_CHAT_SHIELD_USER",
+          {{"data", Table{{"uid", playerId}, {"nickName", player.nickName()}}}}};
 });
 
 const Rule unshield("chatCtrl.unShieldUser", [](const Value& playerId) -> Answer {

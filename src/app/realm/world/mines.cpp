@@ -14,8 +14,6 @@ using namespace gAllianceBuildingStatus;
 
 namespace {
 
-constexpr double kWorkOfSoldier = AllianceMine::kWorkOfSoldier;
-
 void takeDown(const AllianceMine& mine, double at) {
   marches::turnBackFrom(mine.getPos(), at);
   module<allianceBuild>().setBuildingStatus(mine.bid(), NONE);
@@ -30,17 +28,20 @@ void complete(AllianceMine mine, double at) {
   mine.lifeEndTime(mine.lifeEndTime() - (now - at));
 }
 
+void build(AllianceMine mine, double before, double now) {
+  const double speed = mine.getCurNumOfSoldier() * AllianceMine::kWorkOfSoldier;
+  if (speed <= 0) return;
+  const double left = mine.getBuildValueInfo().total - mine.buildValue();
+  mine.buildValue(mine.buildValue() + speed * (now - before));
+  if (speed * (now - before) >= left) complete(mine, before + left / speed);
+}
+
 // By the clock: members build and dig on while the player is away.
 const FeatureEntry<Clockwork> building({[](double before, double now) {
   for (AllianceMine mine : module<allianceBuild>().getBuildingList()) {
-    if (mine.isPlaced() && mine.status() == BUILD) {
-      const double speed = mine.getCurNumOfSoldier() * kWorkOfSoldier;
-      const double left = mine.getBuildValueInfo().total - mine.buildValue();
-      mine.buildValue(mine.buildValue() + speed * (now - before));
-      if (speed > 0 && speed * (now - before) >= left) complete(mine, before + left / speed);
-    }
-    if (mine.isPlaced() && mine.status() == COMPLETE && mine.lifeEndTime() <= now)
-      takeDown(mine, mine.lifeEndTime());
+    if (!mine.isPlaced()) continue;
+    if (mine.status() == BUILD) build(mine, before, now);
+    if (mine.status() == COMPLETE && mine.lifeEndTime() <= now) takeDown(mine, mine.lifeEndTime());
   }
 }});
 

@@ -59,18 +59,21 @@ void complete(RoseGarden garden, double at) {
 
 void grow(RoseGarden garden, double before, double now) {
   const double speed = allianceRoseGardenltCtrl::getBuildSpeed(garden.getCurNumOfSoldier());
+  if (speed <= 0) return;
   const double left = garden.rules().points() - garden.built();
   garden.built(garden.built() + speed * (now - before));
-  if (speed > 0 && speed * (now - before) >= left) complete(garden, before + left / speed);
+  if (speed * (now - before) >= left) complete(garden, before + left / speed);
 }
 
 const FeatureEntry<Clockwork> growing({[](double before, double now) {
   const bool isOver = !allianceRoseGardenCtrl::isOpen();
-  if (isOver && !state()["isOver"].isTrue()) {
-    push("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
-    removeAll();
+  if (isOver != state()["isOver"].isTrue()) {
+    state().set("isOver", isOver);
+    if (isOver) {
+      push("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
+      removeAll();
+    }
   }
-  state().set("isOver", isOver);
   // Most seconds change nothing, and take nothing from the heap.
   std::optional<RoseGarden> over;
   for (const RoseGarden& garden : ctrl().getPlaced()) {

@@ -72,7 +72,8 @@ mailMgr::mailMgr() {
   Table told = records("mails");
   const Table file = told["mails"].table();
   if (file.isEmpty()) return;
-  told.merge({{"mails", {}}, {"all", Table()}, {"replays", Table()}});
+  told.set("mails", {});
+  told.merge({{"all", Table()}, {"replays", Table()}});
   for (const Value& row : file.values()) {
     if (!row["fight"].isTable()) {
       getMails().push(Table{{"property", row}});

@@ -9,6 +9,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/records.h"
 #include "app/state/chat/chatCtrl.h"
+#include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -41,6 +42,21 @@ void signOwn(Table line) {
   line.set("bubbleId", dress.getCurDressID(gDressType::CHAT_TEXT_FRAME));
   line.set("avatarFrameId", dress.getCurDressID(gDressType::CHAT_AVATAR_FRAME));
   line.set("headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN));
+}
+
+// With how its red packet stands by now.
+Value copyOf(const ChatServerRecord& line) {
+  const ChatServerRecord copy = line.table.deepCopy();
+  const Value given = copy.content()["redPacketInfo"];
+  if (!given.isTable()) return copy;
+  RedPacketInfo packet = given;
+  if (packet.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET) return copy;
+  if (redenvelopesCtrl::isOver(packet)) {
+    packet.isGet(eRedEnvState::timeout);
+  } else if (packet.left().num() < 1) {
+    packet.isGet(eRedEnvState::allgeted);
+  }
+  return copy;
 }
 
 }  // namespace
@@ -120,7 +136,7 @@ chatDataModuleAPI::Page chatDataModuleAPI::pageOf(int chatChannel, int chatSet, 
     bool isBeyond = isBackwards ? id >= startId : !startId || id < startId;
     if (!isBeyond || !isIn(line, chatSet) || module<chatCtrl>().isShielded(line.from())) return;
     hasMore = int(page.size()) >= pageSize;
-    if (!hasMore) page.push_back(line.table.deepCopy());
+    if (!hasMore) page.push_back(copyOf(line));
   };
   if (isBackwards) {
     for (int i = 1; i <= lines.size() && !hasMore; ++i) take(lines[i]);

@@ -15,6 +15,7 @@
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/realm/chat/speaking.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/records.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
@@ -81,6 +82,19 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   gChatMgrs().removeMessageListener();
   step(5.1);
   EXPECT_FALSE(translations.isReqTranslating(foreign));
+}
+
+TEST_F(ChatManagersTest, WhatHasNoTranslationIsAskedForOnce) {
+  chatTranslateMgr& translations = chatMgr<chatTranslateMgr>();
+  records("translations").set("isAutomatic", true);
+  speak(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text, "Nobody knows this.");
+  step(0.1);
+  const ChatRecord foreign = rows(gChatChannel::ALLIANCE)->newest();
+  EXPECT_TRUE(translations.needAutoTranslate(foreign));
+  translations.reqTranslate("chatAlliance", {foreign}, true);
+  step(0.1);
+  EXPECT_FALSE(translations.needAutoTranslate(foreign));
+  EXPECT_TRUE(translations.needTranslate(foreign)) << "the player can still ask";
 }
 
 TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
@@ -263,6 +277,9 @@ TEST_F(ChatManagersTest, BlocksAPlayerOnceAsked) {
   step(0.5);
   EXPECT_TRUE(chatFunctions::getIsShield(text.playerId()));
   EXPECT_TRUE(reads("is blocked"));
+  for (const ChatRecord& row : *rows(gChatChannel::KINGDOM))
+    EXPECT_TRUE(row.dataType() == gChatDataType::dataType_date ||
+                row.playerId() != text.playerId());
   // The server no longer sends what he says.
   int before = rows(gChatChannel::KINGDOM)->size();
   speak(gChatChannel::KINGDOM, text.playerId(), 4, "hey");

@@ -275,6 +275,9 @@ TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
       chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().content(), "Can you send wood?");
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
+  VornDCreateChatView(to);  // from a head within it
+  step(1);
+  EXPECT_TRUE(reads("Can you send wood?"));
   VornDRemoveAllPanelFromManager();
   step(0.5);
   EXPECT_TRUE(chatMgr<chatDataMgr>().getChatChannelInfo().isNothing());
@@ -295,4 +298,13 @@ TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   VornDCurrentTopPanelFromManager()->closePanel();
   step(0.5);
   EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), gChatChannel::KINGDOM);
+}
+
+TEST_F(ChatScreensTest, WhatABoardRefusesStaysWritten) {
+  openChannel(nullptr);
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  say("Well met!");
+  EXPECT_EQ(written(), "Well met!");
 }
