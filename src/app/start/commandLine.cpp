@@ -8,7 +8,8 @@ const char* const kUsage =
     "client [--open SCREEN [--data JSON]] [--shot FILE.png [--after SECONDS]]\n"
     "       [--edition kest|zym] [--language xx] [--height POINTS]\n"
     "client --sheet FILE.png --open SCREENS [--after SECONDS] [--edition …] [--language …] …\n"
-    "client --tour|--looks [--open SCREENS]\n"
+    "client --tour|--looks|--recovery [--open SCREENS]\n"
+    "client --looks --language xx,yy [--open SCREENS]\n"
     "client --help\n"
     "SCREENS: classes, single samples (class/phase) or folders of features, apart by commas\n";
 
@@ -39,8 +40,13 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
   CommandLine line;
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    if (name == "--tour" || name == "--looks" || name == "--help") {
-      (name == "--tour" ? line.isTour : name == "--looks" ? line.isLooks : line.isHelp) = true;
+    bool* const isAsked = name == "--tour"       ? &line.isTour
+                          : name == "--looks"    ? &line.isLooks
+                          : name == "--recovery" ? &line.isRecovery
+                          : name == "--help"     ? &line.isHelp
+                                                 : nullptr;
+    if (isAsked) {
+      *isAsked = true;
       continue;
     }
     if (std::find(std::begin(kWithValue), std::end(kWithValue), name) == std::end(kWithValue)) {

@@ -19,7 +19,8 @@
 namespace {
 
 constexpr double kSlack = 3;  // the pictures of letters have a clear border
-constexpr double kLeastType = 15;
+constexpr double kLeastType = 15, kLeastOnTablets = 13;
+constexpr double kLeastPhoneHeight = 960;  // lower screens are those of tablets, larger in all
 constexpr double kNarrowest = 0.7;
 constexpr double kLeastOpacity = 0.3;  // what is fainter isn't read
 constexpr int kFewPictures = 3;        // a frame with its close button
@@ -170,7 +171,9 @@ class Looks {
     // Letters may be narrower than they are high, within reason.
     const double scale = std::min(std::hypot(t.a, t.b) / kNarrowest, std::hypot(t.c, t.d));
     const double size = l.node->fontSize() * scale;
-    if (size < kLeastType - 0.01 && !isEmpty(common(l.box, l.around.clip)))
+    const bool isTablet = Stage::get().display().height < kLeastPhoneHeight;
+    const double least = isTablet ? kLeastOnTablets : kLeastType;
+    if (size < least - 0.01 && !isEmpty(common(l.box, l.around.clip)))
       tell("small", *l.node, l.around, std::to_string(int(size)) + " points: " + words);
   }
 

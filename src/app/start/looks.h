@@ -6,7 +6,7 @@
 //   outside   a label or a button beyond the screen, or beyond what cuts it off
 //   overlap   two labels at rest, one over the other
 //   covered   a button whose middle something else takes
-//   small     type of less than 15 points
+//   small     type of less than 15 points, on tablets 13
 //   empty     nothing to read and next to nothing to see
 //
 // A node that must be so has a word for it in its layout: "allows": "small: six digits in a cell".

@@ -56,14 +56,15 @@ bool isPanelClass(std::string_view name) {
   return dynamic_cast<basePanel*>(bare.get()) != nullptr;
 }
 
-Handle<View> openScreen(std::string_view name) {
+Args sampleData(std::string_view name) {
   const ViewSample* sample = ViewSample::find(name);
-  Args data;
-  if (sample) {
-    ActsAtOnce prepared;
-    data = sample->args();
-  }
-  return openScreen(name.substr(0, name.find('/')), data);
+  if (!sample) return {};
+  ActsAtOnce prepared;
+  return sample->args();
+}
+
+Handle<View> openScreen(std::string_view name) {
+  return openScreen(name.substr(0, name.find('/')), sampleData(name));
 }
 
 Handle<View> openScreen(std::string_view name, const Args& data) {
@@ -77,6 +78,15 @@ Handle<View> openScreen(std::string_view name, const Args& data) {
 void closeScreen(const Handle<View>& view) {
   VornDRemoveAllPanelFromManager();
   if (view && view.node()->isOnStage()) view.node()->removeFromParent();
+}
+
+void closeOthers(View* view) {
+  auto* panel = view && view->isOnStage() ? dynamic_cast<basePanel*>(view) : nullptr;
+  if (panel && VornDSearchPanelFromManager(panel)) {
+    VornDRemoveAllAfterPanelFromManager(panel, true);
+  } else {
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 std::vector<std::string> screensOf(std::string_view choice) {

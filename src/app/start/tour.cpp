@@ -5,40 +5,28 @@
 #include <string>
 #include <vector>
 
-#include "app/common/panels/basePanel.h"
-#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/strings/textSplitting.h"
 #include "app/start/absences.h"
 #include "app/start/clientRun.h"
+#include "app/start/doors.h"
+#include "app/start/finger.h"
+#include "app/start/home.h"
 #include "app/start/looks.h"
 #include "app/start/processes.h"
+#include "app/start/recovery.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
-#include "engine/base/log.h"
-#include "engine/scene/stage.h"
-#include "engine/scene/touch.h"
+#include "app/start/tourFindings.h"
 
 namespace {
 
-constexpr double kFrame = 1.0 / 60;
 constexpr double kSecondsToRest = 1;         // until what fades or flies in has come
-constexpr int kMostTaps = 200;               // a screen
-constexpr unsigned kSecondsForScreen = 120;  // then it hangs
+constexpr std::size_t kMostTaps = 200;       // a screen
+constexpr unsigned kSecondsForScreen = 120;  // of work, then it hangs
 constexpr int kHasProblems = 3;              // exit code of a visit that told them
-constexpr double kHeights[] = {1136, 960};
-
-Point middleOf(const Node& node) {
-  return node.toWorld(Point{node.width() / 2, node.height() / 2});
-}
-
-void collectTappable(const Node& node, std::vector<Point>& places) {
-  if (!node.isVisible()) return;
-  if (node.isTouchEnabled()) {
-    Point at = middleOf(node);
-    const Display& display = Stage::get().display();
-    if (Rect{0, 0, display.width, display.height}.contains(at)) places.push_back(at);
-  }
-  for (const Ref<Node>& c : node.children()) collectTappable(*c, places);
-}
+constexpr double kHeightToWatch = 1136;
+constexpr double kLowest = 853, kHighest = 1386;  // of all devices
 
 // One sample in one edition and language, on a screen of one height.
 class Visit {
@@ -55,7 +43,7 @@ class Visit {
       world_.step(kSecondsToRest);
       for (const std::string& flaw : flawsOfScene()) report(flaw);
     }
-    if (isThere && kind_ == TourKind::Taps) tapAll();
+    if (isThere && kind_ == TourKind::Taps) tapAll(log);
     endRun();
     if (view_) report("it is still held after its end");
     for (const std::string& error : log.errors()) report(error);
@@ -78,30 +66,33 @@ class Visit {
   }
 
   // Each place where something can be tapped, on a screen that is opened anew when a tap closed it.
-  void tapAll() {
-    std::vector<Point> places;
-    if (node_) collectTappable(*node_.get(), places);
+  void tapAll(const LogRecorder& log) {
+    struct Place {
+      Point at;
+      std::string name;
+    };
+    std::vector<Place> places;
+    if (!isOpen()) return;
+    for (const Node* node : touchables(*node_.get()))
+      places.push_back({middleOf(*node), node->name()});
     if (places.size() > kMostTaps) places.resize(kMostTaps);
-    for (Point at : places) {
+    std::optional<TapWatch> watch;
+    if (run_.language == "en" && run_.height == kHeightToWatch) {
+      watch.emplace(name_, run_.edition, log);
+      auto* panel = dynamic_cast<basePanel*>(view_.get());
+      if (panel && panel->isAddToPanelManager) watch->tellSample(*panel);  // not for a part
+      watch->listen();
+    }
+    for (const Place& place : places) {
       if (!isOpen() && !open()) return;
-      TouchDispatcher::get().began(0, at);
-      world_.step(kFrame);
-      TouchDispatcher::get().ended(0, at);
+      tapAt(world_, place.at);
       world_.step(0.1);
-      closeOthers();
+      if (watch) watch->afterTap(place.name, world_);
+      closeOthers(view_.get());
     }
   }
 
   bool isOpen() const { return node_ && node_->isOnStage(); }
-
-  void closeOthers() {
-    auto* panel = isOpen() ? dynamic_cast<basePanel*>(view_.get()) : nullptr;
-    if (panel && VornDSearchPanelFromManager(panel)) {
-      VornDRemoveAllAfterPanelFromManager(panel, true);
-    } else {
-      VornDRemoveAllPanelFromManager();
-    }
-  }
 
   std::string name_;
   ClientRun run_;
@@ -118,35 +109,63 @@ struct Problem {
   std::vector<std::string> clients;
 };
 
-std::vector<Problem> visitAll(const std::string& name, TourKind kind, std::size_t& visits) {
+std::vector<Problem> visitAll(const std::string& name, TourKind kind,
+                              const std::vector<std::string>& languages, std::size_t& visits) {
   std::vector<Problem> problems;
-  for (const char* edition : {"kest", "zym"})
-    for (const char* language : {"en", "ar"})
-      for (const double height : kHeights) {
-        ++visits;
-        const ClientRun run{.edition = edition, .language = language, .height = height};
-        const std::string client =
-            run.edition + " " + run.language + " " + std::to_string(int(height));
-        for (const std::string& text : Visit(name, run, kind).go()) {
-          auto known = std::ranges::find(problems, text, &Problem::text);
-          if (known == problems.end()) known = problems.insert(known, {text});
-          known->clients.push_back(client);
-        }
-      }
+  const auto visit = [&](const ClientRun& run, TourKind kind) {
+    ++visits;
+    const std::string client =
+        run.edition + " " + run.language + " " + std::to_string(int(run.height));
+    for (const std::string& text : Visit(name, run, kind).go()) {
+      auto known = std::ranges::find(problems, text, &Problem::text);
+      if (known == problems.end()) known = problems.insert(known, {text});
+      known->clients.push_back(client);
+    }
+  };
+  for (const std::string edition : {"kest", "zym"})
+    for (const std::string& language : languages) {
+      // What taps break hardly hangs on the height: each language is tapped on one.
+      const bool isEnglish = language == "en", isFirst = edition == "kest";
+      visit({edition, language, 1136}, isEnglish ? kind : TourKind::Looks);
+      visit({edition, language, 960}, isEnglish ? TourKind::Looks : kind);
+      visit({edition, language, isEnglish == isFirst ? kLowest : kHighest}, TourKind::Looks);
+    }
   return problems;
 }
 
-int visitScreen(const std::string& name, TourKind kind) {
+// Faults that only the lowest and the highest devices have are known ones, or new.
+bool isOfFewDevices(const std::vector<std::string>& clients) {
+  return std::ranges::all_of(clients, [](const std::string& client) {
+    return client.ends_with(std::to_string(int(kLowest))) ||
+           client.ends_with(std::to_string(int(kHighest)));
+  });
+}
+
+int visitScreen(const std::string& name, TourKind kind, const std::vector<std::string>& languages) {
   std::size_t visits = 0;
-  const std::vector<Problem> problems = visitAll(name, kind, visits);
-  for (const Problem& problem : problems) {
+  int exitCode = 0;
+  for (const Problem& problem : visitAll(name, kind, languages, visits)) {
     std::string clients;
     for (const std::string& client : problem.clients)
       clients += (clients.empty() ? "" : ", ") + client;
     if (problem.clients.size() == visits) clients = "everywhere";
-    std::fprintf(stderr, "%s (%s): %s\n", name.c_str(), clients.c_str(), problem.text.c_str());
+    const std::string told = "(" + clients + "): " + problem.text;
+    if (isOfFewDevices(problem.clients)) {
+      const std::string check = problem.text.substr(0, problem.text.find(':'));
+      tellTour({"heights", name + " " + check, told});
+      continue;
+    }
+    std::fprintf(stderr, "%s %s\n", name.c_str(), told.c_str());
+    exitCode = kHasProblems;
   }
-  return problems.empty() ? 0 : kHasProblems;
+  return exitCode;
+}
+
+int failScreen(const std::string& name) {
+  for (const char* edition : {"kest", "zym"})
+    for (const PoorScreen& poor : poorAfterFailures(name, {edition, "en"}))
+      tellTour({"recovery", name + " " + poor.fault, poor.detail + " (" + edition + ")"});
+  return 0;
 }
 
 // Others' layouts are shown in these; they have none of their own.
@@ -155,12 +174,15 @@ bool isBase(std::string_view name) {
 }
 
 // All but the log, whose errors are told with the screen's name.
-void printProblems(std::FILE* file) {
-  char line[4096];
-  while (std::fgets(line, sizeof line, file)) {
-    std::string_view text = line;
+void readOutput(std::FILE* file, TourFindings& findings) {
+  char* line = nullptr;
+  std::size_t room = 0;
+  while (getline(&line, &room, file) > 0) {
+    const std::string_view text = line;
+    if (findings.take(text)) continue;
     if (!text.starts_with("error: ") && !text.starts_with("warning: ")) std::fputs(line, stdout);
   }
+  std::free(line);
 }
 
 // The panels of the choice that nobody can look at.
@@ -174,26 +196,38 @@ void printWithoutSample(std::string_view choice) {
 
 }  // namespace
 
-int tourScreens(std::string_view choice, TourKind kind) {
+int tourScreens(std::string_view choice, TourKind kind, std::string_view languages) {
+  const std::vector<std::string> spoken =
+      VornDStringSplit(languages.empty() ? "en,ar" : languages, ",");
   int passed = 0, failed = 0;
+  const auto count = [&](const std::vector<std::string>& wrong) {
+    for (const std::string& problem : wrong) std::printf("%s\n", problem.c_str());
+    ++(wrong.empty() ? passed : failed);
+  };
+  TourFindings findings;
   Processes visits([&](const Processes::Ended& ended) {
     ended.exitCode == 0 ? ++passed : ++failed;
-    if (ended.exitCode == 0) return;
-    printProblems(ended.output);
+    readOutput(ended.output, findings);
     if (ended.hangs) {
       std::printf("%s hangs\n", ended.name.c_str());
-    } else if (ended.exitCode != kHasProblems) {
+    } else if (ended.exitCode != 0 && ended.exitCode != kHasProblems) {
       std::printf("%s did what stands above\n", ended.name.c_str());
     }
   });
-  for (const std::string& name : screensOf(choice))
-    visits.start(name, kSecondsForScreen, [&] { return visitScreen(name, kind); });
-  visits.finish();
-  if (choice.empty()) {
-    const std::vector<std::string> wrong = wrongAbsences();
-    for (const std::string& problem : wrong) std::printf("%s\n", problem.c_str());
-    ++(wrong.empty() ? passed : failed);
+  const std::vector<std::string> screens = screensOf(choice);
+  for (const std::string& name : screens) {
+    if (kind != TourKind::Recovery)
+      visits.start(name, kSecondsForScreen, [&] { return visitScreen(name, kind, spoken); });
+    if (kind != TourKind::Looks)
+      visits.start(name, kSecondsForScreen,
+                   [&]() -> int { endWithoutLeakCheck(failScreen(name)); });
   }
+  if (choice.empty() && kind == TourKind::Taps)
+    for (const char* edition : {"kest", "zym"})
+      visits.start("the main screen", kSecondsForScreen * 5, [&] { return tapHome(edition), 0; });
+  visits.finish();
+  count(findings.judge(screens, kind));
+  if (choice.empty()) count(wrongAbsences());
   printWithoutSample(choice);
   std::printf("%d passed, %d failed\n", passed, failed);
   return failed || !passed ? 1 : 0;

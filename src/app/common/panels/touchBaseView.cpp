@@ -1,8 +1,12 @@
 #include "app/common/panels/touchBaseView.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "app/common/nodes/screenFit.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
+#include "engine/text/text.h"
 #include "engine/widgets/panel.h"
 
 VIEW_CLASS(touchBaseView);
@@ -29,6 +33,36 @@ bool showsAt(const Node& node, Point at) {
   for (const Ref<Node>& child : node.children())
     if (showsAt(*child, at)) return true;
   return false;
+}
+
+// Around all that is read or tapped below the node; a list counts as far as it is seen.
+void addNeeded(const Node& node, std::optional<Rect>& around) {
+  if (!node.isVisible()) return;
+  const bool isNeeded = node.isTouchEnabled() || dynamic_cast<const Text*>(&node);
+  if ((isNeeded || node.clips()) && node.height() > 0 && isSolid(node))
+    around = around ? around->united(node.worldBox()) : node.worldBox();
+  if (node.clips()) return;
+  for (const Ref<Node>& child : node.children()) addNeeded(*child, around);
+}
+
+std::optional<Rect> neededBox(const Node& root) {
+  std::optional<Rect> around;
+  for (const Ref<Node>& child : root.children()) addNeeded(*child, around);
+  return around;
+}
+
+// On a screen lower than layouts are made for, what is higher than that becomes smaller, and all of
+// it can be read and tapped.
+void fitIntoScreen(Node& root) {
+  const double height = Stage::get().display().height;
+  if (height >= kDesignHeight) return;
+  const std::optional<Rect> before = neededBox(root);
+  if (!before || (before->y >= 0 && before->top() <= height)) return;
+  root.setScale(root.scale() * std::min(1.0, height / before->height));
+  const Rect now = *neededBox(root);
+  const double middle = before->x + before->width / 2 - now.x - now.width / 2;
+  const double up = now.y < 0 ? -now.y : std::min(0.0, height - now.top());
+  root.setPosition(root.position() + Point{middle, up});
 }
 
 // Whether a name of the layout says how it follows the height of the screen.
@@ -58,6 +92,7 @@ void touchBaseView::construct() {
 void touchBaseView::onEnterOther() {
   shownAt_ = node().scheduler().time();
   basePanel::onEnterOther();
+  if (Node* root = node().child("ccsView")) fitIntoScreen(*root);
 }
 
 // The panel covers the screen; its content follows the height as its names say, else it stands in

@@ -91,7 +91,6 @@ bool VornDGotoWorldMapPoint(const MapJump& jump) {
                 {"isQuickSelect", jump.isQuickSelect},
                 {"toMapScaleData", jump.toMapScaleData}};
   if (!target.isNothing()) worldMapDefine::currentMapKindomID = target.integer();
-  if (!MainSceneBase::running()) return true;
   if (shownMap() && !changesScene) {
     VornDSendMessage("MESSAGE_WORLD_MAP_GOTO_TILEPOINT", request);
   } else {
@@ -136,7 +135,6 @@ CityTile VornDGetDisplayCenterWorldMapPoint() {
 // ---- the city
 
 void VornDGotoCityBuild(const Table& data, std::string_view targetView) {
-  if (!MainSceneBase::running()) return;
   if (!VornDCurrentSceneShowView(targetView)) {
     return VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW",
                             {{"viewType", VIEW_TYPE_CITY}, {"otherData", data}});

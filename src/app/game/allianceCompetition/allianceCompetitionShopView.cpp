@@ -62,7 +62,7 @@ void allianceCompetitionShopView::refreshShopView() {
   const Table rows =
       allianceCompetitionRead::getShopList(league().getKingdomStage(), league().getShopTerm());
   for (const Value& row : rows.values())
-    row.table().set("buyCount", league().getBuyCountByID(row["itemID"]));
+    row.table().set("buyCount", league().getBuyCountByID(row["itemID"].integer()));
   if (goods_) {
     goods_->replace(rows);
   } else {

@@ -218,7 +218,7 @@ void allianceCompetitionbranchDetailView::refreshBtn() {
 }
 
 void allianceCompetitionbranchDetailView::refreshSingle(Node& cell, const LaneRow& row) {
-  const Table member = league().getMemberInfoByUid(row.uid());
+  const Table member = league().getMemberInfoByUid((long long)row.uid().num());
   Text& order = cell.at<Text>("Text_order");
   order.setVisible(row.index() > 0);
   order.setText(std::to_string(row.index()));

@@ -76,5 +76,5 @@ void shopSingle::shopCallback(double count) {
   if (price <= 0) return (void)VornDShowMsgTip(i18n("notice_0170"));
   if (league().getCurrencyNum() < count * price)
     return (void)VornDShowMsgTip(i18n("showdown_tips_044"));
-  league().reqShopExchange(goods_["itemID"], count);
+  league().reqShopExchange(goods_["itemID"].integer(), count);
 }

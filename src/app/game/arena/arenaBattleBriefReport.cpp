@@ -179,10 +179,12 @@ class arenaBattleBriefReport : public touchBaseView {
 
 VIEW_CLASS(arenaBattleBriefReport, .height = 1136);
 VIEW_SAMPLE(arenaBattleBriefReport, [] {
+  module<arenaCtrl>().reqGetBattleRecord();
   const List<arenaBattleRecord> records = module<arenaCtrl>().getRecords();
   return Args{records[records.size() - 1]};
 });
 VIEW_PHASE(arenaBattleBriefReport, defence, [] {
+  module<arenaCtrl>().reqGetBattleRecord();
   const List<arenaBattleRecord> records = module<arenaCtrl>().getRecords();
   return Args{records[records.size()]};
 });

@@ -140,6 +140,7 @@ namespace {
 
 // The player's last attack, as if it had ended so.
 Args lastAttack(bool isWin, bool isRankChanged, bool isPaid) {
+  module<arenaCtrl>().reqGetBattleRecord();
   arenaBattleRecord record;
   for (const arenaBattleRecord& fight : module<arenaCtrl>().getRecords())
     if (!arenaRead::checkIsEnemyAttack(fight)) record = fight;

@@ -209,9 +209,8 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
            }},
           {"s3",
            [this, isInit](Context& c) {
-             if (!c.v["reply"].isTable()) return;
-             listCame(c.v["reply"]["data"]["fightList"].table());
-             if (!isInit) c.start("tick1");
+             if (c.v["reply"].isTable()) listCame(c.v["reply"]["data"]["fightList"].table());
+             if (!isInit) c.start("tick1");  // also when others can't be had yet
            }},
           {"tick1", [this](Context& c) {
              if (showCoolDown()) c.call(g_t::delay(kTickSeconds), "tick0");

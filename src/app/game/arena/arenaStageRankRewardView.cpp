@@ -1,6 +1,4 @@
 // What the player's rank earns at the end of each stage of the day.
-#include <cmath>
-
 #include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -26,18 +24,7 @@
 
 namespace {
 
-constexpr double kDay = 24 * 3600;
 constexpr double kFlight = 20, kClosesAfter = 0.25;
-
-// The end of the running stage: the day's next hour in the list, or the end of the day.
-double stageEnd() {
-  const double now = serviceFunctions::systemTime();
-  const double tomorrow = serviceFunctions::getTomorrowZeroHourUTC(now), today = tomorrow - kDay;
-  const double hour = std::floor((now - today) / 3600);
-  for (const Value& stage : arenaRead::rewardStage().values())
-    if (stage.num() > hour) return stage.num() == 24 ? tomorrow : today + stage.num() * 3600;
-  return tomorrow;
-}
 
 std::string leftText(double seconds) {
   return i18n_html(
@@ -70,7 +57,9 @@ class arenaStageRankRewardView : public touchBaseView {
     return {{"s1",
              [this](Context& c) {
                initView();
-               c.call(VornDTabCountDown(stageEnd(), *left_, &leftText), "s2");
+               c.call(VornDTabCountDown(arenaRead::stageEnd(serviceFunctions::systemTime()), *left_,
+                                        &leftText),
+                      "s2");
              }},
             {"s3", [](Context& c) { c.thenStart("s1"); }}};
   }
@@ -83,7 +72,10 @@ class arenaStageRankRewardView : public touchBaseView {
     setChildText(node(), "Text_subTitle",
                  i18n(isReady ? "Trial_new_text_21" : "Trial_new_text_22"));
     receive_->setTitle(i18n(isReady ? "common_text_1146" : "common_text_204"));
-    const double amount = arenaRead::getRankReward(arena.getCurRank())[2].num();
+    // What waits was earned at the rank of then.
+    const Value waiting = arena.getStageRankReward().byId(arenaRead::scoreId());
+    const double amount =
+        isReady ? waiting.num() : arenaRead::getRankReward(arena.getCurRank())[2].num();
     const std::string icon = "#" + publicRead::getIcon(arenaRead::scoreId());
     reward_->setText(i18n("Trial_new_text_20") + " " +
                      VornDWrapReplaceTag({{"param", icon},

@@ -266,7 +266,9 @@ Tab arenaView::tabPage(const Value& index) {
              VornDCloseLoading(this);
              const Table reply = c.v["reply"].table();
              if (reply["err"] == gErrDef::Err_None) return pageCame(index, reply["data"].table());
-             layout_->refreshTip();  // the same page can be asked for again
+             // The same page can be asked for again.
+             layout_->setReqState(gScrollingReqState::normal);
+             layout_->refreshTip();
            }}};
 }
 

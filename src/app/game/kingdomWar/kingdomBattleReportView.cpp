@@ -148,9 +148,14 @@ void kingdomBattleReportView::report(Table player, Node& row) {
   if (leftTimes_ <= 0) return void(VornDShowMsgTip(i18n("common_text_4151")));
   if (!judgeCastleLv())
     return void(VornDShowMsgTip(i18n("common_text_2417", {{"level", CASTLE_LV16_LIMITED}})));
-  module<conquestWarCtrl>().reqReport(player["uid"]);
-  player.set("isReported", true);  // the row may be made anew when it is scrolled back
-  row.at("Button_report").setVisible(false);
-  row.at("Text_reported").setVisible(true);
   VornDCreatrNewLoading(this);
+  module<conquestWarCtrl>()
+      .reqReport((long long)player["uid"].num())
+      .then(own([player, row = Ref<Node>(&row)](const Answer& answer) {
+        if (!answer.isDone()) return;
+        Table shown = player;
+        shown.set("isReported", true);  // the row may be made anew when it is scrolled back
+        row->at("Button_report").setVisible(false);
+        row->at("Text_reported").setVisible(true);
+      }));
 }

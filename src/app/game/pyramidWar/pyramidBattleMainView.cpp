@@ -165,7 +165,12 @@ void pyramidBattleMainView::onMessageListener() {
 
 void pyramidBattleMainView::req4OppoInfo() {
   VornDCreatrNewLoading(this);
-  war().regularSeasonGetMatchAllianceInfoReq();
+  war().regularSeasonGetMatchAllianceInfoReq().then(own([this](const Answer& answer) {
+    if (answer.isDone()) return;
+    // Without an answer no team is shown, and each can be chosen again.
+    const int teams = pyramidClientModule::getSignUpInfo().size();
+    for (const auto* panel : {&opponent_, &battlefield_}) updateButtons(0, **panel, teams);
+  }));
 }
 
 void pyramidBattleMainView::req4MyBattleInfo() { war().regularSeasonGetMyInfoReq(); }

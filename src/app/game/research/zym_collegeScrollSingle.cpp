@@ -1,10 +1,13 @@
+#include <algorithm>
+
 #include "app/common/effects/grayNodes.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/game/research/collegeScrollSingle.h"
+#include "engine/text/textFit.h"
 
 namespace {
 
-constexpr double kNameWidth = 140;
+constexpr Size kNameRoom{142, 46};
+constexpr double kStrip = 28, kStripEdge = 2, kStripTop = 22;
 
 class zym_collegeScrollSingle : public collegeScrollSingle {
  protected:
@@ -16,7 +19,14 @@ class zym_collegeScrollSingle : public collegeScrollSingle {
     VornDSetGray(imgIcon_.get(), !isOpened);
     spriteName_->showFrame(isOpened ? "zym_tezhong_common_di3.png" : "zym_tezhong_common_di4.png");
   }
-  void fitName() override { VornDSingleLineScale(*labelName_, kNameWidth, true); }
+  // A long name stands on two lines, for which its strip grows downwards.
+  void fitName() override {
+    const double scale = fitText(*labelName_, kNameRoom);
+    const double height = std::max(kStrip, labelName_->contentSize().height * scale + kStripEdge);
+    spriteName_->setSize(spriteName_->width(), height);
+    for (Node* node : {static_cast<Node*>(spriteName_.get()), static_cast<Node*>(labelName_.get())})
+      node->setY(kStripTop - height / 2);
+  }
 };
 VIEW_OVERLAY(collegeScrollSingle);
 

@@ -9,7 +9,6 @@
 #include "app/state/arena/arenaRecords.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/battles/mailMgr.h"
-#include "engine/base/scheduler.h"
 
 class arenaCtrl : public PlayerModule {
  public:
@@ -17,8 +16,8 @@ class arenaCtrl : public PlayerModule {
   ~arenaCtrl() override;
 
   // ---- rank and teams
-  int getCurRank() const { return rankOf(ownUid_); }  // 0 is unranked
-  int getHistoryMaxRank() const { return state_["bestRank"].integer(); }
+  int getCurRank() const;  // 0 is unranked
+  int getHistoryMaxRank() const;
   double getCurPower() const;
   // The rank as markup; without one the player's own.
   std::string getRankHtmlStr(std::optional<int> rank = {}) const;
@@ -51,23 +50,23 @@ class arenaCtrl : public PlayerModule {
   }
   int isUnceiveRankTaskRewardNum() const { return countTasks(gTaskStatus::COMPLETE); }
   // The amount by the coins' id, as text; empty when none waits.
-  Table getStageRankReward() const { return state_["stageReward"].table().copy(); }
+  Table getStageRankReward() const;
   bool isStageReward() const { return !getStageRankReward().isEmpty(); }
 
   // ---- shop
   double getArenaCoin() const;
-  int getShopRefreshNum() const { return state_["shopRefreshes"].integer(); }
-  List<arenaGoods> getRandomGoods() const { return state_["randomGoods"].table().deepCopy(); }
-  std::optional<int> getGoodsBuyNum(const Value& shopId) const;
-  int getGoodsIndex(const Value& shopId) const;
-  bool isShopRedPoint() const;  // new goods since the player last looked
+  int getShopRefreshNum() const;
+  List<arenaGoods> getRandomGoods() const;
+  std::optional<int> getGoodsBuyNum(int shopId) const;
+  int getGoodsIndex(int shopId) const;  // of fixed goods, 0 for others
+  bool isShopRedPoint() const;          // new goods since the player last looked
 
   // ---- reports
-  List<arenaBattleRecord> getRecords() const { return state_["records"].table().deepCopy(); }
+  List<arenaBattleRecord> getRecords() const;
   // The report of a round, ready for the view that shows its result.
   Mail processMailInfo(const Mail& mail, bool isRedis) const;
   // The soldiers that a round left to both sides, by id: {attack, defend}.
-  Table getReportDetail(const Value& reportKey) const;
+  Table getReportDetail(const std::string& reportKey) const;
   // Remembers what the player watches.
   void setLookReportInfo(const Table& briefReports) { looked_ = briefReports; }
 
@@ -90,41 +89,8 @@ class arenaCtrl : public PlayerModule {
   Tab tabReqFightList(bool isNew = false);
 
  private:
-  // A player by his id, or a robot by his negative number.
-  using Place = long long;
-  Place at(int rank) const;
-  int rankOf(Place who) const;
-  void put(int rank, Place who);
-  arenaPlayerRow rowOf(Place who, int rank) const;
-  arenaPlayerRow ownRow() const;
-  void changeRank(int rank, Place loser);
-
-  void replyData(const Table& data) { answer(Table{{"data", data}}); }
-  void deny(std::string_view error) { answer(Table{{"err", error}, {"data", Table()}}); }
   Request reqFightList(bool isNew);
-  void drawOpponents();
-  void drawGoods();
-  // The teams as requests tell them, with the heroes' records; an error when they can't fight.
-  struct Lineup {
-    std::string_view error;
-    arenaTeamBoard board;
-  };
-  Lineup lineup(const Table& teams, const arenaTeamBoard& slots) const;
-  arenaBattleRecord fight(const arenaPlayerRow& attacker, const arenaPlayerRow& defender);
-  void keep(const arenaBattleRecord& record);
-  void foughtEarlier(const Table& row);
-
-  void advanceTasks();
   int countTasks(int status) const;
-  void renewDay();
-  void follow();
 
-  long long ownUid_;
-  Table state_;
-  std::vector<Place> ladder_;  // the first rank first
-  std::vector<int> offer_;     // ranks of the opponents
   Table looked_;
-  Table left_;  // of the rounds, by their keys
-  double listTime_ = 0, stageTime_ = 0;
-  TimerId timer_ = 0;
 };

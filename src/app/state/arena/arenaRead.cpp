@@ -20,6 +20,7 @@ const ConfigTable arena("arena");
 constexpr double kFirstPower = 46000, kLastShare = 0.12;
 constexpr int kTroopKinds = 3, kTroopTypes = 4;  // of which a team has three
 constexpr int kHeroes = 2;
+constexpr double kDay = 24 * 3600;
 
 // The same for everybody who asks: a choice that looks like chance.
 int chosen(long long seed, int step, int count) {
@@ -81,6 +82,18 @@ arenaTeamBoard arenaRead::defenceAt(int rank, long long seed) {
     board.team(i, team);
   }
   return board;
+}
+
+arenaTeam arenaRead::ownTeam(const Table& kept) {
+  arenaTeam team;
+  if (kept.isEmpty()) return team;
+  Table heroes;
+  for (const Table::Entry& e : kept["heros"].table())
+    if (auto hero = module<heroCtrl>().getHero(e.value))
+      heroes.set(e.key.text(), hero->table.deepCopy());
+  team.armies(kept["armies"].table().deepCopy());
+  team.heros(heroes);
+  return team;
 }
 
 arenaPlayerRow arenaRead::getNpcInfo(const Value& index) {
@@ -158,6 +171,13 @@ Value arenaRead::getRankReward(int rank) {
 }
 
 Table arenaRead::rewardStage() { return arena.rows()["rewardStage"].table().copy(); }
+
+double arenaRead::stageEnd(double time) {
+  const double tomorrow = serviceFunctions::getTomorrowZeroHourUTC(time);
+  for (const Value& hour : rewardStage().values())
+    if (double end = tomorrow - kDay + hour.num() * 3600; end > time) return end;
+  return tomorrow;
+}
 
 // ---- shop
 

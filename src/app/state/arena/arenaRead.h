@@ -20,6 +20,8 @@ arenaTeamBoard defenceAt(int rank, long long seed);
 // The rank at which a team's slot opens; 0 for the slot that is always open.
 int getUnLockRank(int team);
 int lastRank();  // of the ranking
+// A team that the player has set up, with his heroes' records in the place of their ids.
+arenaTeam ownTeam(const Table& kept);
 
 // ---- fights
 
@@ -47,6 +49,7 @@ List<RankReward> getRankRewardList();
 Value getRankReward(int rank);
 // The hours of the day at which stages end, as texts; 24 is the day's end.
 Table rewardStage();
+double stageEnd(double time);  // of the stage that runs at that time
 
 // ---- shop
 

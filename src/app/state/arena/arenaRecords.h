@@ -63,9 +63,11 @@ struct arenaRoundReport : Record {
   FIELD(double, attackKillSum)
   FIELD(double, attackRemain)
   FIELD(Table, attackHeros)
+  FIELD(Table, attackLeft)  // the number of soldiers left by id
   FIELD(double, defendKillSum)
   FIELD(double, defendRemain)
   FIELD(Table, defendHeros)
+  FIELD(Table, defendLeft)
 };
 
 struct arenaBriefReports : Record {

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
+#include "app/state/others/allianceRecords.h"
 
 struct CompetitionStatus : Record {
   RECORD(CompetitionStatus)
@@ -17,38 +17,43 @@ struct CompetitionStatus : Record {
 
 class allianceCompetitionCtrl : public PlayerModule {
  public:
-  allianceCompetitionCtrl();
-  ~allianceCompetitionCtrl() override;
+  static constexpr int kRounds = 5, kLanes = 3;
 
-  CompetitionStatus getACStatusData() const { return state_["status"].table(); }
+  CompetitionStatus getACStatusData() const;
   int getStatusType() const;  // gAllianceCompetitionViewState
   // {level, members, branchMember, historyGroupRank, baseShowData}; nothing without an alliance.
   std::optional<Table> getACAllianceData() const;
-  Table getACPlayerData() const { return state_["player"].table(); }  // {heros, armies}
+  Table getACPlayerData() const;     // {heros, armies}
   int getOwnSignBranch() const;      // lane 1 to 3, 0 before signing up
   Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
-  Table getMemberInfoByUid(const Value& uid) const;
+  // An alliance's members by lane, as they stand now: {uid, nickName, power, left}.
+  Table lanesOf(long long aid) const;
+  static Table showInfo(const Alliance& alliance);
+  Table getMemberInfoByUid(long long uid) const;
   bool getHistoryRankMark() const { return getHistoryRank() > 0; }
-  bool getByeMark() const { return state_["hasBye"].isTrue(); }
-  int getHistoryRank() const { return state_["historyRank"].integer(-1); }
+  bool getByeMark() const;
+  int getHistoryRank() const;
   // Tells the rounds of all seasons apart.
   int getRound() const { return getACStatusData().season() * 10 + getACStatusData().round(); }
+  int foughtRounds() const;  // of this season
 
   // Puts the league into a gAllianceCompetitionState, as a server would, with the round that
-  // belongs to it: MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE.
-  void setState(int state);
+  // belongs to it: MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE. It may have begun earlier.
+  void setState(int state, std::optional<double> beginTime = {});
   // Lets the player's alliance rest this round, or not.
   void setBye(bool hasBye);
-  // The player's alliance is another one now: nobody of it has signed up yet.
-  void clearSignUps();
-  // The match of the player's alliance in that round, as reqWarReport tells it.
+  int stateAfter() const;  // the gAllianceCompetitionState that comes next
+  // What the player changes later leaves the battles alone that have been fought.
+  void keepFoughtLanes();
+  // The match of the player's alliance in that round, as reqWarReport tells it, for samples and
+  // tests.
   Table ownReport(int round) const;
 
   // ---- its shop
-  int getKingdomStage() const { return state_["kingdomStage"].integer(); }
-  int getShopTerm() const { return state_["shopTerm"].integer(); }
-  double getBuyCountByID(const Value& itemID) const;
-  double getCurrencyNum() const { return state_["currency"].num(); }
+  int getKingdomStage() const;
+  int getShopTerm() const;
+  double getBuyCountByID(int itemID) const;
+  double getCurrencyNum() const;
   struct Receivable {
     bool isThere = false;
     int count = 0;
@@ -59,20 +64,9 @@ class allianceCompetitionCtrl : public PlayerModule {
   Request reqGetInitData(bool isForMain);  // MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE
   Request reqSignUp(int lane, const Table& heroes, const Table& troops);
   Request reqAdjustOrder(const Table& branchMember);
-  Request reqShopExchange(const Value& itemID, double count);
-  Request reqMemberInfo(const Value& uid);
+  Request reqShopExchange(int itemID, double count);
+  Request reqMemberInfo(long long uid);
   Request reqGroupRankInfo();
-  Request reqWarReport(const Value& warRecordId);  // of a battle of alliances, or of one duel in it
+  Request reqWarReport(double warRecordId);  // of a battle of alliances, or of one duel in it
   Request reqSeasonRank(int first, int last);
-
- private:
-  Table lanesOf(const Value& aid) const;
-  Table lanesIn(int round, const Value& aid) const;
-  void keepLanes(int round);
-  Table arrangement(int round) const;  // who attacks whom
-  Table report(int round, const Value& atkAid, const Value& defAid) const;
-  int foughtRounds() const;
-
-  Table state_;
-  TimerId timer_ = 0;
 };

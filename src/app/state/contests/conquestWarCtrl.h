@@ -9,18 +9,15 @@
 
 class conquestWarCtrl : public PlayerModule {
  public:
-  conquestWarCtrl();
-  ~conquestWarCtrl() override;
-
   // ---- the war as it stands
   std::optional<int> matchKid() const;  // the other kingdom
   Table matchKingdomInfo() const;       // {kname, kingdomScore} by kingdom id as text
   Table endInfo() const;                // {mySelf, enemy}: {beOccupy, score, occupyName}
   Table reportData() const;             // {leftTimes}
-  bool isFortissimoKingdom() const { return war_["isFortissimoKingdom"].isTrue(); }
+  bool isFortissimoKingdom() const;
   int getConquestWarState() const;  // gConquestWarState
   double getLeftTime() const;       // whole seconds of that state
-  bool getIsLastBattleWin() const { return war_["isLastBattleWin"].isTrue(); }
+  bool getIsLastBattleWin() const;
   bool isPlayerConquestWarMigration() const;
   std::optional<double> getConquestWarWinBuffLefttime() const;
   bool isConquestWarWinBuffActive() const { return getConquestWarWinBuffLefttime().has_value(); }
@@ -30,6 +27,8 @@ class conquestWarCtrl : public PlayerModule {
   // that is prepared an enemy, and one that has ended a winner. Sends
   // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH.
   void setState(int state, bool isWon = true);
+  // Goes on to the next one. Who was away for days finds the times kept.
+  void advance();
   // Lets a betrayal count for so many seconds.
   void setBetrayal(double seconds);
 
@@ -41,13 +40,10 @@ class conquestWarCtrl : public PlayerModule {
   Request getHonorRankReq();                   // HONOURDATA
   Request reqGetConquestWarStageInfo();        // STAGE
   Request reqSearch(const std::string& text);  // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST
-  Request reqReport(const Value& uid);         // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK
+  Request reqReport(long long uid);            // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK
 
  private:
-  Table ranking() const;
+  void begin(int state, bool isWon, double time);
+  void record(bool isWon, double time);
   double scoreOf(const Value& kid) const;
-  void record(bool isWon);
-
-  Table war_;
-  TimerId timer_ = 0;
 };

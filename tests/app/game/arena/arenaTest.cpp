@@ -87,6 +87,16 @@ TEST_F(ArenaTest, TheRankingComesInPages) {
   EXPECT_EQ(list.innerSize().height, page + 10 * 98);
 }
 
+TEST_F(ArenaTest, AFirstPageThatFailedCanBeAskedForAgain) {
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  visit("arenaView");
+  replies({});
+  EXPECT_FALSE(reads("Ragnhild"));
+  drag(node("Bottom_Size_ScrollView_rank"), {0, 200});
+  step(1);
+  EXPECT_TRUE(reads("Ragnhild"));
+}
+
 TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
   visit("arenaView");

@@ -1,5 +1,6 @@
 // What the arena's server grants and what it refuses.
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/items/playerGoods.h"
@@ -13,7 +14,7 @@ class ArenaCtrlTest : public ClientTest {
  protected:
   void SetUp() override {
     ClientTest::SetUp();
-    step(0.1);
+    step(1.1);  // the realm's time runs
   }
   static arenaCtrl& arena() { return module<arenaCtrl>(); }
   // The server's answer to a request.
@@ -110,19 +111,37 @@ TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
   EXPECT_FALSE(arena().isStageReward());
   EXPECT_EQ(arena().getArenaCoin(), coins + 260);
   EXPECT_EQ(ask(&arenaCtrl::reqGetStageRank)["err"], gErrDef::Err_CONDITION_NOT_REACH);
-  for (int stage = 0; stage < 2; ++stage) {
-    clock_.setTime(clock_.time() + 12 * 3600);
-    step(1.1);
-  }
-  EXPECT_TRUE(arena().isStageReward());
+  clock_.setTime(clock_.time() + 3 * 24 * 3600);  // away for days
+  step(1.1);
   ask(&arenaCtrl::reqGetStageRank);
-  EXPECT_EQ(arena().getArenaCoin(), coins + 3 * 260) << "both stages are paid";
-  EXPECT_TRUE(arena().isDataDirty());
-  ask(&arenaCtrl::reqNewDay);
+  EXPECT_EQ(arena().getArenaCoin(), coins + 7 * 260) << "each stage is paid";
   EXPECT_FALSE(arena().isDataDirty());
   EXPECT_EQ(arena().getSubFightCount().left, 10);
   EXPECT_EQ(arena().getSubRewardCount(), 5);
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_ZERO_REFRESH").size(), 1u);
+}
+
+// The new day has begun, but nobody has looked yet.
+TEST_F(ArenaCtrlTest, WhatIsBoughtAfterMidnightIsOfTheNewDay) {
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  clock_.setTime(clock_.time() + 24 * 3600);
+  for (int bought = 0; bought < 2; ++bought) ask(&arenaCtrl::reqBuyFightNum);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 50) << "the first one is free";
+  ask(&arenaCtrl::reqNewDay);
+  EXPECT_EQ(arena().getSubFightCount().left, 12);
+}
+
+TEST_F(ArenaCtrlTest, AHeroWhoChangesHisTeamLeavesTheOneThatWaits) {
+  const Table two{{"1", team(troops(404, 100), {{"1", 1404}})["1"]},
+                  {"2", team(troops(604, 100), {{"1", 1401}})["1"]}};
+  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, two))["err"], gErrDef::Err_None);
+  // Far below, opponents have one team.
+  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(180, team(troops(404, 100), {{"1", 1401}})))["err"],
+            gErrDef::Err_None);
+  const arenaTeamBoard kept = arena().getFightData();
+  EXPECT_EQ(kept.team(1).hero(1)["id"], 1401);
+  EXPECT_FALSE(kept.team(2).hero(1).isTable());
+  EXPECT_FALSE(kept.team(2).isEmpty());
 }
 
 TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {

@@ -1,7 +1,11 @@
 #include "app/common/tabMachine/engineTabMachine.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "realmTest.h"
 
 namespace {
@@ -77,6 +81,39 @@ TEST_F(AllianceCompetition, TheSeasonListsItsAlliancesAndTheOwnPlace) {
   ASSERT_EQ(season["rankList"].table().size(), 3);
   EXPECT_EQ(season["rankList"][3]["rank"], 3);
   EXPECT_FALSE(season["myRank"]["rank"].isNothing());
+}
+
+// Nobody has looked for the whole season.
+TEST_F(AllianceCompetition, ASeasonBringsWhatItPromises) {
+  const int level = (*league().getACAllianceData())["level"].integer(),
+            term = league().getShopTerm();
+  const std::size_t mails = std::size_t(module<mailMgr>().getMails().size());
+  while (league().getACStatusData().state() != gAllianceCompetitionState::END) tick(6 * 3600);
+  const int place = league().getHistoryRank();
+  const int tier = allianceCompetitionRead::getAllianceRank(level)->mainRank();
+  const int stars = allianceCompetitionRead::getGroupRankReward(tier, place)["starNum"].integer();
+  const Table own = *league().getACAllianceData();
+  EXPECT_EQ(own["level"], level + stars);
+  EXPECT_EQ(own["historyGroupRank"]["5"], place);
+  EXPECT_GT(std::size_t(module<mailMgr>().getMails().size()), mails);
+  tick(7 * 86400);
+  EXPECT_GT(league().getShopTerm(), term);
+}
+
+TEST_F(AllianceCompetition, TheScheduleKnowsWhatIsOpen) {
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  const int id = gActivityTimeActivityID::ALLIANCE_COMPETITION;
+  league().setState(gAllianceCompetitionState::ACTIVITY_CLOSE);
+  EXPECT_FALSE(schedule.isActivityOpen(id));
+  league().setState(gAllianceCompetitionState::APPLY);
+  int looks = 0;
+  while (league().getACStatusData().state() != gAllianceCompetitionState::END) {
+    EXPECT_TRUE(schedule.isActivityOpen(id)) << league().getACStatusData().state();
+    tick(3600);
+    ++looks;
+  }
+  EXPECT_GT(looks, 24);
+  EXPECT_FALSE(schedule.isActivityOpen(id));
 }
 
 TEST_F(AllianceCompetition, MembersTellTheirTroops) {

@@ -1,9 +1,11 @@
 // Wars and leagues are moved on by the commands of developers.
+#include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "clientTest.h"
 
 namespace {
@@ -23,6 +25,13 @@ TEST_F(ClientTest, ACommandMovesTheConquestWarOn) {
   clock_.step(war.getLeftTime());
   step(1.1);
   EXPECT_EQ(war.getConquestWarState(), PREPARE) << "it also goes on by itself";
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  EXPECT_FALSE(schedule.isActivityOpen(gActivityTimeActivityID::KINGDOM_BATTLE));
+  clock_.step(86400 + 3600);  // away for a day, and an hour of the war
+  step(1.1);
+  EXPECT_EQ(war.getConquestWarState(), OPENING);
+  EXPECT_NEAR(war.getLeftTime(), 3 * 3600, 5);
+  EXPECT_TRUE(schedule.isActivityOpen(gActivityTimeActivityID::KINGDOM_BATTLE));
 
   war.setState(NOT_MATCH);
   EXPECT_FALSE(war.matchKid());

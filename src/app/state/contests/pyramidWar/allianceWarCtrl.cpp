@@ -10,8 +10,10 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -29,9 +31,11 @@ constexpr double kWayHome = 5;    // seconds after the end
 constexpr int kMatchTimes = 100;  // more than there are
 constexpr int kRow = 5, kCitySpace = 5;
 
-// What a fighter has done in a battle follows from his power.
-constexpr double kPowerOfPoint = 1500, kPointsOfBuilding = 400, kKilledShare = 0.6;
-double pointsOf(const Member& fighter) { return fighter.uinfo().totalFc() / kPowerOfPoint; }
+constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
+double pointsOf(const Member& fighter) { return WarTeam::pointsOf(fighter); }
+int mostFighters(bool isPostSeason) {
+  return isPostSeason ? gPyramidWarCsMaxMemberCount : APPOINT_MAX;
+}
 
 std::string keyOf(int camp) { return std::to_string(camp); }
 
@@ -53,7 +57,7 @@ std::optional<WarCamp> KingdomWar::camp(int type) const {
   return camp.isTable() ? std::optional<WarCamp>(camp) : std::nullopt;
 }
 
-allianceWarCtrl::allianceWarCtrl() : realm_(realm("allianceWar")) {
+allianceWarCtrl::allianceWarCtrl() : realm_(records("allianceWar")) {
   timer_ = Scheduler::main().every(1, [this](double) { tick(); });
 }
 
@@ -73,13 +77,18 @@ KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
   Table camps;
   for (int camp : kCamps) {
     const std::vector<Member> members = fighters(*found, camp);
+    int count = int(members.size());
     double points = 0;
-    for (const Member& member : members)
-      if (hasBegun) points += std::ceil(pointsOf(member));
+    for (const Member& member : members) points += std::ceil(pointsOf(member));
+    // Nobody knows the members of a far alliance.
+    if (const auto team = module<pyramidTeams>().find(found->aids()[camp]); team && !count) {
+      count = team->fighters(mostFighters(found->isPostSeason())).count;
+      points = team->points(mostFighters(found->isPostSeason()));
+    }
     camps.set(keyOf(camp), Table{{"number", found->number()},
                                  {"aid", found->aids()[camp]},
-                                 {"points", points},
-                                 {"memberNum", int(members.size())}});
+                                 {"points", hasBegun ? points : 0},
+                                 {"memberNum", count}});
   }
   return Table{
       {"warStatus", hasBegun ? gKingdomWarStatusType::inWar : gKingdomWarStatusType::notInWar},
@@ -105,7 +114,7 @@ std::vector<Member> allianceWarCtrl::fighters(const War& war, int camp) const {
     const bool isFirstOwn = a.minfo().uid() == own, isSecondOwn = b.minfo().uid() == own;
     return isFirstOwn != isSecondOwn ? isFirstOwn : a.uinfo().totalFc() > b.uinfo().totalFc();
   });
-  const int most = war.isPostSeason() ? gPyramidWarCsMaxMemberCount : APPOINT_MAX;
+  const int most = mostFighters(war.isPostSeason());
   if (int(members.size()) > most) members.resize(std::size_t(most));
   return members;
 }
@@ -260,6 +269,11 @@ void allianceWarCtrl::finish(int kingdomId) {
         isWin ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE,
         found->isPostSeason() ? gSeasonType::POST_SEASON : gSeasonType::REGULAR_SEASON, points);
     playerGoods::gainList(reward);
+    if (found->isPostSeason()) {
+      Table season = records("pyramidPostSeason");
+      season.set("points", season["points"].num() + points);
+      announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_POINT_CHANGED");
+    }
     result_ =
         Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(reward)}};
     homeTime_ = serviceFunctions::systemTime() + kWayHome;

@@ -1,6 +1,7 @@
 // The draws of the post-season, its areas, and the bracket of the best 16.
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -133,27 +134,24 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
   std::vector<long long> left(gPyramidWarTopTeamNum);
   std::size_t next = 0;
   const std::vector<long long> teams = module<pyramidTeams>().aids();
-  std::vector<long long> strongest;
   for (long long aid : teams) {
     if (next == std::size(kPositions)) break;
-    if (aid == own) continue;
-    left[std::size_t(kPositions[next++] - 1)] = aid;
-    strongest.push_back(aid);
+    if (aid != own) left[std::size_t(kPositions[next++] - 1)] = aid;
   }
   if (own && season_["progress"]["isTop16"].isTrue()) {
     left[kOwnPosition - 1] = own;
-    // Only the best of all beats it.
-    strongest.insert(strongest.begin() + std::ptrdiff_t(!strongest.empty()), own);
   } else if (next < teams.size()) {
     left[kOwnPosition - 1] = teams[next];
   }
+  std::map<long long, double> points;
+  if (round > 1)
+    for (long long aid : left)
+      if (const auto team = module<pyramidTeams>().find(aid))
+        points[aid] = team->points(gPyramidWarCsMaxMemberCount);
   for (int r = 1; r < round; ++r) {
     std::vector<long long> winners;
     for (std::size_t i = 0; i + 1 < left.size(); i += 2)
-      winners.push_back(std::ranges::find(strongest, left[i]) <
-                                std::ranges::find(strongest, left[i + 1])
-                            ? left[i]
-                            : left[i + 1]);
+      winners.push_back(points[left[i]] >= points[left[i + 1]] ? left[i] : left[i + 1]);
     left = winners;
   }
   if (round > decidedRounds() + 1) std::ranges::fill(left, 0);

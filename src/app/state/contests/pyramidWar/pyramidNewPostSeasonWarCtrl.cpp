@@ -10,6 +10,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
@@ -52,6 +53,20 @@ int stateAfter(int state) {
   return stage + 1 >= std::end(kCalendar) ? WAIT_OPEN : stage[1].state;
 }
 
+// A season begins with a week.
+double weekAfter(double time) { return serviceFunctions::getMondayZeroTime(time + 7 * kDay - 1); }
+
+// Where an alliance stands on its way to a match, and until when.
+struct Phase {
+  int state;
+  double end;
+};
+Phase phaseBefore(double match, double now) {
+  if (now >= match - kShowEnemy) return {Own::SHOW_ENEMY, match};
+  if (now >= match - kShowEnemy - kMatching) return {Own::MATCHING, match - kShowEnemy};
+  return {Own::PREPARE, match - kShowEnemy - kMatching};
+}
+
 pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
 void letAllSignUp(const std::vector<std::string>&) { war().setProgress({{"isSignUp", true}}); }
@@ -91,8 +106,10 @@ const FeatureEntry<GmCommand> winners(
 
 // The season's progress is that of the player's first alliance, also when he has left it since.
 pyramidNewPostSeasonWarCtrl::pyramidNewPostSeasonWarCtrl()
-    : season_(realm("pyramidPostSeason")),
+    : season_(records("pyramidPostSeason")),
       team_(as<long long>(module<realmWorld>().own().table["firstAid"])) {
+  if (getPostSeasonWarState() == WAIT_OPEN)
+    season_.set("beginTime", weekAfter(getCurSeasonBeginTime()));
   timer_ = Scheduler::main().every(1, [this](double) { tick(); });
 }
 
@@ -172,6 +189,9 @@ void pyramidNewPostSeasonWarCtrl::enterState(int state) {
   if (state == WAIT_OPEN && getPostSeasonWarState() != WAIT_OPEN) {
     season_.set("seasonNo", getCurSeasonNo() + 1);
     season_.set("cheers", Table());
+    season_.set("points", 0);
+    const double now = serviceFunctions::systemTime();
+    if (getCurSeasonBeginTime() <= now) season_.set("beginTime", weekAfter(now));
   }
   season_.set("state", state);
   season_.set("allianceState", Own::NOT_OPEN);
@@ -191,8 +211,9 @@ void pyramidNewPostSeasonWarCtrl::enterState(int state) {
                                               : gPyramidWarGroupTeamClassify::NONE);
   season_.set("progress", own);
   if (isIn && (state == DOUBLE_LOST || state == CHAMPIONSHIP)) {
-    season_.set("allianceState", Own::PREPARE);
-    season_.set("allianceStateEndTime", nextMatch() - kMatching - kShowEnemy);
+    const Phase phase = phaseBefore(nextMatch(), serviceFunctions::systemTime());
+    season_.set("allianceState", phase.state);
+    season_.set("allianceStateEndTime", phase.end);
   }
   announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE");
 }
@@ -230,32 +251,32 @@ double pyramidNewPostSeasonWarCtrl::nextMatch() const {
   return now;
 }
 
+// Each state begins when the last one has ended, whenever that is noticed.
 void pyramidNewPostSeasonWarCtrl::advanceAlliance() {
-  switch (getMyAllianceState()) {
-    case Own::PREPARE:
-    case Own::NOT_MATCH:
-      return setAllianceState(Own::MATCHING);
-    case Own::MATCHING:
-      return setAllianceState(Own::SHOW_ENEMY);
-    case Own::SHOW_ENEMY:
-      return setAllianceState(Own::RUNNING);
-    case Own::RUNNING: {
-      const bool isOver = nextMatch() <= serviceFunctions::systemTime();
-      setAllianceState(isOver ? Own::FINISH : Own::PREPARE);
-      season_.set("allianceStateEndTime", nextMatch() - kMatching - kShowEnemy);
-      return;
-    }
+  const int state = getMyAllianceState();
+  const double now = serviceFunctions::systemTime();
+  if (state == Own::RUNNING) {
+    setAllianceState(nextMatch() <= now ? Own::FINISH : Own::PREPARE);
+    season_.set("allianceStateEndTime", nextMatch() - kMatching - kShowEnemy);
+    return;
   }
+  const double late = now - season_["allianceStateEndTime"].num();
+  setAllianceState(state == Own::MATCHING     ? Own::SHOW_ENEMY
+                   : state == Own::SHOW_ENEMY ? Own::RUNNING
+                                              : Own::MATCHING);
+  season_.set("allianceStateEndTime", season_["allianceStateEndTime"].num() - late);
 }
 
 void pyramidNewPostSeasonWarCtrl::tick() {
   const double now = serviceFunctions::systemTime();
-  if (getPostSeasonWarState() == NOT_OPEN) return;
   if (getPostSeasonWarStateTime()["endTime"].num() <= now)
     return enterState(stateAfter(getPostSeasonWarState()));
-  const int own = getMyAllianceState();
-  if (own >= Own::PREPARE && own <= Own::RUNNING && season_["allianceStateEndTime"].num() <= now)
-    advanceAlliance();
+  auto isOver = [&] {
+    const int own = getMyAllianceState();
+    return own >= Own::PREPARE && own <= Own::RUNNING &&
+           season_["allianceStateEndTime"].num() <= now;
+  };
+  while (isOver()) advanceAlliance();
 }
 
 // ---- the own alliance

@@ -10,8 +10,11 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/putOff.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/playoffBattles.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
@@ -19,11 +22,21 @@ namespace {
 constexpr int kGroups = 4, kGroupSize = 8;
 constexpr int kKnockoutRounds = 3, kSemifinal = 4, kFinal = 5;
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr int kWatchedKingdom = 50201;
+constexpr int kBehindChampionship = 10;  // whose matches have the same time
 
 double whole(double seconds) { return std::max(0.0, std::floor(seconds)); }
 
 }  // namespace
+
+int openPlayoffBattle(int match, long long first, long long second, double seconds) {
+  return module<allianceWarCtrl>().openBattle(
+      {.number = pyramidWarltCtrl::getPyramidPostSeasonBattleField(),
+       .red = first,
+       .blue = second,
+       .seconds = seconds,
+       .isPostSeason = true,
+       .match = kBehindChampionship + match});
+}
 
 int pyramidWarCtrl::postSeasonState() const { return playoffs()["state"].integer(); }
 int pyramidWarCtrl::postSeasonAllianceState() const {
@@ -221,12 +234,15 @@ Request pyramidWarCtrl::getWatchList() {
     for (const Table::Entry& match : matches) {
       const double start = getBattleTime(match.value[1]);
       if (start <= 0) continue;
-      list.push(
-          Table{{"aInfo1", Table{{"aid", match.value[1]}}},
-                {"starttime", whole(start)},
-                {"endtime", whole(start + PYRAMIDWAR_ALLIANCE_BATTLE_TIME)},
-                {"status", isRunning ? gPostSeasonWatchState::OPEN : gPostSeasonWatchState::CLOSE},
-                {"kid", kWatchedKingdom + list.size()}});
+      list.push(Table{
+          {"aInfo1", Table{{"aid", match.value[1]}}},
+          {"starttime", whole(start)},
+          {"endtime", whole(start + PYRAMIDWAR_ALLIANCE_BATTLE_TIME)},
+          {"status", isRunning ? gPostSeasonWatchState::OPEN : gPostSeasonWatchState::CLOSE},
+          {"kid", isRunning ? openPlayoffBattle(list.size() + 1, (long long)match.value[1].num(),
+                                                (long long)match.value[2].num(),
+                                                getLeftTime(postSeasonAllianceState()))
+                            : 0}});
     }
     answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST", {{"redata", list}});
   });

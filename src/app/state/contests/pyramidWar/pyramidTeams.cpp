@@ -1,6 +1,8 @@
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numeric>
 
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceQuery.h"
@@ -10,6 +12,11 @@
 namespace {
 
 constexpr int kPlaces = 60;  // in an alliance
+
+// What a fighter has done in a battle follows from his power; what a far alliance has done, whose
+// members nobody knows, from its place in the ranking.
+constexpr double kPowerOfPoint = 1500;
+constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfPlace = 60;
 
 // What others may see of an alliance of another kingdom.
 std::optional<Alliance> profile(const Value& aid) {
@@ -54,6 +61,22 @@ Fighters WarTeam::fighters(int most) const {
     sent.power += member.uinfo().totalFc();
   }
   return sent;
+}
+
+double WarTeam::pointsOf(const Member& fighter) {
+  return fighter.uinfo().totalFc() / kPowerOfPoint;
+}
+
+double WarTeam::points(int most) const {
+  const auto alliance = module<realmWorld>().alliance(aid);
+  if (!alliance) return place == 1 ? kBestPoints : kOtherPoints - place * kPointsOfPlace;
+  std::vector<double> each;
+  for (const Member& member : module<realmWorld>().members(*alliance))
+    if (member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN)
+      each.push_back(std::ceil(pointsOf(member)));
+  std::ranges::sort(each, std::ranges::greater());
+  each.resize(std::min(each.size(), std::size_t(most)));
+  return std::accumulate(each.begin(), each.end(), 0.0);
 }
 
 // Alliances of the player's own kingdom are those that he meets everywhere else.

@@ -7,6 +7,7 @@
 
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
+#include "app/state/others/allianceRecords.h"
 
 struct Fighters {
   int count = 0;
@@ -28,6 +29,9 @@ struct WarTeam {
   PyramidTeam postSeasonTeam() const;
   // The members whom the team sends to a battle, at most so many.
   Fighters fighters(int most) const;
+  // The points that they bring to the end of a battle: who has more of them wins.
+  double points(int most) const;
+  static double pointsOf(const Member& fighter);
 };
 
 class pyramidTeams : public PlayerModule {

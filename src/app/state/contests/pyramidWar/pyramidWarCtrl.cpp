@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceChange.h"
@@ -14,7 +15,10 @@
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
+#include "app/state/contests/contestSchedule.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
+#include "app/state/contests/pyramidWar/playoffBattles.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -33,6 +37,7 @@ namespace {
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
 constexpr double kPreparing = kHour / 2, kBeforeOpening = 3 * kDay;
+constexpr double kBetweenPlayoffs = 30 * kDay;
 constexpr int kShownMatches = 20;
 // Instead of an opponent's id.
 constexpr int kNobodyLeft = 0, kTooFewFighters = -1;
@@ -60,8 +65,50 @@ int stateAfter(int state, bool isLastRound) {
   }
 }
 
+// The older playoffs: each round is signed up to and fought, until the champion is known. After a
+// while the next ones begin.
+void followPlayoffs(pyramidWarCtrl& war) {
+  using namespace gPostSeasonState;
+  namespace Own = gPostSeasonAllianceState;
+  const int state = war.postSeasonState(), own = war.postSeasonAllianceState(),
+            round = war.postCurRound();
+  const bool isFighting = state == WAIT_APPLY_NEXT && (own == Own::PREPARE || own == Own::RUNNING);
+  if (war.getLeftTime(isFighting ? own : state) > 0) return;
+  if (isFighting)
+    return war.setPlayoffs(state, own == Own::PREPARE ? Own::RUNNING : Own::FINISH, round);
+  if (state == APPLY_ING) return war.setPlayoffs(WAIT_APPLY_NEXT, Own::PREPARE, round);
+  if (state == WAIT_APPLY_NEXT && round < war.postTotalRound())
+    return war.setPlayoffs(APPLY_ING, Own::NOT_APPLY, round + 1);
+  if (state != WAIT_APPLY_NEXT) return war.setPlayoffs(APPLY_ING, Own::NOT_APPLY, 1);
+  war.setPlayoffs(FINISH, Own::NOT_APPLY, round);
+  Table playoffs = records("pyramidWar")["playoffs"].table(),
+        champions = playoffs["champions"].table();
+  const double now = serviceFunctions::systemTime();
+  playoffs.set("stateEndTime", now + kBetweenPlayoffs);
+  champions.insert(1, Table{{"season", champions[1]["season"].num() + 1},
+                            {"time", now},
+                            {"aid", playoffs["top"][1]}});
+}
+
 double left(const Value& time) {
   return std::max(0.0, std::floor(time.num() - serviceFunctions::systemTime()));
+}
+
+// It is open from the first sign-up to the end of the last round.
+void schedule(const pyramidWarCtrl& war) {
+  using namespace gRegularSeasonState;
+  const int state = war.regularSeasonState();
+  const bool isOpen = state == APPLY_ING || state == WAIT_APPLY_NEXT;
+  double end = serviceFunctions::systemTime() + war.getLeftTime(state);
+  if (isOpen)
+    end += (war.regularTotalRound() - war.regularCurRound()) *
+           (seasonSeconds(APPLY_ING) + seasonSeconds(WAIT_APPLY_NEXT));
+  if (state == APPLY_ING) end += seasonSeconds(WAIT_APPLY_NEXT);
+  scheduleContest(gActivityTimeActivityID::PYRAMID_WAR,
+                  isOpen               ? gActivityState::OPEN
+                  : state == WAIT_OPEN ? gActivityState::PREPARE
+                                       : gActivityState::CLOSE,
+                  end);
 }
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
@@ -116,7 +163,7 @@ Table logSide(const WarTeam& team, const Value& score, bool isWin, const Value& 
 
 }  // namespace
 
-pyramidWarCtrl::pyramidWarCtrl() : war_(realm("pyramidWar")) {
+pyramidWarCtrl::pyramidWarCtrl() : war_(records("pyramidWar")) {
   timer_ = Scheduler::main().every(1, [this](double) { tick(); });
 }
 
@@ -215,6 +262,7 @@ void pyramidWarCtrl::setState(int state, int allianceState) {
   } else if (allianceState != Own::NOT_APPLY) {
     drawOpponents();
   }
+  schedule(*this);
   if (allianceState == Own::NOT_MATCH)
     for (const Table::Entry& match : getmatchAidsInfo())
       getmatchAidsInfo().set(match.key, kNobodyLeft);
@@ -290,6 +338,7 @@ void pyramidWarCtrl::tick() {
       getPyramidWarFirstOpenTime() <= serviceFunctions::systemTime())
     setOpenState(gPyramidWarOpenState::OPEN);
   if (pyramidWarOpenState() != gPyramidWarOpenState::OPEN) return;
+  followPlayoffs(*this);
   const int state = regularSeasonAllianceState();
   if ((state == PREPARE || state == RUNNING) && getLeftTime(state) <= 0) return advanceAlliance();
   if (getLeftTime(regularSeasonState()) <= 0) advance();
@@ -482,9 +531,21 @@ Request pyramidWarCtrl::pyramidwarEnterReq() {
   return putOff("pyramidWarCtrl.pyramidwarEnterReq", [this] {
     const bool isFighting = regularSeasonAllianceState() == gRegularSeasonAllianceState::RUNNING &&
                             appointment(module<realmWorld>().own()).joinNumber() == battleNumber();
-    if (!isFighting || worldMapDefine::isInWar())
+    int playoff = 0;
+    if (!isFighting && postSeasonAllianceState() == gPostSeasonAllianceState::RUNNING) {
+      std::vector<long long> left = playoffsBefore(postCurRound());
+      for (const Value& aid : getFinal()["B"].table().values())  // for the third place
+        if (postCurRound() == postTotalRound()) left.push_back((long long)aid.num());
+      const std::size_t own =
+          std::size_t(std::ranges::find(left, module<allianceMgr>().getOwnAid()) - left.begin());
+      const std::size_t first = own / 2 * 2;
+      if (own < left.size())
+        playoff = openPlayoffBattle(int(own / 2) + 1, left[first], left[first + 1],
+                                    getLeftTime(postSeasonAllianceState()));
+    }
+    if ((!isFighting && !playoff) || worldMapDefine::isInWar())
       return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL");
-    module<allianceWarCtrl>().enter(openBattle());
+    module<allianceWarCtrl>().enter(playoff ? playoff : openBattle());
     answer();
   });
 }

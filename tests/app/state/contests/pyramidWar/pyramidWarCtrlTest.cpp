@@ -2,6 +2,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/account/gmCommands.h"
+#include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -143,6 +144,38 @@ TEST_F(ClientTest, AnAllianceGoesThroughThePostSeason) {
   EXPECT_FALSE((*postSeason().getChampionMatchInfo(3, 1))[1]["bWin"].isTrue());
   EXPECT_TRUE((*postSeason().getChampionMatchInfo(3, 1))[2]["bWin"].isTrue());
   EXPECT_FALSE(postSeason().getChampionMatchInfo(4, 2));
+}
+
+// The own alliance fights when its match begins, and who has more points in it is who goes on.
+TEST_F(ClientTest, TheChampionshipIsFoughtOnTime) {
+  postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
+  clock_.step(3600 + 60);
+  step(1.1);
+  EXPECT_EQ(postSeason().getMyAllianceState(), ePyramidWarCsAState::RUNNING);
+  EXPECT_EQ(postSeason().getCurChampionMatchRound(), 1);
+
+  begin();
+  postSeason().setChampionshipRound(4, -600);
+  const Value kingdom = (*postSeason().getChampionMatchInfo(4, 1))[1]["nBattleKid"];
+  const KingdomWar final = module<allianceWarCtrl>().getWarData(kingdom);
+  const WarCamp red = *final.camp(gAllianceWarCampType::red),
+                blue = *final.camp(gAllianceWarCampType::blue);
+  EXPECT_GT(std::min(red.points(), blue.points()), 0);
+  postSeason().setChampionshipRound(4, -7200);
+  EXPECT_EQ((*postSeason().getChampionMatchInfo(5, 1))[1]["nAid"],
+            red.points() > blue.points() ? red.aid() : blue.aid());
+}
+
+TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
+  using namespace gPostSeasonState;
+  ASSERT_EQ(war().postSeasonState(), WAIT_OPEN);
+  for (int i = 0; i < 60 && war().postSeasonState() != FINISH; ++i) {
+    clock_.step(86400);
+    step(1.1);
+  }
+  EXPECT_EQ(war().postSeasonState(), FINISH);
+  EXPECT_EQ(war().postCurRound(), war().postTotalRound());
+  EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 2);
 }
 
 TEST_F(ClientTest, ThePalaceRemembersTheChampions) {

@@ -1,0 +1,286 @@
+// The arena's fights: the teams of both sides, how they meet, and what it brings.
+#include <algorithm>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/arena/day.h"
+#include "app/realm/arena/ladder.h"
+#include "app/realm/arena/replies.h"
+#include "app/realm/base/rule.h"
+#include "app/state/activities/taskCtrl.h"
+#include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/battles/armyAdditions.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+constexpr int kRecords = 30;
+
+const ConfigTable tasks("task");
+
+Table arena() { return records("arena"); }
+arenaCtrl& own() { return module<arenaCtrl>(); }
+
+// ---- teams
+
+// The teams as requests tell them, with the heroes' records; an error when they can't fight.
+struct Lineup {
+  std::string_view error;
+  arenaTeamBoard board;
+};
+
+Lineup lineup(const Table& teams, const arenaTeamBoard& slots) {
+  Lineup line{gErrDef::Err_None, {}};
+  Table used;
+  for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) {
+    const Value sent = teams.byId(i);
+    if (!sent.isTable()) continue;
+    if (!slots.isOpen(i)) return {gErrDef::Err_ILLEGAL_PARAMS, {}};
+    if (sent.table().isEmpty()) {
+      line.board.team(i, {});
+      continue;
+    }
+    Table heroIds;
+    for (const Table::Entry& e : sent["heros"].table()) {
+      if (!module<heroCtrl>().getHero(e.value)) return {gErrDef::Err_HERO_NOT_HAVE, {}};
+      if (used.byId(e.value).isTrue()) return {gErrDef::Err_ILLEGAL_PARAMS, {}};
+      used.setById(e.value, true);
+      heroIds.push(e.value);
+    }
+    double count = 0;
+    for (const Table::Entry& e : sent["armies"].table()) {
+      const double num = e.value["num"].num();
+      if (num <= 0 || num > playerGoods::count(e.value["id"]))
+        return {gErrDef::Err_SET_COMPILE_EXPARMY_OVER, {}};
+      count += num;
+    }
+    if (count > buildLogic::getExpArmyCount(heroIds).total)
+      return {gErrDef::Err_SET_COMPILE_EXPARMY_OVER, {}};
+    line.board.team(i, arenaRead::ownTeam(sent.table()));
+  }
+  if (!line.board.hasTeam()) line.error = gErrDef::Err_ILLEGAL_PARAMS;
+  return line;
+}
+
+// A third team that this opponent doesn't meet waits for the next one, without the heroes who have
+// gone to another team.
+Table withWaiting(const Table& sent, const Table& kept) {
+  Table teams = kept.deepCopy(), gone;
+  for (const Table::Entry& team : sent)
+    for (const Table::Entry& hero : team.value["heros"].table()) gone.setById(hero.value, true);
+  for (const Table::Entry& team : teams) {
+    Table heroes = team.value["heros"].table();
+    for (const Table::Entry& hero : heroes.copy())
+      if (gone.byId(hero.value).isTrue()) heroes.set(hero.key, {});
+  }
+  teams.merge(sent);
+  return teams;
+}
+
+const Rule saveDefence("arenaCtrl.reqSaveDefend", [](const Table& defence) -> Answer {
+  const Table teams = defence["teams"].table();
+  const Lineup line = lineup(teams, own().getDefendData());
+  if (line.error != gErrDef::Err_None) return arenaDenial(line.error);
+  arena().set("defend", teams);
+  push("MESSAGE_UI_ARENA_UPDATE_DEFEND");
+  return arenaReply();
+});
+
+// ---- how they meet
+
+std::vector<int> filled(const arenaTeamBoard& board) {
+  std::vector<int> teams;
+  for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
+    if (!board.team(i).isEmpty()) teams.push_back(i);
+  return teams;
+}
+
+Table heroesOf(const arenaTeamBoard& board) {
+  Table all;
+  for (int team : filled(board)) all.set(std::to_string(team), board.team(team).heros().deepCopy());
+  return all;
+}
+
+arenaPlayerRow withoutTeams(const arenaPlayerRow& row) {
+  arenaPlayerRow info = row.table.copy();
+  info.table.set("fight", {});
+  return info;
+}
+
+arenaSide sideOf(const arenaPlayerRow& row) {
+  return Table{{"info", withoutTeams(row)}, {"beforRank", row.rank()}, {"afterRank", row.rank()}};
+}
+
+Fighter fighterOf(const arenaPlayerRow& row, int number) {
+  const arenaTeam team = row.fight().team(number);
+  Fighter fighter = Table{
+      {"info", withoutTeams(row)}, {"armies", team.armies().deepCopy()}, {"heros", team.heros()}};
+  if (row.uid() != ownUid()) return fighter;
+  // What the player's soldiers have besides their own strength.
+  Table heroes;
+  for (const Table::Entry& e : team.heros()) heroes.set(e.key, e.value["id"]);
+  fighter.additions(armyAdditions::ofArmy(team.armies(), heroes));
+  return fighter;
+}
+
+// The first team of each side meets the first of the other, and so on. A team that finds nobody
+// wins without a fight. If neither side is ahead, the defender has held his ground.
+arenaBattleRecord fight(const arenaPlayerRow& attacker, const arenaPlayerRow& defender) {
+  const std::vector<int> attack = filled(attacker.fight()), defend = filled(defender.fight());
+  int ahead = int(attack.size()) - int(defend.size());
+  List<arenaRoundReport> rounds;
+  for (std::size_t i = 0; i < std::min(attack.size(), defend.size()); ++i) {
+    const FoughtBattle fought = module<mailMgr>().fight(
+        fighterOf(attacker, attack[i]), fighterOf(defender, defend[i]), gMailType::ARENA_BATTLE);
+    ahead += fought.isAttackWin() ? 1 : -1;
+    arenaRoundReport round = fought.table.copy();
+    round.atkIndex(attack[i]);
+    round.defendIndex(defend[i]);
+    rounds.push(round);
+  }
+  arenaBriefReports reports;
+  reports.attackHeros(heroesOf(attacker.fight()));
+  reports.defendHeros(heroesOf(defender.fight()));
+  reports.data(rounds);
+
+  arenaBattleRecord record;
+  record.battleTime(serviceFunctions::systemTime());
+  record.isWin(ahead > 0);
+  record.attack(sideOf(attacker));
+  record.defend(sideOf(defender));
+  record.briefReports(reports);
+  // The winner takes the better of the two ranks.
+  const int rank = attacker.rank(), other = defender.rank();
+  if (ahead > 0 && (rank <= 0 || rank > other)) {
+    record.attack().afterRank(other);
+    record.defend().afterRank(rank);
+  }
+  return record;
+}
+
+void keep(const arenaBattleRecord& record) {
+  Table kept = arena()["records"].table();
+  kept.push(record);
+  if (kept.size() > kRecords) kept.remove(1);
+  arena().set("records", kept);
+}
+
+arenaPlayerRow opponentAt(arenaLadder::Place who, int rank) {
+  arenaPlayerRow row = arenaLadder::rowOf(who, rank);
+  if (row.isNpc()) row = arenaRead::getNpcInfo(row.index());
+  row.rank(rank);
+  return row;
+}
+
+// A fight from before the realm began: {time, rank, other, otherRank, isDefence}.
+void foughtEarlier(const Table& row) {
+  const arenaPlayerRow other =
+      opponentAt(arenaLadder::Place(row["other"].num()), row["otherRank"].integer());
+  arenaPlayerRow player = arenaLadder::ownRow();
+  player.rank(row["rank"].integer());
+  const bool isDefence = row["isDefence"].isTrue();
+  if (!isDefence) player.fight(own().getFightData());
+  player.power(arenaRead::calcFightDataPower(player.fight()));
+  arenaBattleRecord record = isDefence ? fight(other, player) : fight(player, other);
+  record.battleTime(row["time"].num());
+  for (const arenaRoundReport& round : record.briefReports().data()) {
+    Mail::Property report = module<mailMgr>().query(round.mailId())->property();
+    report.time(row["time"].num());
+    report.isRead(true);
+  }
+  keep(record);
+}
+
+void beginRecords() {
+  const Table earlier = arena()["earlier"].table();
+  arena().set("earlier", Table());
+  for (const Value& row : earlier.values()) foughtEarlier(row.table());
+}
+
+const Rule fights("arenaCtrl.reqGetBattleRecord", []() -> Answer {
+  beginRecords();
+  return arenaReply({{"recordList", own().getRecords()}});
+});
+
+// ---- what it brings
+
+void tellTasks() {
+  for (const Value& id : arena()["tasks"].table().values()) {
+    auto task = module<taskCtrl>().getTaskCellByDynamicId(id);
+    // Its target is a rank; it is reached at once or not at all.
+    if (task && own().getHistoryMaxRank() <= tasks.value(task->taskId(), "num").num())
+      module<taskCtrl>().advance(id, task->target());
+  }
+  push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+       {{"eventID", gActivityTimeActivityID::ARENA_ACTIVITY}});
+}
+
+void changeRank(int rank) {
+  const int before = own().getCurRank(), best = own().getHistoryMaxRank();
+  arenaLadder::take(rank);
+  if (best <= 0 || rank < best) arena().set("bestRank", rank);
+  tellTasks();
+  push("MESSAGE_UI_ARENA_RANK_CHANGE", {{"oldRank", before}});
+}
+
+void count(const char* counter) { arena().set(counter, arena()[counter].num() + 1); }
+
+Table payFight(bool isWin) {
+  if (own().getSubRewardCount() <= 0) return {};
+  const Table rewards = arenaRead::getFightReward(isWin);
+  for (const Value& reward : rewards.values())
+    playerGoods::gain(reward["itemID"], reward["num"].num());
+  count("paidFights");
+  push("MESSAGE_UI_ARENA_NOTIFY_COIN");
+  return rewards;
+}
+
+const Rule attack("arenaCtrl.reqFight", [](const Table& sent) -> Answer {
+  arenaDay::renew();
+  const int rank = sent["rank"].integer();
+  const arenaLadder::Place other = arenaLadder::at(rank);
+  if (!other || other == ownUid() ||
+      std::max<arenaLadder::Place>(other, 0) != arenaLadder::Place(sent["uid"].num()))
+    return arenaDenial(gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE);
+  if (own().getSubFightCount().left <= 0) return refusal(gErrDef::Err_LIMIT_USE_TIMES);
+  const arenaPlayerRow defender = opponentAt(other, rank);
+  const Lineup line = lineup(sent["teams"].table(), defender.fight());
+  if (line.error != gErrDef::Err_None) return arenaDenial(line.error);
+
+  beginRecords();
+  arena().set("fight", withWaiting(sent["teams"].table(), arena()["fight"].table()));
+  arenaPlayerRow attacker = arenaLadder::ownRow();
+  attacker.fight(line.board);
+  attacker.power(arenaRead::calcFightDataPower(line.board));
+  const arenaBattleRecord record = fight(attacker, defender);
+  keep(record);
+  push("MESSAGE_UI_ARENA_FIGHT_RESULT");
+  if (record.attack().afterRank() != attacker.rank()) changeRank(rank);
+  const Table rewards = payFight(record.isWin());
+  count("fights");
+  tellDeed(PlayerDeed::Duel);
+  return arenaReply({{"result", record.table.deepCopy()},
+                     {"isWin", record.isWin()},
+                     {"rewards", rewards},
+                     {"redis", record.redis()}});
+});
+
+const Rule buyFight("arenaCtrl.reqBuyFightNum", []() -> Answer {
+  arenaDay::renew();
+  const arenaCtrl::FightPrice price = own().getBuyFightNumGold();
+  if (!price.canBuy) return refusal(gErrDef::Err_LIMIT_USE_TIMES);
+  if (!playerGoods::pay(gIDDef::GOLD, price.gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  count("boughtFights");
+  return arenaReply();
+});
+
+}  // namespace

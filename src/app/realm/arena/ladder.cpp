@@ -1,0 +1,108 @@
+#include "app/realm/arena/ladder.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/realm/arena/replies.h"
+#include "app/realm/base/rule.h"
+#include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr int kOpponents = 5;
+
+Table arena() { return records("arena"); }
+
+// Mostly players who stand above, the better the further; one of them below.
+Table drawOpponents() {
+  const int last = arenaRead::lastRank(), rank = module<arenaCtrl>().getCurRank();
+  const int own = rank ? rank : last + 1;
+  std::vector<Value> ranks;
+  auto offer = [&](double wanted) {
+    int chosen = std::clamp(int(wanted), 1, last);
+    while (chosen == own || std::ranges::count(ranks, Value(chosen))) ++chosen;
+    if (arenaLadder::at(chosen)) ranks.push_back(chosen);
+  };
+  for (int i = 0; i < kOpponents - 1; ++i)
+    offer(own * (0.6 + 0.1 * i) - Random::whole(0, own / 20));
+  offer(own + Random::whole(1, 5));
+  return Table::listOf(ranks);
+}
+
+const Rule opponents("arenaCtrl.reqFightList", [](bool isNew) -> Answer {
+  if (isNew && module<arenaCtrl>().getRefreshDownTime())
+    return arenaDenial(gErrDef::Err_CONDITION_NOT_REACH);
+  if (isNew) arena().set("listTime", serviceFunctions::systemTime());
+  if (isNew || arena()["opponents"].table().isEmpty()) arena().set("opponents", drawOpponents());
+  Table rows;
+  for (const Value& rank : arena()["opponents"].table().values())
+    rows.push(arenaLadder::rowOf(arenaLadder::at(rank.integer()), rank.integer()));
+  return arenaReply({{"fightList", rows}});
+});
+
+const Rule page("arenaCtrl.reqArenaOpen", [](int firstRank, int count) -> Answer {
+  Table rows, data;
+  for (int rank = std::max(1, firstRank); rank < firstRank + count; ++rank) {
+    const arenaLadder::Place who = arenaLadder::at(rank);
+    if (!who) break;
+    rows.push(arenaLadder::rowOf(who, rank));
+    if (who == ownUid()) data.set("rank", rank);
+  }
+  data.set("topList", rows);
+  return arenaReply(data);
+});
+
+}  // namespace
+
+// Where nobody has come or gone, a robot of that number stands.
+arenaLadder::Place arenaLadder::at(int rank) {
+  if (rank < 1 || rank > arenaRead::lastRank()) return 0;
+  if (rank == module<arenaCtrl>().getCurRank()) return ownUid();
+  const Value moved = arena()["lords"].table().byId(rank);
+  return moved.isNothing() ? -rank : Place(moved.num());
+}
+
+arenaPlayerRow arenaLadder::rowOf(Place who, int rank) {
+  if (who == ownUid()) return ownRow();
+  // Of a robot everybody knows the rest.
+  if (who < 0) return Table{{"isNpc", true}, {"index", -who}, {"rank", rank}};
+  arenaPlayerRow row;
+  if (auto lord = module<realmWorld>().lord(who)) {
+    row.table.merge(lord->uinfo().table);
+    row.abbr(lord->uinfo().allianceAbbr());
+  }
+  row.uid(who);
+  row.rank(rank);
+  row.fight(arenaRead::defenceAt(rank, who));
+  row.power(arenaRead::calcFightDataPower(row.fight()));
+  return row;
+}
+
+arenaPlayerRow arenaLadder::ownRow() {
+  const LordInfo info = module<lordInfoCtrl>().getLordInfo();
+  const arenaCtrl& own = module<arenaCtrl>();
+  arenaPlayerRow row = info.base().table.copy();
+  row.table.set("iconID", info.base().imageId());
+  row.abbr(info.abbr());
+  row.rank(own.getCurRank());
+  arenaTeamBoard board = own.getDefendData();
+  for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
+    if (arenaTeam team = board.team(i); !team.isEmpty()) team.power(arenaRead::calcTeamPower(team));
+  row.fight(board);
+  row.power(own.getCurPower());
+  return row;
+}
+
+void arenaLadder::take(int rank) {
+  const Place loser = at(rank);
+  const int before = module<arenaCtrl>().getCurRank();
+  if (before) arena()["lords"].table().setById(before, loser);
+  arena().set("rank", rank);
+  arena().set("opponents", Table());
+}

@@ -1,0 +1,10 @@
+// The arena's answers are read by the screen that has asked.
+#pragma once
+
+#include "app/state/base/request.h"
+
+inline Answer arenaReply(const Table& data = {}) { return Answer(Table{{"data", data}}); }
+// A refusal that the screen explains itself.
+inline Answer arenaDenial(std::string_view error) {
+  return Answer(Table{{"err", error}, {"data", Table()}});
+}

@@ -1,0 +1,20 @@
+#include "app/realm/contests/prizes.h"
+
+#include "app/common/strings/numberText.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/overall/publicRead.h"
+
+void givePrizes(const std::string& reason, const std::vector<Prize>& prizes) {
+  if (prizes.empty()) return;
+  std::string content = reason;
+  for (const Prize& prize : prizes) {
+    playerGoods::gain(prize.id, prize.count);
+    content += "\n" + publicRead::getName(prize.id) + ": " + thousandsText(prize.count);
+  }
+  module<mailMgr>().add(Table{{"property", Table{{"sender", 0},
+                                                 {"mailType", gMailType::ACTIVITY_NOTICE},
+                                                 {"isRead", false},
+                                                 {"data", Table{{"content", content}}}}}});
+}

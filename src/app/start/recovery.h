@@ -1,0 +1,17 @@
+// Whether the player gets on in a screen whose answers were lost or refused when it opened, or when
+// its list was to go on: after the wait, with what he can do there, it shows what it shows
+// otherwise, and its X works.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/start/clientRun.h"
+
+struct PoorScreen {
+  std::string fault;   // "lost", "refused", "next page lost", …
+  std::string detail;  // what the player misses
+};
+
+// Looks at one sample.
+std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const ClientRun& run);

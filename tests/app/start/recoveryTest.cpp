@@ -1,0 +1,90 @@
+// A screen that a lost answer leaves poorer is found, and one where the player gets on isn't.
+#include <gtest/gtest.h>
+
+#include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/basePanel.h"
+#include "app/realm/base/rule.h"
+#include "app/start/recovery.h"
+#include "app/state/base/playerModule.h"
+#include "engine/text/text.h"
+#include "engine/widgets/scrollView.h"
+
+namespace {
+
+constexpr double kRow = 400;
+
+class newsCtrl : public PlayerModule {
+ public:
+  Request reqPage(int page) { return ask("newsCtrl.reqPage", {page}); }
+};
+const Rule page("newsCtrl.reqPage", [](int page) -> Answer {
+  return {"MY_NEWS", {{"page", page}}};
+});
+
+// Asks once, and for another page when its list is drawn on.
+class onceAskedScreen : public basePanel {
+ public:
+  void ctor(const Args&) override { module<newsCtrl>().reqPage(1); }
+  void onMessageListener() override {
+    VornDAddMessage(this, "MY_NEWS", [this](const Table& news) {
+      isAsking_ = false;
+      showPage(news["page"].integer());
+    });
+  }
+
+ protected:
+  Ref<Node> makeNode(const ViewTarget&) override {
+    Ref<Node> node = make<Node>("news");
+    node->setSize(640, 1136);
+    list_ = node->add(make<ScrollView>());
+    list_->setSize({640, kRow});
+    list_->setDirection(ScrollView::Direction::Vertical);
+    list_->onScroll([this](ScrollEvent event) {
+      if (event == ScrollEvent::BounceBottom && pages_ == 1) askForMore();
+    });
+    return node;
+  }
+  virtual void askForMore() {
+    if (!std::exchange(isAsking_, true)) module<newsCtrl>().reqPage(2);
+  }
+  int pages_ = 0;
+
+ private:
+  void showPage(int page) {
+    pages_ = page;
+    list_->setInnerSize({640, kRow * page});
+    list_->add(make<Text>(page == 1 ? "The news" : "More of them"));
+  }
+  ScrollView* list_ = nullptr;
+  bool isAsking_ = false;
+};
+
+class everAskingScreen : public onceAskedScreen {
+ public:
+  void ctor(const Args&) override {
+    onceAskedScreen::ctor({});
+    Node* again = node().add(make<Node>("again"));
+    again->setSize({100, 100});
+    again->onClick([] { module<newsCtrl>().reqPage(1); });
+  }
+
+ protected:
+  void askForMore() override { module<newsCtrl>().reqPage(2); }
+};
+VIEW_CLASS(onceAskedScreen);
+VIEW_CLASS(everAskingScreen);
+
+std::string faultsOf(const std::string& screen) {
+  std::string faults;
+  for (const PoorScreen& poor :
+       poorAfterFailures(screen, {.edition = "kest", .language = "en", .height = 1136}))
+    faults += poor.fault + "; ";
+  return faults;
+}
+
+}  // namespace
+
+TEST(RecoveryTest, FindsWhereAPlayerIsStuck) {
+  EXPECT_EQ(faultsOf("onceAskedScreen"), "lost; next page lost; refused; next page refused; ");
+  EXPECT_EQ(faultsOf("everAskingScreen"), "");
+}
