@@ -131,7 +131,6 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   const MarchQueue own = send(moveLineTypeMassSlave, cityOf(leader), 1500, rally.id());
   pass(own);
   ASSERT_TRUE(own.isWorking());
-  const double food = playerGoods::count(gIDDef::FOOD);
   pass(rally);  // it sets out
   pass(rally);
   EXPECT_TRUE(own.isReturning());
@@ -140,6 +139,7 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   EXPECT_TRUE(mailFunctions::isOwnSuccess(report));
   EXPECT_TRUE(module<mailMgr>().getReplay(report.property().data()["recordKey"].text()));
   EXPECT_EQ(newestBattle()["winner"], leader.minfo().uid());
+  const double food = playerGoods::count(gIDDef::FOOD);
   pass(own);
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
 }

@@ -294,6 +294,7 @@ TEST_F(KingdomMap, AnInvitationIsRememberedByItsRally) {
 TEST_F(KingdomMap, EachDayABossRewardsAnew) {
   EXPECT_FALSE(map().canGetBossAttackRewards(2));
   EXPECT_FALSE(map().canGetBossKillRewards(3));
+  tick(1);
   tick(86400);
   EXPECT_TRUE(map().canGetBossAttackRewards(2));
   EXPECT_TRUE(map().canGetBossKillRewards(3));
