@@ -12,12 +12,14 @@
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "app/start/windowInput.h"
+#include "app/state/base/records.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 #include "engine/system/clock.h"
+#include "engine/system/files.h"
 #include "engine/widgets/keyboard.h"
 
 namespace {
@@ -107,8 +109,19 @@ bool openWindow(const ClientRun& run) {
   return Renderer::openWindow("Client", int(Display().width * scale), int(height * scale));
 }
 
+// The game goes on where it was left. A screen that is opened by its name begins with a fresh
+// realm.
+void openRealm(const CommandLine& line) {
+  if (!line.open.empty()) return;
+  const std::string path = files::writablePath("realm.db");
+  if (line.isNewRealm)
+    for (const char* part : {"", "-wal", "-shm"}) files::remove(path + part);
+  keepRecords(path);
+}
+
 int runInWindow(const CommandLine& line) {
   if (!openWindow(line.run)) return 1;
+  openRealm(line);
   followTextFields();
   beginRun(line.run);
   bool isFine = openFirst(line);

@@ -10,6 +10,7 @@ const char* const kUsage =
     "client --sheet FILE.png --open SCREENS [--after SECONDS] [--edition …] [--language …] …\n"
     "client --tour|--looks|--recovery [--open SCREENS]\n"
     "client --looks --language xx,yy [--open SCREENS]\n"
+    "client --new-realm: the game begins anew\n"
     "client --help\n"
     "SCREENS: classes, single samples (class/phase) or folders of features, apart by commas\n";
 

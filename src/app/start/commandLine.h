@@ -20,6 +20,7 @@ struct CommandLine {
   bool isLooks = false;  // a tour that only looks
   bool isRecovery = false;
   bool isHelp = false;
+  bool isNewRealm = false;  // forgets the game that was played
 };
 
 // Nothing when the switches can't be understood; `error` then says why.

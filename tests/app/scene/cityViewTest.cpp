@@ -9,6 +9,7 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/world/navigation.h"
+#include "app/realm/base/rule.h"
 #include "app/scene/cityArt.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -266,6 +267,7 @@ TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
 
 TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
   if (!Allocations::canCount()) GTEST_SKIP();
+  stopRealm();
   TouchDispatcher& fingers = TouchDispatcher::get();
   int framesThatTook = 0;
   auto sweep = [&] {  // there and back, in 2.7 seconds

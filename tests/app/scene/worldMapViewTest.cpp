@@ -10,6 +10,7 @@
 #include "app/constdef/world/worldMapDef.h"
 #include "app/facade/world/mapQuestions.h"
 #include "app/facade/world/navigation.h"
+#include "app/realm/base/rule.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapFunction.h"
 #include "app/scene/worldMap/worldMapView.h"
@@ -369,6 +370,7 @@ TEST_F(WorldMapTest, SoldiersLookWhereTheyGo) {
 
 TEST_F(WorldMapTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
   if (!Allocations::canCount()) GTEST_SKIP();
+  stopRealm();
   openMap();
   auto tour = [&] {
     for (Point way : {Point{-300, 0}, Point{0, 400}, Point{300, 0}, Point{0, -400}}) {

@@ -90,13 +90,14 @@ std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle, bo
 std::string VornDConverSecondToDateByTime(double time, bool isEnglishStyle, bool appendPostfix,
                                           bool useServerTime) {
   double now = useServerTime ? serviceFunctions::systemTime() : deviceTime();
-  return VornDConverSecondToDate(std::max(now - time, 0.0), isEnglishStyle, appendPostfix);
+  return VornDConverSecondToDate(std::floor(std::max(now - time, 0.0)), isEnglishStyle,
+                                 appendPostfix);
 }
 
 std::string VornDConvertTimeToDate(double time, bool isEnglishStyle, bool appendPostfix,
                                    bool useServerTime) {
   double now = useServerTime ? serviceFunctions::systemTime() : deviceTime();
-  double age = std::max(now - time, 0.0);
+  double age = std::floor(std::max(now - time, 0.0));
   if (age < kRelativeUpTo) return VornDConverSecondToDate(age, isEnglishStyle, appendPostfix);
   bool isThisYear = deviceDate(time).year == deviceDate(deviceTime()).year;
   return formatTime(isThisYear ? "%m-%d" : "%Y-%m-%d", time);

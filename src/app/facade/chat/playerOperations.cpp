@@ -150,6 +150,12 @@ void buyBubble(const ChatRecord& record) {
 
 }  // namespace
 
+void dropUnbuiltOperations(Table opIds) {
+  if (ViewClass::find("flowerSendView")) return;
+  for (int i = opIds.size(); i > 0; --i)
+    if (opIds[i] == OpSendFlower) opIds.remove(i);
+}
+
 void runPlayerOperation(int opId, const OperationTarget& target, int index,
                         const Fn<void()>& expelled) {
   if (Value uid = dealtWith(opId, target, index); !uid.isNothing() && gCheckLogout(uid)) {

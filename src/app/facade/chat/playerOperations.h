@@ -22,6 +22,9 @@ struct OperationTarget : Record {
   FIELD(Value, chatChannel)
 };
 
+// Takes out of a menu's operations those whose screen isn't built yet.
+void dropUnbuiltOperations(Table opIds);
+
 // Carries out an operation of chatConst::OpId; `index` chooses among the places or the players.
 // Nothing happens where what it needs isn't there. `expelled` is called when the player has agreed
 // to throw a member out.

@@ -30,7 +30,8 @@ void rankingsTouchSingle::ctor(const Args& params) {
 }
 
 void rankingsTouchSingle::initData(const Table& menu) {
-  Table operations = menu["data"].table();
+  Table operations = menu["data"].table().copy();
+  dropUnbuiltOperations(operations);
   OperationTarget target = menu["other"].table();
   setChildText(node(), "Text_name", menu["name"].text());
   Node& pattern = node().at("Node_operation");

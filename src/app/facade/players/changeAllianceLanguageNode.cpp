@@ -13,12 +13,17 @@ constexpr double kRow = 65;
 
 }  // namespace
 
+static int spoken() { return module<allianceMgr>().getAllianceProperty("language").integer(); }
+
 void changeAllianceLanguageNode::ctor(const Args&) {
-  int own = module<allianceMgr>().getAllianceProperty("language").integer();
+  const int now = spoken();
   int rows = LanguageCells::rows();
   list_->setInnerSize({list_->width(), rows * kRow});
-  languages_.fill(list_->inner(), {rows * kRow, kRow}, own,
-                  [](int language) { module<allianceSetting>().reqModifyLanguage(language); });
-  int place = placeOfId(module<permissionCtrl>().getLanguageMenu(), own);
+  languages_.fill(list_->inner(), {rows * kRow, kRow}, now, [this](int language) {
+    module<allianceSetting>().reqModifyLanguage(language).then(own([this](const Answer& answer) {
+      if (!answer.isDone()) languages_.choose(spoken());
+    }));
+  });
+  int place = placeOfId(module<permissionCtrl>().getLanguageMenu(), now);
   if (place > 0) list_->jumpToPercent(100.0 * ((place - 1) / 2) / rows);
 }

@@ -46,7 +46,16 @@ void translateToggle::toggle() {
   if (isAsked) return;
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
                   [this](const Table& message) { answered(message); });
-  module<translateCtrl>().translateContent(content_);
+  module<translateCtrl>().translateContent(content_).then(
+      own([this, content = content_](const Answer& answer) {
+        if (!answer.isDone()) forget(content);
+      }));
+}
+
+void translateToggle::forget(const std::string& content) {
+  awaited_.set(content, {});
+  if (awaited_.isEmpty())
+    VornDRemoveMessageFromTargetByName(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
 }
 
 // Others ask for translations too, and a cell may show another text by now.
@@ -54,9 +63,7 @@ void translateToggle::answered(const Table& message) {
   std::string content = message["content"].text();
   if (awaited_[content].isNothing()) return;
   Kept kept = awaited_[content];
-  awaited_.set(content, {});
-  if (awaited_.isEmpty())
-    VornDRemoveMessageFromTargetByName(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
+  forget(content);
   kept.transData(message["translation"][1].table());
   kept.isTranslateStr(true);
   if (content == content_) refresh();

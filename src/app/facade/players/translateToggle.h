@@ -26,6 +26,7 @@ class translateToggle : public View {
  private:
   void toggle();
   void answered(const Table& message);
+  void forget(const std::string& content);  // it can be asked for again
   void refresh();
 
   Fn<void(const std::string&)> show_;

@@ -51,9 +51,10 @@ void allianceInfoViewContent::ctor(const Args&) {
 }
 
 void allianceInfoViewContent::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table&) {
-    if (isOwn()) initData({module<allianceMgr>().getAllianceInfo()});
-  });
+  VornDAddMessages(this, {"MESSAGE_ALLIACNE_MEMBER_UPDATE", "MESSAGE_ALLIACNE_SETTINGS_SUCCESS"},
+                   [this](const Table&) {
+                     if (isOwn()) initData({module<allianceMgr>().getAllianceInfo()});
+                   });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN",
                   [this](const Table&) { updateApplyBtn(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_APPLY_FRESH", [this](const Table&) { updateApplyBtn(); });

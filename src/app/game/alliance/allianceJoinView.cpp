@@ -51,9 +51,7 @@ void allianceJoinView::ctor(const Args&) {
       {.row = {kWidth, rowHeight_}, .foot = kFoot},
       [](int) { return createView<allianceListSingle>().node(); },
       [this](int index, Node& row) { refreshRow(index, row.as<allianceListSingle>()); });
-  rows_->setNotice(node().find("Text_notice"), [this] {
-    module<allianceQuery>().reqAllianceListByAIdList(gLanguage::ALL, entries_, ++asked_);
-  });
+  rows_->setNotice(node().find("Text_notice"), [this] { askForPage(); });
   nothingFound_->setY(Stage::get().display().height / 2);
   searched_->setAlign(Align(VornDFLabelR()));
   founding_->setVisible(false);
@@ -78,7 +76,9 @@ void allianceJoinView::onMessageListener() {
                   [this](const Table&) { initSearchData(); });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
                   [this](const Table&) { updataView(); });
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { updataView(); });
+  // The back key may have closed the founding form meanwhile.
+  VornDAddMessages(this, {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS"},
+                   [this](const Table&) { updataView(); });
 }
 
 // Players who were never in an alliance are told what it is good for.
@@ -90,6 +90,13 @@ void allianceJoinView::offerFirstJoin() {
   double height = Stage::get().display().height;
   popup->node().setY(height < kDesignHeight ? height / 2 - 6 : height / 2);
   node().addChild(popup.node(), kPopupZ);
+  firstJoin_ = popup;
+}
+
+// What lies over the list goes first.
+void allianceJoinView::onCloseByReturnBtn() {
+  if (firstJoin_ && firstJoin_.node()->parent()) return firstJoin_->onCloseByReturnBtn();
+  basePanel::onCloseByReturnBtn();
 }
 
 // ---- founding an alliance
@@ -131,7 +138,19 @@ void allianceJoinView::updataView() {
   setEntries({}, false);
   list_->jumpToTop();
   VornDShowLoading(list_.get());
-  module<allianceQuery>().reqAllianceList(gLanguage::ALL, ++asked_);
+  askForPage();
+}
+
+// What follows the entries. A page that doesn't come can be pulled for again.
+void allianceJoinView::askForPage() {
+  module<allianceQuery>()
+      .reqAllianceListByAIdList(gLanguage::ALL, entries_, ++asked_)
+      .then(own([this, page = asked_](const Answer& answer) {
+        if (answer.isDone() || page != asked_) return;
+        updateCreateBtn();
+        setEntries(entries_, true);
+        VornDCloseLoading(list_.get());
+      }));
 }
 
 void allianceJoinView::addPage(const Table& ids) {
@@ -148,8 +167,9 @@ void allianceJoinView::addPage(const Table& ids) {
 void allianceJoinView::search() {
   std::string text = searched_->text();
   if (text.empty()) return;
-  module<allianceQuery>().reqAllianceByName(text);
   VornDShowLoading(list_.get());
+  module<allianceQuery>().reqAllianceByName(text).then(
+      own([this](const Answer&) { VornDCloseLoading(list_.get()); }));
 }
 
 // In the order of the answer, and all at once.

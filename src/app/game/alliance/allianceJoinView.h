@@ -14,6 +14,7 @@ class allianceJoinView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
+  void onCloseByReturnBtn() override;
 
  protected:
   // ---- what the second edition has otherwise
@@ -32,11 +33,13 @@ class allianceJoinView : public basePanel {
 
   // ---- the list
   void updataView();
+  void askForPage();
   void addPage(const Table& ids);
   void initSearchData();
   void setEntries(const Table& entries, bool hasMore);
   void search();
 
+  Handle<basePanel> firstJoin_;
   Handle<commonFramTitle> title_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
   Child<Text> nothingFound_{this, "Text_notice1"};

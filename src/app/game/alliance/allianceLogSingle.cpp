@@ -1,5 +1,7 @@
 #include "app/game/alliance/allianceLogSingle.h"
 
+#include <algorithm>
+
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -57,8 +59,11 @@ Color allianceLogSingle::toneColor(LogTone tone) const {
 
 // ---- the text
 
+// In the one line that there is room for.
 void allianceLogSingle::showText(const std::string& text) {
-  text_->setText(text);
+  std::string line = text;
+  std::ranges::replace(line, '\n', ' ');
+  text_->setText(line);
   runText();
 }
 

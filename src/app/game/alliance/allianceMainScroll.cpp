@@ -36,21 +36,21 @@ void allianceMainScroll::ctor(const Args&) {
 
 void allianceMainScroll::askForLog() {
   VornDCreatrNewLoading(this);
-  module<allianceLog>().reqAllianceLogData();
+  module<allianceLog>().reqAllianceLogData().then(own([this](const Answer& answer) {
+    VornDCloseLoading(this);
+    if (!answer.isDone()) logChanged();  // what is known
+  }));
 }
 
 void allianceMainScroll::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_LOG_SUCCESS", [this](const Table&) {
     hasLog_ = true;
     logChanged();
-    VornDCloseLoading(this);
   });
-  // What happens before the log has come is in it.
+  // Without an answer the log is asked for again when something happens.
   VornDAddMessages(this,
                    {"MESSAGE_ALLIACNE_LOG_ADD_SUCCESS", "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"},
-                   [this](const Table&) {
-                     if (hasLog_) logChanged();
-                   });
+                   [this](const Table&) { hasLog_ ? logChanged() : askForLog(); });
 }
 
 void allianceMainScroll::logChanged() {

@@ -8,10 +8,14 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/progress/popUpPrompts.h"
+#include "app/game/alliance/allianceScore.h"
 #include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "engine/scene/action.h"
 #include "engine/system/digest.h"
 
@@ -31,6 +35,22 @@ std::string randomTip() {
   std::string key = keys[Random::whole(1, kTips)].text();
   return key.empty() ? key : i18n(key);
 }
+
+// What suits a player without an alliance best, in his kingdom.
+Value recommended() {
+  if (module<allianceMgr>().hasJoinAlliance()) return {};
+  List<Alliance> near;
+  for (const Alliance& alliance : module<realmWorld>().alliances())
+    if (alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid() &&
+        !alliance.property().isMigration())
+      near.push(alliance);
+  allianceListSort(near);
+  return near.size() ? Value(near[1].property().aid()) : Value();
+}
+
+const FeatureEntry<PopUpWindow> window({.panel = "allianceRecommendView",
+                                        .isDue = [] { return !recommended().isNothing(); },
+                                        .data = [] { return Args{recommended()}; }});
 
 }  // namespace
 

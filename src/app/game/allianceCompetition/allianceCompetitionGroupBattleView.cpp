@@ -217,6 +217,7 @@ void allianceCompetitionGroupBattleView::markRound() {
 }
 
 void allianceCompetitionGroupBattleView::onSwitch(int round) {
+  if (!matches_) loadGroup();  // the last answer was none
   if (round == selectRound) return;
   selectRound = round;
   if (matches_) refreshSwitchPage();

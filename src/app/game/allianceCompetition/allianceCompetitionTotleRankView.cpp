@@ -31,9 +31,12 @@ class allianceCompetitionTotleRankView : public basePanel {
 
  private:
   void select(int tab);
+  void loadRanking();
+  Tab tabRanking();
   void showRanking(const Table& rankList);
   void showOwn(const Table& record);
 
+  bool hasRanking_ = false;
   Handle<allianceCompetitionRuleView> rules_;
   Handle<allianceCompetitionRewardView> rewards_;
 };
@@ -97,9 +100,20 @@ void allianceCompetitionTotleRankView::select(int chosen) {
   rules_->node().setVisible(chosen == 1);
   rewards_->node().setVisible(chosen == 2);
   node().at("Node_rank").setVisible(chosen == 3);
+  if (chosen == 3) loadRanking();
 }
 
 Tab allianceCompetitionTotleRankView::tabMain() {
+  return {{"s1", [this](Context&) { loadRanking(); }}, {"event", g_t::empty_event}};
+}
+
+// Once; after a refusal or a lost answer the tab asks again.
+void allianceCompetitionTotleRankView::loadRanking() {
+  const Ref<Context> flow = c();
+  if (flow && !hasRanking_ && !flow->hasSub("ranking")) flow->call(tabRanking(), "ranking");
+}
+
+Tab allianceCompetitionTotleRankView::tabRanking() {
   return {{"s1",
            [](Context& c) {
              c.call(module<allianceCompetitionCtrl>().tabRequest(
@@ -109,6 +123,7 @@ Tab allianceCompetitionTotleRankView::tabMain() {
           {"s3", [this](Context& c) {
              const Value reply = c.v["reply"];
              if (!(reply["err"] == gErrDef::Err_None)) return;
+             hasRanking_ = true;
              showRanking(reply["retdata"]["rankList"].table());
              if (reply["retdata"]["myRank"].isTable()) showOwn(reply["retdata"]["myRank"].table());
            }}};

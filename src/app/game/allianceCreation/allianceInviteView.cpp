@@ -73,10 +73,15 @@ void allianceInviteView::endShow() {
 // ---- the list
 
 void allianceInviteView::ask(int page) {
-  nextIndex_ = {};
-  module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(), page, key_,
-                                                  ++asked_);
+  nextIndex_ = page;
   VornDShowLoading(list_.get());
+  module<allianceQuery>()
+      .queryAllianceInviteList(module<allianceMgr>().getOwnAid(), page, key_, ++asked_)
+      .then(own([this, asked = asked_](const Answer& answer) {
+        if (answer.isDone() || asked != asked_) return;
+        setPlayers(players_);  // the page can be pulled for again
+        VornDCloseLoading(list_.get());
+      }));
 }
 
 void allianceInviteView::addPage(const Table& data) {
@@ -97,10 +102,11 @@ void allianceInviteView::setPlayers(const Table& players) {
 void allianceInviteView::search() {
   if (searched_->text().empty()) return;
   key_ = searched_->text();
-  ask(1);
   empty_->setVisible(false);
+  nextIndex_ = {};
   setPlayers({});
   list_->jumpToTop();
+  ask(1);
 }
 
 // ---- inviting
@@ -113,14 +119,20 @@ Ref<Node> allianceInviteView::makeRow() {
 
 void allianceInviteView::invite(const Value& player) {
   if (!mayInvite()) return;
-  VornDShowMsgBox(i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
-                  onYes(own([this, uid = player["uid"]] {
-                    module<allianceMgr>().reqInviteJoin(uid);
-                    Table left;
-                    for (const Value& other : players_.values())
-                      if (!(other["uid"] == uid)) left.push(other);
-                    setPlayers(left);
-                  })));
+  VornDShowMsgBox(
+      i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
+      onYes(own([this, uid = player["uid"]] {
+        module<allianceMgr>().reqInviteJoin(uid).then(own([this, uid](const Answer& answer) {
+          if (answer.isDone()) remove(uid);
+        }));
+      })));
+}
+
+void allianceInviteView::remove(const Value& uid) {
+  Table left;
+  for (const Value& other : players_.values())
+    if (!(other["uid"] == uid)) left.push(other);
+  setPlayers(left);
 }
 
 void allianceInviteView::announce() {

@@ -30,6 +30,7 @@ class allianceInviteView : public basePanel {
 
   Ref<Node> makeRow();
   void invite(const Value& player);
+  void remove(const Value& uid);
   void announce();
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_players"};

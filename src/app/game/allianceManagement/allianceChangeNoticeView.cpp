@@ -25,10 +25,6 @@ class allianceChangeNoticeView : public touchBaseView {
     notice_->setAlign(Align(VornDFLabelR()));
     notice_->setPlaceholder(i18n("common_text_194"));
     notice_->setText(module<allianceMgr>().getAllianceProperty("notice").text());
-    // After a refusal a changed text can be sent again.
-    notice_->onEdit([this](EditEvent event) {
-      if (event == EditEvent::Changed) save_->setEnabled(true);
-    });
     bindClick(*save_, [this] { save(); });
   }
 
@@ -41,7 +37,10 @@ class allianceChangeNoticeView : public touchBaseView {
   void save() {
     if (allianceDesRead::checkRank(gAllianceRank::R4)) {
       save_->setEnabled(false);
-      return void(module<allianceSetting>().reqModifyNotice(notice_->text()));
+      module<allianceSetting>().reqModifyNotice(notice_->text()).then(own([this](const Answer&) {
+        save_->setEnabled(true);
+      }));
+      return;
     }
     VornDShowMsgBox(i18n("common_text_203"), i18n("common_text_204"));
     closePanel();

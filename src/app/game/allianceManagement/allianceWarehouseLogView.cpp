@@ -50,7 +50,13 @@ class allianceWarehouseLogView : public touchBaseView {
  private:
   void load() {
     VornDShowLoading(list_.get());
-    module<allianceTerritoryAPI>().loadTaxRecordList(nextIndex, kPage);
+    module<allianceTerritoryAPI>()
+        .loadTaxRecordList(nextIndex, kPage)
+        .then(own([this](const Answer& answer) {
+          if (answer.isDone()) return;
+          rows_->show(memberListData.size(), true);  // the page can be pulled for again
+          VornDCloseLoading(list_.get());
+        }));
   }
 
   static void fill(const Value& record, Node& row) {

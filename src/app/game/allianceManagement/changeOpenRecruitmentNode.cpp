@@ -45,18 +45,27 @@ class changeOpenRecruitmentNode : public settingsEditor {
     level_->onEdit([this](EditEvent) { limit(*level_, kHighestLevel); });
     power_->onEdit([this](EditEvent) { limit(*power_, kHighestPower); });
     bindClick(node().at("Button_touch"), [this] {
-      isOpen_ = !isOpen_;
-      showMode();
-      module<allianceSetting>().reqModifyRecruitType(
-          std::string(isOpen_ ? gARecruit::public_ : gARecruit::private_));
-      updateChange();
+      const bool isOpen = !isOpen_;
+      module<allianceSetting>()
+          .reqModifyRecruitType(std::string(isOpen ? gARecruit::public_ : gARecruit::private_))
+          .then(own([this, isOpen](const Answer& answer) {
+            if (!answer.isDone()) return;
+            isOpen_ = isOpen;
+            showMode();
+            updateChange();
+          }));
     });
     bindClick(*change_, [this] {
-      needLevel_ = numberOf(*level_);
-      needPower_ = numberOf(*power_);
-      initIsOpen = isOpen_;
-      module<allianceSetting>().reqModifyRecruitCondition(int(needLevel_), needPower_);
-      updateChange();
+      const double level = numberOf(*level_), power = numberOf(*power_);
+      module<allianceSetting>()
+          .reqModifyRecruitCondition(int(level), power)
+          .then(own([this, level, power](const Answer& answer) {
+            if (!answer.isDone()) return;
+            needLevel_ = level;
+            needPower_ = power;
+            initIsOpen = isOpen_;
+            updateChange();
+          }));
     });
     showMode();
     updateChange();

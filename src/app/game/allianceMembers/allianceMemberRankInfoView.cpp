@@ -56,6 +56,13 @@ void allianceMemberRankInfoView::onMessageListener() {
     if (std::exchange(isSaving_, false))
       VornDShowMsgTip(i18n("common_text_2370"), {}, change_.get());
   });
+  VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table&) {
+    const bool isLeader = allianceDesRead::getOwnRank() >= gAllianceRank::R6;
+    change_->setVisible(isLeader);
+    if (isLeader || !isEditing()) return;
+    tableChangeData = Table();
+    stopEditing();
+  });
 }
 
 // ---- the table: its first row is the lowest
@@ -129,13 +136,17 @@ void allianceMemberRankInfoView::btnClickCallBack() {
     change_->setTitle(i18n("common_text_195"));
     return showBlack(true);
   }
+  isSaving_ = true;
+  const Table changes = std::exchange(tableChangeData, Table());
+  stopEditing();
+  module<permissionCtrl>().reqModifyPermission(changes);
+}
+
+void allianceMemberRankInfoView::stopEditing() {
   change_->setTag(Viewing);
   change_->setTitle(i18n("common_text_244"));
   showBlack(false);
-  isSaving_ = true;
-  const Table changes = std::exchange(tableChangeData, Table());
   showTable();
-  module<permissionCtrl>().reqModifyPermission(changes);
 }
 
 void allianceMemberRankInfoView::showBlack(bool isEditing) {

@@ -25,6 +25,7 @@ class allianceMemberRankInfoView : public basePanel {
   void build();
   void addRow(const Value& row, double& y);
   void btnClickCallBack();
+  void stopEditing();
   void showBlack(bool isEditing);
   void touchCell(size_t index);
   void switchCell(Cell& cell, bool isOn);

@@ -185,7 +185,7 @@ bool allianceSettingIcon::checkReplaceLeaderCondition() {
 
 void allianceSettingIcon::makeSure(int result) {
   if (result != MSGBOX_CALLBACK_YES) return;
-  if (curID != pID) return tell("common_text_203");  // the member has changed meanwhile
+  if (curID != pID) return tell("notice_0026");  // another rank by now
   allianceMgr& alliance = module<allianceMgr>();
   const Value uid = get("uid");
   switch (pID) {

@@ -79,7 +79,8 @@ class explainSingle : public basePanel {
   void initData(const Args& args) override {
     const int kind = args[0].integer();
     setChildText(node(), "Text_explainName", i18n(kBonuses[kind - 1]));
-    setChildText(node(), "Text_explainAddition", amountText(args[1].integer(), args[2].num()));
+    setChildText(node(), "Text_explainAddition",
+                 leftToRight(amountText(args[1].integer(), args[2].num())));
   }
   double getPanelHigh() const { return node().at("Panel_1").height(); }
 };

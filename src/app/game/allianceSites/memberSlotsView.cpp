@@ -16,6 +16,7 @@ void memberSlotsView::ctor(const Args&) {
   notice_ = createView<nextPageNotice>(&node().at("Text_more"));
   notice_->watch(*list_, own([this] {
     request(slots_.nextPage());
+    notice_->show();  // for another pull, should the page not come
     showLoading();
   }));
   rows_ = make<WindowedList>(
@@ -81,7 +82,7 @@ void memberSlotsView::changed() {
 
 // From the bottom up. Places whose marches haven't come take no room.
 std::vector<RowSlot> memberSlotsView::rowSlots() {
-  const bool isWaiting = notice_->room() > 0;
+  const bool isWaiting = slots_.hasMore();
   std::vector<MemberSlot>& all = slots_.slots();
   std::vector<RowSlot> rows;
   shown_.clear();

@@ -69,15 +69,21 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     armyTypes_->clickCustom(1);
     sortPanel_->resetPanel();
     sorts_->clickCustom(1);
-    reqCustomMembers(uids[0].table());
+    uids_ = uids[0].table();
+    reqCustomMembers();
   }
 
  private:
   static constexpr double kArmyName = 135;
 
-  void reqCustomMembers(const Table& uids) {
+  void reqCustomMembers() {
     VornDShowLoading(this, {.timeOut = kTimeOut});
-    module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids);
+    module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids_).then(
+        own([this](const Answer& answer) {
+          if (answer.isDone()) return;
+          isMissing_ = true;  // the next choice asks again
+          VornDCloseLoading(this);
+        }));
   }
 
   void refreshView(const Table& answer) {
@@ -129,13 +135,16 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     if (std::exchange(curSelectedSortType_, type) != type) refreshChoice();
   }
   void refreshChoice() {
+    if (std::exchange(isMissing_, false)) reqCustomMembers();
     if (!data_.isEmpty()) refreshScroll(filterData());
   }
 
   Child<Text> title_{this, "Text_title_3"};
   Handle<allianceTeamAttrSwitchNode> armyTypes_;
   int curSelectedArmyType_ = 0, curSelectedSortType_ = 0;
-  Table data_;  // MemberTeams by the members' ids
+  Table uids_;
+  bool isMissing_ = false;  // the answer was refused or lost
+  Table data_;              // MemberTeams by the members' ids
 };
 VIEW_CLASS(allianceTeamAttrMemberForBattleView);
 VIEW_SAMPLE(allianceTeamAttrMemberForBattleView, [] {

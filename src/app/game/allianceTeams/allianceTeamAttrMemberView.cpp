@@ -98,10 +98,19 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   void reqAllMembers() {
     VornDShowLoading(this, {.timeOut = kTimeOut});
     if (const long long aid = module<allianceMgr>().getOwnAid())
-      module<allianceQuery>().reqMemberList(aid);
+      module<allianceQuery>().reqMemberList(aid).then(
+          own([this](const Answer& answer) { noteMissing(answer); }));
     else
       isSuccessGetMemberInfo_ = true;
-    module<allianceLimitTeamAttrCtrl>().reqAllMember();
+    module<allianceLimitTeamAttrCtrl>().reqAllMember().then(
+        own([this](const Answer& answer) { noteMissing(answer); }));
+  }
+
+  // The next choice asks again.
+  void noteMissing(const Answer& answer) {
+    if (answer.isDone()) return;
+    isMissing_ = true;
+    VornDCloseLoading(this);
   }
 
   void successGetMemberAttr(const Table& answer) {
@@ -160,6 +169,7 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   }
 
   void choiceChanged() {
+    if (std::exchange(isMissing_, false)) reqAllMembers();
     if (data_.isEmpty()) return;
     searched_->setText("");
     showRows(filterData());
@@ -196,8 +206,9 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   int curSelectedArmyType_ = kAllArmies, curSelectedRType_ = kAllRanks;
   int curSelectedSortType_ = kByPower;
   bool isSuccessGetMemberInfo_ = false, isSuccessGetMemberAttr_ = false;
-  Table rData_;  // the last answer
-  Table data_;   // MemberTeams by the members' ids; that of the answer which filled the list
+  bool isMissing_ = false;  // an answer was refused or lost
+  Table rData_;             // the last answer
+  Table data_;  // MemberTeams by the members' ids; that of the answer which filled the list
   TimerId timeHandle_ = 0;
 };
 VIEW_CLASS(allianceTeamAttrMemberView);

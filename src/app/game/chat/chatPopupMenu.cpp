@@ -43,11 +43,9 @@ class chatPopupMenu : public touchBaseView {
   }
 
  private:
-  // In the opener's own list. Flowers can't be sent before their screen is built.
+  // In the opener's own list.
   void sortOperations() {
-    if (!ViewClass::find("flowerSendView"))
-      for (int i = opIds.size(); i > 0; --i)
-        if (opIds[i] == OpSendFlower) opIds.remove(i);
+    dropUnbuiltOperations(opIds);
     std::vector<Value> ids = opIds.values();
     std::sort(ids.begin(), ids.end(),
               [](const Value& a, const Value& b) { return a.num() < b.num(); });

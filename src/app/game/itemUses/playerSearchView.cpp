@@ -60,10 +60,17 @@ void playerSearchView::searchFor(const std::string& name) {
 }
 
 void playerSearchView::ask(int from) {
-  module<lordInfoCtrl>().searchLordInKingdomReq(key_, from, lordSearchType::PIGEON);
   from_ = from;
   fromLoadText_ = from > 1;
   VornDShowLoading(list_.get());
+  module<lordInfoCtrl>()
+      .searchLordInKingdomReq(key_, from, lordSearchType::PIGEON)
+      .then(own([this, from](const Answer& answer) {
+        if (answer.isDone() || from != from_) return;
+        nextIndex_ = from;  // it can be pulled for again
+        rows_->show(int(players_.size()), true);
+        VornDCloseLoading(list_.get());
+      }));
 }
 
 // ---- answers

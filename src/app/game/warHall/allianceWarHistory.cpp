@@ -73,12 +73,23 @@ class allianceWarHistory : public basePanel {
   void request(int index) {
     asked_ = index;
     VornDCreatrNewLoading(this);
-    module<allianceLog>().reqBattleRecord(module<allianceMgr>().getOwnAid(), index);
+    module<allianceLog>()
+        .reqBattleRecord(module<allianceMgr>().getOwnAid(), index)
+        .then(own([this, index](const Answer& answer) {
+          if (answer.isDone() || asked_ != index) return;
+          next_ = index;
+          offerNextPage();
+          VornDCloseLoading(this);
+        }));
   }
 
   void addPage(const Table& page) {
     for (const Value& record : page["msglist"].table().values()) entries_.push_back({record});
     next_ = page["nextindex"];
+    offerNextPage();
+  }
+
+  void offerNextPage() {
     notice_->setText(i18n("common_text_089"));
     notice_->setVisible(!next_.isNothing());
     place();

@@ -20,6 +20,8 @@ Answer decide(std::string_view request, const Args& values) {
   throw Error("the realm has no rule for " + std::string(request));
 }
 
+TimerId passing = 0;
+
 [[maybe_unused]] const bool isSet = [] {
   decideRequest = decide;
   return true;
@@ -32,7 +34,7 @@ Rule::Rule(const char* request, Fn<Answer(const Args&)> decide) {
 }
 
 void startRealm() {
-  Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
+  passing = Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
     Table clock = records("clock");
     const double before = clock["time"].num(), now = serviceFunctions::systemTime();
     clock.set("time", now);
@@ -40,3 +42,5 @@ void startRealm() {
     saveRecords();
   });
 }
+
+void stopRealm() { Scheduler::main().cancel(passing); }

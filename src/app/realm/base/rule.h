@@ -42,5 +42,6 @@ struct Clockwork {
   void (*pass)(double before, double now);
 };
 
-// From here on time passes in the realm, until the run ends.
+// From here on time passes in the realm, until the run ends or a test stops it.
 void startRealm();
+void stopRealm();

@@ -7,6 +7,7 @@
 #include "app/realm/base/rule.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -14,12 +15,51 @@ constexpr int kRankingPage = 20;
 
 Table war() { return records("conquestWar"); }
 
+// ---- the war's points
+
+constexpr double kFighting = 4 * 3600;
+constexpr int kLeast = 80, kMost = 120;  // of what was usual before, in percent
+
+void forAllScores(const Fn<void(Table holder, const char* score)>& act) {
+  for (const Table::Entry& kingdom : war()["matchKingdomInfo"].table())
+    act(kingdom.value.table(), "kingdomScore");
+  for (const Value& lord : war()["scores"].table().values()) act(lord.table(), "score");
+}
+
+// A war begins without points, and with all chests to be earned.
+void beginPoints() {
+  forAllScores([](Table holder, const char* score) {
+    if (!holder.has("usual")) holder.set("usual", holder[score]);
+    holder.set("goal", std::floor(holder["usual"].num() * Random::whole(kLeast, kMost) / 100));
+    holder.set(score, 0);
+  });
+  for (const char* info : {"personStageInfo", "allianceStageInfo"})
+    for (const Table::Entry& stage : war()["stages"][info].table())
+      stage.value.table().set("receiveStatus", 0);
+}
+
+// They grow as long as it is fought.
+void addPoints(double now) {
+  const double left = std::max(0.0, war()["stateEndTime"].num() - now);
+  const double share = std::clamp(1 - left / kFighting, 0.0, 1.0);
+  forAllScores([share](Table holder, const char* score) {
+    if (holder.has("goal")) holder.set(score, std::floor(holder["goal"].num() * share));
+  });
+}
+
 const FeatureEntry<Clockwork> states({[](double, double now) {
-  const conquestWarCtrl& state = module<conquestWarCtrl>();
-  while (state.getConquestWarState() != gConquestWarState::LOCK &&
-         war()["stateEndTime"].num() <= now)
+  const conquestWarCtrl& ctrl = module<conquestWarCtrl>();
+  auto isFought = [&] { return ctrl.getConquestWarState() == gConquestWarState::OPENING; };
+  while (ctrl.getConquestWarState() != gConquestWarState::LOCK &&
+         war()["stateEndTime"].num() <= now) {
+    if (isFought()) addPoints(now);
     module<conquestWarCtrl>().advance();
+    if (isFought()) beginPoints();
+  }
+  if (isFought()) addPoints(now);
 }});
+
+// ---- the ranking
 
 // The player's place in a ranking; 0 for who didn't fight.
 int ownPlace(const Table& ranking) {

@@ -7,10 +7,6 @@
 
 class allianceBWList : public PlayerModule {
  public:
-  allianceBWList();
-  // The player's alliance is another one now.
-  void clear() { lists_.clear(); }
-
   // The gAllianceBWListType that an alliance is on, or nothing.
   std::optional<int> isInBWList(const Value& aid) const;
   double getScoreCost(int bwType) const;  // alliance score for an entry
@@ -27,10 +23,4 @@ class allianceBWList : public PlayerModule {
   // MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS and _DEL_BWLIST_SUCCESS {aid, bwtype}.
   Request addAllianceBWList(const Value& aid, int bwType);
   Request delAllianceBWList(const Value& aid, int bwType);
-
- private:
-  Table details(int bwType) const;
-  void log(int logType, const Value& aid, int bwType);
-
-  Table lists_;  // bwType by alliance
 };

@@ -50,8 +50,6 @@ struct MemberTeams : Record {
 
 class allianceLimitTeamAttrCtrl : public PlayerModule {
  public:
-  allianceLimitTeamAttrCtrl();
-
   TeamPage getOwnAttrInfo(int pageNum) const;  // an empty record while none was saved
   struct TeamName {
     std::string name;
@@ -69,11 +67,4 @@ class allianceLimitTeamAttrCtrl : public PlayerModule {
   // MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO {data}, MemberTeams by the members' ids as text
   Request reqAllMember();
   Request reqCustomMembers(const Table& uids);
-
- private:
-  MemberTeams teamsOf(const Member& member) const;
-  void answerTeams(const Fn<bool(const Member&)>& isAsked);
-
-  Table pages_;  // by number as text
-  Table names_;  // the same
 };

@@ -20,16 +20,14 @@ struct AllianceLogGroup : Record {
 
 class allianceLog : public PlayerModule {
  public:
-  allianceLog();
-
   List<AllianceLogGroup> getLogList() const;  // newest first
-  // For the controllers: something happened.
+  // For the realm's rules: something happened.
   void add(int type, const Table& data);
   // A battle of the alliance's, as the history has them: {atk, def, winner}.
   void addBattle(const Table& battle);
   void setNotice(const std::string& content);
   void clear();
-  Table getBattles() const { return battles_; }
+  Table getBattles() const;
   // A log that begins with the player's entry.
   void begin(const Member& newcomer);
 
@@ -41,7 +39,4 @@ class allianceLog : public PlayerModule {
 
  private:
   void insert(int type, const Table& data);
-
-  List<AllianceLogRecord> logs_;  // newest first
-  Table battles_;
 };

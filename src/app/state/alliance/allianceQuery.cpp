@@ -2,20 +2,13 @@
 
 #include "app/common/strings/MsgParser.h"
 #include "app/common/strings/ascii.h"
-#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
-#include "app/constdef/languageDef.h"
-#include "app/state/base/putOff.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/player/lordInfoCtrl.h"
 #include "engine/base/utf8.h"
 
 PLAYER_MODULE(allianceQuery);
 
 namespace {
-
-constexpr int kAlliancePage = 8;
-constexpr int kInvitePage = 12;
 
 // Neither markup nor what can't be seen.
 bool isLegal(std::string_view text) {
@@ -38,8 +31,6 @@ bool isTaken(Key property, std::string_view text) {
     if (ascii::lowered(alliance.getProperty(property).text()) == ascii::lowered(text)) return true;
   return false;
 }
-
-int ownKingdom() { return module<lordInfoCtrl>().getMapSourceKid(); }
 
 int characters(std::string_view text) {
   int count = 0;
@@ -72,95 +63,34 @@ std::string_view allianceQuery::reqCheckAllianceAbbr(std::string_view text) cons
 
 Request allianceQuery::reqAllianceListByAIdList(int language, const Table& entries,
                                                 const Value& clientData) {
-  return putOff(
-      "allianceQuery.reqAllianceListByAIdList", std::tie(language, entries, clientData),
-      [this](int language, const Table& entries, const Value& clientData) {
-        Table known, page;
-        for (const Value& entry : entries.values())
-          known.push(Alliance(entry["data"]).property().aid());
-        for (const Alliance& alliance : module<realmWorld>().alliances()) {
-          AllianceProperty property = alliance.property();
-          bool isWanted = language == gLanguage::ALL || language == property.language();
-          if (page.size() < kAlliancePage && isWanted && property.sourceKid() == ownKingdom() &&
-              !placeOfId(known, property.aid()))
-            page.push(property.aid());
-        }
-        answer("MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS", {{"list", page}}, clientData);
-      });
+  Table known;
+  for (const Value& entry : entries.values()) known.push(Alliance(entry["data"]).property().aid());
+  return ask("allianceQuery.reqAllianceListByAIdList", {language, known, clientData});
 }
 
 Request allianceQuery::reqAllianceByName(const std::string& text) {
-  return putOff("allianceQuery.reqAllianceByName", std::tie(text), [this](const std::string& text) {
-    found_ = {};
-    for (const Alliance& alliance : module<realmWorld>().alliances()) {
-      AllianceProperty property = alliance.property();
-      if (property.sourceKid() == ownKingdom() &&
-          (isNameFound(property.name(), text) || isNameFound(property.abbr(), text)))
-        found_.push(alliance);
-    }
-    answer("MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS");
+  return ask("allianceQuery.reqAllianceByName", {text}).then([this](const Answer& answer) {
+    if (answer.isDone()) found_ = getAllianceByList(answer.data["list"].table());
   });
 }
 
 Request allianceQuery::reqAllianceByID(const Value& aid, const Value& clientData) {
-  return putOff("allianceQuery.reqAllianceByID", std::tie(aid, clientData),
-                [this](const Value& aid, const Value& clientData) {
-                  auto alliance = module<realmWorld>().alliance(aid);
-                  if (!alliance)
-                    return answer("MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE", {}, clientData);
-                  answer("MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", *alliance}}, clientData);
-                });
+  return ask("allianceQuery.reqAllianceByID", {aid, clientData});
 }
 
 Request allianceQuery::reqAllianceInfo(const Value& kid, const Value& aid,
                                        const Value& clientData) {
-  return putOff(
-      "allianceQuery.reqAllianceInfo", std::tie(kid, aid, clientData),
-      [this](const Value& kid, const Value& aid, const Value& clientData) {
-        auto alliance = module<realmWorld>().alliance(aid);
-        for (const ForeignAlliances* others : FeatureEntry<ForeignAlliances>::all())
-          if (!alliance) alliance = others->find(aid);
-        if (!alliance || (kid.num() != 0 && alliance->property().sourceKid() != kid.num())) {
-          return answer("MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK",
-                        {{"err", gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE}}, clientData);
-        }
-        answer("MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", *alliance}}, clientData);
-      });
+  return ask("allianceQuery.reqAllianceInfo", {kid, aid, clientData});
 }
 
-// The index counts the realm's lords, so that inviting one doesn't shift the pages that follow.
 Request allianceQuery::queryAllianceInviteList(const Value& aid, int index, const Value& key,
                                                const Value& clientData) {
-  return putOff("allianceQuery.queryAllianceInviteList", std::tie(aid, index, key, clientData),
-                [this](const Value& aid, int index, const Value& key, const Value& clientData) {
-                  auto alliance = module<realmWorld>().alliance(aid);
-                  Table page, data{{"uinfolist", page}};
-                  int place = 0;
-                  for (const Member& lord : module<realmWorld>().lords()) {
-                    if (++place < index) continue;
-                    if (!alliance || lord.minfo().aid() ||
-                        alliance->hasInvitation(lord.minfo().uid()) ||
-                        placeOfId(lord.curApplyList(), aid) ||
-                        !isNameFound(lord.uinfo().nickName(), key.text()))
-                      continue;
-                    if (page.size() == kInvitePage) {
-                      data.set("nextindex", place);
-                      break;
-                    }
-                    page.push(lord.uinfo());
-                  }
-                  answer("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", {{"data", data}}, clientData);
-                });
+  return ask("allianceQuery.queryAllianceInviteList", {aid, index, key, clientData});
 }
 
 Request allianceQuery::reqMemberList(const Value& aid) {
-  return putOff("allianceQuery.reqMemberList", std::tie(aid), [this](const Value& aid) {
-    answer("MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", {{"aid", aid}});
-  });
+  return ask("allianceQuery.reqMemberList", {aid});
 }
 
-// Those who apply come with the members. No member update: on that a list asks for them again.
-Request allianceQuery::reqApplyList(const Value& aid) {
-  return putOff("allianceQuery.reqApplyList", std::tie(aid),
-                [this](const Value& aid) { reqMemberList(aid); });
-}
+// Those who apply come with the members.
+Request allianceQuery::reqApplyList(const Value& aid) { return reqMemberList(aid); }

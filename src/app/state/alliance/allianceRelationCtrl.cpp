@@ -1,18 +1,11 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 
-#include "app/common/messages/gameMessageManager.h"
-#include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/panelDef.h"
-#include "app/state/alliance/allianceDesRead.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceRelationCtrl);
 
 namespace {
-
-constexpr int kInvitation = 4;  // the screens' group of invitations
 
 // What the lists show of an alliance; nothing for one that is gone.
 Value summaryOf(const Value& aid) {
@@ -35,6 +28,8 @@ void describe(Table entries) {
   for (const Table::Entry& e : entries) e.value.table().set("aInfo", summaryOf(e.key));
 }
 
+AllianceRelations told() { return records("allianceRelations"); }
+
 }  // namespace
 
 int AllianceRelations::getRelationNum(int type) const {
@@ -43,119 +38,48 @@ int AllianceRelations::getRelationNum(int type) const {
   return count;
 }
 
-allianceRelationCtrl::allianceRelationCtrl() : relations_(realm("allianceRelations")) {
-  describe(relations_.data().relationMap());
-  describe(relations_.invites("send"));
-  describe(relations_.invites("recv"));
-  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH",
-                  [this](const Table&) { relations_.table.set("alterCount", 0); });
-}
-
-void allianceRelationCtrl::clear() {
-  for (Table entries :
-       {relations_.data().relationMap(), relations_.invites("send"), relations_.invites("recv")})
-    entries.clear();
-  relations_.table.set("alterCount", 0);
+AllianceRelations allianceRelationCtrl::getAR() const {
+  const AllianceRelations relations = told().table.deepCopy();
+  describe(relations.data().relationMap());
+  for (const char* direction : {"send", "recv"}) describe(relations.invites(direction));
+  return relations;
 }
 
 std::optional<int> allianceRelationCtrl::getRelationTypeWith(const Value& aid) const {
-  Value relation = relations_.data().relationMap().byId(aid);
+  const Value relation = told().data().relationMap().byId(aid);
   return relation.isTable() ? std::optional(relation["type"].integer()) : std::nullopt;
 }
 
 int allianceRelationCtrl::getAllyInviteNum() const {
-  return module<realmWorld>().own().minfo().aid() ? relations_.getRecvInviteNum() : 0;
+  return module<realmWorld>().own().minfo().aid() ? told().getRecvInviteNum() : 0;
 }
 
-bool allianceRelationCtrl::canChange() const {
-  return allianceDesRead::checkRank(gAllianceRank::R4);
-}
-
-void allianceRelationCtrl::changed(int type, std::string_view error) {
-  const Table reply{{"err", error}, {"curType", type}};
-  if (error != gErrDef::Err_None) {
-    refuse(error);
-    return announce("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", reply);
-  }
-  answer("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", reply);
-  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE}});
-}
-
-void allianceRelationCtrl::set(const Value& aid, int type) {
-  bool isAlly = type == gAllianceRelationType::ALLY;
-  bool isFull = isAlly ? relations_.getRelationNum(type) >= ALLIANCE_RELATION_ALLY_MAX
-                       : relations_.getAlterCount() >= ALLIANCE_RELATION_TOTAL_ALTER_DAY_MAX;
-  Value summary = summaryOf(aid);
-  if (!canChange() || isFull || summary.isNothing())
-    return changed(type, gErrDef::Err_CONDITION_NOT_REACH);
-  relations_.data().relationMap().setById(aid, Table{{"type", type}, {"aInfo", summary}});
-  if (!isAlly) relations_.table.set("alterCount", relations_.getAlterCount() + 1);
-  changed(type);
-}
+// ---- requests
 
 Request allianceRelationCtrl::reqGetRelations() {
-  return putOff("allianceRelationCtrl.reqGetRelations",
-                [this] { answer("MESSAGE_ALLIANCE_RELATION_GET_SUCCESS"); });
+  return ask("allianceRelationCtrl.reqGetRelations");
 }
 Request allianceRelationCtrl::reqGetRelationInvites() {
-  return putOff("allianceRelationCtrl.reqGetRelationInvites",
-                [this] { answer("MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS"); });
+  return ask("allianceRelationCtrl.reqGetRelationInvites");
 }
-
 Request allianceRelationCtrl::reqInviteAllyAlliance(const Value& aid) {
-  return putOff("allianceRelationCtrl.reqInviteAllyAlliance", std::tie(aid),
-                [this](const Value& aid) {
-                  Value summary = summaryOf(aid);
-                  if (!canChange() || summary.isNothing() ||
-                      relations_.getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
-                    return changed(gAllianceRelationType::ALLY, gErrDef::Err_CONDITION_NOT_REACH);
-                  relations_.invites("send").setById(
-                      aid, Table{{"t", serviceFunctions::systemTime()}, {"aInfo", summary}});
-                  changed(gAllianceRelationType::ALLY);
-                });
+  return ask("allianceRelationCtrl.reqInviteAllyAlliance", {aid});
 }
-
 Request allianceRelationCtrl::reqCancelInviteAllyAlliance(const Value& aid) {
-  return putOff("allianceRelationCtrl.reqCancelInviteAllyAlliance", std::tie(aid),
-                [this](const Value& aid) {
-                  relations_.invites("send").setById(aid, {});
-                  changed(kInvitation);
-                });
+  return ask("allianceRelationCtrl.reqCancelInviteAllyAlliance", {aid});
 }
-
 Request allianceRelationCtrl::reqAcceptAllyAllianceInvite(const Value& aid) {
-  return putOff("allianceRelationCtrl.reqAcceptAllyAllianceInvite", std::tie(aid),
-                [this](const Value& aid) {
-                  if (!relations_.invites("recv").byId(aid).isTable())
-                    return changed(kInvitation, gErrDef::Err_ILLEGAL_PARAMS);
-                  set(aid, gAllianceRelationType::ALLY);
-                  if (getRelationTypeWith(aid) != gAllianceRelationType::ALLY) return;
-                  for (const char* direction : {"recv", "send"})
-                    relations_.invites(direction).setById(aid, {});
-                });
+  return ask("allianceRelationCtrl.reqAcceptAllyAllianceInvite", {aid});
 }
-
 Request allianceRelationCtrl::reqRejectAllyAllianceInvite() {
-  return putOff("allianceRelationCtrl.reqRejectAllyAllianceInvite", [this] {
-    relations_.invites("recv").clear();
-    changed(kInvitation);
-  });
+  return ask("allianceRelationCtrl.reqRejectAllyAllianceInvite");
 }
-
 Request allianceRelationCtrl::reqAddFriendlyAlliance(const Value& aid) {
-  return putOff("allianceRelationCtrl.reqAddFriendlyAlliance", std::tie(aid),
-                [this](const Value& aid) { set(aid, gAllianceRelationType::FRIENDLY); });
+  return ask("allianceRelationCtrl.reqAddFriendlyAlliance", {aid});
 }
 Request allianceRelationCtrl::reqAddEnemyAlliance(const Value& aid) {
-  return putOff("allianceRelationCtrl.reqAddEnemyAlliance", std::tie(aid),
-                [this](const Value& aid) { set(aid, gAllianceRelationType::ENEMY); });
+  return ask("allianceRelationCtrl.reqAddEnemyAlliance", {aid});
 }
-
 Request allianceRelationCtrl::reqDelRelation(const Value& aid) {
-  return putOff("allianceRelationCtrl.reqDelRelation", std::tie(aid), [this](const Value& aid) {
-    int type = getRelationTypeWith(aid).value_or(0);
-    if (!canChange() || !type) return changed(type, gErrDef::Err_CONDITION_NOT_REACH);
-    relations_.data().relationMap().setById(aid, {});
-    changed(type);
-  });
+  return ask("allianceRelationCtrl.reqDelRelation", {aid});
 }

@@ -24,12 +24,7 @@ struct AllianceRelations : Record {
 
 class allianceRelationCtrl : public PlayerModule {
  public:
-  allianceRelationCtrl();
-
-  // The player's alliance is another one now.
-  void clear();
-
-  AllianceRelations getAR() const { return relations_; }
+  AllianceRelations getAR() const;                                 // as they are now
   std::optional<int> getRelationTypeWith(const Value& aid) const;  // gAllianceRelationType
   int getAllyInviteNum() const;                                    // received, not answered
 
@@ -43,11 +38,4 @@ class allianceRelationCtrl : public PlayerModule {
   Request reqAddFriendlyAlliance(const Value& aid);
   Request reqAddEnemyAlliance(const Value& aid);
   Request reqDelRelation(const Value& aid);
-
- private:
-  bool canChange() const;
-  void set(const Value& aid, int type);
-  void changed(int type, std::string_view error = gErrDef::Err_None);
-
-  AllianceRelations relations_;
 };

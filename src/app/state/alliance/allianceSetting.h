@@ -1,17 +1,18 @@
 // How the player's alliance presents itself, and whom it takes.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "app/state/base/playerModule.h"
-#include "app/state/others/allianceRecords.h"
 
 class allianceSetting : public PlayerModule {
  public:
   // MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS; without a colour the old one stays.
-  Request reqModifyFlag(int flag, const Value& colour = {});
+  Request reqModifyFlag(int flag, std::optional<int> colour = {});
   Request reqModifyNotice(const std::string& text);  // MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS
-  // MESSAGE_ALLIANCE_CHANGE_NAME or _NICKNAME, or MESSAGE_ALLIANCE_CREATE_ERR_BACK {err}.
+  // MESSAGE_ALLIANCE_CHANGE_NAME or _NICKNAME with the settings' success, or
+  // MESSAGE_ALLIANCE_CREATE_ERR_BACK {err}.
   Request reqModifyName(const std::string& text);
   Request reqModifyAbbr(const std::string& text);
   // Titles by "r<rank>Name". This and the rest: MESSAGE_ALLIACNE_SETTINGS_SUCCESS.
@@ -21,10 +22,4 @@ class allianceSetting : public PlayerModule {
   Request reqModifyWelcomeMsg(const std::string& text);
   Request reqModifyRecruitType(const std::string& mode);
   Request reqModifyRecruitCondition(int level, double power);
-
- private:
-  void set(int permission, const Table& properties);
-  // Takes the gold and gives the new name; a gErrDef code when it can't.
-  void rename(Key property, const std::string& text, std::string_view error, double gold,
-              MessageName done);
 };

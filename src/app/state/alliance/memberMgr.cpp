@@ -3,6 +3,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(memberMgr);
@@ -19,7 +20,7 @@ static const ModuleOperation buffOfOwnPost("memberMgr", "getBuffOfOwnPost", [](c
   return bonus.isTable() && bonus[1].num() == args[0].num() ? bonus[3] : Value();
 });
 
-memberMgr::memberMgr() : posts_(realm("officers")) {}
+memberMgr::memberMgr() : posts_(records("officers")) {}
 
 Member memberMgr::getOwnMember() const { return module<realmWorld>().own(); }
 

@@ -5,10 +5,9 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/languageDef.h"
-#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/putOff.h"
+#include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(permissionCtrl);
 
@@ -50,24 +49,33 @@ constexpr Entry kSettings[] = {
 
 }  // namespace
 
-permissionCtrl::permissionCtrl() { clear(); }
-void permissionCtrl::clear() { rows_ = permissions.rows().deepCopy(); }
+// What the leader has switched, by permission and rank.
+static Table switched() {
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  return alliance ? alliance->table["rights"].table() : Table();
+}
 
 int permissionCtrl::ownRank() const { return module<memberMgr>().getOwnMember().minfo().rank(); }
 
 PermissionRow permissionCtrl::getPermissionCfg(int permission) const {
-  return rows_.byId(permission).table();
+  const PermissionRow row = permissions.row(permission).deepCopy();
+  for (const Table::Entry& rank : switched().byId(permission).table())
+    row.data().byId(rank.key).table().set("status", rank.value);
+  return row;
 }
 
 bool permissionCtrl::hasPlayerPermission(int permission) const {
   if (!module<memberMgr>().getOwnMember().minfo().aid()) return false;
-  return getPermissionCfg(permission).data().byId(ownRank())["status"].isTrue();
+  const Value own = switched().byId(permission).table().byId(ownRank());
+  if (!own.isNothing()) return own.isTrue();
+  return permissions.row(permission)["data"].table().byId(ownRank())["status"].isTrue();
 }
 
 List<PermissionRow> permissionCtrl::getShowList() const {
   List<PermissionRow> shown;
-  for (const Table::Entry& e : rows_)
-    if (e.value["isShown"].isTrue()) shown.push(e.value);
+  for (const Table::Entry& e : permissions.rows())
+    if (e.value["isShown"].isTrue()) shown.push(getPermissionCfg(Value(e.key).integer()));
   return shown;
 }
 
@@ -118,15 +126,5 @@ Table permissionCtrl::getLanguageMenu() const {
 }
 
 Request permissionCtrl::reqModifyPermission(const Table& changes) {
-  return putOff(
-      "permissionCtrl.reqModifyPermission", std::tie(changes), [this](const Table& changes) {
-        if (ownRank() != gAllianceRank::R6) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-        for (const Table::Entry& permission : changes)
-          for (const Table::Entry& rank : permission.value.table()) {
-            Table cell = rows_.byId(permission.key).table()["data"].table().byId(rank.key).table();
-            if (cell["set"].isTrue()) cell.set("status", rank.value.isTrue());
-          }
-        module<allianceLog>().add(gALogType::MODIFY_PERMISSION, {});
-        answer("MESSAGE_ALLIACNE_SETTINGS_SUCCESS");
-      });
+  return ask("permissionCtrl.reqModifyPermission", {changes});
 }

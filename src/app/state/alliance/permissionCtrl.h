@@ -13,10 +13,6 @@ struct PermissionRow : Record {
 
 class permissionCtrl : public PlayerModule {
  public:
-  permissionCtrl();
-  // A new alliance's ranks hold what ranks hold at first.
-  void clear();
-
   bool hasPlayerPermission(int permission) const;
   bool checkPermission(int permission) const { return hasPlayerPermission(permission); }
   PermissionRow getPermissionCfg(int permission) const;
@@ -37,6 +33,4 @@ class permissionCtrl : public PlayerModule {
 
  private:
   int ownRank() const;
-
-  Table rows_;  // by permission
 };

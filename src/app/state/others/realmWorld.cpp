@@ -5,7 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/state/base/realmFile.h"
+#include "app/state/base/records.h"
 
 namespace {
 
@@ -49,19 +49,32 @@ Alliance allianceOfRow(const Table& row) {
 }  // namespace
 
 realmWorld::realmWorld() {
-  for (const Value& row : realmFile::read("alliances")["alliances"].table().values()) {
-    Alliance alliance = allianceOfRow(row.table());
-    alliances_.set(alliance.property().aid(), alliance);
+  Table players = records("lords"), groups = records("alliances");
+  // The files tell rows, from which the records are made once.
+  const bool isNew = !players.has("byId");
+  if (isNew) {
+    Table lords, alliances;
+    for (const Value& row : groups["alliances"].table().values())
+      alliances.set(row["aid"].integer(), allianceOfRow(row.table()));
+    for (const Value& row : players["lords"].table().values())
+      lords.set(row["uid"].integer(), memberOfRow(row.table()));
+    // The player stands first.
+    players.merge({{"byId", lords}, {"own", players["lords"][1]["uid"]}});
+    players.set("lords", {});
+    groups.set("byId", alliances);
+    groups.set("alliances", {});
   }
-  for (const Value& row : realmFile::read("lords")["lords"].table().values()) {
-    Member lord = memberOfRow(row.table());
-    if (lords_.isEmpty()) own_ = lord;  // the player stands first
-    lords_.set(lord.minfo().uid(), lord);
-    if (auto alliance = this->alliance(lord.minfo().aid())) {
-      alliance->memberlist().push(lord.minfo().uid());
-      if (!lord.table.has("firstAid")) lord.table.set("firstAid", lord.minfo().aid());
-      if (lord.minfo().rank() == gAllianceRank::R6) alliance->property().leader(lord.minfo().uid());
-    }
+  lords_ = players["byId"].table();
+  alliances_ = groups["byId"].table();
+  own_ = lords_.byId(players["own"]);
+  if (!isNew) return;
+
+  for (Member lord : lords()) {
+    auto alliance = this->alliance(lord.minfo().aid());
+    if (!alliance) continue;
+    alliance->memberlist().push(lord.minfo().uid());
+    if (!lord.table.has("firstAid")) lord.table.set("firstAid", lord.minfo().aid());
+    if (lord.minfo().rank() == gAllianceRank::R6) alliance->property().leader(lord.minfo().uid());
   }
   for (const Alliance& alliance : alliances()) refresh(alliance);
 }
@@ -100,7 +113,7 @@ std::vector<Member> realmWorld::members(const Alliance& alliance) const {
 
 Alliance realmWorld::found(AllianceProperty property, Member leader) {
   long long newest = 0;
-  for (const Table::Entry& e : alliances_) newest = std::max(newest, e.key.number());
+  for (const Alliance& alliance : alliances()) newest = std::max(newest, alliance.property().aid());
   property.aid(newest + 1);
   property.creatTime(serviceFunctions::systemTime());
   Alliance alliance = allianceOfRow(property.table);
@@ -112,7 +125,7 @@ Alliance realmWorld::found(AllianceProperty property, Member leader) {
 
 void realmWorld::dissolve(Alliance alliance) {
   for (const Member& member : members(alliance)) leave(member);
-  alliances_.set(alliance.property().aid(), {});
+  alliances_.setById(alliance.property().aid(), {});
 }
 
 void realmWorld::enter(Member lord, Alliance alliance, int rank) {

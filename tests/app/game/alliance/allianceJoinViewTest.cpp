@@ -153,6 +153,29 @@ TEST_F(AllianceJoinViewTest, AsksForTheNextPageWhenPulled) {
   EXPECT_LT(names().size(), 12u);  // rows stand near the view only
 }
 
+TEST_F(AllianceJoinViewTest, WhatWasRefusedCanBePulledForAgain) {
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  openWithoutAlliance();
+  EXPECT_TRUE(names().empty());
+  EXPECT_TRUE(isShown("Button_create"));
+  auto pull = [&] {
+    list().jumpToBottom();
+    step(3);
+    drag(node("Text_notice"), {0, 300});
+    step(1);
+  };
+  replies({});
+  pull();
+  const double onePage = list().innerSize().height;
+  EXPECT_GT(names().size(), 1u);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  pull();
+  EXPECT_EQ(list().innerSize().height, onePage);
+  replies({});
+  pull();
+  EXPECT_GT(list().innerSize().height, onePage);
+}
+
 TEST_F(AllianceJoinViewTest, PagesThatComeTooLateAreNotListed) {
   openWithoutAlliance();
   std::vector<std::string> listed = names();

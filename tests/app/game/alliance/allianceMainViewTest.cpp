@@ -377,6 +377,10 @@ TEST_F(AllianceLogSingleTest, SecondEditionTranslatesNotices) {
   show(gALogType::JOIN_ALLIANCE, {{"user", "Ann"}});
   EXPECT_FALSE(isShown("Button_translate"));
   show(gALogType::NOTICE, data);
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  tap("Button_translate");
+  step(3);
+  replies({});
   tap("Button_translate");
   step(0.1);
   EXPECT_EQ(text("Text_log"), kEnglish);

@@ -136,6 +136,17 @@ TEST_F(AllianceCompetitionTest, TheNamesOfALaneFollowItsBattleAfterAChangeOfLane
   EXPECT_LT(names(), before);
 }
 
+TEST_F(AllianceCompetitionTest, ARankingThatFailedIsAskedForAgain) {
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  openIn(PREPARE_1, "allianceCompetitionTotleRankView", {3});
+  EXPECT_FALSE(reads("Harbour Lights"));
+  replies({});
+  tap("Button_myIntegral");
+  tap("Button_totalRanking");
+  step(0.5);
+  EXPECT_TRUE(reads("Harbour Lights"));
+}
+
 TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
   EXPECT_TRUE(league().getReceiveStatusAndNum().isThere);
   open("allianceCompetitionShopView");

@@ -66,6 +66,20 @@ TEST_F(AllianceSettingsViewTest, SloganAndWelcomeAreWritten) {
   EXPECT_EQ(ofAlliance("welcome").text(), " ");
 }
 
+TEST_F(AllianceSettingsViewTest, ARefusedChangeDoesntLookMade) {
+  show(gaSettings::RECRUITMENT);
+  const bool wasOpen = isShown("Sprite_on");
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  press("Button_touch");
+  EXPECT_EQ(isShown("Sprite_on"), wasOpen);
+  write("TextField_lv", "12");
+  press("Button_change");
+  EXPECT_TRUE(node("Button_change").isTouchEnabled()) << "it can be sent again";
+  replies({});
+  press("Button_touch");
+  EXPECT_NE(isShown("Sprite_on"), wasOpen);
+}
+
 TEST_F(AllianceSettingsViewTest, RecruitmentTakesNumbersWithinItsLimits) {
   show(gaSettings::RECRUITMENT);
   write("TextField_lv", "45");

@@ -3,6 +3,7 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/records.h"
 #include "clientTest.h"
 #include "engine/widgets/checkBox.h"
 
@@ -44,11 +45,11 @@ TEST_F(AllianceRelationApplyViewTest, AnAllyBecomesAnEnemyWithinTheDaysLimit) {
   tap("Button_apply");
   step(0.3);
   EXPECT_TRUE(reads("That is the relation already."));
-  relations.getAR().table.set("alterCount", ALLIANCE_RELATION_TOTAL_ALTER_DAY_MAX);
+  records("allianceRelations").set("alterCount", ALLIANCE_RELATION_TOTAL_ALTER_DAY_MAX);
   const int enemies = relations.getAR().getRelationNum(gAllianceRelationType::ENEMY);
   choose(gAllianceRelationType::ENEMY);
   EXPECT_TRUE(reads("can't change more relations today"));
-  relations.getAR().table.set("alterCount", 0);
+  records("allianceRelations").set("alterCount", 0);
   tap("Button_apply");
   step(0.5);
   EXPECT_EQ(relations.getAR().getRelationNum(gAllianceRelationType::ENEMY), enemies + 1);

@@ -146,9 +146,9 @@ TEST_F(AllianceMemberListTest, OrdersByPresenceOnlyForWhoMayKnowIt) {
   EXPECT_EQ(countOf("Helmsman"), "(1/4)");
   EXPECT_EQ(countOf("Officers"), "(1/4)");
 
-  PermissionRow right =
-      module<permissionCtrl>().getPermissionCfg(gAPermission::VIEW_MEMBER_ONLINE_INFO);
-  right.data().byId(gAllianceRank::R3).table().set("status", false);
+  Table withheld;
+  withheld.setById(gAPermission::VIEW_MEMBER_ONLINE_INFO, Table{{"3", false}});
+  module<allianceMgr>().getAlliance()->table.set("rights", withheld);
   tell("MESSAGE_ALLIANCE_OPERATION");
   EXPECT_EQ(shownNames(), (Names{"Ozan Demir", "Boris_V", "Lisbeth", "Aylin"}));
   EXPECT_EQ(countOf("Helmsman"), "(4)");

@@ -105,6 +105,40 @@ TEST_F(AllianceMgrTest, AppliesAndWithdraws) {
   EXPECT_EQ(own().curApplyList().size(), 0);
 }
 
+TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
+  auto applicants = [&] { return mgr().getMemberList()["0"].table().size(); };
+  const int before = applicants();
+  std::optional<Member> guest;
+  for (const Member& lord : module<realmWorld>().lords())
+    if (!lord.minfo().aid() && !lord.curApplyList().size()) guest = lord;
+  mgr().reqInviteJoin(guest->minfo().uid());
+  mgr().reqNoticeInvite();
+  EXPECT_EQ(guest->minfo().aid(), 0);
+  tick(3600);
+  EXPECT_EQ(guest->minfo().aid(), mgr().getOwnAid());
+  EXPECT_GT(applicants(), before) << "who read the call";
+  leave();
+  const long long aid = named("KZR").property().aid(), other = named("PLZ").property().aid();
+  mgr().reqApplyJion(other);
+  mgr().reqCancelApplyJoin(other);
+  mgr().reqApplyJion(aid);
+  tick(3600);
+  EXPECT_EQ(mgr().getOwnAid(), aid);
+}
+
+TEST_F(AllianceMgrTest, AnOfferOfAllianceIsAcceptedInTheEnd) {
+  allianceRelationCtrl& relations = module<allianceRelationCtrl>();
+  const long long aid = named("PLZ").property().aid();
+  relations.reqInviteAllyAlliance(aid);
+  relations.reqAddEnemyAlliance(named("SYS").property().aid());
+  tick(3600);
+  EXPECT_TRUE(relations.getAR().getSendInvite(aid));
+  tick(86400);
+  EXPECT_EQ(relations.getRelationTypeWith(aid), gAllianceRelationType::ALLY);
+  EXPECT_FALSE(relations.getAR().getSendInvite(aid));
+  EXPECT_EQ(relations.getAR().getAlterCount(), 0) << "a new day";
+}
+
 TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   listen("MESSAGE_ALLIACNE_CREATE_SUCCESS");
   listen("MESSAGE_ALLIANCE_CREATE_ERR_BACK");
@@ -124,6 +158,7 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   EXPECT_EQ(mgr().getAllianceProperty("flag").num(), 7);
   EXPECT_EQ(mgr().getAlliance()->getMemberCount(), 1);
   module<allianceQuery>().reqAllianceByName("heron");
+  tick();
   EXPECT_EQ(module<allianceQuery>().getQueryAllianceResult().size(), 1);
   mgr().reqDismissAlliance();
   tick();
@@ -308,6 +343,7 @@ TEST_F(AllianceMgrTest, PagesThroughAlliances) {
 TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
   allianceQuery& query = module<allianceQuery>();
   query.reqAllianceByName("mEaD");
+  tick();
   ASSERT_EQ(query.getQueryAllianceResult().size(), 1);
   listen("MESSAGE_ALLIANCE_REQ_INFO_BACK");
   query.reqAllianceByID(mgr().getOwnAid(), Table{{"from", "test"}});

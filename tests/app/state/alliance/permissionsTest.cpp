@@ -1,5 +1,6 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/chat/allianceMsg.h"
@@ -12,8 +13,11 @@ namespace {
 class PermissionsTest : public ClientTest {
  protected:
   void withdraw(int permission) {
+    Table ranks, rights;
     for (const Table::Entry& rank : module<permissionCtrl>().getPermissionCfg(permission).data())
-      rank.value.table().set("status", false);
+      ranks.set(rank.key, false);
+    rights.setById(permission, ranks);
+    module<allianceMgr>().getAlliance()->table.set("rights", rights);
   }
 };
 

@@ -32,6 +32,9 @@ TEST_F(ClientTest, ACommandMovesTheConquestWarOn) {
   EXPECT_EQ(war.getConquestWarState(), OPENING);
   EXPECT_NEAR(war.getLeftTime(), 3 * 3600, 5);
   EXPECT_TRUE(schedule.isActivityOpen(gActivityTimeActivityID::KINGDOM_BATTLE));
+  const double points = war.matchKingdomInfo()["12"]["kingdomScore"].num();
+  EXPECT_GT(points, 0);
+  EXPECT_LT(points, 1640200 / 2) << "not those of the last war";
 
   war.setState(NOT_MATCH);
   EXPECT_FALSE(war.matchKid());

@@ -9,7 +9,6 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/putOff.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
@@ -31,13 +30,15 @@ constexpr double kWayHome = 5;    // seconds after the end
 constexpr int kMatchTimes = 100;  // more than there are
 constexpr int kRow = 5, kCitySpace = 5;
 
-constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
 double pointsOf(const Member& fighter) { return WarTeam::pointsOf(fighter); }
 int mostFighters(bool isPostSeason) {
   return isPostSeason ? gPyramidWarCsMaxMemberCount : APPOINT_MAX;
 }
 
 std::string keyOf(int camp) { return std::to_string(camp); }
+// {camps, buildings, cheerWinAid}, the battles by kingdom as `wars`, and of the player his last
+// `result`, his `home` and when he goes there.
+Table fields() { return records("allianceWar"); }
 
 }  // namespace
 
@@ -57,16 +58,10 @@ std::optional<WarCamp> KingdomWar::camp(int type) const {
   return camp.isTable() ? std::optional<WarCamp>(camp) : std::nullopt;
 }
 
-allianceWarCtrl::allianceWarCtrl() : realm_(records("allianceWar")) {
-  timer_ = Scheduler::main().every(1, [this](double) { tick(); });
-}
-
-allianceWarCtrl::~allianceWarCtrl() { Scheduler::main().cancel(timer_); }
-
 // ---- the battle of a kingdom
 
 std::optional<allianceWarCtrl::War> allianceWarCtrl::war(const Value& kingdomId) const {
-  const Value found = wars_.byId(kingdomId);
+  const Value found = fields()["wars"].table().byId(kingdomId);
   return found.isTable() ? std::optional<War>(found) : std::nullopt;
 }
 
@@ -76,7 +71,7 @@ KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
   const bool hasBegun = found->hasBegun();
   Table camps;
   for (int camp : kCamps) {
-    const std::vector<Member> members = fighters(*found, camp);
+    const std::vector<Member> members = fighters(kingdomId, camp);
     int count = int(members.size());
     double points = 0;
     for (const Member& member : members) points += std::ceil(pointsOf(member));
@@ -101,20 +96,21 @@ Table allianceWarCtrl::getAllianceWarCampData(const Value& kingdomId) const {
 }
 
 // An alliance sends its strongest; the player is among them when he has gone there.
-std::vector<Member> allianceWarCtrl::fighters(const War& war, int camp) const {
+std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) const {
   realmWorld& world = module<realmWorld>();
-  const auto alliance = world.alliance(war.aids()[camp]);
+  const auto found = war(kingdomId);
+  const auto alliance = found ? world.alliance(found->aids()[camp]) : std::nullopt;
   if (!alliance) return {};
   std::vector<Member> members = world.members(*alliance);
   std::erase_if(members, [](const Member& member) {
     return member.uinfo().cityLevel() < APPOINT_MEM_CITYLV_MIN;
   });
-  const long long own = isInside(war.kingdomId()) ? world.own().minfo().uid() : 0;
+  const long long own = isInside(kingdomId) ? world.own().minfo().uid() : 0;
   std::ranges::stable_sort(members, [own](const Member& a, const Member& b) {
     const bool isFirstOwn = a.minfo().uid() == own, isSecondOwn = b.minfo().uid() == own;
     return isFirstOwn != isSecondOwn ? isFirstOwn : a.uinfo().totalFc() > b.uinfo().totalFc();
   });
-  const int most = mostFighters(war.isPostSeason());
+  const int most = mostFighters(found->isPostSeason());
   if (int(members.size()) > most) members.resize(std::size_t(most));
   return members;
 }
@@ -135,7 +131,7 @@ std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
                         {"uid", uid.num()},
                         {"aid", aid.num()}});
   };
-  for (const Value& building : realm_["buildings"].table().values()) {
+  for (const Value& building : fields()["buildings"].table().values()) {
     const Value id = building["id"];
     add({building["x"].integer(), building["y"].integer(),
          gMapObjTypeDef::mapObjTypeBattlefieldSite, worldMapDefine::getPyramidbuildingType(id),
@@ -143,9 +139,9 @@ std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
         1, 0, found->aids()[building["allianceWarCamp"].integer()]);
   }
   for (int camp : kCamps) {
-    const Value corner = realm_["camps"][keyOf(camp)];
+    const Value corner = fields()["camps"][keyOf(camp)];
     int place = 0;
-    for (const Member& member : fighters(*found, camp)) {
+    for (const Member& member : fighters(kingdomId, camp)) {
       const int x = corner["x"].integer() + place % kRow * kCitySpace,
                 y = corner["y"].integer() + place / kRow * kCitySpace;
       const long long uid = member.minfo().uid();
@@ -159,34 +155,7 @@ std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
 
 Request allianceWarCtrl::getPersonalPointsList(const Value& kingdomId, bool withSouth,
                                                bool withNorth) {
-  return putOff(
-      "allianceWarCtrl.getPersonalPointsList", std::tie(kingdomId, withSouth, withNorth),
-      [this](const Value& kingdomId, bool withSouth, bool withNorth) {
-        std::vector<Table> rows;
-        const auto found = war(kingdomId);
-        for (int camp : kCamps) {
-          const bool isWanted = camp == gAllianceWarCampType::red ? withSouth : withNorth;
-          if (!isWanted || !found || !found->hasBegun()) continue;
-          for (const Member& member : fighters(*found, camp)) {
-            const PlayerInfo player = member.uinfo();
-            const double points = pointsOf(member);
-            rows.push_back({{"uid", player.uid()},
-                            {"nickName", player.nickName()},
-                            {"abbr", player.allianceAbbr()},
-                            {"fc", player.totalFc()},
-                            {"points", points},
-                            {"occupyCount", 1 + std::floor(points / kPointsOfBuilding)},
-                            {"killFc", std::floor(player.totalFc() * kKilledShare)},
-                            {"camp", camp},
-                            {"iconID", player.iconID()},
-                            {"avatar", player.avatar()}});
-          }
-        }
-        std::ranges::stable_sort(rows, [](const Table& a, const Table& b) {
-          return a["points"].num() > b["points"].num();
-        });
-        answer("MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL", {{"retdate", Table::listOf(rows)}});
-      });
+  return ask("allianceWarCtrl.getPersonalPointsList", {kingdomId, withSouth, withNorth});
 }
 
 // ---- the player's battle
@@ -206,8 +175,10 @@ bool allianceWarCtrl::getIsPyramidPostSeasonBattle() const {
 }
 
 Table allianceWarCtrl::getBuildings() const {
-  return war(shownKingdom()) ? realm_["buildings"].table() : Table();
+  return war(shownKingdom()) ? fields()["buildings"].table() : Table();
 }
+
+Value allianceWarCtrl::getIsPyramidPostSeasonCheerWinAid() const { return fields()["cheerWinAid"]; }
 
 double allianceWarCtrl::getStatusTime() const {
   const auto found = war(shownKingdom());
@@ -223,12 +194,13 @@ int allianceWarCtrl::openBattle(const Battle& battle) {
       GAME_KINGDOM_ID_ASSIGN::PYRAMID.START + battle.number + battle.match * kMatchTimes;
   if (war(kingdom)) return kingdom;
   const double begin = serviceFunctions::systemTime() + battle.secondsToBegin;
-  wars_.set(kingdom, Table{{"kingdomId", kingdom},
-                           {"number", battle.number},
-                           {"beginTime", begin},
-                           {"endTime", begin + battle.seconds},
-                           {"isPostSeason", battle.isPostSeason},
-                           {"aids", Table::list({battle.red, battle.blue})}});
+  fields()["wars"].table().setById(kingdom,
+                                   Table{{"kingdomId", kingdom},
+                                         {"number", battle.number},
+                                         {"beginTime", begin},
+                                         {"endTime", begin + battle.seconds},
+                                         {"isPostSeason", battle.isPostSeason},
+                                         {"aids", Table::list({battle.red, battle.blue})}});
   announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
   return kingdom;
 }
@@ -236,8 +208,8 @@ int allianceWarCtrl::openBattle(const Battle& battle) {
 void allianceWarCtrl::enter(int kingdomId) {
   if (!war(kingdomId) || worldMapDefine::isInPyramid()) return;
   const CityTile home = playerCity().getCurCityPos();
-  home_ = {{"x", home.x}, {"y", home.y}};
-  result_ = {};
+  fields().set("home", Table{{"x", home.x}, {"y", home.y}});
+  resetResult();
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, kingdomId);
   const long long own = module<realmWorld>().own().minfo().uid();
   for (const MapObject& object : objects(kingdomId))
@@ -247,9 +219,10 @@ void allianceWarCtrl::enter(int kingdomId) {
 
 void allianceWarCtrl::leave() {
   if (!worldMapDefine::isInPyramid()) return;
-  homeTime_ = 0;
+  fields().set("homeTime", {});
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::CUR_KINGDOM);
-  if (!home_.isEmpty()) playerCity().updateCityPos({home_["x"].integer(), home_["y"].integer()});
+  const Table home = fields()["home"].table();
+  if (!home.isEmpty()) playerCity().updateCityPos({home["x"].integer(), home["y"].integer()});
   announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
 }
 
@@ -274,23 +247,18 @@ void allianceWarCtrl::finish(int kingdomId) {
       season.set("points", season["points"].num() + points);
       announce("MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_POINT_CHANGED");
     }
-    result_ =
-        Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(reward)}};
-    homeTime_ = serviceFunctions::systemTime() + kWayHome;
+    fields().set(
+        "result",
+        Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(reward)}});
+    fields().set("homeTime", serviceFunctions::systemTime() + kWayHome);
   }
-  wars_.set(kingdomId, {});
+  fields()["wars"].table().setById(kingdomId, {});
   announce("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA");
 }
 
 std::optional<WarResult> allianceWarCtrl::getResult() const {
-  return result_.isTable() ? std::optional<WarResult>(result_) : std::nullopt;
+  const Value result = fields()["result"];
+  return result.isTable() ? std::optional<WarResult>(result) : std::nullopt;
 }
 
-void allianceWarCtrl::tick() {
-  const double now = serviceFunctions::systemTime();
-  if (homeTime_ > 0 && now >= homeTime_) leave();
-  std::vector<int> ended;
-  for (const Table::Entry& e : wars_)
-    if (now >= War(e.value).endTime()) ended.push_back(int(e.key.number()));
-  for (int kingdom : ended) finish(kingdom);
-}
+void allianceWarCtrl::resetResult() { fields().set("result", {}); }

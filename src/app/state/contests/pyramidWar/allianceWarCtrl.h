@@ -37,12 +37,11 @@ struct WarResult : Record {
 
 class allianceWarCtrl : public PlayerModule {
  public:
-  allianceWarCtrl();
-  ~allianceWarCtrl() override;
-
   // ---- the battle of a kingdom
   KingdomWar getWarData(const Value& kingdomId) const;
   Table getAllianceWarCampData(const Value& kingdomId) const;
+  // Who fights for a camp, the strongest first; of a far alliance nobody is known.
+  std::vector<Member> fighters(const Value& kingdomId, int camp) const;
   // The buildings and cities on its map.
   std::vector<MapObject> objects(const Value& kingdomId) const;
   // Answered by MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL with `retdate`: who fights in the south
@@ -55,7 +54,7 @@ class allianceWarCtrl : public PlayerModule {
   double getStatusTime() const;  // until the battle begins, then until it ends; 0 without one
 
   // The alliance for which most have cheered in the championship.
-  Value getIsPyramidPostSeasonCheerWinAid() const { return realm_["cheerWinAid"]; }
+  Value getIsPyramidPostSeasonCheerWinAid() const;
 
   // ---- as a server does; each sends MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA
   struct Battle {
@@ -73,20 +72,11 @@ class allianceWarCtrl : public PlayerModule {
   void finish(int kingdomId);
   // The result of the last battle, until the player has seen it.
   std::optional<WarResult> getResult() const;
-  void resetResult() { result_ = {}; }
+  void resetResult();
 
  private:
   struct War;
   std::optional<War> war(const Value& kingdomId) const;
   Value shownKingdom() const;
   bool isInside(const Value& kingdomId) const;
-  std::vector<Member> fighters(const War& war, int camp) const;
-  void tick();
-
-  Table realm_;
-  Table wars_;  // by kingdom
-  Value result_;
-  Table home_;  // where the player's city stood
-  double homeTime_ = 0;
-  TimerId timer_ = 0;
 };

@@ -12,8 +12,4 @@ class battleGroundAttrCtrl : public PlayerModule {
 
   // Whether the player's alliance has cheered the most, and so has one talent more than others.
   bool isCheerWinner() const;
-
- private:
-  int kingdom_ = 0;  // the battlefield on which the talents count
-  Table active_;
 };

@@ -1,6 +1,7 @@
-#include "app/state/alliance/allianceEstates.h"
+#include "app/realm/alliance/estates.h"
 
 #include "app/state/alliance/allianceChange.h"
+#include "app/state/base/records.h"
 
 namespace {
 
@@ -19,18 +20,25 @@ void refill(Table table, const Table& content) {
   }
 }
 
+// By alliance, in the order of the controllers.
+Table kept() {
+  Table all = records("alliances");
+  if (!all.has("estates")) all.set("estates", Table());
+  return all["estates"].table();
+}
+
 }  // namespace
 
-void allianceEstates::keep(long long aid) {
+void estates::keep(long long aid) {
   Table owned;
   for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
     if (change->getOwned) owned.push(change->getOwned().deepCopy());
-  kept_.setById(aid, owned);
+  kept().setById(aid, owned);
 }
 
-void allianceEstates::bringOut(long long aid) {
-  if (kept_.isEmpty()) return;  // he was in none before
-  const Table owned = kept_.byId(aid).table();
+void estates::bringOut(long long aid) {
+  if (kept().isEmpty()) return;  // he was in none before
+  const Table owned = kept().byId(aid).table();
   int place = 0;
   for (const AllianceChange* change : FeatureEntry<AllianceChange>::all()) {
     if (!change->getOwned) continue;

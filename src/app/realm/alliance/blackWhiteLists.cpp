@@ -1,0 +1,63 @@
+// The alliance's black and white lists of other alliances.
+
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceBWList.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+
+namespace {
+
+void log(int logType, const AllianceProperty& listed, int bwType) {
+  module<allianceLog>().add(logType, {{"user", ownMember().uinfo().nickName()},
+                                      {"score", module<allianceBWList>().getScoreCost(bwType)},
+                                      {"aname", listed.name()},
+                                      {"abbr", listed.abbr()},
+                                      {"bwtype", bwType}});
+}
+
+Table details(int bwType) {
+  Table list;
+  for (const Alliance& alliance : module<realmWorld>().alliances()) {
+    const AllianceProperty property = alliance.property();
+    if (module<allianceBWList>().isInBWList(property.aid()) != bwType) continue;
+    list.push(Table{{"aid", property.aid()},
+                    {"name", property.name()},
+                    {"abbr", property.abbr()},
+                    {"flag", property.flag()},
+                    {"allianceColour", property.allianceColour()}});
+  }
+  return list;
+}
+
+const Rule look("allianceBWList.getAllianceBWDetailList", []() -> Answer {
+  return {"MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS",
+          {{"blackList", details(gAllianceBWListType::BLACK)},
+           {"whiteList", details(gAllianceBWListType::WHITE)}}};
+});
+
+const Rule add("allianceBWList.addAllianceBWList", [](long long aid, int bwType) -> Answer {
+  const allianceBWList& lists = module<allianceBWList>();
+  const auto alliance = module<realmWorld>().alliance(aid);
+  if (!alliance || lists.isInBWList(aid) || !mayOwn(gAPermission::BWLIST))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE, lists.getScoreCost(bwType)))
+    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+  records("allianceBWList").setById(aid, bwType);
+  log(gALogType::ADD_ALLIANCE_BWLIST, alliance->property(), bwType);
+  return {"MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}}};
+});
+
+const Rule remove("allianceBWList.delAllianceBWList", [](long long aid, int bwType) -> Answer {
+  if (module<allianceBWList>().isInBWList(aid) != bwType || !mayOwn(gAPermission::BWLIST))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  records("allianceBWList").setById(aid, {});
+  if (const auto alliance = module<realmWorld>().alliance(aid))
+    log(gALogType::DEL_ALLIANE_BWLIST, alliance->property(), bwType);
+  return {"MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}}};
+});
+
+}  // namespace

@@ -1,0 +1,297 @@
+// Founding, joining and leaving alliances, with what others answer in their time.
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/alliance/estates.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+
+namespace {
+
+constexpr double kFoundingPause = 86400;  // after an alliance was dissolved
+
+std::optional<Alliance> allianceOf(long long aid) { return module<realmWorld>().alliance(aid); }
+
+bool isFull(const Alliance& alliance) {
+  return alliance.getMemberCount() >= alliance.property().limitCount();
+}
+
+// Whether the player may enter, and why not.
+std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
+  if (!alliance) return gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE;
+  const AllianceProperty property = alliance->property();
+  const PlayerInfo player = ownMember().uinfo();
+  const bool isGoodEnough =
+      player.cityLevel() >= property.joinLevel() && player.totalFc() >= property.joinPower();
+  if (ownMember().minfo().aid() || property.isMigration() || isFull(*alliance) ||
+      (!isGoodEnough && !alliance->hasInvitation(player.uid())))
+    return gErrDef::Err_CONDITION_NOT_REACH;
+  return gErrDef::Err_None;
+}
+
+void enterOwn(const Alliance& alliance) {
+  const bool isFirst = ownMember().isfirstjoin();
+  module<realmWorld>().enter(ownMember(), alliance, gAllianceRank::R1);
+  estates::bringOut(alliance.property().aid());
+  module<memberMgr>().readOfficers();
+  module<allianceLog>().begin(ownMember());
+  if (isFirst) playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
+}
+
+void forgetOwn() {
+  module<memberMgr>().clearOfficers();
+  module<allianceLog>().clear();
+  const Table none{{"relationMap", Table()},
+                   {"inviteMap", Table{{"send", Table()}, {"recv", Table()}}}};
+  records("allianceRelations").merge({{"data", none}, {"alterCount", 0}});
+  records("allianceBWList").clear();
+  module<allianceHelp>().clear();
+  module<allianceTreasureCtrl>().clear();
+  for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
+    if (change->left) change->left();
+}
+
+// ---- what others will do
+
+// A player or an alliance answers at `due`, unless what it answers is gone by then.
+struct Coming : Record {
+  RECORD(Coming)
+  static constexpr int kAdmission = 1;  // that alliance takes the player in
+  static constexpr int kGuest = 2;      // who was invited comes
+  static constexpr int kApplicant = 3;  // who read the call for members applies
+  FIELD(int, kind)
+  FIELD(long long, aid)
+  FIELD(long long, uid)
+  FIELD(double, due)
+};
+
+List<Coming> coming() {
+  Table all = records("alliances");
+  if (!all.has("coming")) all.set("coming", Table());
+  return all["coming"];
+}
+
+// Everybody takes his own time: from two minutes to half an hour.
+void await(int kind, long long aid, long long uid) {
+  const double patience = 120 + (aid * 131 + uid * 17) % 1680;
+  coming().push(Table{{"kind", kind},
+                      {"aid", aid},
+                      {"uid", uid},
+                      {"due", serviceFunctions::systemTime() + patience}});
+}
+
+void admitPlayer(const Coming& answer) {
+  const auto alliance = allianceOf(answer.aid());
+  if (!placeOfId(ownMember().curApplyList(), answer.aid())) return;
+  if (refusalToJoin(alliance) != gErrDef::Err_None) {
+    removeId(ownMember().curApplyList(), answer.aid());
+    return push("MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", answer.aid()}});
+  }
+  enterOwn(*alliance);
+  push("MESSAGE_ALLIANCE_JOIN_FRESH");
+  pushMemberUpdate();
+}
+
+void takeGuest(const Coming& answer) {
+  const auto alliance = allianceOf(answer.aid());
+  const auto guest = module<realmWorld>().lord(answer.uid());
+  if (!alliance || !guest || !alliance->hasInvitation(answer.uid())) return;
+  if (guest->minfo().aid() || isFull(*alliance))
+    return removeId(alliance->invitelist(), answer.uid());
+  module<realmWorld>().enter(*guest, *alliance, gAllianceRank::R1);
+  if (answer.aid() != ownMember().minfo().aid()) return;
+  module<allianceLog>().add(
+      gALogType::AGREE_INVITE_JOIN_ALLIANCE,
+      {{"cuser", alliance->property().leaderName()}, {"uuser", guest->uinfo().nickName()}});
+  pushMemberUpdate();
+}
+
+void apply(Member lord, long long aid) {
+  if (!lord.table["curApplyList"].isTable()) lord.curApplyList(Table());
+  if (!placeOfId(lord.curApplyList(), aid)) lord.curApplyList().push(aid);
+}
+
+void takeApplicant(const Coming& answer) {
+  const auto lord = module<realmWorld>().lord(answer.uid());
+  if (!lord || lord->minfo().aid() || !allianceOf(answer.aid())) return;
+  apply(*lord, answer.aid());
+  pushMemberUpdate();
+}
+
+const FeatureEntry<Clockwork> answers({[](double, double now) {
+  List<Coming> all = coming();
+  for (int i = 1; i <= all.size();) {
+    const Coming next = all[i];
+    if (next.due() > now) {
+      ++i;
+      continue;
+    }
+    all.table.remove(i);
+    switch (next.kind()) {
+      case Coming::kAdmission:
+        admitPlayer(next);
+        break;
+      case Coming::kGuest:
+        takeGuest(next);
+        break;
+      default:
+        takeApplicant(next);
+    }
+  }
+}});
+
+// ---- founding, joining, leaving
+
+const Rule found("allianceMgr.reqCreateAlliance",
+                 [](const std::string& name, const std::string& abbr, const std::string& slogan,
+                    int colourId, int flagId, int languageId) -> Answer {
+                   // The form tells only what is wrong with its texts.
+                   auto refuseWhole = [](std::string_view error) {
+                     push("MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}});
+                     return refusal(error);
+                   };
+                   Member own = ownMember();
+                   if (own.minfo().aid() ||
+                       own.minfo().dismissAllianceTime() > serviceFunctions::systemTime())
+                     return refuseWhole(gErrDef::Err_CONDITION_NOT_REACH);
+                   const allianceQuery& query = module<allianceQuery>();
+                   for (std::string_view error :
+                        {query.reqCheckAllianceName(name), query.reqCheckAllianceAbbr(abbr)})
+                     if (error != gErrDef::Err_None)
+                       return {"MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}}};
+                   const bool isFree = playerCity().getCastleLv() >= CASTLE_LV6_LIMITED;
+                   if (!isFree &&
+                       !playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD))
+                     return refuseWhole(gErrDef::Err_GOLD_NOT_REACH);
+
+                   const Alliance alliance = module<realmWorld>().found(
+                       Table{{"name", name},
+                             {"abbr", abbr},
+                             {"manifesto", slogan},
+                             {"allianceColour", colourId},
+                             {"flag", flagId},
+                             {"language", languageId},
+                             {"sourceKid", module<lordInfoCtrl>().getMapSourceKid()},
+                             {"limitCount", gConstValue::ALLIANCE_INIT_MEMBER_LIMIT},
+                             {"recruitType", gARecruit::public_},
+                             {"giftLv", 1}},
+                       own);
+                   module<memberMgr>().readOfficers();
+                   module<allianceLog>().begin(own);
+                   for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
+                     if (change->founded) change->founded();
+                   pushMemberUpdate();
+                   const Table told{{"name", name}, {"aid", alliance.property().aid()}};
+                   return {"MESSAGE_ALLIACNE_CREATE_SUCCESS", {{"content", Table{{"data", told}}}}};
+                 });
+
+const Rule join("allianceMgr.reqJoinAlliance", [](long long aid) -> Answer {
+  const auto alliance = allianceOf(aid);
+  if (std::string_view error = refusalToJoin(alliance); error != gErrDef::Err_None)
+    return refusal(error);
+  if (alliance->property().recruitType() != gARecruit::public_ &&
+      !alliance->hasInvitation(ownMember().minfo().uid()))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  enterOwn(*alliance);
+  pushMemberUpdate();
+  return {"MESSAGE_ALLIANCE_JOIN_FRESH"};
+});
+
+const Rule askToJoin("allianceMgr.reqApplyJion", [](long long aid) -> Answer {
+  if (std::string_view error = refusalToJoin(allianceOf(aid)); error != gErrDef::Err_None)
+    return refusal(error);
+  apply(ownMember(), aid);
+  await(Coming::kAdmission, aid, ownMember().minfo().uid());
+  pushMemberUpdate();
+  return {"MESSAGE_ALLIANCE_APPLY_FRESH", {{"aid", aid}}};
+});
+
+const Rule withdraw("allianceMgr.reqCancelApplyJoin", [](long long aid) -> Answer {
+  removeId(ownMember().curApplyList(), aid);
+  return {"MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}}};
+});
+
+const Rule quit("allianceMgr.reqQuitAlliance", []() -> Answer {
+  const MemberInfo own = ownMember().minfo();
+  if (!own.aid()) return refusal(gErrDef::Err_NO_JOIN_ALLIANCE);
+  if (own.rank() == gAllianceRank::R6) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  estates::keep(own.aid());
+  module<realmWorld>().leave(ownMember());
+  forgetOwn();
+  return {"MESSAGE_ALLIANCE_QUIT_SUCCESS"};
+});
+
+const Rule dismiss("allianceMgr.reqDismissAlliance", []() -> Answer {
+  MemberInfo own = ownMember().minfo();
+  if (own.rank() != gAllianceRank::R6) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  estates::keep(own.aid());
+  module<realmWorld>().dissolve(*ownAlliance());
+  own.dismissAllianceTime(serviceFunctions::systemTime() + kFoundingPause);
+  forgetOwn();
+  return {"MESSAGE_ALLIANCE_DISMISS_SUCCESS"};
+});
+
+// ---- taking others in
+
+const Rule invite("allianceMgr.reqInviteJoin", [](long long uid) -> Answer {
+  const auto lord = module<realmWorld>().lord(uid);
+  const auto alliance = ownAlliance();
+  if (!lord || lord->minfo().aid() || !alliance) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (alliance->hasInvitation(uid)) return {};
+  alliance->invitelist().push(uid);
+  await(Coming::kGuest, alliance->property().aid(), uid);
+  return {};
+});
+
+const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
+  constexpr int kReaders = 5;
+  const auto alliance = ownAlliance();
+  if (!alliance) return refusal(gErrDef::Err_NO_JOIN_ALLIANCE);
+  if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_NOTICEINVITEGOLD))
+    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  const long long aid = alliance->property().aid();
+  int readers = 0;
+  for (const Member& lord : module<realmWorld>().lords()) {
+    const long long uid = lord.minfo().uid();
+    if (lord.minfo().aid() || alliance->hasInvitation(uid) || placeOfId(lord.curApplyList(), aid))
+      continue;
+    await(Coming::kApplicant, aid, uid);
+    if (++readers == kReaders) break;
+  }
+  return {"MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS"};
+});
+
+const Rule admit("allianceMgr.reqAgreeApplication", [](long long uid) -> Answer {
+  const auto lord = module<realmWorld>().lord(uid);
+  const auto alliance = ownAlliance();
+  if (!lord || !alliance || !placeOfId(lord->curApplyList(), alliance->property().aid()) ||
+      isFull(*alliance) || !mayOwn(gAPermission::RECRUIT))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
+  module<allianceLog>().add(
+      gALogType::AGREE_APPLY_JOIN_ALLIANCE,
+      {{"cuser", ownMember().uinfo().nickName()}, {"uuser", lord->uinfo().nickName()}});
+  return {"MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}};
+});
+
+const Rule reject("allianceMgr.reqRejectApplication", [](long long uid) -> Answer {
+  if (!mayOwn(gAPermission::RECRUIT)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (const auto lord = module<realmWorld>().lord(uid))
+    removeId(lord->curApplyList(), ownMember().minfo().aid());
+  return {"MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}};
+});
+
+}  // namespace

@@ -1,0 +1,158 @@
+// Ranks of members, the leader's place, the officers' posts and what each rank may do.
+
+#include <algorithm>
+
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/constValue.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+
+namespace {
+
+Answer membersChanged() { return {"MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}}; }
+
+std::optional<Member> memberOfOwn(long long uid) {
+  auto member = module<realmWorld>().lord(uid);
+  const long long own = ownMember().minfo().aid();
+  return own && member && member->minfo().aid() == own ? member : std::nullopt;
+}
+
+// One of lower rank than the player's.
+std::optional<Member> subordinate(long long uid) {
+  auto member = memberOfOwn(uid);
+  const bool isBelow = member && member->minfo().rank() < ownMember().minfo().rank();
+  return isBelow ? member : std::nullopt;
+}
+
+// A leader holds no post besides.
+void lead(const Member& member) {
+  module<memberMgr>().relieve(member.minfo().uid());
+  module<realmWorld>().setLeader(*ownAlliance(), member);
+}
+
+Answer changeRank(long long uid, int by, int permission) {
+  const auto member = subordinate(uid);
+  const int rank = member ? member->minfo().rank() + by : 0;
+  // Nobody is promoted to the officers' rank: it comes with a post.
+  const int highest = std::min(ownMember().minfo().rank(), gAllianceRank::R5) - 1;
+  if (!member || !mayOwn(permission) || rank < gAllianceRank::R1 || rank > highest)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  member->minfo().rank(rank);
+  return membersChanged();
+}
+
+const Rule promote("allianceMgr.reqPromoteMember", [](long long uid) -> Answer {
+  return changeRank(uid, 1, gAPermission::PROMOTE_MEMBER);
+});
+
+const Rule demote("allianceMgr.reqDemoteMember", [](long long uid) -> Answer {
+  return changeRank(uid, -1, gAPermission::DEMOTE_MEMBER);
+});
+
+const Rule expel("allianceMgr.reqExpelMember", [](long long uid) -> Answer {
+  const auto member = subordinate(uid);
+  if (!member || !mayOwn(gAPermission::EXPEL_MEMBER))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  module<realmWorld>().leave(*member);
+  module<memberMgr>().relieve(uid);
+  module<allianceLog>().add(gALogType::QUIT_ALLIANCE, {{"user", member->uinfo().nickName()}});
+  return membersChanged();
+});
+
+const Rule handOver("allianceMgr.reqDemiseAlliance", [](long long uid) -> Answer {
+  const auto member = subordinate(uid);
+  if (!member || ownMember().minfo().rank() != gAllianceRank::R6)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  lead(*member);
+  return membersChanged();
+});
+
+const Rule takeOver("allianceMgr.reqReplaceLeader", [](long long uid) -> Answer {
+  const auto leader = memberOfOwn(uid);
+  if (!leader || ownAlliance()->property().leader() != uid ||
+      leader->uinfo().online() <= gConstValue::ALLIANCE_LEADER_LOGOUT_DAY_TO_SECOND)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_REPLACE_LEADER_GOLD))
+    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  lead(ownMember());
+  return membersChanged();
+});
+
+const Rule inviteCity("allianceMgr.reqInviteMoveCity", []() -> Answer {
+  return mayOwn(gAPermission::INVITE_MOVE_CITY) ? Answer()
+                                                : refusal(gErrDef::Err_CONDITION_NOT_REACH);
+});
+
+// ---- posts
+
+std::optional<OfficerPost> postOf(int officerType) {
+  for (const OfficerPost& post : module<memberMgr>().getOfficer())
+    if (post.type() == officerType) return post;
+  return {};
+}
+
+const Rule applyForPost("allianceMgr.reqOfficerApply", [](int officerType) -> Answer {
+  const auto wanted = postOf(officerType);
+  const MemberInfo own = ownMember().minfo();
+  if (!wanted || !own.aid()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!placeOfId(wanted->applylist(), own.uid())) wanted->applylist().push(own.uid());
+  return {"MESSAGE_ALLIACNE_MEMBER_UPDATE"};
+});
+
+const Rule withdrawFromPost("allianceMgr.reqOfficerWithdraw", [](int officerType) -> Answer {
+  if (const auto wanted = postOf(officerType))
+    removeId(wanted->applylist(), ownMember().minfo().uid());
+  return {"MESSAGE_ALLIACNE_MEMBER_UPDATE"};
+});
+
+const Rule appoint("allianceMgr.reqOfficerAppoint", [](int officerType, long long uid) -> Answer {
+  auto vacant = postOf(officerType);
+  const auto member = memberOfOwn(uid);
+  if (!vacant || !member || !mayOwn(gAPermission::APPOINT_OFFICER))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  module<memberMgr>().relieve(uid);
+  vacant->officialuid(uid);
+  if (member->minfo().rank() < gAllianceRank::R5) member->minfo().rank(gAllianceRank::R5);
+  pushMemberUpdate();
+  return {"MESSAGE_ALLIANCE_OFFICER_APPOINT", {}, officerType};
+});
+
+const Rule relieve("allianceMgr.reqOfficerRelieve", [](int officerType, long long uid) -> Answer {
+  auto held = postOf(officerType);
+  if (!held || held->officialuid() != uid || !mayOwn(gAPermission::RELIEVE_OFFICER))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  held->officialuid(0);
+  // The officers' rank comes and goes with a post: the member lists show nobody else of it.
+  const auto member = memberOfOwn(uid);
+  if (member && member->minfo().rank() == gAllianceRank::R5)
+    member->minfo().rank(gAllianceRank::R4);
+  return membersChanged();
+});
+
+// ---- rights
+
+const Rule switchRights("permissionCtrl.reqModifyPermission", [](const Table& changes) -> Answer {
+  if (ownMember().minfo().rank() != gAllianceRank::R6)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  Alliance alliance = *ownAlliance();
+  Table rights = alliance.table["rights"].table().copy();
+  for (const Table::Entry& permission : changes) {
+    const Table ranks =
+        module<permissionCtrl>().getPermissionCfg(Value(permission.key).integer()).data();
+    Table switched = rights.byId(permission.key).table().copy();
+    for (const Table::Entry& rank : permission.value.table())
+      if (ranks.byId(rank.key)["set"].isTrue()) switched.setById(rank.key, rank.value.isTrue());
+    rights.setById(permission.key, switched);
+  }
+  alliance.table.set("rights", rights);
+  module<allianceLog>().add(gALogType::MODIFY_PERMISSION, {});
+  return {"MESSAGE_ALLIACNE_SETTINGS_SUCCESS"};
+});
+
+}  // namespace

@@ -1,0 +1,117 @@
+// Allies, friends and enemies of the player's alliance.
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/others/realmWorld.h"
+
+namespace {
+
+constexpr int kInvitation = 4;  // the screens' group of invitations
+
+AllianceRelations relations() { return records("allianceRelations"); }
+Table relationMap() { return relations().data().relationMap(); }
+
+bool canChange() { return allianceDesRead::checkRank(gAllianceRank::R4); }
+bool exists(long long aid) { return module<realmWorld>().alliance(aid).has_value(); }
+
+void pushInvitations() {
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE}});
+}
+
+Answer changed(int type) {
+  pushInvitations();
+  return {"MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", {{"curType", type}}};
+}
+
+Answer refused(int type, std::string_view error = gErrDef::Err_CONDITION_NOT_REACH) {
+  push("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", {{"err", error}, {"curType", type}});
+  return refusal(error);
+}
+
+bool hasRoomFor(int type) {
+  return type == gAllianceRelationType::ALLY
+             ? relations().getRelationNum(type) < ALLIANCE_RELATION_ALLY_MAX
+             : relations().getAlterCount() < ALLIANCE_RELATION_TOTAL_ALTER_DAY_MAX;
+}
+
+void becomeAlly(long long aid) {
+  relationMap().setById(aid, Table{{"type", gAllianceRelationType::ALLY}});
+  for (const char* direction : {"recv", "send"}) relations().invites(direction).setById(aid, {});
+}
+
+Answer declare(long long aid, int type) {
+  if (!canChange() || !hasRoomFor(type) || !exists(aid)) return refused(type);
+  relationMap().setById(aid, Table{{"type", type}});
+  relations().table.set("alterCount", relations().getAlterCount() + 1);
+  return changed(type);
+}
+
+const Rule look("allianceRelationCtrl.reqGetRelations",
+                [] { return Answer("MESSAGE_ALLIANCE_RELATION_GET_SUCCESS"); });
+const Rule lookAtInvitations("allianceRelationCtrl.reqGetRelationInvites", [] {
+  return Answer("MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS");
+});
+
+const Rule offer("allianceRelationCtrl.reqInviteAllyAlliance", [](long long aid) -> Answer {
+  if (!canChange() || !exists(aid) ||
+      relations().getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
+    return refused(gAllianceRelationType::ALLY);
+  relations().invites("send").setById(aid, Table{{"t", serviceFunctions::systemTime()}});
+  return changed(gAllianceRelationType::ALLY);
+});
+
+const Rule takeBack("allianceRelationCtrl.reqCancelInviteAllyAlliance", [](long long aid) {
+  relations().invites("send").setById(aid, {});
+  return changed(kInvitation);
+});
+
+const Rule accept("allianceRelationCtrl.reqAcceptAllyAllianceInvite", [](long long aid) -> Answer {
+  if (!relations().invites("recv").byId(aid).isTable())
+    return refused(kInvitation, gErrDef::Err_ILLEGAL_PARAMS);
+  if (!canChange() || !hasRoomFor(gAllianceRelationType::ALLY) || !exists(aid))
+    return refused(gAllianceRelationType::ALLY);
+  becomeAlly(aid);
+  return changed(gAllianceRelationType::ALLY);
+});
+
+const Rule ignoreAll("allianceRelationCtrl.reqRejectAllyAllianceInvite", [] {
+  relations().invites("recv").clear();
+  return changed(kInvitation);
+});
+
+const Rule befriend("allianceRelationCtrl.reqAddFriendlyAlliance",
+                    [](long long aid) { return declare(aid, gAllianceRelationType::FRIENDLY); });
+const Rule oppose("allianceRelationCtrl.reqAddEnemyAlliance",
+                  [](long long aid) { return declare(aid, gAllianceRelationType::ENEMY); });
+
+const Rule end("allianceRelationCtrl.reqDelRelation", [](long long aid) -> Answer {
+  const int type = module<allianceRelationCtrl>().getRelationTypeWith(aid).value_or(0);
+  if (!canChange() || !type) return refused(type);
+  relationMap().setById(aid, {});
+  return changed(type);
+});
+
+// Others talk an offer over before they accept it, and each day brings its changes anew.
+const FeatureEntry<Clockwork> days({[](double before, double now) {
+  constexpr double kCouncil = 6 * 3600;
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
+    relations().table.set("alterCount", 0);
+  for (const Table::Entry& offer : relations().invites("send").copy()) {
+    const long long aid = Value(offer.key).integer();
+    if (offer.value["t"].num() + kCouncil > now || !hasRoomFor(gAllianceRelationType::ALLY))
+      continue;
+    if (!exists(aid)) {
+      relations().invites("send").setById(aid, {});
+      continue;
+    }
+    becomeAlly(aid);
+    push("MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", {{"curType", gAllianceRelationType::ALLY}});
+    pushInvitations();
+  }
+}});
+
+}  // namespace

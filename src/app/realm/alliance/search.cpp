@@ -1,0 +1,90 @@
+// Finding alliances and players.
+
+#include "app/constdef/languageDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+
+namespace {
+
+constexpr int kAlliancePage = 8;
+constexpr int kInvitePage = 12;
+
+bool isOfOwnKingdom(const Alliance& alliance) {
+  return alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid();
+}
+
+// `known` are the ids that the client has; the next page follows them.
+const Rule listAlliances(
+    "allianceQuery.reqAllianceListByAIdList",
+    [](int language, const Table& known, const Value& clientData) -> Answer {
+      Table page;
+      for (const Alliance& alliance : module<realmWorld>().alliances()) {
+        const AllianceProperty property = alliance.property();
+        const bool isWanted = language == gLanguage::ALL || language == property.language();
+        if (page.size() < kAlliancePage && isWanted && isOfOwnKingdom(alliance) &&
+            !placeOfId(known, property.aid()))
+          page.push(property.aid());
+      }
+      return {"MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS", {{"list", page}}, clientData};
+    });
+
+const Rule findAlliances("allianceQuery.reqAllianceByName", [](const std::string& text) -> Answer {
+  Table found;
+  for (const Alliance& alliance : module<realmWorld>().alliances()) {
+    const AllianceProperty property = alliance.property();
+    if (isOfOwnKingdom(alliance) &&
+        (isNameFound(property.name(), text) || isNameFound(property.abbr(), text)))
+      found.push(property.aid());
+  }
+  return {"MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS", {{"list", found}}};
+});
+
+const Rule showAlliance(
+    "allianceQuery.reqAllianceByID", [](long long aid, const Value& clientData) -> Answer {
+      const auto alliance = module<realmWorld>().alliance(aid);
+      if (!alliance) return {"MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE", {}, clientData};
+      return {"MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", *alliance}}, clientData};
+    });
+
+const Rule showAllianceOfKingdom(
+    "allianceQuery.reqAllianceInfo",
+    [](int kid, const Value& aid, const Value& clientData) -> Answer {
+      auto alliance = module<realmWorld>().alliance(aid);
+      for (const ForeignAlliances* others : FeatureEntry<ForeignAlliances>::all())
+        if (!alliance) alliance = others->find(aid);
+      if (!alliance || (kid && alliance->property().sourceKid() != kid))
+        return {"MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK",
+                {{"err", gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE}},
+                clientData};
+      return {"MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", *alliance}}, clientData};
+    });
+
+// The index counts the realm's lords, so that inviting one doesn't shift the pages that follow.
+const Rule listFreePlayers(
+    "allianceQuery.queryAllianceInviteList",
+    [](long long aid, int index, const std::string& key, const Value& clientData) -> Answer {
+      const auto alliance = module<realmWorld>().alliance(aid);
+      Table page, data{{"uinfolist", page}};
+      int place = 0;
+      for (const Member& lord : module<realmWorld>().lords()) {
+        if (++place < index) continue;
+        if (!alliance || lord.minfo().aid() || alliance->hasInvitation(lord.minfo().uid()) ||
+            placeOfId(lord.curApplyList(), aid) || !isNameFound(lord.uinfo().nickName(), key))
+          continue;
+        if (page.size() == kInvitePage) {
+          data.set("nextindex", place);
+          break;
+        }
+        page.push(lord.uinfo());
+      }
+      return {"MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", {{"data", data}}, clientData};
+    });
+
+// Those who apply come with them. No member update: on that a list asks for them again.
+const Rule listMembers("allianceQuery.reqMemberList", [](const Value& aid) -> Answer {
+  return {"MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", {{"aid", aid}}};
+});
+
+}  // namespace
