@@ -136,6 +136,7 @@ Table allianceBuild::dugBy(const MarchQueue& march) const {
 void allianceBuild::setBuildingStatus(const Value& bid, int status, std::optional<CityTile> tile) {
   auto mine = find(bid);
   if (!mine) return;
+  module<KingdomMapCell>();  // marches must know what they head for before it changes
   const auto tell = [&](const char* change) {
     announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
              {{"bid", mine->bid()}, {"id", mine->iid()}, {"notifyType", change}});

@@ -109,7 +109,8 @@ kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(const Value& iid, 
                                                               int y) const {
   Gathering all;
   for (const MarchQueue& march : garrison(x, y)) {
-    if (march.queueType() != moveLineTypeSuperResource) continue;
+    if (march.queueType() != moveLineTypeSuperResource || march.to()["iid"].num() != iid.num())
+      continue;
     all.num += march.totalNum();
     all.speed += diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
   }
