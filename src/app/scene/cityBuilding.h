@@ -11,7 +11,7 @@ class cityBuilding : public Node {
  public:
   // Where something may hang, from the plot upwards. They lie above all buildings, and move with
   // this one.
-  enum class Slot { Work, Level, Progress, Bubble, Name };
+  enum class Slot { Work, Level, Progress, Bubble, Arrival, Name };
 
   // `marks` is the layer above the buildings.
   cityBuilding(const Building& building, Point place, Node& marks);

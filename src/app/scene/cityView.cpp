@@ -154,7 +154,7 @@ void cityView::select(cityBuilding* building) {
   before_.reset();  // not every screen gives the camera back
   showNames(false);
   building->setSelected(true);
-  building->showName(true);
+  building->showName(isMoveMode_);  // else its ring bears the name
   lookAt(*building, {.scale = std::max(kNearZoom, pane_->mapZoom())});
 }
 

@@ -56,15 +56,17 @@ class cityView : public sceneView {
  protected:
   // In tiles; nothing for a building that stands nowhere.
   virtual std::optional<Point> tileOf(const Building& building) const = 0;
-  // Draws the plots and whatever else the edition has on the city's ground.
-  virtual void refreshPlots() {}
+  // Draws the free plots and whatever else the edition has on the city's ground.
+  virtual void refreshPlots();
+  // `tapped` tells whether a panel has opened, over which the plot is to be seen.
+  Ref<Sprite> addPlot(Point tile, Fn<bool()> tapped);
   Node& objects() const { return *objects_; }
   // Brings a place of the map into the window of a panel, until the camera is asked back.
   void showPlace(Point place);
-  // Puts the building that is being moved there; false when none is.
-  bool moveToSlot(int slot);
 
  private:
+  // Puts the building that is being moved there; false when none is.
+  bool moveToSlot(int slot);
   struct Camera {
     Point place;
     double zoom;
@@ -115,6 +117,7 @@ class cityView : public sceneView {
   Value previewed_;   // a dress that a screen shows on the castle, not yet worn
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
+  std::vector<Ref<Node>> plots_;
   Weak<cityBuilding> selected_;
   Handle<View> ring_;  // of operations; one for all buildings
   Handle<cityBuildMoveTip> moveTip_;

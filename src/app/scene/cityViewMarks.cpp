@@ -75,7 +75,7 @@ void cityView::hearMarks() {
                   [this](const Table& m) { life_->setBoatAway(m["status"] == 1); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_DELETE_MATOU_TIP", [this](const Table&) {
     if (cityBuilding* dock = getBuildingByBuildId(BUILDID::HARBOR))
-      dock->slot(cityBuilding::Slot::Name).removeAllChildren();
+      dock->slot(cityBuilding::Slot::Arrival).removeAllChildren();
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD_EFFECT", [this](const Table& m) {
     if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer())) refreshMarks(*building);
@@ -96,8 +96,10 @@ void cityView::hearMarks() {
     floatGoods(*building, Table::list({Table{{"id", m["resId"]}, {"num", m["count"]}}}));
   });
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
-    if (m["optype"] != QUEUE_OPERATE_TYPE::CANCLE) return;
-    if (cityBuilding* building = getBuildingByBuildId(m["bid"], m["iid"])) endBar(*building, true);
+    if (m["optype"] == QUEUE_OPERATE_TYPE::CANCLE)
+      for (const Ref<cityBuilding>& building : buildings_)
+        if (building->is(m["bid"], m["iid"])) endBar(*building, true);
+    refreshBuildings();
   });
 }
 
@@ -130,7 +132,7 @@ void cityView::refreshMarks(cityBuilding& building) {
 
 // Over the dock, how long its ship is on the way.
 void cityView::showArrival(cityBuilding& dock) {
-  Node& place = dock.slot(cityBuilding::Slot::Name);
+  Node& place = dock.slot(cityBuilding::Slot::Arrival);
   if (place.children().empty() && !module<timeRewardCtrl>().isReady())
     place.addChild(createView<View>("timeTip", "timeTip").node());
 }

@@ -48,7 +48,6 @@ void cityView::onMessageListener() {
   hearDresses();
   auto refresh = own([this](const Table&) { refreshBuildings(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);
-  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD", refresh);

@@ -5,8 +5,8 @@
 #include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
-#include "app/common/rules/calendar.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/g_t.h"
@@ -18,10 +18,9 @@
 #include "app/scene/cityView.h"
 #include "app/scene/loginFlow.h"
 #include "app/scene/mainUiMgr.h"
+#include "app/state/city/buildPlots.h"
 
 namespace {
-
-constexpr int kNoPlace = 0;  // the player hasn't chosen where to build
 
 cityView* shownCity() {
   MainSceneBase* scene = MainSceneBase::running();
@@ -47,7 +46,7 @@ const Tab& buildTab() {
       {"s1",
        [](Context& c, const Args& args) {
          Handle<basePanel> list = VornDCreatePanel("buildCreatePanel");
-         if (list) list->call("setBuildTypeAndData", {args[1], kNoPlace, args[0]});
+         if (list) list->call("setBuildTypeAndData", {args[1], buildPlots::first(), args[0]});
          c.call(list->tabShow(), "s2");
        }},
   };
@@ -142,10 +141,16 @@ const Tab& gamePlayTab() {
          VornDOfferPopUpWindows();
          c.start("day1");
        }},
-      {"day1", [](Context& c) { c.call(g_t::delay(VornDTodayLeftSeconds()), "day2"); }},
+      // Looked after by the server's clock, since frames stand still while the device sleeps.
+      {"day1",
+       [](Context& c) {
+         c.v.set("seen", serviceFunctions::systemTime());
+         c.call(g_t::delay(1), "day2");
+       }},
       {"day3",
        [](Context& c) {
-         VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+         if (!serviceFunctions::isSameDayByServerTimeZone(c.v["seen"].num()))
+           VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
          c.thenStart("day1");
        }},
       {"event", g_t::empty_event},

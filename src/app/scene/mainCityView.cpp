@@ -23,13 +23,6 @@ Point tileOfSlot(const Table& slot) {
   return {at[1].num(), at[2].num()};
 }
 
-// Every inner building has its own slot, so what is free is an outer one.
-void buildOn(int slot) {
-  Handle<basePanel> list = VornDCreatePanel("buildCreatePanel");
-  if (list) list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, slot});
-  list->show();
-}
-
 }  // namespace
 
 class mainCityView : public cityView {
@@ -53,22 +46,8 @@ class mainCityView : public cityView {
   }
 
   void refreshPlots() override {
-    for (const Ref<Node>& plot : plots_) plot->removeFromParent();
-    plots_.clear();
-    for (const auto& [index, slot] : slots.rows()) {
-      int number = Value(index).integer();
-      if (slot["bid"].isNumber() || buildingInSlot(number) || isClosed(slot["area"])) continue;
-      Point tile = tileOfSlot(slot.table());
-      Ref<Sprite> plot = cityArt::picture("plot");
-      plot->setPosition(cityArt::place(tile.x, tile.y));
-      plot->onClick(own([this, number, place = plot->position()] {
-        if (moveToSlot(number)) return;
-        buildOn(number);
-        showPlace(place);
-      }));
-      objects().addChild(plot, cityArt::depth(plot->position()));
-      plots_.push_back(plot);
-    }
+    cityView::refreshPlots();
+    closed_.clear();
     for (const auto& [id, area] : areas.rows())
       if (isClosed(Value(id).integer())) addClosedArea(Value(id).integer(), area.table());
   }
@@ -77,27 +56,23 @@ class mainCityView : public cityView {
   // Ground that the player can open.
   void addClosedArea(int id, const Table& area) {
     constexpr double kWider = 1.5;
-    const Point tile = tileOfSlot(area);
-    Ref<Sprite> ground = cityArt::picture("plot");
-    ground->setPosition(cityArt::place(tile.x, tile.y));
+    const Ref<Sprite> ground = addPlot(tileOfSlot(area), [id] {
+      openPanel("buildCreateInfoPanel", {id, BUILD_OPERATE_TYPE::UNLOCK});
+      return true;
+    });
     ground->setScale(kWider);
     ground->setColor(kClosed);
     Sprite* lock = ground->add(make<Sprite>("icon_lock.png"));
     lock->setPosition(ground->width() * ground->anchor().x, ground->height() * ground->anchor().y);
-    ground->onClick(own([this, id, place = ground->position()] {
-      openPanel("buildCreateInfoPanel", {id, BUILD_OPERATE_TYPE::UNLOCK});
-      showPlace(place);
-    }));
     ground->setTag(id);
-    objects().addChild(ground, cityArt::depth(ground->position()));
-    plots_.push_back(ground);
+    closed_.push_back(ground);
   }
 
   // Until the answer comes.
   void showOpening(int area) {
     constexpr double kBeat = 0.4;
     constexpr int kBeats = 12;
-    for (const Ref<Node>& plot : plots_)
+    for (const Ref<Node>& plot : closed_)
       if (plot->tag() == area)
         plot->run(
             repeat(kBeats, sequence({tintTo(kBeat, {255, 255, 255}), tintTo(kBeat, kClosed)})));
@@ -118,7 +93,7 @@ class mainCityView : public cityView {
     preview_ = nullptr;
   }
 
-  std::vector<Ref<Node>> plots_;
+  std::vector<Ref<Node>> closed_;  // areas, tagged with their ids
   Ref<Node> preview_;
 };
 

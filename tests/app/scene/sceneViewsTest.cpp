@@ -157,10 +157,8 @@ TEST_F(OwnEntriesTest, RunAtTheLoginAndStandOnTheMainScreen) {
 
 TEST_F(SceneViewsTest, EachDayIsAnnounced) {
   for (std::size_t day = 1; day <= 2; ++day) {
-    int left = VornDTodayLeftSeconds();
-    clock_.step(left);
-    Stage::get().frame(left);
-    step(1.1);  // the server's clock counts whole seconds, and the login may end anywhere in one
+    clock_.step(VornDTodayLeftSeconds());  // the device sleeps, and no frame passes
+    step(2.1);
     EXPECT_EQ(sent("MESSAGE_GLOBAL_ZERO_REFRESH").size(), day);
   }
 }

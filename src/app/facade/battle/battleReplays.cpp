@@ -329,7 +329,8 @@ bool gBattleSkipState(const Value& fightEventId) {
 // ---- the screen
 
 bool gIsShowNewBattle() {
-  return gCityCtrl().newPlayerFlag >= kNewBattleStage && ownUid() % 2 == 0 && VornDHasCriSprite();
+  return gCityCtrl().getNewPlayerFlag() >= kNewBattleStage && ownUid() % 2 == 0 &&
+         VornDHasCriSprite();
 }
 
 Handle<basePanel> gCreateBattleView(const Value& replayData) {

@@ -1,4 +1,5 @@
 // Tells that a building trains better troops now.
+#include "app/common/device/settings.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
@@ -16,6 +17,9 @@ class zym_armyUnlockedView : public touchBaseView {
     picture_->setFrame(armyDesRead::getIcon(data[1]));
     name_->setText(armyDesRead::getName(data[1]));
     VornDAutoScaleLabel(name_.get(), kNameWidth);
+    Table waiting = VornDConfigGet(kWaiting, {.byUID = true}).table();
+    waiting.set(data[0].text(), {});  // it is told once
+    VornDConfigSet(kWaiting, waiting, {.byUID = true});
   }
 
  protected:
@@ -30,6 +34,7 @@ class zym_armyUnlockedView : public touchBaseView {
 
  private:
   static constexpr double kNameWidth = 440;
+  static constexpr const char* kWaiting = "Game:ArmyUnlockedView:armyIdList~table";
 
   Child<Node> glow_{this, "Image_glow"};
   Child<Image> picture_{this, "Image_army"};

@@ -68,6 +68,8 @@ class buildCreateResBuy : public touchBaseView {
     showTitle(*this, i18n(titleOf(data[1].integer())));
     description_->setText(i18n("resource_lack_01"));
     showMissing();
+    // Badges alone can't be had elsewhere before their exchange is built.
+    more_->setVisible(ViewClass::find("badgeBourseView") || !isBadgesOnly());
     const double price = data[0]["resToGold"].num();
     wantedItems_ = missingItems();
     itemsPrice_ = std::max(0.0, price - resourcesPrice());
@@ -142,6 +144,9 @@ class buildCreateResBuy : public touchBaseView {
     showPrice(resourcesPrice() + std::ceil(itemsPrice_ * share));
   }
 
+  bool isBadgesOnly() const {
+    return std::ranges::all_of(wanted_, [](const Wanted& wanted) { return isBadge(wanted.id); });
+  }
   double resourcesPrice() const {
     double gold = 0;
     for (const Wanted& wanted : wanted_)
@@ -182,10 +187,12 @@ class buildCreateResBuy : public touchBaseView {
     }
   }
 
+  static bool isBadge(const Value& item) {
+    return item == gBadgeItemID::COMMON_BADGE_ID || item == gBadgeItemID::ADVANCED_BADGE_ID;
+  }
   static void showSource(const Value& item) {
-    bool isBadge = item == gBadgeItemID::COMMON_BADGE_ID || item == gBadgeItemID::ADVANCED_BADGE_ID;
-    auto panel = VornDCreatePanel(isBadge ? "badgeBourseView" : "bagView");
-    if (isBadge) {
+    auto panel = VornDCreatePanel(isBadge(item) ? "badgeBourseView" : "bagView");
+    if (isBadge(item)) {
       panel->call(item == gBadgeItemID::COMMON_BADGE_ID ? "changeNormalSelect"
                                                         : "changeSeniorSelect");
     } else {

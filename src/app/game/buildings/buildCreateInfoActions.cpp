@@ -18,6 +18,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/progress/playerVersions.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/player/guideCtrl.h"
@@ -136,7 +137,7 @@ void buildCreateInfoPanel::build(int wanted) {
   const std::string_view result = buildLogic::build(slot, mode, tableBuildInfo_.buildData, bid);
   if (result == gErrDef::Err_None) {
     VornDSendMessage("MESSAGE_MAINCITYVIEW_CREATE_BUILD", {{"buildID", slot}, {"buildCfgID", bid}});
-    playerCity().addBuildReq(slot, mode, bid);
+    playerCity().addBuildReq(slot, mode, bid.integer());
     if (bid == BUILDID::MILITARY_TENT && !VornDIsGameGuide())
       module<guideCtrl>().CompleteGuideStep(kFirstTentStep);
     return VornDRemoveAllPrePanelFromManager(this);
@@ -161,7 +162,10 @@ void buildCreateInfoPanel::upgrade(int wanted) {
         entity->getHarvestState() != CITYBUILD_HARVESTSTATE_NONE)
       entity->harvestRes();
     VornDSendMessage("MESSAGE_BUILD_UPGRADE", {{"index", slot}, {"bid", bid}, {"iid", iid}});
-    playerCity().upgradeBuildReq(slot, mode, bid);
+    const int next = playerCity().getBuildMaxLv(bid).lv + 1;
+    playerCity().upgradeBuildReq(slot, mode, bid.integer()).then([bid, next](const Answer& answer) {
+      if (answer.isDone()) VornDSetArmyBuildingInQueue(bid, next);
+    });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) &&
         !buildLogic::buildLvIsFull(bid, iid)) {
       VornDRemoveAllPrePanelFromManager(this, true);
@@ -193,7 +197,7 @@ void buildCreateInfoPanel::LightBlink() {
 // ---- unlocking
 
 void buildCreateInfoPanel::unlockBuild() {
-  playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid);
+  playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid.integer());
   closePanel();
 }
 

@@ -43,12 +43,12 @@ constexpr int kPasswordLv = 20;  // above it a demolition needs the secondary pa
 constexpr const char *kRed = "common_btn_red_long.png", *kBrown = "common_btn_brown_long.png";
 
 // What the button says when a queue of the building's own runs, and what the building is then.
-struct QueueWork {
+struct OwnWork {
   int qtype;
   const char* title;  // null: the work can't be given up here
   int state;
 };
-constexpr QueueWork kQueueWorks[] = {
+constexpr OwnWork kOwnWorks[] = {
     {gQueueTypeDef::hostpital_queue, "common_text_386", BUILD_STATE::TREATING},
     {gQueueTypeDef::frotress_queue, "common_text_384", BUILD_STATE::TRAP_BUILDING},
     {gQueueTypeDef::chariot_plant_queue, "common_text_383", BUILD_STATE::TRAINING},
@@ -213,8 +213,8 @@ void buildInfoPanel::updateState() {
   }
   const auto own = buildDescribeRead::getQueueType(bid);
   if (bid != BUILDID::ELITE_PALACE && own && module<queueCtrl>().queryQueue(*own)) {
-    auto work = std::ranges::find(kQueueWorks, *own, &QueueWork::qtype);
-    if (work == std::end(kQueueWorks)) return offer("common_text_387", BUILD_STATE::STUDYING);
+    auto work = std::ranges::find(kOwnWorks, *own, &OwnWork::qtype);
+    if (work == std::end(kOwnWorks)) return offer("common_text_387", BUILD_STATE::STUDYING);
     return offer(work->title, work->state);
   }
   if (bid == BUILDID::CASTLE) return offer("item_name_500401", BUILD_STATE::NORMAL, kBrown);

@@ -11,6 +11,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/equipmentDef.h"
@@ -122,6 +123,14 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
        ring.openUpgrade(true);
        return Ring::Closes;
      }},
+    // Ahead of a work, or for longer than one takes.
+    {"OpSecondBuilder",
+     [](buildTipPanel&) {
+       if (playerCity().isVipSecondBuildQueueAvailable()) return tipAndStay("common_text_4782");
+       const auto hired = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
+       openPanel("buildBuyBuilderPanel", {(hired ? hired->getRemainTime() : 0) + 1});
+       return Ring::Closes;
+     }},
     {BOP_NAME::BOP_WAR,
      [](buildTipPanel& ring) {
        ring.openUpgrade(false);
@@ -190,8 +199,11 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
      [](buildTipPanel&) {
        if (worldMapDefine::isInRemains()) return tipAndStay("dragonbattle_text_300");
        if (worldMapDefine::isInWar()) return tipAndStay("common_text_3302");
-       openPanel(module<allianceMgr>().hasJoinAlliance() ? "allianceNewMemberList"
-                                                         : "marketNoAlliance");
+       if (module<allianceMgr>().hasJoinAlliance()) {
+         openPanel("allianceNewMemberList", {module<allianceMgr>().getOwnAid()});
+       } else {
+         openPanel("marketNoAlliance");
+       }
        VornDSendMessage("MESSAGE_BUILD_TRADE");
        return Ring::Closes;
      }},
@@ -291,7 +303,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
     {BOP_NAME::BOP_LIMIT_ATTR,
      [](buildTipPanel&) {
        if (!module<allianceMgr>().hasJoinAlliance()) return tipAndStay("common_text_067");
-       openPanel("allianceTeamAttrView");
+       openPanel("allianceTeamAttrView", {Value()});  // with the saved team
        return Ring::Closes;
      }},
     {BOP_NAME::BOP_TROOPS_DETAIL,

@@ -5,6 +5,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/city/buildDef.h"
@@ -27,6 +28,7 @@ class buildUnlockPanel : public basePanel {
   // {bid, iid, index, bLvl}: the building, its slot and the level to show.
   void initData(const Args& data) override;
   void onMessageListener() override;
+  void onEnterPanel() override { VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}}); }
   void onExitPanel() override;
 
  protected:
@@ -93,6 +95,7 @@ void buildUnlockPanel::onExitPanel() {
                     {"buildIndex", record_["index"]},
                     {"scale", 1},
                     {"skip", true}});
+  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
 }
 
 void buildUnlockPanel::initData(const Args& data) {
@@ -136,5 +139,9 @@ void buildUnlockPanel::updateUnlockConditions() {
 
 void buildUnlockPanel::unlock() {
   unlock_->setEnabled(false);
-  playerCity().unlockBuildReq(record_["index"].integer(), record_["bid"]);
+  playerCity()
+      .unlockBuildReq(record_["index"].integer(), record_["bid"].integer())
+      .then(own([this](const Answer& answer) {
+        if (!answer.isDone()) updateUnlockConditions();
+      }));
 }

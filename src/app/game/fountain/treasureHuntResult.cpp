@@ -129,8 +129,10 @@ void treasureHuntView::huntAction(double must, int resid, double amount) {
         double(Random::whole((long long)(at.x - kBesides), (long long)(at.x + kBesides))),
         double(Random::whole((long long)(at.y - kLowest), (long long)(at.y - kHighest)))};
     Action leave = fadeTo(1, 0.1);
-    if (resid != gIDDef::STEEL) {
-      const Point target = list_->inner().toNode(banner_->getResWorldPos(resid));
+    // The banner counts resources by their usual ids, but neither mithril nor steel.
+    const int shown = convertToNormalId(resid);
+    if (shown != gIDDef::MITHRIL && shown != gIDDef::STEEL) {
+      const Point target = list_->inner().toNode(banner_->getResWorldPos(shown));
       leave = moveTo(0.5, {target.x + besideBanner(resid), target.y + kOffsetY});
     }
     icon->run(sequence(

@@ -44,7 +44,7 @@ VIEW_OPERATION(hospitalView, initHospitalGuideView);
 VIEW_SAMPLE(hospitalView, [] { return Args{}; });
 VIEW_PHASE(hospitalView, nobody, [] {
   for (const Table::Entry& e : module<armyCtrl>().getWoundedArmy().copy())
-    module<armyCtrl>().fireArmyReq(e.key.text(), e.value.num(), gArmyOpType::wounded);
+    module<armyCtrl>().fireArmyReq(std::stoi(e.key.text()), e.value.num(), gArmyOpType::wounded);
   return Args{};
 });
 
@@ -338,8 +338,9 @@ void hospitalView::send(int mode) {
   Table chosen;
   for (const Row& row : rows_)
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
-  module<armyCtrl>().cureWoundedArmyReq(chosen, mode);
-  closePanel();
+  module<armyCtrl>().cureWoundedArmyReq(chosen, mode).then(own([this](const Answer& answer) {
+    if (answer.isDone()) closePanel();
+  }));
 }
 
 void hospitalView::heal() {

@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
@@ -83,7 +84,7 @@ class marketView : public basePanel {
     tax_ = buildLogic::getMarketRate().total;
     overWeight_ = buildLogic::getMarketWeight().total;
     makeRows();
-    taxValue_->setText(Value(std::round(tax_ * 1e6) / 1e4).text() + "%");
+    taxValue_->setText(percentText(std::round(tax_ * 1e6) / 1e4));
     load_->setText("0/" + thousandsText(overWeight_));
     refreshStock();
     module<kingdomMapCtrl>().reqGetCastleMapInfo(target["uid"]);

@@ -25,7 +25,9 @@ class tradeBoardMoneyView : public touchBaseView {
     row_->removeFromParent();
     list_ = createView<ctGridScroll>(&node().at("ScrollView_list"));
     refreshGold();
-    module<salesRoomAgCtrl>().sendGoldLogMsg(next_);
+    module<salesRoomAgCtrl>().sendGoldLogMsg(next_).then(own([this](const Answer& answer) {
+      if (!answer.isDone()) closePanel();  // it asks again when it is opened again
+    }));
   }
 
   void onMessageListener() override {
@@ -55,7 +57,7 @@ class tradeBoardMoneyView : public touchBaseView {
       });
     }
     refreshGold();
-    node().at("Text_none").setVisible(shown.isEmpty());
+    node().at("Text_none").setVisible(shown.isEmpty() && !all_->isVisible());
   }
 
   Ref<Node> rowOf(const ReturnedGold& entry) {

@@ -27,7 +27,9 @@ class tradeBoardRecordsView : public touchBaseView {
       if (event == ScrollEvent::BounceBottom && hasMore_)
         module<salesRoomAgCtrl>().sendLogMsg(next_);
     });
-    module<salesRoomAgCtrl>().sendLogMsg(next_);
+    module<salesRoomAgCtrl>().sendLogMsg(next_).then(own([this](const Answer& answer) {
+      if (!answer.isDone()) closePanel();  // it asks again when it is opened again
+    }));
   }
 
   void onMessageListener() override {

@@ -61,13 +61,12 @@ GuideLine adviser(const char* msgKey) {
 GuideLine lord(const char* msgKey) {
   constexpr int kRightAligned = 1403;
   const int imageId = module<lordInfoCtrl>().getBaseInfo().imageId();
-  const bool isKnown = (imageId >= 1401 && imageId <= 1404) || (imageId >= 1501 && imageId <= 1504);
   GuideLine line = lineOf(msgKey);
   line.imgName = lordLocalData::getPortrait(imageId);
   line.lordImageId = imageId;
   line.alignR = imageId == kRightAligned;
   line.scale = 1.1;
-  line.pos = !isKnown ? Point{0, 1} : line.alignR ? Point{204, 160} : Point{240, 160};
+  line.pos = line.alignR ? Point{204, 160} : Point{240, 160};
   return line;
 }
 

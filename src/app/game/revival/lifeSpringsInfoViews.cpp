@@ -68,7 +68,8 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
     setChildText(node(), "Text_totalDeadValue", thousandsText(total));
     VornDToCenter(&node().at("Node_Info"), 1, VornDFIsRA(), true);
     const Table helped = module<lifeWaterCtrl>().getAllianceHelpData();
-    fillReviveRows(*list_, fallenRecords(), gzym() ? 61 : 55, 0, "lifeSpringsDeadArmyInfoSingle",
+    fillReviveRows(*list_, fallenRecords(module<lifeWaterCtrl>()), gzym() ? 61 : 55, 0,
+                   "lifeSpringsDeadArmyInfoSingle",
                    [&](resurgenceDeadArmyInfoSingle& row, const Table& record) {
                      row.initDataForLifeSpring(record, true, helped[record["id"].text()].num());
                    });
@@ -126,7 +127,6 @@ class lifeSpringsLogView : public touchBaseView {
       const Value item = reply["data"]["item"];
       if (item.isNothing()) return;
       VornDPopGainItem(item["id"], item["count"].num());
-      module<lifeWaterCtrl>().setIsReceive(true);
       showButton();
     });
   }

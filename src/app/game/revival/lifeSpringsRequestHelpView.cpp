@@ -128,8 +128,6 @@ class lifeSpringsRequestHelpView : public touchBaseView {
   void revived(const Table& reply) {
     VornDCloseLoading(this);
     if (isRefused(reply)) return;
-    if (reply["data"]["reliveRet"].isTable())
-      module<lifeWaterCtrl>().setAllianceHelpData(reply["data"]["reliveRet"].table());
     help_.relived(true);
     showRevived();
     for (Button* button : {&*invite_, &*revive_}) button->setBright(false);

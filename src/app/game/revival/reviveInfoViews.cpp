@@ -9,7 +9,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
 #include "app/game/revival/reviveRows.h"
-#include "app/state/revival/lifeWaterCtrl.h"
+#include "app/state/revival/resurrectionCtrl.h"
 
 namespace {
 
@@ -53,7 +53,8 @@ class resurgenceDeadArmyInfoView : public touchBaseView {
       setChildText(node(), label, i18n(text));
       VornDSingleLineScale(node().at<Text>(label), kHeadWidth);
     }
-    const double total = module<lifeWaterCtrl>().getTotalArmy();
+    const resurrectionCtrl& tree = module<resurrectionCtrl>();
+    const double total = tree.getTotalArmy();
     Text& caption = node().at<Text>("Text_totalDead");
     if (total <= 0) {
       caption.setText(i18n("common_text_2504"));
@@ -64,7 +65,7 @@ class resurgenceDeadArmyInfoView : public touchBaseView {
     setChildText(node(), "Text_totalDeadValue", thousandsText(total));
     VornDToCenter(&node().at("Node_Info"), 1, VornDFIsRA());
     fillReviveRows(
-        *list_, fallenRecords(), kPitch, kMargin, kRow,
+        *list_, fallenRecords(tree), kPitch, kMargin, kRow,
         [](resurgenceDeadArmyInfoSingle& row, const Table& r) { row.initData(Args{r}); });
     setChildText(node(), "Text_tip", i18n("king_fight_text_5", {{"percent", revivePercent()}}));
   }

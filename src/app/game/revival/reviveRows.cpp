@@ -9,8 +9,8 @@
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/soldierItem.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
-#include "app/state/revival/lifeWaterCtrl.h"
 
 VIEW_CLASS(resurgenceDeadArmyInfoSingle, .isPart = true);
 
@@ -77,9 +77,9 @@ void fillReviveRows(ScrollView& list, const Table& records, double pitch, double
   }
 }
 
-Table fallenRecords() {
+Table fallenRecords(const reviveCtrl& fallen) {
   Table records;
-  for (const FallenArmy& army : module<lifeWaterCtrl>().getResurrectionHistory()) {
+  for (const FallenArmy& army : fallen.getResurrectionHistory()) {
     Table record = army.table.copy();
     record.set("allArmyCount", army.wait() + army.dead());
     records.push(record);

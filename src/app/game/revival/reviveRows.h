@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/state/revival/reviveCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -28,7 +29,7 @@ void fillReviveRows(ScrollView& list, const Table& records, double pitch, double
                     const char* layout,
                     const Fn<void(resurgenceDeadArmyInfoSingle& row, const Table& record)>& fill);
 
-// The troops that fell, each with its whole count in `allArmyCount`.
-Table fallenRecords();
+// The troops of that war, each kind with all that fell in `allArmyCount`.
+Table fallenRecords(const reviveCtrl& fallen);
 // "30%", of what the server lets come back.
 std::string revivePercent();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/directionMarks.h"
@@ -119,7 +120,12 @@ void troopFlagTeams::onMessageListener() {
 void troopFlagTeams::req4result(int troopID) {
   troopID_ = troopID;
   VornDCreatrNewLoading(this);
-  module<armyCtrl>().getArmyCompile(troopID);
+  module<armyCtrl>().getArmyCompile(troopID).then(own([this](const Answer& answer) {
+    if (answer.isDone()) return;
+    VornDCloseLoading(this);
+    closePanel();  // an empty one would pass for the saved formation
+    if (answer.isLost) coreHooks().showRefusal(answer.error());
+  }));
   const std::optional<std::string> name = module<armyCtrl>().getArmyCompileName(troopID);
   setFormationTitle(name.value_or(i18n("chuzheng_text_01") + std::to_string(troopID)));
 }

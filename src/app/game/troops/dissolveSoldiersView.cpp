@@ -51,7 +51,7 @@ class dissolveSoldiersView : public touchBaseView {
  private:
   void dismiss() {
     if (dismissCount_ > 0)
-      module<armyCtrl>().fireArmyReq(tableWounded_["id"], dismissCount_, kind());
+      module<armyCtrl>().fireArmyReq(tableWounded_["id"].integer(), dismissCount_, kind());
     closePanel();
   }
 

@@ -3,6 +3,7 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/troops/dailyGold.h"
@@ -31,6 +32,14 @@ void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send) {
                     VornDShowLoading(&button);
                     send();
                   }));
+}
+
+void closeWhenBegun(basePanel& screen, const Request& promotion) {
+  promotion.then(screen.own([&screen](const Answer& answer) {
+    if (!answer.isDone()) return;
+    screen.closePanel();
+    VornDSendMessage("MESSAGE_MAINCITY_CLOSE_PROMOTION");
+  }));
 }
 
 void tellElitePointsShort() {

@@ -1,8 +1,10 @@
 // What a promotion costs, as both of its screens show, ask and send it.
 #pragma once
 
+#include "app/common/panels/basePanel.h"
 #include "app/game/troops/costRow.h"
 #include "app/game/troops/curSoldier.h"
+#include "app/state/base/request.h"
 
 struct PromotionPrice {
   double seconds = 0;
@@ -14,5 +16,8 @@ PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int target
 // Promotes at once for gold, with the one confirmation a day that all screens share. A waiting mark
 // stands on the button until the answer comes.
 void promoteAtOnce(View& screen, Node& button, double gold, Fn<void()> send);
+// Closes the screen, and the one before it, when the promotion has begun; after a refusal the
+// player may choose again.
+void closeWhenBegun(basePanel& screen, const Request& promotion);
 // Tells that elite points are short.
 void tellElitePointsShort();

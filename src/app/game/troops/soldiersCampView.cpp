@@ -150,7 +150,7 @@ void soldiersCampView::open(const Value& bid, int type, const Value& index,
   buildEntity = entity;
   costs_.create(*trainInfo_);
   decorate();
-  if (module<armyCtrl>().getTrainArmy(bid)) module<armyCtrl>().getTrainArmyReq(bid);
+  if (module<armyCtrl>().getTrainArmy(bid)) module<armyCtrl>().getTrainArmyReq(bid.integer());
   readKinds();
   const int start = startPlace(placeOf(armyId()));
   if (auto qtype = buildDescribeRead::getQueueType(bid))

@@ -142,11 +142,9 @@ class soldiersPromotion : public touchBaseView {
   }
 
   void send(int mode) {
-    module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, promotionId_,
-                                        slider_->getSliderCurValue(), mode, armyId_);
-    if (mode == OPERATE_MODE::IMMEDIATELY) return;
-    closePanel();
-    VornDSendMessage("MESSAGE_MAINCITY_CLOSE_PROMOTION");
+    const Request promotion = module<armyCtrl>().promotionArmyReq(
+        BUILDID::DRILL_GROUDS, promotionId_, slider_->getSliderCurValue(), mode, armyId_);
+    if (mode != OPERATE_MODE::IMMEDIATELY) closeWhenBegun(*this, promotion);
   }
 
   int armyId_ = 0, promotionId_ = 0;

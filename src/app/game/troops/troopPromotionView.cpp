@@ -205,11 +205,9 @@ void troopPromotionView::promoteNow() {
 }
 
 void troopPromotionView::trainArmySent(int mode) {
-  module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, promotionId_,
-                                      slider_->getSliderCurValue(), mode, armyId_);
-  if (mode == OPERATE_MODE::IMMEDIATELY) return;
-  closePanel();
-  VornDSendMessage("MESSAGE_MAINCITY_CLOSE_PROMOTION");
+  const Request promotion = module<armyCtrl>().promotionArmyReq(
+      BUILDID::DRILL_GROUDS, promotionId_, slider_->getSliderCurValue(), mode, armyId_);
+  if (mode != OPERATE_MODE::IMMEDIATELY) closeWhenBegun(*this, promotion);
 }
 
 void troopPromotionView::trainNow() {

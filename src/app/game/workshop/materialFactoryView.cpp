@@ -330,7 +330,9 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
     VornDPlaySound();
     if (!emptyPos)
       return void(VornDShowMsgTip(i18n("common_text_2220"), itemDesRead::getIcon(touchMid, true)));
-    workshop().sendRefinery(touchMid);
+    workshop().sendRefinery(touchMid.integer()).then(own([](const Answer& answer) {
+      if (!answer.isDone()) workshop().sendRefresh();  // what lay there as if it were accepted
+    }));
     module<guideCtrl>().CompleteGuideStep(kDragStep);
   }
   dragged_->setPosition(dragged_->parent()->toNode(touch.at));

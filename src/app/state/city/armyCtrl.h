@@ -24,8 +24,6 @@ struct ArmyOut {
 
 class armyCtrl : public PlayerModule {
  public:
-  armyCtrl();
-
   // ---- counts; `opType` is a gArmyOpType: in the city, but for `all`
   double getArmyCount(const Value& armyId, int opType) const;
   Table getArmyIDList() const;       // ids of the soldiers that the player has, wherever they are
@@ -38,6 +36,8 @@ class armyCtrl : public PlayerModule {
   void addArmy(const Value& armyId, double count);
   // They lie in the hospital, as far as it has room.
   void addWounded(const Value& armyId, double count);
+  // In `counts`, which are by id. Who has none left isn't among them.
+  static void change(Table counts, const Value& armyId, double by);
 
   // ---- special soldiers
   std::optional<ArmySpecialInfo> getArmySpecialInfo(const Value& armyId) const;
@@ -47,7 +47,7 @@ class armyCtrl : public PlayerModule {
   };
   Opening isOpenSpecial() const;
   // Points for training elite soldiers.
-  double getElitePoint() const { return army_["elitePoint"].num(); }
+  double getElitePoint() const;
 
   // ---- training
   // The running training of a building: {armyid, armycount}.
@@ -64,24 +64,13 @@ class armyCtrl : public PlayerModule {
   std::optional<std::string> getArmyCompileName(int n) const;
 
   // ---- requests; `mode` is an OPERATE_MODE
-  Request getTrainArmyReq(const Value& bid);
-  Request trainArmyReq(const Value& bid, const Value& armyId, double count, int mode);
-  Request promotionArmyReq(const Value& bid, const Value& targetId, double count, int mode,
-                           const Value& sourceId);
-  Request fireArmyReq(const Value& armyId, double count, int opType);
+  Request getTrainArmyReq(int bid);
+  Request trainArmyReq(int bid, int armyId, double count, int mode);
+  Request promotionArmyReq(int bid, int targetId, double count, int mode, int sourceId);
+  Request fireArmyReq(int armyId, double count, int opType);
   Request cureWoundedArmyReq(const Table& countsById, int mode);
   Request getArmyCompile(int n);
   Request setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
                          const Table& runePages, const Table& pets);
   Request setArmyCompileName(int n, const std::string& name);
-
-  // For queueCtrl: a training, promotion or healing is done, or given up.
-  void endQueue(const Queue& queue, bool isCancelled);
-
- private:
-  Table counts(int opType) const;
-  void change(Table counts, const Value& armyId, double by);
-  Table compile(int n);
-
-  Table army_;
 };

@@ -1,6 +1,7 @@
 // What follows from the levels of the player's buildings. Both editions count alike.
 #pragma once
 
+#include <array>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -71,7 +72,10 @@ double getDemolishTime(const Value& bid, int lv);
 struct IdleBuilder {
   int qtype = 0;  // 0 when both work
   double seconds = 0;
+  // Why no work of that length can begin, as a gErrDef code.
+  std::string_view errorFor(double workSeconds) const;
 };
+std::array<int, 2> builderQueues();  // the first builder's, then the second one's
 IdleBuilder getIdleBuildQueue();
 double getFreeSpeedUpTime();  // seconds before the end from which a speed-up is free
 std::optional<int> getQueueType(const Value& bid, const Value& iid);  // of its running work

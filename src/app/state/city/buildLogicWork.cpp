@@ -24,13 +24,6 @@ namespace {
 
 constexpr ConfigTable builds("build");
 
-int freeQueue() {
-  return gzym() ? gQueueTypeDef::zym_free_build_queue : gQueueTypeDef::free_build_queue;
-}
-int chargedQueue() {
-  return gzym() ? gQueueTypeDef::zym_charge_build_queue : gQueueTypeDef::charge_build_queue;
-}
-
 Table preconds(const Value& bid, int lv) {
   Table list;
   const Table conditions = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::PRECOND).table();
@@ -74,7 +67,7 @@ BuildData dataOf(const Value& bid, int lv, bool isUpgrade) {
                     {"isreach", owned >= needed}});
   }
   Table queues;
-  for (int qtype : {freeQueue(), chargedQueue()})
+  for (int qtype : buildLogic::builderQueues())
     if (auto queue = module<queueCtrl>().queryQueue(qtype)) queues.push(*queue);
   const double seconds = buildLogic::getBuildTime(bid, lv);
   return Table{{"_retCostRes", resources},
@@ -105,10 +98,7 @@ buildLogic::BuildAbility abilityOf(const Value& bid, int lv, bool isAllowed, boo
 // Whether a builder can take a work of so many seconds.
 std::string_view builderFor(int mode, const BuildData& data) {
   if (mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE) return gErrDef::Err_None;
-  const buildLogic::IdleBuilder idle = buildLogic::getIdleBuildQueue();
-  if (!idle.qtype) return gErrDef::Err_QUEUE_BUSY;
-  return idle.seconds < data._costtime() ? gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH
-                                         : gErrDef::Err_None;
+  return buildLogic::getIdleBuildQueue().errorFor(data._costtime());
 }
 
 }  // namespace
@@ -172,11 +162,7 @@ std::string_view buildLogic::isCanDemolish(const Value& bid, const Value& iid) {
   if (!cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num())
     return gErrDef::Err_BUILD_CANNOT_DEMOLISH;
   if (cell->info().state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
-  const IdleBuilder idle = getIdleBuildQueue();
-  if (!idle.qtype) return gErrDef::Err_QUEUE_BUSY;
-  return idle.seconds < getDemolishTime(bid, cell->info().lv())
-             ? gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH
-             : gErrDef::Err_None;
+  return getIdleBuildQueue().errorFor(getDemolishTime(bid, cell->info().lv()));
 }
 
 Table buildLogic::getCanBuildList(int buildType) {
@@ -197,14 +183,26 @@ bool buildLogic::getOutBuildIsResBuild(const Value& bid) {
   return !cityltCtrl::buildLvInfo(bid, 1, "resId").isNothing();
 }
 
+std::array<int, 2> buildLogic::builderQueues() {
+  using namespace gQueueTypeDef;
+  return gzym() ? std::array{zym_free_build_queue, zym_charge_build_queue}
+                : std::array{free_build_queue, charge_build_queue};
+}
+
 buildLogic::IdleBuilder buildLogic::getIdleBuildQueue() {
   constexpr double kEndless = 1e12;
+  const auto [first, second] = builderQueues();
   queueCtrl& queues = module<queueCtrl>();
-  if (!queues.queryQueue(freeQueue())) return {freeQueue(), kEndless};
-  if (queues.queryQueue(chargedQueue())) return {};
-  if (playerCity().isVipSecondBuildQueueAvailable()) return {chargedQueue(), kEndless};
+  if (!queues.queryQueue(first)) return {first, kEndless};
+  if (queues.queryQueue(second)) return {};
+  if (playerCity().isVipSecondBuildQueueAvailable()) return {second, kEndless};
   auto contract = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
-  return contract ? IdleBuilder{chargedQueue(), contract->getRemainTime()} : IdleBuilder{};
+  return contract ? IdleBuilder{second, contract->getRemainTime()} : IdleBuilder{};
+}
+
+std::string_view buildLogic::IdleBuilder::errorFor(double workSeconds) const {
+  if (!qtype) return gErrDef::Err_QUEUE_BUSY;
+  return seconds < workSeconds ? gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH : gErrDef::Err_None;
 }
 
 double buildLogic::getFreeSpeedUpTime() { return gConstValue::BUILD_FREE_SPEEDUP_TIME; }

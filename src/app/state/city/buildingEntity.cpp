@@ -6,17 +6,15 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/panelDef.h"
-#include "app/state/base/configTable.h"
 #include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/buildPlots.h"
 #include "app/state/city/cityltCtrl.h"
 
 PLAYER_MODULE(cityBuildMgr);
 
 namespace {
 
-constexpr ConfigTable slots("citySlots");
 constexpr double kMuch = 0.5;  // of what the building can hold
 
 bool isWorkedOn(int state) {
@@ -141,11 +139,6 @@ Ref<buildingEntity> cityBuildMgr::entityOf(const Building& building) {
 }
 
 bool cityBuildMgr::hasUnUsedSlots(const Value& bid) const {
-  if (gzym() || cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE).integer() != BUILD_TYPE::OUTER)
-    return false;
-  for (const auto& [index, slot] : slots.rows())
-    if (!slot["bid"].isNumber() && !playerCity().findBySlot(Value(index).integer()) &&
-        (slot["area"].isNothing() || playerCity().isGroundOpen(slot["area"].integer())))
-      return true;
-  return false;
+  return cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE).integer() == BUILD_TYPE::OUTER &&
+         buildPlots::first() != 0;
 }

@@ -56,11 +56,12 @@ class cityBase : public PlayerModule {
   } resCalculate;
 
   // ---- buildings
-  Table getBuildList() const { return buildings_; }
+  Table getBuildList() const;
   // The building that a jump means. The second edition's screens give its dynamic id, some of them
   // as `iid`; when neither fits, it is the highest of its kind.
   std::optional<Building> findMeant(const Value& bid, const Value& iid,
                                     const Value& dynamicId) const;
+  std::optional<Building> find(const Value& bid, const Value& iid) const;
   std::optional<BuildCell> getBuildCell(const Value& bid, const Value& iid) const;
   List<BuildCell> getBuildCellList(const Value& bid) const;
   std::optional<Building> findBySlot(int index) const;
@@ -85,7 +86,7 @@ class cityBase : public PlayerModule {
   void updateCityPos(CityTile pos);
   bool isEventCompleted(const Value& eventId) const;
   Value getRescueEventId() const;  // nothing while nobody waits for rescue
-  int newPlayerFlag = 0;           // stage of a new player; the new battle view comes at 4
+  int getNewPlayerFlag() const;    // stage of a new player; the new battle view comes at 4
 
   // ---- the builders
   // Whether the player owns the second builder for good.
@@ -95,13 +96,13 @@ class cityBase : public PlayerModule {
   std::optional<Queue> queryQueue(int qtype) const;
 
   // ---- requests; `operateMode` is an OPERATE_MODE
-  Request addBuildReq(int slotIndex, int operateMode, const Value& bid);
-  Request upgradeBuildReq(int slotIndex, int operateMode, const Value& bid);
+  Request addBuildReq(int slotIndex, int operateMode, int bid);
+  Request upgradeBuildReq(int slotIndex, int operateMode, int bid);
   Request demolishBuildReq(int slotIndex, const Value& secondaryPassword);
-  Request unlockBuildReq(int slotIndex, const Value& bid);
+  Request unlockBuildReq(int slotIndex, int bid);
   Request openGroundReq(int areaId);
   bool isGroundOpen(int areaId) const;
-  void openChargeQueueReq(int count) { hireBuilder(count); }
+  Request openChargeQueueReq(int count);  // MESSAGE_BUILDER_OPEN
   // What another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
   Request sendLeftCanGetResByUid(const Value& uid);
 
@@ -119,47 +120,22 @@ class cityBase : public PlayerModule {
   // Collects it: MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId, count}.
   Request harvestReq(const Building& building);
   // The mode is a BUILD_EXCHANGE_MODE.
-  void boostReq(const Building& building, int exchangeMode) { boost({{building, exchangeMode}}); }
+  Request boostReq(const Building& building, int exchangeMode);
 
   // The queue that builds, upgrades or demolishes it.
   std::optional<Queue> buildQueueOn(const Building& building) const;
 
-  // For queueCtrl: the work on a building is done, or given up.
-  void endBuildQueue(const Queue& queue, bool isCancelled);
-  // For queueCtrl: a queue began or ended, so a first edition's building is busy or free again.
-  void followQueue(const Queue& queue, bool isRunning);
-
  protected:
-  explicit cityBase(std::string_view buildings);
-  std::optional<Building> find(const Value& bid, const Value& iid) const;
-  // Takes the cost and begins to build or upgrade. Answers a gErrDef code, as does the next.
-  std::string_view beginWork(Building building, int operateType, int operateMode);
-  std::string_view beginDemolition(Building building);
-  void hireBuilder(int count);
-  // Lets all these buildings produce more for a while, if the player can pay for every one.
-  struct Boost {
-    std::optional<Building> building;
-    int exchangeMode;
-  };
-  void boost(const std::vector<Boost>& boosts);
-  void removeBuilding(const Building& building);
-
-  Table city_;
-  Table buildings_;  // a list
+  // `buildings` is the name of their list among the city's records.
+  explicit cityBase(std::string_view buildings) : buildings_(buildings) {}
+  // Lets all these buildings produce more for a while, if the player can pay for every one:
+  // [{index, mode}], the mode a BUILD_EXCHANGE_MODE. MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED.
+  Request boost(const Table& boosts);
 
  private:
-  void prepareBuildings();
-  // The build queue that is free for so long a work, or why there is none.
-  struct IdleQueue {
-    int qtype = 0;
-    std::string_view error;
-  };
-  IdleQueue idleBuildQueue(double seconds) const;
-  void startWork(Building building, int operateType, int state, int qtype, double seconds,
-                 const Table& costs);
-  void announceWorkEnd(const Building& building, int operateType);
   Table gainedToday() const;  // by resource id
-  void finishWork(Building building, int operateType);
+
+  const std::string_view buildings_;
 };
 
 // The running edition's city.

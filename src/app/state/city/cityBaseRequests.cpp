@@ -1,17 +1,11 @@
-// What the player asks for his buildings: to build, upgrade, unlock and demolish them.
+// What the player asks for his city. What comes of it stands in `realm/city/`.
 #include <algorithm>
 
-#include "app/constdef/city/buildDef.h"
-#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
-#include "app/state/base/putOff.h"
-#include "app/state/city/buildLogic.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/city/cityltCtrl.h"
 #include "app/state/items/buffCtrl.h"
-#include "app/state/items/playerGoods.h"
-#include "app/state/player/settingCtrl.h"
 
 namespace {
 
@@ -26,7 +20,7 @@ std::optional<BuildCell> cityBase::getBuildCell(const Value& bid, const Value& i
 
 List<BuildCell> cityBase::getBuildCellList(const Value& bid) const {
   List<BuildCell> cells;
-  for (const Value& building : buildings_.values())
+  for (const Value& building : getBuildList().values())
     if (building["bid"].num() == bid.num()) cells.push(cellOf(building));
   return cells;
 }
@@ -40,83 +34,53 @@ std::optional<Queue> cityBase::queryQueue(int qtype) const {
   return module<queueCtrl>().queryQueue(isContract ? gQueueTypeDef::zym_build_tracker_time : qtype);
 }
 
-Request cityBase::addBuildReq(int slotIndex, int operateMode, const Value& bid) {
-  return putOff("cityBase.addBuildReq", std::tie(slotIndex, operateMode, bid),
-                [this](int slotIndex, int operateMode, const Value& bid) {
-                  if (findBySlot(slotIndex)) return refuse(gErrDef::Err_INDEX_HAVE_BUILD);
-                  int count = getBuildCount(bid);
-                  if (count >= cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer())
-                    return refuse(gErrDef::Err_MAX_BUILD);
-                  int iid = 0;
-                  while (find(bid, iid)) ++iid;
-                  Building building =
-                      Table{{"bid", bid.integer()}, {"iid", iid}, {"lv", 0}, {"index", slotIndex}};
-                  buildings_.push(building);
-                  std::string_view error =
-                      beginWork(building, BUILD_OPERATE_TYPE::BUILD, operateMode);
-                  if (error == gErrDef::Err_None) return answer();
-                  removeBuilding(building);
-                  refuse(error);
-                });
+bool cityBase::isGroundOpen(int areaId) const {
+  return std::ranges::any_of(records("city")["openAreas"].table().values(),
+                             [&](const Value& open) { return open.num() == areaId; });
 }
 
-Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, const Value& bid) {
-  return putOff("cityBase.upgradeBuildReq", std::tie(slotIndex, operateMode, bid),
-                [this](int slotIndex, int operateMode, const Value& bid) {
-                  auto building = findBySlot(slotIndex);
-                  if (!building || building->bid() != bid.num())
-                    return refuse(gErrDef::Err_INDEX_NOT_MATCH);
-                  std::string_view error =
-                      beginWork(*building, BUILD_OPERATE_TYPE::UPGRADE, operateMode);
-                  if (error != gErrDef::Err_None) return refuse(error);
-                  if (operateMode == OPERATE_MODE::FREE)
-                    return answer("MESSAGE_CHEAT_BUILD_SUCCESS");
-                  answer();
-                });
+// ---- requests
+
+Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
+  return ask("cityBase.addBuildReq", {slotIndex, operateMode, bid});
+}
+
+Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
+  return ask("cityBase.upgradeBuildReq", {slotIndex, operateMode, bid});
 }
 
 Request cityBase::demolishBuildReq(int slotIndex, const Value& secondaryPassword) {
-  return putOff("cityBase.demolishBuildReq", std::tie(slotIndex, secondaryPassword),
-                [this](int slotIndex, const Value& secondaryPassword) {
-                  auto building = findBySlot(slotIndex);
-                  if (!building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-                  if (!cityltCtrl::buildAttr(building->bid(), BUILD_ATTR::ISDEMOLISH).num())
-                    return refuse(gErrDef::Err_BUILD_CANNOT_DEMOLISH);
-                  if (!module<settingCtrl>().isSecondaryPassword(secondaryPassword))
-                    return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-                  std::string_view error = beginDemolition(*building);
-                  error == gErrDef::Err_None ? answer() : refuse(error);
-                });
+  return ask("cityBase.demolishBuildReq", {slotIndex, secondaryPassword});
 }
 
-Request cityBase::unlockBuildReq(int slotIndex, const Value& bid) {
-  return putOff("cityBase.unlockBuildReq", std::tie(slotIndex, bid),
-                [this](int slotIndex, const Value& bid) {
-                  auto building = findBySlot(slotIndex);
-                  if (!building || building->bid() != bid.num())
-                    return refuse(gErrDef::Err_INDEX_NOT_MATCH);
-                  if (building->state() != BUILD_STATE::LOCK)
-                    return refuse(gErrDef::Err_UNLOCK_BUILD_STATE);
-                  if (!playerGoods::payList(buildLogic::getBuildCosts(bid, 1)))
-                    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
-                  building->state(BUILD_STATE::NORMAL);
-                  building->lv(std::max(1, building->lv()));
-                  answer("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED",
-                         {{"bid", bid}, {"iid", building->iid()}}, slotIndex);
-                });
+Request cityBase::unlockBuildReq(int slotIndex, int bid) {
+  return ask("cityBase.unlockBuildReq", {slotIndex, bid});
 }
 
-Request cityBase::openGroundReq(int areaId) {
-  return putOff("cityBase.openGroundReq", std::tie(areaId), [this](int areaId) {
-    if (isGroundOpen(areaId)) return refuse(gErrDef::Err_GROUND_AREA_IS_OPEN);
-    if (!playerGoods::payList(cityltCtrl::getOpenGoundInfo(areaId, BUILD_LVINFO::COSTRES).table()))
-      return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
-    city_["openAreas"].table().push(areaId);
-    answer("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"areaid", areaId}});
-  });
+Request cityBase::openGroundReq(int areaId) { return ask("cityBase.openGroundReq", {areaId}); }
+
+Request cityBase::openChargeQueueReq(int count) {
+  return ask("cityBase.openChargeQueueReq", {count});
 }
 
-bool cityBase::isGroundOpen(int areaId) const {
-  return std::ranges::any_of(city_["openAreas"].table().values(),
-                             [&](const Value& open) { return open.num() == areaId; });
+Request cityBase::exchangePlacesReq(const Building& one, const Building& other) {
+  return ask("cityBase.exchangePlacesReq", {one.index(), other.index()});
+}
+
+Request cityBase::moveToSlotReq(const Building& building, int slotIndex) {
+  return ask("cityBase.moveToSlotReq", {building.index(), slotIndex});
+}
+
+Request cityBase::harvestReq(const Building& building) {
+  return ask("cityBase.harvestReq", {building.index()});
+}
+
+Request cityBase::boostReq(const Building& building, int exchangeMode) {
+  return boost(Table::list({Table{{"index", building.index()}, {"mode", exchangeMode}}}));
+}
+
+Request cityBase::boost(const Table& boosts) { return ask("cityBase.boost", {boosts}); }
+
+Request cityBase::sendLeftCanGetResByUid(const Value& uid) {
+  return ask("cityBase.sendLeftCanGetResByUid", {uid});
 }

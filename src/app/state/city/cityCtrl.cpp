@@ -1,14 +1,17 @@
 #include "app/state/city/cityCtrl.h"
 
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 
 PLAYER_MODULE(cityCtrl);
 
+bool cityCtrl::isV2GuidePlayer() const { return records("city")["isV2GuidePlayer"].isTrue(); }
+
 Request cityCtrl::speedUpResReq(const Table& request) {
-  return putOff("cityCtrl.speedUpResReq", std::tie(request), [this](const Table& request) {
-    std::vector<Boost> boosts;
-    for (const Value& entry : request["allData"].table().values())
-      boosts.push_back({find(entry["bid"], entry["iid"]), entry["mode"].integer()});
-    boost(boosts);
-  });
+  Table boosts;
+  for (const Value& entry : request["allData"].table().values()) {
+    const auto building = find(entry["bid"], entry["iid"]);
+    boosts.push(
+        Table{{"index", building ? Value(building->index()) : Value()}, {"mode", entry["mode"]}});
+  }
+  return boost(boosts);
 }

@@ -7,7 +7,7 @@ class cityCtrl : public cityBase {
  public:
   cityCtrl() : cityBase("builds") {}
 
-  bool isV2GuidePlayer() const { return city_["isV2GuidePlayer"].isTrue(); }
+  bool isV2GuidePlayer() const;
   // {allData = [{bid, iid, mode}]}, the mode a BUILD_EXCHANGE_MODE.
   Request speedUpResReq(const Table& request);
 };

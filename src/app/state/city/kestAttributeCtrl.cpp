@@ -8,7 +8,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
@@ -60,9 +60,10 @@ double skillBonus(const Table& heroSkills, int target, int attribute, const Tabl
   return sum;
 }
 
-}  // namespace
+// [{source, cond?, target?, attribute, of?, value}]; what is left out fits all.
+Table playersBonuses() { return records("attributeBonuses")["bonuses"].table(); }
 
-kestAttributeCtrl::kestAttributeCtrl() : bonuses_(realm("attributeBonuses")["bonuses"].table()) {}
+}  // namespace
 
 double kestAttributeCtrl::sum(const Table& bonuses, int cond, int target, int attribute,
                               std::string_view source, const Value& of) const {
@@ -80,12 +81,12 @@ double kestAttributeCtrl::sum(const Table& bonuses, int cond, int target, int at
 
 double kestAttributeCtrl::queryModuleId(int cond, int target, int attribute,
                                         const std::string& source, const Value& data) const {
-  return sum(data.isTable() ? data.table() : bonuses_, cond, target, attribute, source);
+  return sum(data.isTable() ? data.table() : playersBonuses(), cond, target, attribute, source);
 }
 
 double kestAttributeCtrl::calc(const Table& request) const {
   return request["baseValue"].num() *
-         (1 + sum(bonuses_, request["cond"].integer(), request["target"].integer(),
+         (1 + sum(playersBonuses(), request["cond"].integer(), request["target"].integer(),
                   request["attribute"].integer(), {}) /
                   1000);
 }
@@ -111,11 +112,11 @@ Table kestAttributeCtrl::_queryNoBattleHeroAttr(int cond, int target, int attrib
 }
 
 Table kestAttributeCtrl::_queryRuneAttr(int cond, int target, int attribute) const {
-  return perMille(sum(bonuses_, cond, target, attribute, gAttrSourceModule::FORGING));
+  return perMille(sum(playersBonuses(), cond, target, attribute, gAttrSourceModule::FORGING));
 }
 
 Table kestAttributeCtrl::_queryNewTechnologyAttr(int cond, int target, int attribute) const {
-  return perMille(sum(bonuses_, cond, target, attribute, gAttrSourceModule::TECHNOLOGY));
+  return perMille(sum(playersBonuses(), cond, target, attribute, gAttrSourceModule::TECHNOLOGY));
 }
 
 // What the heroes in the sub-hall of those soldiers bring, and those in the one for all soldiers.
@@ -129,14 +130,9 @@ Table kestAttributeCtrl::_queryWargemPalaceAttr(int cond, int target, int attrib
 
 Table kestAttributeCtrl::_queryPetAttr(int cond, int target, int attribute,
                                        const Value& petId) const {
-  return perMille(sum(bonuses_, cond, target, attribute, gAttrSourceModule::PET, petId));
+  return perMille(sum(playersBonuses(), cond, target, attribute, gAttrSourceModule::PET, petId));
 }
 
 Request kestAttributeCtrl::reqGetNewModuleData(int source) {
-  return putOff("kestAttributeCtrl.reqGetNewModuleData", std::tie(source), [this](int source) {
-    Table asked;
-    for (const Value& bonus : bonuses_.values())
-      if (bonus["source"] == std::to_string(source)) asked.push(bonus);
-    answer("MESSAGE_CHEAT_GET_ATTRIBUTE_SUCCESS", {{"data", asked}});
-  });
+  return ask("kestAttributeCtrl.reqGetNewModuleData", {source});
 }

@@ -8,8 +8,6 @@
 
 class kestAttributeCtrl : public PlayerModule {
  public:
-  kestAttributeCtrl();
-
   // The sum of one gAttrSourceModule, per mille. `data` is that of the answer to
   // reqGetNewModuleData; without it the player's own bonuses count.
   double queryModuleId(int cond, int target, int attribute, const std::string& source,
@@ -36,6 +34,4 @@ class kestAttributeCtrl : public PlayerModule {
   // `of` is the pet or the palace that gives the bonus.
   double sum(const Table& bonuses, int cond, int target, int attribute, std::string_view source,
              const Value& of = {}) const;
-
-  Table bonuses_;  // [{source, cond?, target?, attribute, of?, value}]; what is left out fits all
 };

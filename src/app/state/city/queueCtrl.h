@@ -3,9 +3,9 @@
 
 #include <optional>
 
+#include "app/common/tables/featureEntry.h"
 #include "app/state/base/countdown.h"
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 struct Queue : Record {
   RECORD(Queue)
@@ -18,11 +18,14 @@ struct Queue : Record {
   double getFinishTime() const { return finishTime(); }
 };
 
+// What hangs on queues. The realm enters what comes of those that end or are given up.
+struct QueueWork {
+  void (*began)(const Queue&) = nullptr;
+  void (*ended)(const Queue&, bool isCancelled) = nullptr;
+};
+
 class queueCtrl : public PlayerModule {
  public:
-  queueCtrl();
-  ~queueCtrl() override;
-
   // The queue that runs, or nothing.
   std::optional<Queue> queryQueue(int qtype) const;
   // Whether the alliance may still be asked to help with the queue.
@@ -31,13 +34,15 @@ class queueCtrl : public PlayerModule {
   // The price in gold for ending the queue at once.
   double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;
 
-  // For the controllers: begins a queue, which ends by itself.
+  // For the realm: begins a queue, which ends by itself.
   Queue start(int qtype, double seconds, const Table& data = {});
   // Adds time to a queue, which begins when it didn't run.
   void extend(int qtype, double seconds);
   // Takes time off a queue.
   void shorten(int qtype, double seconds);
   void setHelpAsked(int qtype);
+  void endFinished();
+  void cancel(const Queue& queue) { end(queue, true); }
 
   // ---- requests
   // SPEEDUP_TYPE: gold at any time, free once little time is left.
@@ -46,9 +51,5 @@ class queueCtrl : public PlayerModule {
   Request cancelQueueReq(int qtype);
 
  private:
-  void endFinished();
   void end(const Queue& queue, bool isCancelled);
-
-  Table queues_;  // by type
-  TimerId timer_ = 0;
 };

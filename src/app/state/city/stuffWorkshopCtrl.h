@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 inline constexpr int MATERIAL_FACTORY_SCROLL_TYPE_OPEN = 0, MATERIAL_FACTORY_SCROLL_TYPE_LOCK = 1,
                      MATERIAL_FACTORY_SCROLL_TYPE_GRAY = 2;
@@ -20,32 +19,15 @@ struct FactoryPosition : Record {
 
 class stuffWorkshopCtrl : public PlayerModule {
  public:
-  stuffWorkshopCtrl();
-  ~stuffWorkshopCtrl() override;
-
   // The share of its time that a material really takes.
   double getDiscount() const;
 
   // Each ends with MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE {list, haveNew, count}, which also comes
   // by itself: the places in order, whether something waits to be collected, and how often the work
   // may still be sped up today.
-  void sendRefresh() { update(); }
-  Request sendRefinery(const Value& mid);
+  Request sendRefresh();
+  Request sendRefinery(int mid);
   Request sendOpenPos(int position);
   Request sendGetStuff();  // and MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
   Request sendCancelRefinery(int position);
-
- private:
-  Table places() const { return state_["places"].table(); }
-  FactoryPosition place(int position) const { return places()[position].table(); }
-  int speedUpsLeft() const;  // today
-  void update();
-  void work();
-  void moveUp(int from);
-  void follow();
-
-  Table state_;
-  double finishTime_ = 0;  // of the present work, as it was when last looked at
-  int toldSpeedUps_ = 0;
-  TimerId timer_ = 0;
 };

@@ -1,7 +1,5 @@
 #include "app/state/city/technologyCtrl.h"
 
-#include <cmath>
-
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -13,8 +11,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/playerDeeds.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/kestAttributeltCtrl.h"
@@ -88,20 +85,6 @@ constexpr std::pair<std::string_view, int> kCheaperTrees[] = {
     {TECHNOLOGY_ATTR::special, gTechnologyType::SPECIAL_TECH_COST_REDUCE},
 };
 
-Table costsOf(const Value& tid, int level) {
-  const Table costs = collegeDesRead::costOfLevel(tid, level);
-  const std::string tree = collegeDesRead::getType(tid);
-  for (const auto& [cheaper, effect] : kCheaperTrees)
-    if (cheaper == tree) return reducedCosts(costs, researched(effect));
-  return costs;
-}
-
-int queueOf(const Value& tid) {
-  return collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::wartechnology
-             ? gQueueTypeDef::war_tech_research
-             : gQueueTypeDef::technology_upgrade_queue;
-}
-
 std::string effectText(const Value& tid, int level) {
   if (collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::special)
     return kestAttributeltCtrl::getAttrEffectValueByIdStr(
@@ -110,13 +93,25 @@ std::string effectText(const Value& tid, int level) {
   return i18n("tech_effect", {{"value", percent}});
 }
 
+Table levels() { return records("technology")["levels"].table(); }  // by id
+
 }  // namespace
 
-technologyCtrl::technologyCtrl() : levels_(realm("technology")["levels"].table()) {
-  module<queueCtrl>();  // from now on its queues end in time
+int technologyCtrl::level(const Value& tid) const { return levels().byId(tid).integer(); }
+
+Table technologyCtrl::getResearchCosts(const Value& tid, int level) {
+  const Table costs = collegeDesRead::costOfLevel(tid, level);
+  const std::string tree = collegeDesRead::getType(tid);
+  for (const auto& [cheaper, effect] : kCheaperTrees)
+    if (cheaper == tree) return reducedCosts(costs, researched(effect));
+  return costs;
 }
 
-int technologyCtrl::level(const Value& tid) const { return levels_.byId(tid).integer(); }
+int technologyCtrl::getQueueType(const Value& tid) {
+  return collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::wartechnology
+             ? gQueueTypeDef::war_tech_research
+             : gQueueTypeDef::technology_upgrade_queue;
+}
 
 std::optional<Technology> technologyCtrl::getTechnoDataByID(const Value& tid,
                                                             const Value& category) const {
@@ -141,7 +136,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
     tech.push(Table{{"tid", needed[i]},
                     {"consumeLevel", needed[i + 1]},
                     {"isContentmented", this->level(needed[i]) >= needed[i + 1].num()}});
-  Table costs = costsOf(tid, next);
+  Table costs = getResearchCosts(tid, next);
   const Table luckyCosts = module<luckyDayActivityCtrl>().getResultCosts(
       costs, gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   for (int i = 1; i < costs.size(); i += 2) {
@@ -152,7 +147,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
                          {"isContentmented", owned >= costs[i + 1].num()},
                          {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
   }
-  const int qtype = queueOf(tid);
+  const int qtype = getQueueType(tid);
   double seconds = collegeDesRead::timeOfLevel(tid, next);
   auto studied = studyingTechnology(qtype).technology;
   Table upgrading = Table::list({tid, level});
@@ -193,7 +188,7 @@ Table technologyCtrl::getTechnologyEffectList(const Table& technologies) const {
 
 double technologyCtrl::getTechnologyPower(const Value& buffId) const {
   double perMille = 0;
-  for (const Table::Entry& e : levels_) {
+  for (const Table::Entry& e : levels()) {
     const Table row = collegeDesRead::row(e.key);
     // What special soldiers learn has ids of its own.
     if (row["effect"].num() == buffId.num() && row["tree"] != TECHNOLOGY_ATTR::special)
@@ -250,64 +245,18 @@ Table technologyCtrl::getTechTypeName(const Value& technologyType) const {
           {"bannerPng", "bg_tech_" + technologyType.text() + ".png"}};
 }
 
-Request technologyCtrl::research(const Value& technologyID, int condition, const Value& params) {
-  return putOff("technologyCtrl.research", std::tie(technologyID, condition, params),
-                [this](const Value& technologyID, int condition, const Value& params) {
-                  study(technologyID, condition == UPGRADE_CONDITION::RESOURCES_NOT_ENOUGH
-                                          ? OPERATE_MODE::GOLD_REPLACE
-                                          : OPERATE_MODE::NORMAL);
-                });
+// ---- requests
+
+Request technologyCtrl::research(int technologyID, int condition, const Value&) {
+  const bool isShort = condition == UPGRADE_CONDITION::RESOURCES_NOT_ENOUGH;
+  return ask("technologyCtrl.research",
+             {technologyID, isShort ? OPERATE_MODE::GOLD_REPLACE : OPERATE_MODE::NORMAL});
 }
 
-Request technologyCtrl::instantResearch(const Value& technologyID, const Value& params) {
-  return putOff("technologyCtrl.instantResearch", std::tie(technologyID, params),
-                [this](const Value& technologyID, const Value& params) {
-                  study(technologyID, OPERATE_MODE::IMMEDIATELY);
-                });
+Request technologyCtrl::instantResearch(int technologyID, const Value&) {
+  return ask("technologyCtrl.research", {technologyID, OPERATE_MODE::IMMEDIATELY});
 }
 
-void technologyCtrl::study(const Value& tid, int operateMode) {
-  auto technology = getTechnoDataByID(tid);
-  if (!technology || !technology->isOpened()) return refuse(gErrDef::Err_PRECOND_NOT_REACH);
-  int next = technology->currentLevel() + 1;
-  if (next > technology->maxLevel()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  const TechnologyDetails details = getTechnologyDetails(tid, technology->currentLevel());
-  for (const Table& conditions : {details.build(), details.tech()})
-    for (const Value& condition : conditions.values())
-      if (!condition["isContentmented"].isTrue()) return refuse(gErrDef::Err_PRECOND_NOT_REACH);
-  int qtype = queueOf(tid);
-  double seconds = getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
-  // What takes no time needs no queue.
-  bool isAtOnce = operateMode == OPERATE_MODE::IMMEDIATELY || seconds <= 0;
-  if (!isAtOnce && module<queueCtrl>().queryQueue(qtype)) return refuse(gErrDef::Err_QUEUE_BUSY);
-  Table costs = module<luckyDayActivityCtrl>().getResultCosts(
-      costsOf(tid, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
-  std::string_view error = playerGoods::payWork(costs, seconds, operateMode);
-  if (error != gErrDef::Err_None) return refuse(error);
-  tellDeed(PlayerDeed::Research);
-  if (isAtOnce) {
-    levels_.setById(tid, next);
-  } else {
-    module<queueCtrl>().start(qtype, seconds,
-                              {{"technologyID", technology->technologyID()}, {"costRes", costs}});
-  }
-  answer("MESSAGE_UPDATE_TECHNOLOGY_BACK", {{"technologyID", tid}});
-  announce("MESSAGE_UPDATE_TECHNOLOGY");
-}
-
-void technologyCtrl::cancleTechnology(int queueType) {
-  module<queueCtrl>().cancelQueueReq(queueType);
-}
-
-void technologyCtrl::endResearch(const Queue& queue, bool isCancelled) {
-  Value tid = queue.data()["technologyID"];
-  if (!isCancelled) {
-    levels_.setById(tid, level(tid) + 1);
-  } else {
-    Table costs = queue.data()["costRes"].table();
-    for (int i = 1; i < costs.size(); i += 2)
-      playerGoods::gain(costs[i], std::floor(costs[i + 1].num() *
-                                             gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE));
-  }
-  announce("MESSAGE_UPDATE_TECHNOLOGY");
+Request technologyCtrl::cancleTechnology(int queueType) {
+  return module<queueCtrl>().cancelQueueReq(queueType);
 }

@@ -32,8 +32,6 @@ struct TechnologyDetails : Record {
 
 class technologyCtrl : public PlayerModule {
  public:
-  technologyCtrl();
-
   std::optional<Technology> getTechnoDataByID(const Value& tid, const Value& category = {}) const;
   TechnologyDetails getTechnologyDetails(const Value& tid, int level, bool ofNext = false) const;
   bool getTechnologyIsOpen(const Value& tid, int level = 1) const;
@@ -55,18 +53,16 @@ class technologyCtrl : public PlayerModule {
   Recommended getRecommendTechData() const;
   Table getTechTypeName(const Value& technologyType) const;  // {title, bannerPng}
 
+  // What the level takes on an ordinary day: id, count, …
+  static Table getResearchCosts(const Value& tid, int level);
+  static int getQueueType(const Value& tid);  // of the queue in which it is researched
+
   // ---- requests; MESSAGE_UPDATE_TECHNOLOGY_BACK, and MESSAGE_UPDATE_TECHNOLOGY at every change
   // `condition` is an UPGRADE_CONDITION.
-  Request research(const Value& technologyID, int condition, const Value& params = {});
-  Request instantResearch(const Value& technologyID, const Value& params = {});
-  void cancleTechnology(int queueType);
-
-  // For queueCtrl: a research is done, or given up.
-  void endResearch(const Queue& queue, bool isCancelled);
+  Request research(int technologyID, int condition, const Value& params = {});
+  Request instantResearch(int technologyID, const Value& params = {});
+  Request cancleTechnology(int queueType);
 
  private:
   int level(const Value& tid) const;
-  void study(const Value& tid, int operateMode);
-
-  Table levels_;  // by id
 };

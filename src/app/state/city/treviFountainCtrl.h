@@ -2,18 +2,14 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 class treviFountainCtrl : public PlayerModule {
  public:
-  treviFountainCtrl();
-  ~treviFountainCtrl() override;
-
   // {multipleResource = {otherTotal, actTotal, resTotal, gold} by the resource's id as text,
   // multipleTimes = free wishes}. `otherTotal` is what the well holds, `actTotal` what the festival
   // adds, `resTotal` what a wish brings; `gold` its price.
-  Table getTreviFountainData();
-  double getTodayAllFindRewardCount();  // wishes today
+  Table getTreviFountainData() const;
+  double getTodayAllFindRewardCount() const;  // wishes today
 
   // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: how many
   // times the amount came, and items {id, num} besides. Then
@@ -22,11 +18,11 @@ class treviFountainCtrl : public PlayerModule {
   // Plays a prank on that lord's city.
   Request sendWitchAttackCity(const Value& uid);
 
+  struct Today {
+    double free = 0, paid = 0, wishes = 0;
+  };
+  Today getToday() const;
+  // For the realm.
+  void setToday(const Today& today);
   void addFreeWishes(double count);
-
- private:
-  void followDay();
-
-  Table state_;
-  TimerId timer_ = 0;
 };

@@ -2,21 +2,21 @@
 
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/zym_buildDef.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(zym_cityCtrl);
 
 std::optional<Building> zym_cityCtrl::getBuildData(const Value& dynamicId) const {
-  for (const Value& building : buildings_.values())
+  for (const Value& building : getBuildList().values())
     if (Building(building).dynamicId() == dynamicId.num()) return Building(building);
   return {};
 }
 
 List<Building> zym_cityCtrl::getBuildDataList(const Value& bid) const {
   List<Building> all;
-  for (const Value& building : buildings_.values())
+  for (const Value& building : getBuildList().values())
     if (building["bid"].num() == bid.num()) all.push(building);
   return all;
 }
@@ -33,12 +33,16 @@ bool zym_cityCtrl::isBuildUnlocked(const Value& bid) const {
   return building && building->state() != ZYM_BUILD_STATE::LOCK;
 }
 
+int zym_cityCtrl::getCityEventVersion() const {
+  return records("city")["cityEventVersion"].integer();
+}
+
 Request zym_cityCtrl::requestSpeedUpRes(const Table& buildings) {
-  return putOff("zym_cityCtrl.requestSpeedUpRes", std::tie(buildings),
-                [this](const Table& buildings) {
-                  std::vector<Boost> boosts;
-                  for (const Value& entry : buildings.values())
-                    boosts.push_back({getBuildData(entry["nDynID"]), entry["nMode"].integer()});
-                  boost(boosts);
-                });
+  Table boosts;
+  for (const Value& entry : buildings.values()) {
+    const auto building = getBuildData(entry["nDynID"]);
+    boosts.push(
+        Table{{"index", building ? Value(building->index()) : Value()}, {"mode", entry["nMode"]}});
+  }
+  return boost(boosts);
 }

@@ -12,10 +12,10 @@ class zym_cityCtrl : public cityBase {
   List<Building> getBuildDataList(const Value& bid) const;
   std::optional<Building> getBuildDataWithMaxLv(const Value& bid) const;
   bool isBuildUnlocked(const Value& bid) const;
-  int getCityEventVersion() const { return city_["cityEventVersion"].integer(); }
+  int getCityEventVersion() const;
 
   // ---- requests
-  void requestHireBuilder(int count) { hireBuilder(count); }
+  Request requestHireBuilder(int count) { return openChargeQueueReq(count); }
   // [{nType, nDynID, nMode}]
   Request requestSpeedUpRes(const Table& buildings);
 };

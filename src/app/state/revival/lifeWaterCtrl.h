@@ -22,18 +22,18 @@ struct LifeWaterHelp : Record {
 
 class lifeWaterCtrl : public reviveCtrl {
  public:
-  lifeWaterCtrl();
+  lifeWaterCtrl()
+      : reviveCtrl("springs", "MESSAGE_SPRINGS_RESURGENCE_ARMY",
+                   "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE") {}
 
   // Stands here again because other modules ask for it by name.
   int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
   double getCurItemCount() const;
   // {score, deadNum} by the kind of troops, and whether the reward for the score was claimed.
-  Table getTotalScore() const { return revival_["score"].table(); }
-  bool getIsReceive() const { return revival_["isReceive"].isTrue(); }
-  void setIsReceive(bool isReceived) { revival_.set("isReceive", isReceived); }
+  Table getTotalScore() const { return revival()["score"].table(); }
+  bool getIsReceive() const { return revival()["isReceive"].isTrue(); }
   // The troops that the alliance's help has revived, counts by id as text.
-  Table getAllianceHelpData() const { return revival_["helped"].table(); }
-  void setAllianceHelpData(const Table& counts) { revival_.set("helped", counts); }
+  Table getAllianceHelpData() const { return revival()["helped"].table(); }
 
   // ---- requests
   Request changeDeadScore();                            // MESSAGE_SPRINGS_REWARD_RECEIVE
@@ -42,8 +42,4 @@ class lifeWaterCtrl : public reviveCtrl {
   Request reqHelpPlayerRelive(const Value& uid, int count);  // MESSAGE_SPRINGS_HELP_PLAYER_BACK
   Request reqSendHelpReliveArmy();  // MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK
   Request reqSendHelpChat();
-
- private:
-  std::optional<LifeWaterHelp> helpOf(const Value& uid) const;
-  LifeWaterHelp ownHelp() const;
 };

@@ -8,9 +8,6 @@
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/constantRead.h"
-#include "app/state/base/putOff.h"
-#include "app/state/city/armyCtrl.h"
-#include "app/state/items/playerGoods.h"
 
 namespace {
 
@@ -18,23 +15,31 @@ constexpr double kOpenSeconds = 25 * 3600;
 
 }  // namespace
 
-reviveCtrl::reviveCtrl(std::string_view name, MessageName revived, MessageName stateChanged)
-    : revival_(realm("revival")[name].table()), revived_(revived), stateChanged_(stateChanged) {}
-
 int reviveCtrl::getResurrectionState() const {
   return getOpenLefttime() > 0 ? gResurrectionActivityState::OPEN
                                : gResurrectionActivityState::CLOSE;
 }
 
 double reviveCtrl::getOpenLefttime() const {
-  return revival_["closeTime"].num() - serviceFunctions::systemTime();
+  return revival()["closeTime"].num() - serviceFunctions::systemTime();
 }
 
 Table reviveCtrl::getDeadArmy() const {
   Table dead;
   for (const FallenArmy& army : getResurrectionHistory())
-    if (army.dead() > 0) dead.push(army.table);
+    if (getDeadCount(army) > 0) dead.push(army.table);
   return dead;
+}
+
+double reviveCtrl::getDeadCount(const FallenArmy& army) const {
+  const double helped = revival()["helped"].table()[std::to_string(army.id())].num();
+  return std::max(0.0, army.dead() - helped);
+}
+
+double reviveCtrl::getUnResurrectionArmyCount() const {
+  double left = 0;
+  for (const FallenArmy& army : getResurrectionHistory()) left += getDeadCount(army);
+  return left;
 }
 
 double reviveCtrl::getTotalArmy() const {
@@ -59,66 +64,34 @@ double reviveCtrl::getNextResurrectionArmyCount() const {
 }
 
 Table reviveCtrl::getResurrectionNeedItem() const {
-  return Table::list({Table{{"id", revival_["item"]}, {"count", getNeedNum()}}});
+  return Table::list({Table{{"id", revival()["item"]}, {"count", getNeedNum()}}});
 }
 
-double reviveCtrl::stepCount() const {
-  const double left = getResurrectionMaxCanLive() - getResurrectionArmyCount();
-  return std::clamp(getNextResurrectionArmyCount() + getResurrectionArmyBaseCount(), 0.0,
-                    std::max(0.0, left));
+// As many more as may come back.
+static double roomOf(const reviveCtrl& fallen) {
+  return std::clamp(fallen.getResurrectionMaxCanLive() - fallen.getResurrectionArmyCount(), 0.0,
+                    fallen.getUnResurrectionArmyCount());
+}
+
+double reviveCtrl::getStepCount() const {
+  return std::min(getNextResurrectionArmyCount() + getResurrectionArmyBaseCount(), roomOf(*this));
 }
 
 reviveCtrl::Quick reviveCtrl::getQuickResurrectionInfo() const {
-  const double left = std::max(0.0, getResurrectionMaxCanLive() - getResurrectionArmyCount());
+  const double left = roomOf(*this);
   if (left == 0) return {};
-  return {left, std::ceil(left / stepCount()) * getNeedNum()};
+  return {left, std::ceil(left / getStepCount()) * getNeedNum()};
 }
 
-Table reviveCtrl::revive(double count) {
-  Table revived;
-  const double dead = getUnResurrectionArmyCount();
-  double left = std::min(count, dead);
-  const double share = dead > 0 ? left / dead : 0;
-  for (FallenArmy army : getResurrectionHistory()) {
-    const double back = std::min({std::ceil(army.dead() * share), army.dead(), left});
-    if (back <= 0) continue;
-    army.dead(army.dead() - back);
-    army.wait(army.wait() + back);
-    left -= back;
-    module<armyCtrl>().addArmy(army.id(), back);
-    revived.setById(army.id(), back);
-  }
-  return revived;
-}
-
-void reviveCtrl::reqRevive(double count, double need) {
-  std::string_view error = gErrDef::Err_None;
-  if (getResurrectionState() != gResurrectionActivityState::OPEN || count <= 0)
-    error = gErrDef::Err_CONDITION_NOT_REACH;
-  else if (!playerGoods::pay(revival_["item"], need))
-    error = gErrDef::Err_ITEM_NOT_REACH;
-  if (error != gErrDef::Err_None) return answer(revived_, {{"err", error}});
-  Table redata;
-  for (const Table::Entry& e : revive(count))
-    redata.push(Table{{"id", std::stoi(e.key.text())}, {"num", e.value}});
-  answer(revived_, {{"redata", redata}});
-}
-
-Request reviveCtrl::reqResurrection() {
-  return putOff("reviveCtrl.reqResurrection",
-                [this] { reqRevive(std::floor(stepCount()), getNeedNum()); });
-}
+Request reviveCtrl::reqResurrection() { return ask("reviveCtrl.reqResurrection", {name_}); }
 
 Request reviveCtrl::reqQuickResurrection() {
-  return putOff("reviveCtrl.reqQuickResurrection", [this] {
-    const Quick all = getQuickResurrectionInfo();
-    reqRevive(all.resurrectionCount, all.needGood);
-  });
+  return ask("reviveCtrl.reqQuickResurrection", {name_});
 }
 
 void reviveCtrl::setState(int state) {
-  revival_.set("closeTime", state == gResurrectionActivityState::OPEN
-                                ? serviceFunctions::systemTime() + kOpenSeconds
-                                : 0);
-  announce(stateChanged_);
+  revival().set("closeTime", state == gResurrectionActivityState::OPEN
+                                 ? serviceFunctions::systemTime() + kOpenSeconds
+                                 : 0);
+  announce(stateChanged);
 }

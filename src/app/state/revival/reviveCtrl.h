@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
+#include "app/state/base/records.h"
 
 // A kind of troops that fell. Who was revived, waits in the hall.
 struct FallenArmy : Record {
@@ -17,19 +18,22 @@ class reviveCtrl : public PlayerModule {
   int getResurrectionState() const;  // gResurrectionActivityState, gLifeWaterActivityState
   double getOpenLefttime() const;    // seconds
   // One entry for each kind that fell, and only those of which some are dead still.
-  List<FallenArmy> getResurrectionHistory() const { return revival_["army"].table(); }
+  List<FallenArmy> getResurrectionHistory() const { return revival()["army"].table(); }
   Table getDeadArmy() const;
+  // How many of them are dead still: whom the alliance's help revived counts among the dead.
+  double getDeadCount(const FallenArmy& army) const;
 
   double getTotalArmy() const;              // that fell
   double getResurrectionArmyCount() const;  // revived so far
   double getResurrectionMaxCanLive() const;
-  double getUnResurrectionArmyCount() const { return getTotalArmy() - getResurrectionArmyCount(); }
+  double getUnResurrectionArmyCount() const;
   // Each step revives this many, and more by the rate.
-  double getResurrectionArmyBaseCount() const { return revival_["base"].num(); }
+  double getResurrectionArmyBaseCount() const { return revival()["base"].num(); }
   double getNextResurrectionArmyCount() const;
-  double getResurrectionRate() const { return revival_["rate"].num(); }
+  double getResurrectionRate() const { return revival()["rate"].num(); }
+  double getStepCount() const;            // that the next step revives in all
   Table getResurrectionNeedItem() const;  // [{id, count}] for a step
-  double getNeedNum() const { return revival_["need"].num(); }
+  double getNeedNum() const { return revival()["need"].num(); }
   struct Quick {
     double resurrectionCount = 0, needGood = 0;
   };
@@ -42,17 +46,15 @@ class reviveCtrl : public PlayerModule {
   // Opens the revival for its usual time, or closes it.
   void setState(int state);
 
- protected:
-  // `name` is that of the records; `revived` tells of an answer, `stateChanged` of the state.
-  reviveCtrl(std::string_view name, MessageName revived, MessageName stateChanged);
-  // Brings troops back, the kinds alike; returns counts by id.
-  Table revive(double count);
+  // Who was revived, and that the time for it has begun or ended.
+  const MessageName revived, stateChanged;
 
-  Table revival_;
+ protected:
+  // `name` is that of the records.
+  reviveCtrl(const char* name, MessageName revived, MessageName stateChanged)
+      : revived(revived), stateChanged(stateChanged), name_(name) {}
+  Table revival() const { return records("revival")[name_].table(); }
 
  private:
-  double stepCount() const;
-  void reqRevive(double count, double need);
-
-  MessageName revived_, stateChanged_;
+  const char* const name_;
 };

@@ -81,7 +81,7 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
                         {BUILDID::STABLES, "OpTrain", "soldiersCampView(116,1,null)"},
                         {BUILDID::BARRACKS, "OpSpeedUpByTool", "commonSpeedUpByItemBox(1206)"},
                         {BUILDID::FORTRESS, "OpBuild", "soldiersCampView(120,2,null)"},
-                        {BUILDID::DRILL_GROUDS, "OpLimitAttr", "allianceTeamAttrView"},
+                        {BUILDID::DRILL_GROUDS, "OpLimitAttr", "allianceTeamAttrView()"},
                         {BUILDID::DRILL_GROUDS, "OpTroopsPromotion", "troopPromotionView"},
                         {BUILDID::HALL_OF_WAR, "OpAllianceBattle", "allianceWarView"},
                         {BUILDID::HALL_OF_WAR, "OpArena", "arenaView"},

@@ -150,6 +150,26 @@ TEST_F(RevivalTest, MembersHelpEachOther) {
   EXPECT_EQ(helped, 760);  // 4% of 18,980, rounded up
 }
 
+TEST_F(RevivalTest, HelpFromTheAllianceComesOnTop) {
+  const double own = springs().getQuickResurrectionInfo().resurrectionCount;
+  EXPECT_EQ(own, 3494);  // 30% of 18,980, without the 2,200 who are back
+  springs().reqSendHelpReliveArmy();
+  EXPECT_EQ(springs().getTotalArmy(), 18980);
+  EXPECT_EQ(springs().getQuickResurrectionInfo().resurrectionCount, own);
+  playerGoods::gain(kLifeWater, 1000);
+  springs().reqQuickResurrection();
+  EXPECT_EQ(springs().getResurrectionArmyCount(), springs().getResurrectionMaxCanLive());
+}
+
+TEST_F(RevivalTest, TheSpringsCloseInTime) {
+  open("lifeSpringsView");
+  step(1.1);
+  forget();
+  clock_.step(86400);
+  step(2);
+  EXPECT_EQ(sent("MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE").size(), 1u);
+}
+
 TEST_F(RevivalTest, TheHealingBoxTellsThatTheHealingIsOver) {
   module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3, {{"army", Table{{"404", 10}}}});
   Handle<View> box = open("speedRescueBox", {});

@@ -1,5 +1,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyCtrl.h"
@@ -39,6 +41,15 @@ TEST_F(TroopPromotionTest, RecruitsBecomeSwordsmen) {
   clock_.step(380);
   step(1.1);
   EXPECT_EQ(have(405), swordsmen + 30);
+}
+
+TEST_F(TroopPromotionTest, ASecondOneWaitsForTheFirst) {
+  module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 10, OPERATE_MODE::NORMAL, 404);
+  open("troopPromotionView");
+  tap("Button_train");
+  step(0.1);
+  EXPECT_TRUE(reads("This building is busy."));
+  EXPECT_TRUE(isShown("Button_train")) << "the choice isn't lost";
 }
 
 TEST_F(TroopPromotionTest, AKindThatIsUsedUpLeavesTheList) {

@@ -39,10 +39,13 @@ TEST_F(MaterialFactoryViewTest, MaterialsAreDraggedOntoTheWheel) {
   EXPECT_TRUE(reads("All places are taken."));
 
   const double owned = playerGoods::count(60003);
-  clock_.step(3600);
+  clock_.step(600);
   step(2.5);
   EXPECT_EQ(playerGoods::count(60003), owned + 1);
   EXPECT_EQ(places(), (std::vector{60005, 60001, 0, 0, 0, 0, 0}));
+  clock_.step(86400);  // the work goes on without the player
+  step(2.5);
+  EXPECT_EQ(places(), std::vector<int>(7));
 }
 
 TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {

@@ -63,9 +63,10 @@ TEST_F(ArmyLogicTest, PromotionLeadsToTheBestOfTheSameType) {
 TEST_F(ArmyLogicTest, NoTrainingHoldsMoreThanTheBuildingsAllow) {
   armyCtrl& army = module<armyCtrl>();
   const double most = armyLogic::getMaxTrainCount(BUILDID::RANGE).total;
+  playerGoods::gain(gIDDef::GOLD, 1e9);
   auto trained = [&](int armyId, double count) {
     const double before = army.getArmyCount(armyId, gArmyOpType::normal);
-    army.trainArmyReq(BUILDID::RANGE, armyId, count, OPERATE_MODE::FREE);
+    army.trainArmyReq(BUILDID::RANGE, armyId, count, OPERATE_MODE::IMMEDIATELY);
     return army.getArmyCount(armyId, gArmyOpType::normal) - before;
   };
   EXPECT_GT(most, 500);
@@ -78,8 +79,9 @@ TEST_F(ArmyLogicTest, ADrillPlanMakesOneTrainingLarger) {
   armyCtrl& army = module<armyCtrl>();
   const auto most = [] { return armyLogic::getMaxTrainCount(BUILDID::RANGE).total; };
   const auto train = [&](double count) {
-    army.trainArmyReq(BUILDID::RANGE, 601, count, OPERATE_MODE::FREE);
+    army.trainArmyReq(BUILDID::RANGE, 601, count, OPERATE_MODE::IMMEDIATELY);
   };
+  playerGoods::gain(gIDDef::GOLD, 1e9);
   // The player has used two plans of 300 soldiers, and now one of 100.
   const double usual = most() - 300;
   module<backpackCtrl>().reqUseItem(406201, 1);

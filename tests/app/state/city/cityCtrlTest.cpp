@@ -19,6 +19,10 @@ class CityCtrlTest : public RealmTest {
   cityCtrl& city() { return module<cityCtrl>(); }
   queueCtrl& queues() { return module<queueCtrl>(); }
   Building wall() { return city().getBuildCell(BUILDID::WALLS, 0)->info(); }
+  void SetUp() override {
+    RealmTest::SetUp();
+    tick(1);  // the realm looks at its clocks
+  }
   void upgradeWall(int mode) { city().upgradeBuildReq(wall().index(), mode, BUILDID::WALLS); }
 };
 
@@ -92,6 +96,7 @@ TEST_F(CityCtrlTest, TheWorkThatRunsAtTheStartAddsOneLevel) {
   for (const char* edition : {"kest", "zym"}) {
     setEdition(edition);
     beginRealmAnew();
+    tick(1);
     const int before = playerCity().getBuildMaxLv(BUILDID::MARKET);
     tick(86400);
     EXPECT_EQ(playerCity().getBuildMaxLv(BUILDID::MARKET), before + 1) << edition;
@@ -142,7 +147,7 @@ TEST_F(CityCtrlTest, BuildsAndDemolishes) {
   queues().shorten(qtype, 1);
   queues().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE);
   ASSERT_FALSE(queues().queryQueue(qtype));
-  int slot = 1190;
+  int slot = 1118;
   city().addBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::FARM);
   EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 5);
   tick(3600);
@@ -152,6 +157,34 @@ TEST_F(CityCtrlTest, BuildsAndDemolishes) {
   EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 4);
   city().demolishBuildReq(1050, {});  // the castle stays
   EXPECT_EQ(city().getCastleLv(), 16);
+}
+
+TEST_F(CityCtrlTest, WhatWasPulledDownCanBeBuiltAgain) {
+  for (const char* edition : {"kest", "zym"}) {
+    setEdition(edition);
+    beginRealmAnew();
+    tick(1);
+    tick(86400);  // the builder is free
+    const Building hospital = playerCity().getBuildCell(BUILDID::HOSTPITAL, 1)->info();
+    const int slot = hospital.index(), x = hospital.x(), y = hospital.y();
+    playerCity().demolishBuildReq(slot, {});
+    tick(86400);
+    ASSERT_EQ(playerCity().getBuildCount(BUILDID::HOSTPITAL), 2) << edition;
+    playerCity().addBuildReq(slot, OPERATE_MODE::NORMAL, BUILDID::HOSTPITAL);
+    tick(86400);
+    const auto again = playerCity().findBySlot(slot);
+    ASSERT_TRUE(again) << edition;
+    EXPECT_EQ(again->lv(), 1);
+    EXPECT_EQ(again->x(), x) << edition;
+    EXPECT_EQ(again->y(), y) << edition;
+    playerCity().addBuildReq(0, OPERATE_MODE::NORMAL, BUILDID::FARM);  // nowhere
+    EXPECT_FALSE(playerCity().findBySlot(0)) << edition;
+  }
+}
+
+TEST_F(CityCtrlTest, WhatIsFreeTakesNoTime) {
+  upgradeWall(OPERATE_MODE::FREE);
+  EXPECT_EQ(wall().lv(), 15);
 }
 
 TEST_F(CityCtrlTest, HiresTheBuilder) {

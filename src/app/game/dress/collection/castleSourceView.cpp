@@ -17,6 +17,7 @@
 #include "app/constdef/player/equipmentDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/ownedAmounts.h"
+#include "app/facade/items/itemSources.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
@@ -46,7 +47,8 @@ enum Jump {
   Flowers = 6,
   RemainsWar = 7,
   DesignBag = 8,
-  Artifacts = 9
+  Artifacts = 9,
+  Shop = 10  // where `activity` is the item that it sells
 };
 
 struct Source {
@@ -135,7 +137,8 @@ class castleSourceView : public touchBaseView {
     info_->setText(publicRead::getName(kLifeWater) + "\n" +
                    i18n("WesternGunslinger_text_31", {{"num", thousandsText(owned)}}));
     node().at("Node_count").setVisible(false);
-    showSources({{"exchange_store_name_03", Activity, gActivityTimeActivityID::REDEMPTION_MALL}});
+    showSources({{"common_text_270", Shop, kLifeWater},
+                 {"exchange_store_name_03", Activity, gActivityTimeActivityID::REDEMPTION_MALL}});
   }
 
  private:
@@ -172,7 +175,7 @@ class castleSourceView : public touchBaseView {
     icon.setScale(VornDGetBestSize(icon.size(), kIconRoom).scale);
     Button& go = row.at<Button>("Button_go");
     go.setTitle(i18n("common_text_477"));
-    go.setVisible(leadsSomewhere(source.jump));
+    go.setVisible(leadsSomewhere(source));
     bindCellTap(go, own([this, source] {
                   if (worldMapDefine::isInWar())
                     return void(VornDShowMsgTip(i18n("common_text_3302")));
@@ -181,7 +184,10 @@ class castleSourceView : public touchBaseView {
   }
 
   // Not before its screen is built.
-  static bool leadsSomewhere(int jump) {
+  static bool leadsSomewhere(const Source& source) {
+    if (source.activity == gActivityTimeActivityID::REDEMPTION_MALL)
+      return hasOperation("redemptionMallCtrl", "getSortShopsAndDoSort");
+    const int jump = source.jump;
     const char* screen = jump == HonourWall  ? "honourWallView"
                          : jump == Flowers   ? "flowerOwnView"
                          : jump == DesignBag ? "zym_designBagView"
@@ -217,6 +223,9 @@ class castleSourceView : public touchBaseView {
         return;
       case Artifacts:
         return openArtifacts();
+      case Shop:
+        closePanel();
+        return VornDJumpBagShopByItem(activity);
     }
   }
 

@@ -1,0 +1,86 @@
+// The wishing fountain.
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/base/rule.h"
+#include "app/state/city/treviFountainCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr int kWishCoin = 500301;
+// How often out of a hundred the amount comes so many times; else once.
+struct Luck {
+  int times, chance;
+};
+constexpr Luck kLuck[] = {{TREASUREHUNT_CRITICAL_MAX, 3}, {5, 8}, {2, 30}};
+constexpr int kDropChance = 15;
+constexpr int kDrops[] = {200102, 300401, 100002};
+
+treviFountainCtrl& fountain() { return module<treviFountainCtrl>(); }
+
+int drawLuck() {
+  double dice = Random::whole(1, 100);
+  for (const Luck& luck : kLuck) {
+    if (dice <= luck.chance) return luck.times;
+    dice -= luck.chance;
+  }
+  return 1;
+}
+
+Answer sorry(std::string_view error, const Value& resourceId) {
+  return {"MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS", {{"err", error}, {"resourceType", resourceId}}};
+}
+
+const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId) -> Answer {
+  const Table well =
+      fountain().getTreviFountainData()["multipleResource"].table().byId(resourceId).table();
+  treviFountainCtrl::Today today = fountain().getToday();
+  if (well.isEmpty()) return sorry(gErrDef::Err_ILLEGAL_PARAMS, resourceId);
+  if (today.free > 0) {
+    --today.free;
+  } else {
+    if (today.paid >= TREASUREHUNT_COST_GOLD_MAX)
+      return sorry(gErrDef::Err_TREVIFOUNTAIN_CAST_GOLD_TIMES_LIMIT, resourceId);
+    if (!playerGoods::pay(gIDDef::GOLD, well["gold"].num()))
+      return sorry(gErrDef::Err_GOLD_NOT_REACH, resourceId);
+    ++today.paid;
+  }
+  ++today.wishes;
+  fountain().setToday(today);
+
+  const int times = drawLuck();
+  playerGoods::gain(resourceId, well["resTotal"].num() * times);
+  Table drop;
+  if (Random::whole(1, 100) <= kDropChance) {
+    const int item = kDrops[int(Random::whole(0, double(std::size(kDrops) - 1)))];
+    playerGoods::gain(item, 1);
+    drop.push(Table{{"id", item}, {"num", 1}});
+  }
+  return {"MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS",
+          {{"data", Table{{"must", times}, {"drop", drop}}}, {"resourceType", resourceId}}};
+});
+
+const Rule bewitch("treviFountainCtrl.sendWitchAttackCity", [](const Value& uid) -> Answer {
+  records("fountain").set("bewitched", uid);
+  return {};
+});
+
+const FeatureEntry<ItemEffect> coin({gItemEffectDef::EFFECT,
+                                     [](const Value& itemId, double count,
+                                        const Value&) -> std::string_view {
+                                       if (itemId.num() != kWishCoin) return "item_no_use_here";
+                                       fountain().addFreeWishes(count);
+                                       return gErrDef::Err_None;
+                                     }});
+
+const FeatureEntry<Clockwork> newDay({[](double before, double now) {
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
+    fountain().setToday(fountain().getToday());
+}});
+
+}  // namespace

@@ -1,0 +1,23 @@
+#include "app/realm/city/payment.h"
+
+#include <cmath>
+
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/errDef.h"
+#include "app/state/items/playerGoods.h"
+
+bool payment::isAtOnce(int operateMode) {
+  return operateMode == OPERATE_MODE::IMMEDIATELY || operateMode == OPERATE_MODE::FREE;
+}
+
+std::string_view payment::take(const Table& costs, double seconds, int operateMode, bool isArmy) {
+  if (operateMode != OPERATE_MODE::FREE)
+    return playerGoods::payWork(costs, seconds, operateMode, isArmy);
+  if (seconds > 0) return gErrDef::Err_ILLEGAL_PARAMS;
+  return playerGoods::payWork(costs, 0, OPERATE_MODE::NORMAL, isArmy);
+}
+
+void payment::giveBack(const Table& costs, double share) {
+  for (int i = 1; i < costs.size(); i += 2)
+    playerGoods::gain(costs[i], std::floor(costs[i + 1].num() * share));
+}

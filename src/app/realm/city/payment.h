@@ -1,0 +1,17 @@
+// What works take, and what comes back of those that are given up.
+#pragma once
+
+#include <string_view>
+
+#include "engine/base/value.h"
+
+namespace payment {
+
+bool isAtOnce(int operateMode);
+// Takes the cost as the OPERATE_MODE says, or tells why not, as a gErrDef code. Who claims that a
+// work needs no gold must ask for one that takes no time.
+std::string_view take(const Table& costs, double seconds, int operateMode, bool isArmy = false);
+// That share of a list of costs, in whole units.
+void giveBack(const Table& costs, double share);
+
+}  // namespace payment

@@ -1,0 +1,79 @@
+// Research: begun, done at once, ended.
+
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/constValue.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/city/payment.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/city/collegeDesRead.h"
+#include "app/state/city/technologyCtrl.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
+
+namespace {
+
+technologyCtrl& research() { return module<technologyCtrl>(); }
+
+void learn(const Value& tid) {
+  const Table levels = records("technology")["levels"].table();
+  Table(levels).setById(tid, levels.byId(tid).num() + 1);
+}
+
+bool areMet(const Table& conditions) {
+  for (const Value& condition : conditions.values())
+    if (!condition["isContentmented"].isTrue()) return false;
+  return true;
+}
+
+const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answer {
+  const auto technology = research().getTechnoDataByID(tid);
+  if (!technology || !technology->isOpened()) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
+  const int next = technology->currentLevel() + 1;
+  if (next > technology->maxLevel()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const TechnologyDetails details =
+      research().getTechnologyDetails(tid, technology->currentLevel());
+  if (!areMet(details.build()) || !areMet(details.tech()))
+    return refusal(gErrDef::Err_PRECOND_NOT_REACH);
+
+  const int qtype = technologyCtrl::getQueueType(tid);
+  const double seconds = research().getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
+  // What takes no time needs no queue.
+  const bool isAtOnce = payment::isAtOnce(operateMode) || seconds <= 0;
+  if (!isAtOnce && module<queueCtrl>().queryQueue(qtype))
+    return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
+  const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
+      technologyCtrl::getResearchCosts(tid, next),
+      gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
+  const std::string_view error = payment::take(costs, seconds, operateMode);
+  if (error != gErrDef::Err_None) return refusal(error);
+
+  tellDeed(PlayerDeed::Research);
+  if (isAtOnce) {
+    learn(tid);
+  } else {
+    module<queueCtrl>().start(qtype, seconds, {{"technologyID", tid}, {"costRes", costs}});
+  }
+  push("MESSAGE_UPDATE_TECHNOLOGY");
+  return {"MESSAGE_UPDATE_TECHNOLOGY_BACK", {{"technologyID", tid}}};
+});
+
+const FeatureEntry<QueueWork> studies({.ended = [](const Queue& queue, bool isCancelled) {
+  const Value tid = queue.data()["technologyID"];
+  if (tid.isNothing()) return;
+  if (isCancelled) {
+    payment::giveBack(queue.data()["costRes"].table(),
+                      gConstValue::CANCEL_BUILD_UPGRADE_BACKRES_RATE);
+  } else {
+    learn(tid);
+  }
+  push("MESSAGE_UPDATE_TECHNOLOGY");
+  if (queue.qtype() == gQueueTypeDef::technology_upgrade_queue)
+    push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+         {{"bid", BUILDID::COLLEGE},
+          {"iid", 0},
+          {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()}});
+}});
+
+}  // namespace

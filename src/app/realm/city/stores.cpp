@@ -1,0 +1,68 @@
+// What buildings make: collected, boosted, and sent to others.
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+
+namespace {
+
+constexpr double kBoostTime = 86400;
+constexpr double kRoomByCastleLv = 250000;  // what a lord can take in of each resource
+
+const Rule harvest("cityBase.harvestReq", [](int slotIndex) -> Answer {
+  auto building = playerCity().findBySlot(slotIndex);
+  if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+  const double count = playerCity().harvestOf(*building);
+  if (count <= 0) return {};
+  const Value resId = cityltCtrl::buildLvInfo(building->bid(), building->lv(), "resId");
+  building->harvestTime(serviceFunctions::systemTime());
+  playerCity().addRes(resId, count);
+  return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
+          {{"index", slotIndex}, {"bid", building->bid()}, {"resId", resId}, {"count", count}}};
+});
+
+// All of them, or none.
+const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
+  std::vector<Building> buildings;
+  Table tools;  // counts by item
+  double gold = 0;
+  for (const Value& boost : boosts.values()) {
+    const auto building = playerCity().findBySlot(boost["index"].integer());
+    if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+    buildings.push_back(*building);
+    if (boost["mode"] == BUILD_EXCHANGE_MODE::TOOLS) {
+      const int tool = cityBase::boostTool(building->bid());
+      tools.setById(tool, tools.byId(tool).num() + 1);
+    } else {
+      gold += cityBase::boostGold(building->bid(), building->lv());
+    }
+  }
+  for (const Table::Entry& tool : tools)
+    if (playerGoods::count(tool.key) < tool.value.num())
+      return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+  if (!playerGoods::pay(gIDDef::GOLD, gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  for (const Table::Entry& tool : tools) playerGoods::pay(tool.key, tool.value.num());
+  const double now = serviceFunctions::systemTime();
+  for (Building& building : buildings)
+    building.boostUntil(std::max(building.boostUntil(), now) + kBoostTime);
+  return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
+});
+
+const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](const Value& uid) -> Answer {
+  constexpr const char* kBack = "MESSAGE_MARKET_REQ_OTHERINFO_BACK";
+  const auto lord = module<realmWorld>().lord(uid);
+  if (!lord) return {kBack, {{"err", gErrDef::Err_UID_NOT_LEGAL}}, uid};
+  Table left;
+  for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
+    left.set(std::to_string(id), kRoomByCastleLv * lord->uinfo().cityLevel());
+  return {kBack, {{"leftCanGetRes", left}}, uid};
+});
+
+}  // namespace

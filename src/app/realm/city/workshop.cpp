@@ -1,0 +1,132 @@
+// The material workshop refines what lies in its places, one after another.
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/city/stuffWorkshopCtrl.h"
+#include "app/state/items/equipDesRead.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/vipCtrl.h"
+
+namespace {
+
+constexpr int kQueue = gQueueTypeDef::stuff_workshop;
+constexpr int kLastQuality = 5;
+constexpr int kSpeedUpsADay = 3;
+
+Table workshop() { return records("workshop"); }
+List<FactoryPosition> places() { return workshop()["places"]; }
+
+// Seconds; 0 for what the workshop can't refine.
+double timeOf(int mid) {
+  for (int quality = 0; quality <= kLastQuality; ++quality)
+    for (const Value& material : equipDesRead::getFactoryList(quality).values())
+      if (material["mid"].num() == mid) return material["time"].num();
+  return 0;
+}
+
+int speedUpsLeft() {
+  const Value last = workshop()["speedUps"];
+  const bool isToday = serviceFunctions::isSameDayByServerTimeZone(last["time"].num());
+  return isToday ? last["left"].integer() : kSpeedUpsADay;
+}
+
+Answer told() {
+  return {"MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE",
+          {{"list", places().table.deepCopy()},
+           {"haveNew", !workshop()["done"].table().isEmpty()},
+           {"count", speedUpsLeft()}}};
+}
+
+void tell() {
+  const Answer now = told();
+  push(*now.message, now.data);
+}
+
+// Begins with what lies in the first place, unless it is at work already.
+void work(double begin = serviceFunctions::systemTime()) {
+  queueCtrl& queues = module<queueCtrl>();
+  const auto mid = places()[1].mid();
+  if (!mid || queues.queryQueue(kQueue)) return;
+  const double seconds = timeOf(*mid) * module<stuffWorkshopCtrl>().getDiscount();
+  Queue queue = queues.start(kQueue, seconds, {{"armyid", *mid}});
+  queue.finishTime(begin + seconds);
+  workshop().set("finishTime", queue.finishTime());
+}
+
+// The materials behind that place close the gap.
+void moveUp(int from) {
+  for (int i = from; i <= places().size(); ++i) {
+    const bool hasNext =
+        i < places().size() && places()[i + 1].type() == MATERIAL_FACTORY_SCROLL_TYPE_OPEN;
+    places()[i].table.set("mid", hasNext ? places()[i + 1].table["mid"] : Value());
+    if (!hasNext) break;
+  }
+}
+
+const FeatureEntry<QueueWork> refined({.ended = [](const Queue& queue, bool isCancelled) {
+  if (queue.qtype() != kQueue) return;
+  const double now = serviceFunctions::systemTime();
+  const double wouldEnd = workshop()["finishTime"].num(queue.finishTime());
+  if (!isCancelled) {
+    if (now < wouldEnd)
+      workshop().set("speedUps", Table{{"time", now}, {"left", std::max(0, speedUpsLeft() - 1)}});
+    workshop()["done"].table().push(queue.data()["armyid"]);
+  }
+  moveUp(1);
+  work(std::min(now, wouldEnd));  // the next began then, also while the player was away
+  tell();
+}});
+
+const FeatureEntry<Clockwork> newDay({[](double before, double now) {
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) tell();  // it may be sped up again
+}});
+
+const Rule look("stuffWorkshopCtrl.sendRefresh", [] { return told(); });
+
+const Rule refine("stuffWorkshopCtrl.sendRefinery", [](int mid) -> Answer {
+  if (timeOf(mid) <= 0) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  for (FactoryPosition place : places()) {
+    if (place.type() != MATERIAL_FACTORY_SCROLL_TYPE_OPEN || place.mid()) continue;
+    place.mid(mid);
+    work();
+    return told();
+  }
+  return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+});
+
+const Rule openPlace("stuffWorkshopCtrl.sendOpenPos", [](int position) -> Answer {
+  FactoryPosition wanted = places()[position];
+  if (wanted.type() != MATERIAL_FACTORY_SCROLL_TYPE_LOCK || !wanted.gold() ||
+      wanted.vip().value_or(0) > module<vipCtrl>().getCurrentVipLv())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!playerGoods::pay(gIDDef::GOLD, *wanted.gold())) return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  wanted.type(MATERIAL_FACTORY_SCROLL_TYPE_OPEN);
+  wanted.table.set("gold", {});
+  return told();
+});
+
+const Rule collect("stuffWorkshopCtrl.sendGetStuff", []() -> Answer {
+  Table items;
+  for (const Value& mid : workshop()["done"].table().values()) {
+    playerGoods::gain(mid, 1);
+    items.push(Table{{"id", mid}, {"num", 1}});
+  }
+  workshop().set("done", Table());
+  if (!items.isEmpty()) push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", items}});
+  return told();
+});
+
+const Rule takeOut("stuffWorkshopCtrl.sendCancelRefinery", [](int position) -> Answer {
+  const bool isAtWork = position == 1 && module<queueCtrl>().queryQueue(kQueue);
+  if (!places()[position].mid() || isAtWork) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  moveUp(position);
+  work();
+  return told();
+});
+
+}  // namespace

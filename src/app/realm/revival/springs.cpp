@@ -1,0 +1,110 @@
+// The springs of life: medals for the fallen, and help among the members of an alliance.
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/chat/chatCtrl.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/revival/lifeWaterCtrl.h"
+
+namespace {
+
+constexpr double kAllHelped = 10;  // a rate
+constexpr int kMedal = 811004;
+
+Table springs() { return records("revival")["springs"].table(); }
+
+const Rule medals("lifeWaterCtrl.changeDeadScore", []() -> Answer {
+  double score = 0;
+  for (const Table::Entry& kind : springs()["score"].table()) score += kind.value["score"].num();
+  const double count = std::min(std::floor(score / constantRead::getValueByKey("DEATHSCORE").num()),
+                                constantRead::getValueByKey("DEATHLIMIT").num());
+  if (springs()["isReceive"].isTrue() || count < 1)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  springs().set("isReceive", true);
+  playerGoods::gain(kMedal, count);
+  return {"MESSAGE_SPRINGS_REWARD_RECEIVE",
+          {{"data", Table{{"item", Table{{"id", kMedal}, {"count", count}}}}}}};
+});
+
+// ---- the alliance's help
+
+LifeWaterHelp ownHelp() {
+  LifeWaterHelp own = springs()["ownHelp"].table();
+  own.uid(double(module<lordInfoCtrl>().getBaseInfo().uid()));
+  own.maxArmy(module<lifeWaterCtrl>().getTotalArmy());
+  return own;
+}
+
+std::optional<LifeWaterHelp> helpOf(const Value& uid) {
+  if (uid.isNothing() || uid.num() == module<lordInfoCtrl>().getBaseInfo().uid()) return ownHelp();
+  for (const Value& help : springs()["help"].table().values())
+    if (help["uid"].num() == uid.num()) return help.table();
+  return {};
+}
+
+const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](const Value& uid) -> Answer {
+  const std::optional<LifeWaterHelp> help = helpOf(uid);
+  if (!help) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  return {"MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", help->table.copy()}}};
+});
+
+const Rule listAll("lifeWaterCtrl.reqGetHelpListInfo", []() -> Answer {
+  Table list = springs()["help"].table().deepCopy();
+  list.push(ownHelp().table.copy());
+  return {"MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO", {{"data", Table{{"list", list}}}}};
+});
+
+const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](const Value& uid, int count) -> Answer {
+  constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
+  std::optional<LifeWaterHelp> help = helpOf(uid);
+  if (!help || count < 1 || help->relived() || help->count() + count > help->maxCount())
+    return {kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
+  if (!playerGoods::pay(springs()["item"], count))
+    return {kBack, {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
+  help->count(help->count() + count);
+  help->rate(help->maxRate() * help->count() / help->maxCount());
+  return {kBack,
+          {{"data", Table{{"uid", help->uid()},
+                          {"helpReliveInfo",
+                           Table{{"curCount", help->count()}, {"curRate", help->rate()}}}}}}};
+});
+
+// Whom the help brings back stays among the dead, and is counted beside them: what the player may
+// revive himself doesn't become less.
+const Rule reviveHelped("lifeWaterCtrl.reqSendHelpReliveArmy", []() -> Answer {
+  constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK";
+  const lifeWaterCtrl& fallen = module<lifeWaterCtrl>();
+  LifeWaterHelp own = ownHelp();
+  if (own.relived() || own.rate() <= 0) return {kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
+  own.relived(true);
+  const double dead = fallen.getUnResurrectionArmyCount();
+  double left = std::min(dead, std::ceil(own.rate() * own.maxArmy() / kAllHelped));
+  const double share = dead > 0 ? left / dead : 0;
+  Table helped;
+  for (const FallenArmy& army : fallen.getResurrectionHistory()) {
+    const double back = std::min(std::ceil(fallen.getDeadCount(army) * share), left);
+    if (back <= 0) continue;
+    left -= back;
+    module<armyCtrl>().addArmy(army.id(), back);
+    helped.set(std::to_string(army.id()), back);
+  }
+  springs().set("helped", helped);
+  return {kBack, {{"data", Table{{"reliveRet", helped.copy()}}}}};
+});
+
+const Rule askAll("lifeWaterCtrl.reqSendHelpChat", []() -> Answer {
+  ownHelp().demandTime(serviceFunctions::systemTime());
+  module<chatCtrl>().sendAllianceMessage({{"actId", gActivityTimeActivityID::KINGDOM_BATTLE}},
+                                         gChatTypeDef::chat_content_help_resurrect_solider);
+  return {};
+});
+
+}  // namespace

@@ -1,0 +1,37 @@
+// Free places, on which the player builds, or puts the building that he moves.
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/scene/cityArt.h"
+#include "app/scene/cityView.h"
+#include "app/state/city/buildPlots.h"
+
+namespace {
+
+void buildOn(int slot) {
+  Handle<basePanel> list = VornDCreatePanel("buildCreatePanel");
+  if (list) list->call("setBuildTypeAndData", {BUILD_TYPE::OUTER, slot});
+  list->show();
+}
+
+}  // namespace
+
+void cityView::refreshPlots() {
+  for (const Ref<Node>& plot : std::exchange(plots_, {})) plot->removeFromParent();
+  for (const BuildPlot& plot : buildPlots::free())
+    addPlot({plot.x(), plot.y()}, own([this, slot = plot.index()] {
+              if (moveToSlot(slot)) return false;
+              buildOn(slot);
+              return true;
+            }));
+}
+
+Ref<Sprite> cityView::addPlot(Point tile, Fn<bool()> tapped) {
+  Ref<Sprite> plot = cityArt::picture("plot");
+  plot->setPosition(cityArt::place(tile.x, tile.y));
+  plot->onClick(own([this, tapped = std::move(tapped), place = plot->position()] {
+    if (tapped()) showPlace(place);
+  }));
+  objects_->addChild(plot, cityArt::depth(plot->position()));
+  plots_.push_back(plot);
+  return plot;
+}

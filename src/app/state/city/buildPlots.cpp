@@ -1,0 +1,39 @@
+#include "app/state/city/buildPlots.h"
+
+#include "app/constdef/edition.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/records.h"
+#include "app/state/city/cityBase.h"
+
+namespace {
+
+constexpr ConfigTable slots("citySlots");
+
+// Every inner building of the first edition has its own slot, so what is free is an outer one.
+bool isFree(int index, const Table& slot) {
+  const Value area = slot["area"];
+  return !slot["bid"].isNumber() && !playerCity().findBySlot(index) &&
+         (area.isNothing() || playerCity().isGroundOpen(area.integer()));
+}
+
+}  // namespace
+
+std::vector<BuildPlot> buildPlots::free() {
+  std::vector<BuildPlot> plots;
+  if (gzym()) {  // where something was pulled down
+    for (const Value& plot : records("city")["zym_plots"].table().values()) plots.push_back(plot);
+    return plots;
+  }
+  for (const auto& [key, slot] : slots.rows()) {
+    const int index = Value(key).integer();
+    const Table at = slot["at"].table();
+    if (isFree(index, slot.table()))
+      plots.push_back(Table{{"index", index}, {"x", at[1]}, {"y", at[2]}});
+  }
+  return plots;
+}
+
+int buildPlots::first() {
+  const std::vector<BuildPlot> plots = free();
+  return plots.empty() ? 0 : plots.front().index();
+}
