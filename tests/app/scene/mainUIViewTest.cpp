@@ -99,7 +99,7 @@ TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
   allianceHelp& help = module<allianceHelp>();
   ASSERT_GT(help.getHelpList().otherhelplist().size(), 0);
   EXPECT_EQ(point("allianceHelp"), help.getHelpList().otherhelplist().size());
-  help.reqHelpAll(help.getHelpList().otherhelplist().table);
+  help.reqHelpAll();
   const int fresh = module<backpackCtrl>().getNewItemTotal();
   module<backpackCtrl>().addItem(501501, 1);
   step(0.1);

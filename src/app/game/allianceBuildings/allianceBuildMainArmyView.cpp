@@ -99,12 +99,11 @@ void allianceBuildMainArmyView::showHP(double points) {
                                      inColor(valueColor))));
 }
 
-// The hit points change with the clock. At its end the building tells how it stands now.
+// The hit points change with the clock.
 std::string allianceBuildMainArmyView::showLeft(const std::string& time, double seconds) {
   const double points = seconds * build_.buildSpeed();
   showHP(build_.buildingState() == World::dismantle ? std::ceil(points)
                                                     : std::floor(build_.hpMax() - points));
-  if (seconds <= 0) request();
   return i18n_html("common_text_766", {{"time", time}},
                    {{"time", inColor("#58FF16")}, {"__default", inColor("#F5D2AF")}});
 }

@@ -185,7 +185,7 @@ void allianceBuildMainInfoView::showStanding() {
       caption_ = "union_build_title_02";
       break;
     default:
-      showStatus("union_build_text_01", points);
+      showStatus(points < entry_.HPMax() ? "union_build_text_12" : "union_build_text_01", points);
   }
   Text& line = node().at<Text>("Text_notice");
   line.setText(i18n(notice));
@@ -225,7 +225,7 @@ void allianceBuildMainInfoView::askToRecycle() {
                     if (!isOnStage()) return;
                     if (state_ == World::dismantle)
                       return void(VornDShowMsgTip(i18n("union_build_tips_01")));
-                    module<allianceTerritoryAPI>().demolishAllianceBuilding(entry_.id(),
+                    module<allianceTerritoryAPI>().demolishAllianceBuilding(entry_.id().integer(),
                                                                             entry_.bid());
                     closePanel();
                   })));

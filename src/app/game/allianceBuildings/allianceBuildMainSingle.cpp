@@ -13,6 +13,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/allianceBuildings/buildingCell.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -30,9 +31,12 @@ constexpr const char* kGrayGround = "zym_lianmeng_bg004.png";
 
 bool mayBuild() { return module<permissionCtrl>().hasPlayerPermission(gAPermission::BANDD_PALACE); }
 
+// Whether the alliance holds one of that level.
 bool hasStronghold(const Table& strongholds) {
+  const long long own = module<allianceMgr>().getOwnAid();
   for (const Table::Entry& e : strongholds)
-    if (worldMapDefine::getNeutralBuildingLv(parseNumber(e.key.text())) == kStrongholdLevel)
+    if (e.value["leagueID"].num() == double(own) &&
+        worldMapDefine::getNeutralBuildingLv(parseNumber(e.key.text())) == kStrongholdLevel)
       return true;
   return false;
 }

@@ -107,7 +107,8 @@ void allianceBuildView::bindButtons() {
   history.setTitle(i18n("AllianceArea_text_23"));
   VornDAutoSizeButtonTextScale(&history);
   bindClick(history, [] { openPanel("allianceWarehouseUsedHistroyView"); });
-  bindClick(node().at("Button_help"), [this] { chooseHelp(); });
+  // The title and the territory's page have a button of that name, too.
+  bindClick(node().at("Top_Node_help").at("Button_help"), [this] { chooseHelp(); });
 }
 
 void allianceBuildView::chooseHelp() {

@@ -82,6 +82,9 @@ void garrisonList::onMessageListener() {
     for (const Entry& entry : entries_)
       if (entry.data["queueId"].num() == message["queueID"].num()) return scheduleRefresh();
   });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table& message) {
+    if (message["id"] == build_.id()) scheduleRefresh();
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY",
                   [this](const Table& message) { hearChange(message["data"].table()); });
   VornDAddMessage(this, "MESSAGE_WORLD_BUILD_CAPTAIN_CHANGED",
@@ -89,9 +92,10 @@ void garrisonList::onMessageListener() {
 }
 
 void garrisonList::hearBuilding(const Table& build) {
+  const long long before = build_.defAid(), holder = GarrisonedBuild(build).defAid();
   build_ = build;
-  const long long holder = build_.defAid();
-  if (holder && holder != module<allianceMgr>().getOwnAid()) return closePanel();
+  const bool isLost = holder && holder != before && holder != module<allianceMgr>().getOwnAid();
+  if (isLost) return closePanel();
   rebuild();
 }
 

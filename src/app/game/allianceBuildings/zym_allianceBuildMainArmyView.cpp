@@ -137,8 +137,8 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
 
   void onReqHelp() {
     if (isWaiting()) return void(VornDShowMsgTip(i18n("alliance_area_text_03")));
-    module<allianceHelp>().reqHelpBuild(kingdomMapUtil::gSplitId(instance_["id"].text()).objId,
-                                        build_.id());
+    const long long id = kingdomMapUtil::gSplitId(instance_["id"].text()).objId;
+    module<allianceHelp>().reqHelpBuild(int(id), build_.id().integer());
   }
 
   double listY_ = 0, listHeight_ = 0;

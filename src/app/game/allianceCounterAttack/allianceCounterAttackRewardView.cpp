@@ -75,6 +75,7 @@ void allianceCounterAttackRewardView::showVictims() {
     return a["time"].num() > b["time"].num();
   });
   int count = int(victims.size());
+  setChildText(node(), "Text_victims", i18n("Counterattack_text_01", {{"num", count}}));
   for (int i = 1; i <= kVictims; ++i) {
     std::string name = i <= count ? victims[std::size_t(i - 1)]["name"].text() : "";
     victims_[i - 1]->setAutoFitString(i == kVictims && count > kVictims ? "..." : name);

@@ -5,7 +5,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/panelDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/allianceCounterAttack/allianceCounterAttackSingle.h"
 
@@ -36,8 +35,6 @@ void allianceCounterAttackView::onMessageListener() {
 
 void allianceCounterAttackView::onExitPanel() {
   module<allianceCounterAttackCtrl>().clearRedPoints();
-  VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
-                   {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_COUNTERATTACK}});
 }
 
 void allianceCounterAttackView::showList(const Table& strikes) {

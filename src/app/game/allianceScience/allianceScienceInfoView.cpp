@@ -370,6 +370,8 @@ Tab allianceScienceInfoView::tabDonate(int type) {
              c.thenStop();
            }},
           {"free", [this](Context&) {
+             for (const char* held : {"btnDonate", "btnGold"})
+               if (Ref<Context> hold = this->c()->getSub(held)) hold->invoke("stopLongPress");
              isReq = false;
              refreshView();
            }}};

@@ -14,7 +14,7 @@ constexpr int kMost = 2;
 constexpr double kBoxGap = 20;  // from the label to the box of its tick
 
 void set(basePanel& panel, const Value& technologyId, bool isCancel) {
-  module<allianceScience>().reqSetRecommend(technologyId, isCancel);
+  module<allianceScience>().reqSetRecommend(technologyId.integer(), isCancel);
   panel.closePanel();
 }
 

@@ -50,7 +50,7 @@ bool askResearch(const Value& technologyId, Node& button) {
     VornDShowMsgTip(i18n(refusal), {}, &button);
     return false;
   }
-  module<allianceScience>().reqResearchSci(technologyId);
+  module<allianceScience>().reqResearchSci(technologyId.integer());
   return true;
 }
 

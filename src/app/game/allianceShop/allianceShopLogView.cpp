@@ -4,7 +4,6 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -41,17 +40,14 @@ class allianceShopLogView : public touchBaseView {
     recordType_ = type[0].num() == gIDDef::ALLIANCE_HONOR ? gAllianceStoreRecordType::STORE
                                                           : gAllianceStoreRecordType::ITEMSHOP;
     VornDCreatrNewLoading(this);
-    module<allianceStore>().reqStoreRecord(recordType_);
-  }
-
-  void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ALLIACNE_SHOP_LOG_BACK",
-                    [this](const Table& m) { updateScrollWithData(m["log"].table()); });
+    module<allianceStore>().reqStoreRecord(recordType_).then(own([this](const Answer& answer) {
+      VornDCloseLoading(this);
+      if (answer.isDone()) updateScrollWithData(answer.data["log"].table());
+    }));
   }
 
  private:
   void updateScrollWithData(const Table& log) {
-    VornDCloseLoading(this);
     empty_->setVisible(log.isEmpty());
     list_->setVisible(!log.isEmpty());
     if (log.isEmpty() || isFilled_) return;

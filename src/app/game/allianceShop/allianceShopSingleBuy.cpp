@@ -41,7 +41,7 @@ constexpr const char* kConfirmed = "AllianceShopSingleBuy:useGoldTime01~integer"
 constexpr const char* kIsSpared = "AllianceShopSingleBuy:useGoldIsSelect01~bool";
 
 void stock(const Value& itemID, double count) {
-  module<allianceStore>().reqAllianceItemShopBuy(itemID, count);
+  module<allianceStore>().reqAllianceItemShopBuy(itemID.integer(), count);
 }
 
 }  // namespace
@@ -109,7 +109,7 @@ void allianceShopSingleBuy::onBuy() {
   if (needBuy <= 0) {
     VornDShowMsgTip(i18n("common_text_2632"), itemDesRead::getIcon(tableData["itemID"], true));
   } else if (type == gIDDef::ALLIANCE_HONOR) {
-    module<allianceStore>().reqAllianceStoreBuy(tableData["itemID"], needBuy);
+    module<allianceStore>().reqAllianceStoreBuy(tableData["itemID"].integer(), needBuy);
   } else if (isNoMoreTipToday() && VornDConfigGet(kIsSpared, {.byUID = true}).isTrue()) {
     stock(tableData["itemID"], needBuy);
   } else {

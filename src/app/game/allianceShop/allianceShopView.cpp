@@ -59,7 +59,9 @@ void allianceShopView::onMessageListener() {
 
 void allianceShopView::endShow() {
   if (allianceDesRead::isPlayerMigrated()) return closePanel();
-  module<allianceStore>().reqAllianceStoreData();
+  module<allianceStore>().reqAllianceStoreData().then(own([this](const Answer& answer) {
+    if (!answer.isDone()) updateScrollWithData();
+  }));
 }
 
 void allianceShopView::changeState(bool isStore) {

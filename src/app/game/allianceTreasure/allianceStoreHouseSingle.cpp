@@ -296,8 +296,12 @@ void allianceStoreHouseSingle::headTapped() {
   if (isOpenLordInfo) return;
   if (gCheckLogout(treasure_.ownUid())) return void(VornDShowMsgTip(i18n("log_off_text_01")));
   isOpenLordInfo = true;
-  module<lordInfoCtrl>().getLordInfoByUid(treasure_.ownUid(), module<gametop>().getKingdomID(),
-                                          Table{{"asked", Value(&node())}});
+  module<lordInfoCtrl>()
+      .getLordInfoByUid(treasure_.ownUid(), module<gametop>().getKingdomID(),
+                        Table{{"asked", Value(&node())}})
+      .then([](const Answer& answer) {
+        if (!answer.isDone()) isOpenLordInfo = false;
+      });
 }
 
 // ---- movements

@@ -128,7 +128,9 @@ void allianceStoreHouseView::initViewByTag() {
   if (!std::exchange(isInit, false)) return showTreasureListView();
   showContent("Top_Node_bzList");
   showLoadingMark();
-  treasures().reqInitData();
+  treasures().reqInitData().then(own([this](const Answer& answer) {
+    if (!answer.isDone()) showTreasureListView();
+  }));
 }
 
 void allianceStoreHouseView::showLoadingMark() { VornDCreatrNewLoading(this); }

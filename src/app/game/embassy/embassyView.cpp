@@ -70,9 +70,12 @@ class embassyView : public basePanel {
     node().at("Center_Node_empty").setVisible(!isMember);
     setChildText(node(), "Text_empty", i18n(isMember ? "common_text_578" : "common_text_583"));
     if (!isMember) return;
+    await(module<allianceHelp>().reqAllianceHelpData());
+  }
+
+  void await(const Request& request) {
     VornDCreatrNewLoading(this);
-    isAsked_ = true;
-    module<allianceHelp>().reqAllianceHelpData();
+    request.then(own([this](const Answer& answer) { isNew_ = answer.isDone(); }));
   }
 
   void updateList() {
@@ -88,7 +91,7 @@ class embassyView : public basePanel {
     if (!rows_ && !isEmpty) makeLayout(me);
     if (rows_) rows_->replace(requests_.copy());
     // Allies help in between, while the player reads.
-    if (std::exchange(isAsked_, false)) list_->jumpToTop();
+    if (std::exchange(isNew_, false)) list_->jumpToTop();
     updateHonor();
   }
 
@@ -118,9 +121,7 @@ class embassyView : public basePanel {
                embassyViewSingle& row = info.cell->as<embassyViewSingle>();
                row.showRequest(request, request.uid() == me.num());
                row.setHelpHandl(own([this](const Value& uid, int queueTp) {
-                 VornDCreatrNewLoading(this);
-                 isAsked_ = true;
-                 module<allianceHelp>().reqHelpOne(uid, queueTp);
+                 await(module<allianceHelp>().reqHelpOne((long long)uid.num(), queueTp));
                }));
              },
          .getCellSize = [](const Value&) { return kRow; },
@@ -132,7 +133,9 @@ class embassyView : public basePanel {
   void updateHonor() {
     const double most = constantRead::getValueByKey("ALLIANCE_HELP_REWARD_DAYMAX").num();
     Text& value = node().at<Text>("Text_honor");
-    value.setText(thousandsText(module<allianceHelp>().getHonorData()) + "/" + thousandsText(most));
+    const bool isOver = serviceFunctions::getTodayRemainTime() <= kDayEnds;
+    const double honor = isOver ? 0 : module<allianceHelp>().getHonorData();
+    value.setText(thousandsText(honor) + "/" + thousandsText(most));
     if (!isCentred_) {
       isCentred_ = true;
       const double tip = node().at("Text_honorTip").width();
@@ -154,18 +157,12 @@ class embassyView : public basePanel {
                  i18n_html("common_text_439", {{"time", VornDConvertSecondToString(left)}},
                            {{"time", Table{{"color", "#37DF16"}}},
                             {"__default", Table{{"color", "#FFFFFF"}}}}));
-    if (left > kDayEnds) return;
-    module<allianceHelp>().setHonorData(0);
-    updateHonor();
+    if (left <= kDayEnds) updateHonor();
   }
 
   // ---- what the buttons do
 
-  void helpAll() {
-    VornDCreatrNewLoading(this);
-    isAsked_ = true;
-    module<allianceHelp>().reqHelpAll(requests_);
-  }
+  void helpAll() { await(module<allianceHelp>().reqHelpAll()); }
 
   static void join() {
     if (worldMapDefine::isInRemains()) return void(VornDShowMsgTip(i18n("dragonbattle_text_169")));
@@ -175,7 +172,7 @@ class embassyView : public basePanel {
   Table requests_;
   Ref<eventTable> rows_;
   bool isCentred_ = false;
-  bool isAsked_ = false;  // the player waits for the next list
+  bool isNew_ = false;  // the list that comes is the one that the player asked for
   Child<ScrollView> list_{this, "Size_ScrollView_list"};
 };
 

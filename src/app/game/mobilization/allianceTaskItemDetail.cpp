@@ -93,6 +93,10 @@ void allianceTaskItemDetail::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", [this, isOwn](const Table& m) {
     if (!isOwn() && m["clientData"].integer() == mission().index()) closePanel();
   });
+  // It may get done, or late, while it is looked at.
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", [this, isOwn](const Table&) {
+    if (isOwn()) showOwn(mission());
+  });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_TASK_ABORT_BACK", "MESSAGE_ALLIANCE_TASK_COMMIT_BACK"},
                    [this, isOwn](const Table& m) {
                      if (isOwn() && m["clientData"].integer() == mission().tasktypeid())

@@ -81,6 +81,8 @@ void allianceTaskQuest::ctor(const Args&) {
 void allianceTaskQuest::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT",
                   [this](const Table& message) { onRefresh(message["isComplete"].isTrue()); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_STATE",
+                  [this](const Table&) { showPhase(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_DELETE_BACK",
                   [](const Table&) { VornDCloseLoading(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_SCORE",
@@ -215,6 +217,15 @@ void allianceTaskQuest::onRefresh(bool isComplete) {
   for (const Ref<Node>& card : cards_) card->removeFromParent();
   cards_.clear();
   init();
+}
+
+// Another phase may have begun, or the player's standing in it may have changed.
+void allianceTaskQuest::showPhase() {
+  for (Node* hidden : {join_.get(), clock_.get(), more_.get()}) hidden->setVisible(false);
+  for (Node* shown :
+       {message_.get(), static_cast<Node*>(tip_.get()), static_cast<Node*>(time_.get())})
+    shown->setVisible(true);
+  onRefresh(true);
 }
 
 // ---- the header

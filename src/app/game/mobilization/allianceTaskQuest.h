@@ -50,6 +50,7 @@ class allianceTaskQuest : public basePanel {
   void btnRefreshQuest();
   void refreshQuests();
   Table getRefreshTaskReward() const;
+  void showPhase();
   void onRefresh(bool isComplete);
   void showMailGainItems(const Table& reply);
   void gain(const Table& rewards);

@@ -314,7 +314,10 @@ void allianceTaskReward::onClick_btn_award() {
 
 void allianceTaskReward::sMsgGetAwardBack(const Value& error) {
   VornDCloseLoading(this);
-  if (error != gErrDef::Err_None) return void(VornDShowMsgTip(i18n("alliance_task_main_15")));
+  // An earlier claim may have gone through, and only its answer have been lost.
+  const Table personal = module<playerMobilizationCtrl>().getPersonalMissionData();
+  if (error != gErrDef::Err_None && personal["awardInfo"].table().isEmpty())
+    return void(VornDShowMsgTip(i18n("alliance_task_main_15")));
   showClaimed();
 }
 

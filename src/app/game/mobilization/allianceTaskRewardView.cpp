@@ -104,13 +104,14 @@ void allianceTaskRewardView::showPage(bool isRankPage) {
 }
 
 std::string allianceTaskRewardView::noteOf(bool isRankPage) const {
-  constexpr int kStage = 3, kRank = 5;
   const auto info = module<playerMobilizationCtrl>().getAllianceMobiInfo();
   if (!info || (*info)["psnScore"].num() <= 0)
     return i18n(gzym() ? "ZYM_common_text_4773" : "common_text_4774");
   const Table gray{{"color", "#AFAFAF"}}, bright{{"color", "#FFEEBB"}};
   if (!isRankPage) return i18n_html("alliance_task_text_09", {}, {{"__default", gray}});
-  return i18n_html("alliance_task_text_10", {{"stage", kStage}, {"rank", kRank}},
+  return i18n_html("alliance_task_text_10",
+                   {{"stage", mobilizationltCtrl::kRankRewardStage},
+                    {"rank", mobilizationltCtrl::kRankRewardPlaces}},
                    {{"stage", bright}, {"rank", bright}, {"__default", gray}});
 }
 

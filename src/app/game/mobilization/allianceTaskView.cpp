@@ -244,7 +244,7 @@ void allianceTaskView::buyTimes() {
 
 void allianceTaskView::sMsgAddTimeBack(const Value& error) {
   VornDCloseLoading(this);
-  if (error == gErrDef::Err_None) return updateBuyTimes();
+  if (error == gErrDef::Err_None) return sMsgUpdateEvents();
   VornDShowMsgTip("Add Times Error! error = " + error.text());
 }
 

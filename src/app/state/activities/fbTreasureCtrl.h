@@ -8,24 +8,20 @@ struct FriendChest : Record {
   FIELD(int, lv)
   FIELD(double, cur)  // what friends have helped so far
   FIELD(double, total)
-  FIELD(double, cdTime)  // seconds until it can be opened again
-  FIELD(int, state)      // 1: can be opened, 2: can't now, else it isn't full
+  FIELD(double, waitsUntil)  // server time from which it can be opened again
+  FIELD(double, cdTime)      // seconds until then
+  enum State { Filling = 0, Full = 1, Waiting = 2 };
+  FIELD(int, state)
   FIELD(Table, help)     // game ids of those who have helped
   FIELD(Table, history)  // {time, name}
 };
 
 class fbTreasureCtrl : public PlayerModule {
  public:
-  fbTreasureCtrl();
-
-  Request sendOpenPage();
-  Request sendGetReward();
-  Request sendHelp(const std::string& userId);
   FriendChest getData() const;
 
- private:
-  void refuse(std::string_view err);
-
-  Table chest_;
-  double waitsUntil_ = 0;  // server time
+  // Refused with MESSAGE_FACEBOOK_FLAGBACK_TREASUREERROR {err}.
+  Request sendOpenPage();                       // …_OPENVIEWDATA {retdate}
+  Request sendGetReward();                      // …_REFRESHVIEWDATA {retdate, getReward}
+  Request sendHelp(const std::string& userId);  // …_REFRESHVIEWDATA
 };

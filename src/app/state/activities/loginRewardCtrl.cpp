@@ -1,11 +1,9 @@
 #include "app/state/activities/loginRewardCtrl.h"
 
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/putOff.h"
-#include "app/state/items/playerGoods.h"
+#include "app/state/base/records.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
 PLAYER_MODULE(loginRewardCtrl);
@@ -24,33 +22,12 @@ Table loginreward::rows() {
   return days;
 }
 
-loginRewardCtrl::loginRewardCtrl() : record_(realm("loginReward")) {
-  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) {
-    announce("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
-    tellBadge();
-  });
-}
-
-void loginRewardCtrl::tellBadge() {
-  announce("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
-           {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
-}
-
 Table loginRewardCtrl::getLoginRewardData() const {
-  const bool isReceived =
-      receivedAt_ > 0 && serviceFunctions::isSameDayByServerTimeZone(receivedAt_);
+  const Table record = records("loginReward");
+  const double received = record["receivedAt"].num();
+  const bool isReceived = received > 0 && serviceFunctions::isSameDayByServerTimeZone(received);
   return {{"isReceive", isReceived ? EnumReceive::hadReceive : EnumReceive::notReceive},
-          {"sequence", record_["sequence"]}};
+          {"sequence", record["sequence"]}};
 }
 
-Request loginRewardCtrl::receiveReward() {
-  return putOff("loginRewardCtrl.receiveReward", [this] {
-    if (getLoginRewardData()["isReceive"] == EnumReceive::hadReceive)
-      return refuse(gErrDef::Err_HAVE_GETRWD);
-    receivedAt_ = serviceFunctions::systemTime();
-    record_.set("sequence", record_["sequence"].num() + 1);
-    playerGoods::gainList(loginreward::rows()[1]["reward"].table());
-    answer("MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS");
-    tellBadge();
-  });
-}
+Request loginRewardCtrl::receiveReward() { return ask("loginRewardCtrl.receiveReward"); }

@@ -9,17 +9,9 @@ inline constexpr int hadReceive = 1, notReceive = 2;
 
 class loginRewardCtrl : public PlayerModule {
  public:
-  loginRewardCtrl();
-
   // {isReceive: an EnumReceive, sequence: days in a row}
   Table getLoginRewardData() const;
   Request receiveReward();  // MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS
-
- private:
-  void tellBadge();
-
-  Table record_;
-  double receivedAt_ = 0;  // server time
 };
 
 namespace loginreward {

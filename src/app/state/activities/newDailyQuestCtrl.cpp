@@ -2,41 +2,16 @@
 
 #include <algorithm>
 
-#include "app/common/device/coreHooks.h"
-#include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/state/activities/meritRead.h"
-#include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/playerDeeds.h"
-#include "app/state/base/putOff.h"
-#include "app/state/items/playerGoods.h"
-#include "engine/system/digest.h"
+#include "app/state/base/records.h"
 
 PLAYER_MODULE(newDailyQuestCtrl);
 MODULE_OPERATION(newDailyQuestCtrl, getDailyPoint);
 
-namespace {
+static Table today(const char* part) { return records("dailyQuests")[part].table(); }
 
-const ConfigTable treasures("dailyTreasure");
-const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
-  module<newDailyQuestCtrl>().count(int(deed), amount);
-}});
-
-}  // namespace
-
-newDailyQuestCtrl::newDailyQuestCtrl() : today_(realm("dailyQuests")) {
-  for (int i = 1; i <= meritRead::treasureCount(); ++i)
-    today_["offers"].table().setById(i, draw(i));
-  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) { beginDay(); });
-}
-
-void newDailyQuestCtrl::beginDay() {
-  for (const char* part : {"quests", "chests", "treasures"}) today_.set(part, Table());
-  for (int i = 1; i <= meritRead::treasureCount(); ++i)
-    today_["offers"].table().setById(i, draw(i));
-  announce("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
-}
+Table newDailyQuestCtrl::getDailyQuestMap() const { return today("quests"); }
 
 double newDailyQuestCtrl::getDailyPoint() const {
   double points = 0;
@@ -46,22 +21,8 @@ double newDailyQuestCtrl::getDailyPoint() const {
   return points;
 }
 
-void newDailyQuestCtrl::count(int deed, double amount) {
-  bool isCounted = false;
-  for (int id : meritRead::getDailyQuests()) {
-    const DailyQuestConfig quest = *meritRead::getDailyQuestConfig(id);
-    const Value done = getDailyQuestMap().byId(id);
-    if (quest.deed() != deed || done.num() >= quest.dailyTime()) continue;
-    getDailyQuestMap().set(std::to_string(id), std::min(done.num() + amount, quest.dailyTime()));
-    isCounted = true;
-  }
-  if (isCounted) announce("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
-}
-
-// ---- chests
-
 bool newDailyQuestCtrl::isDaiylChestClaimed(int index) const {
-  return today_["chests"].table().byId(index).isTrue();
+  return today("chests").byId(index).isTrue();
 }
 
 int newDailyQuestCtrl::getFullChestCount() const {
@@ -72,63 +33,22 @@ int newDailyQuestCtrl::getFullChestCount() const {
   return count;
 }
 
-Request newDailyQuestCtrl::requestDailyReward(int index) {
-  return putOff("newDailyQuestCtrl.requestDailyReward", std::tie(index), [this](int index) {
-    if (index < 1 || index > meritRead::chestCount()) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-    if (isDaiylChestClaimed(index)) return refuse(gErrDef::Err_HAVE_GETRWD);
-    if (getDailyPoint() < meritRead::getChestGoal(index))
-      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    const Table rewards = meritRead::getDailyChestRewards(index);
-    for (const Value& reward : rewards.values())
-      playerGoods::gain(reward["id"], reward["num"].num());
-    today_["chests"].table().setById(index, true);
-    answer("MESSAGE_MERIT_DAILY_CHEST_CLAIMED", {{"index", index}, {"rewards", rewards}});
-  });
-}
-
-// ---- treasures
-
-TreasureOffer newDailyQuestCtrl::draw(int index) const {
-  const Table offers = treasures.value(index, "offers").table();
-  return TreasureOffer(offers[int(Random::whole(1, offers.size()))].table().copy());
-}
-
 bool newDailyQuestCtrl::isTreasureClaimed(int index) const {
-  return today_["treasures"].table().byId(index).isTrue();
+  return today("treasures").byId(index).isTrue();
 }
 
 TreasureOffer newDailyQuestCtrl::getTreasureInfo(int index) const {
-  return TreasureOffer(today_["offers"].table().byId(index).table().copy());
+  return TreasureOffer(today("offers").byId(index).table().copy());
 }
 
+// ---- requests
+
+Request newDailyQuestCtrl::requestDailyReward(int index) {
+  return ask("newDailyQuestCtrl.requestDailyReward", {index});
+}
 Request newDailyQuestCtrl::requestRefreshTreasure(int index) {
-  return putOff("newDailyQuestCtrl.requestRefreshTreasure", std::tie(index), [this](int index) {
-    const TreasureOffer offer = getTreasureInfo(index);
-    if (offer.table.isEmpty() || isTreasureClaimed(index))
-      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    const bool isFree = offer.free() > 0;
-    if (!isFree && !playerGoods::pay(gIDDef::GOLD, offer.cost()))
-      return refuse(gErrDef::Err_GOLD_NOT_REACH);
-    TreasureOffer next = draw(index);
-    next.free(isFree ? offer.free() - 1 : 0);
-    today_["offers"].table().setById(index, next);
-    answer("MESSAGE_MERIT_TREASURE_REFRESH", {}, index);
-  });
+  return ask("newDailyQuestCtrl.requestRefreshTreasure", {index});
 }
-
 Request newDailyQuestCtrl::requestBuyTreasure(int index) {
-  return putOff("newDailyQuestCtrl.requestBuyTreasure", std::tie(index), [this](int index) {
-    auto end = [this, index](std::string_view err) {
-      if (err != gErrDef::Err_None) coreHooks().showRefusal(err);
-      answer("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", err}}, index);
-    };
-    const TreasureOffer offer = getTreasureInfo(index);
-    if (offer.table.isEmpty() || isTreasureClaimed(index) ||
-        getDailyPoint() < meritRead::getTreasureScore(index))
-      return end(gErrDef::Err_CONDITION_NOT_REACH);
-    if (!playerGoods::pay(gIDDef::GOLD, offer.offPrice())) return end(gErrDef::Err_GOLD_NOT_REACH);
-    playerGoods::gain(offer.item(), offer.num());
-    today_["treasures"].table().setById(index, true);
-    end(gErrDef::Err_None);
-  });
+  return ask("newDailyQuestCtrl.requestBuyTreasure", {index});
 }

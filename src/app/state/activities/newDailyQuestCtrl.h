@@ -16,11 +16,9 @@ struct TreasureOffer : Record {
 
 class newDailyQuestCtrl : public PlayerModule {
  public:
-  newDailyQuestCtrl();
-
   double getDailyPoint() const;
   // How often each quest was done today, by its id as text.
-  Table getDailyQuestMap() const { return today_["quests"].table(); }
+  Table getDailyQuestMap() const;
   bool isDaiylChestClaimed(int index) const;
   int getFullChestCount() const;  // that wait to be opened
   bool isTreasureClaimed(int index) const;
@@ -29,13 +27,4 @@ class newDailyQuestCtrl : public PlayerModule {
   Request requestDailyReward(int index);      // MESSAGE_MERIT_DAILY_CHEST_CLAIMED
   Request requestRefreshTreasure(int index);  // MESSAGE_MERIT_TREASURE_REFRESH
   Request requestBuyTreasure(int index);      // MESSAGE_MERIT_TREASURE_PURCHASED
-
-  // For the controllers: the player did something that a quest may ask for.
-  void count(int deed, double amount);
-
- private:
-  void beginDay();
-  TreasureOffer draw(int index) const;
-
-  Table today_;
 };

@@ -6,34 +6,24 @@
 
 #include "app/state/base/countdown.h"
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 class romeActivityCtrl : public PlayerModule {
  public:
-  romeActivityCtrl();
-  ~romeActivityCtrl() override;
-
-  Table getInfo() const { return state_; }  // as the server tells it
-  int activityState() const;                // gRomeActivityState
+  Table getInfo() const;      // as the server tells it
+  int activityState() const;  // gRomeActivityState
   // The end of that state; nothing while the event isn't planned.
   std::optional<Countdown> queryQueue(int activityState) const;
 
   // ---- the player's alliance in it
   // Whether it has begun the event.
-  bool isOpenAllianceRomeActivity() const { return state_["isAllianceOpen"].isTrue(); }
+  bool isOpenAllianceRomeActivity() const;
   int state() const;  // gAllianceRomeActivityState
-  int getCurLevel() const { return state_["level"].integer(); }
-  int times() const { return state_["times"].integer(); }  // which attack comes next, from 1
+  int getCurLevel() const;
+  int times() const;  // which attack comes next, from 1
   // Of ROME_ACTIVITY_ATTACK_KEY: the next attack; nothing while none comes.
   std::optional<Countdown> queryQueue(std::string_view key) const;
 
-  // Puts the alliance's event into a gAllianceRomeActivityState. Sends
+  // For samples and tests: puts the alliance's event into a gAllianceRomeActivityState. Sends
   // MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH.
-  void setState(int state);
-
- private:
-  void advance();
-
-  Table state_ = realm("romeActivity");
-  TimerId timer_ = 0;
+  Request setState(int state);
 };

@@ -5,7 +5,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(taskCtrl);
@@ -19,12 +19,8 @@ const ConfigTable kinds("task");
 
 }  // namespace
 
-taskCtrl::taskCtrl() : tasks_(realm("tasks")["tasks"].table()) {
-  for (const Table::Entry& e : tasks_) TaskCell(e.value).dynamicId(parseNumber(e.key.text()));
-}
-
 std::optional<TaskCell> taskCtrl::getTaskCellByDynamicId(const Value& dynamicId) const {
-  Value task = tasks_.byId(dynamicId);
+  const Value task = records("tasks")["tasks"].table().byId(dynamicId);
   return task.isTable() ? std::optional<TaskCell>(task) : std::nullopt;
 }
 
@@ -33,7 +29,7 @@ void taskCtrl::advance(const Value& dynamicId, double by) {
   if (!task || task->status() > gTaskStatus::PROCESS) return;
   task->current(std::min(task->target(), task->current() + by));
   task->status(task->current() >= task->target() ? gTaskStatus::COMPLETE : gTaskStatus::PROCESS);
-  announce("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", {{"dynamicId", dynamicId}});
+  push("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", {{"dynamicId", dynamicId}});
 }
 
 void taskCtrl::replace(const Value& dynamicId, const Value& taskId) {
@@ -48,15 +44,5 @@ void taskCtrl::replace(const Value& dynamicId, const Value& taskId) {
 }
 
 Request taskCtrl::reqGetTaskReward(const Value& dynamicId) {
-  return putOff("taskCtrl.reqGetTaskReward", std::tie(dynamicId), [this](const Value& dynamicId) {
-    auto task = getTaskCellByDynamicId(dynamicId);
-    bool isReady = task && task->status() == gTaskStatus::COMPLETE;
-    std::string_view error = isReady ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
-    if (isReady) {
-      playerGoods::gainList(task->reward());
-      task->status(gTaskStatus::REWARD);
-    }
-    Table data{{"err", error}, {"data", Table{{"dynamicId", dynamicId}}}};
-    answer("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK", {{"err", error}, {"data", data}});
-  });
+  return ask("taskCtrl.reqGetTaskReward", {dynamicId});
 }

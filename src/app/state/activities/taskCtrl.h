@@ -22,8 +22,6 @@ struct TaskCell : Record {
 
 class taskCtrl : public PlayerModule {
  public:
-  taskCtrl();
-
   std::optional<TaskCell> getTaskCellByDynamicId(const Value& dynamicId) const;
   // For the controllers: counts towards a task's target.
   void advance(const Value& dynamicId, double by);
@@ -32,7 +30,4 @@ class taskCtrl : public PlayerModule {
 
   // MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK {data = {err, data = {dynamicId}}}
   Request reqGetTaskReward(const Value& dynamicId);
-
- private:
-  Table tasks_;  // by dynamic id
 };

@@ -9,7 +9,4 @@ class timeRewardCtrl : public PlayerModule {
   Table getReward() const;
   bool isReady() const;
   Request receiveReward();  // the next one is then under way
-
- private:
-  int next_ = 1;
 };

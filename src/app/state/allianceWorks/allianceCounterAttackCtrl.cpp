@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include "app/state/alliance/allianceChange.h"
+#include "app/state/base/records.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 PLAYER_MODULE(allianceCounterAttackCtrl);
-
-static const FeatureEntry<AllianceChange> allianceChange(
-    {.left = [] { module<allianceCounterAttackCtrl>().begin(); },
-     .founded = [] { module<allianceCounterAttackCtrl>().clear(); }});
 
 namespace {
 
@@ -18,15 +15,29 @@ constexpr double kLeastGoalOfLevel = 500;
 
 }  // namespace
 
-void allianceCounterAttackCtrl::begin() {
-  Table file = realm("strikes");
-  strikes_ = file["strikes"].table();
-  redCount_ = file["redCount"].integer();
+Table allianceCounterAttackCtrl::getStrikeList() const {
+  Table strikes = records("strikes")["strikes"].table().deepCopy();
+  for (const Table::Entry& e : strikes) {
+    StrikeRecord strike = e.value;
+    const auto lord = module<realmWorld>().lord(strike.nUid());
+    if (!lord) continue;
+    const PlayerInfo striker = lord->uinfo();
+    strike.strName(striker.nickName());
+    strike.strAbbr(striker.allianceAbbr());
+    strike.nHeadID(striker.iconID());
+    strike.strAvatarID(striker.avatar());
+    strike.cityLevel(striker.cityLevel());
+    strike.stPos(Table{{"x", striker.table["x"]}, {"y", striker.table["y"]}});
+  }
+  return strikes;
 }
 
-void allianceCounterAttackCtrl::clear() {
-  strikes_ = Table();
-  clearRedPoints();
+int allianceCounterAttackCtrl::getRedCount() const {
+  return records("strikes")["redCount"].integer();
+}
+
+Request allianceCounterAttackCtrl::clearRedPoints() {
+  return ask("allianceCounterAttackCtrl.clearRedPoints");
 }
 
 double allianceCounterAttackCtrl::getTargetGoal(double nLostPower, int cityLevel) const {

@@ -20,20 +20,11 @@ struct StrikeRecord : Record {
 
 class allianceCounterAttackCtrl : public PlayerModule {
  public:
-  allianceCounterAttackCtrl() { begin(); }
-
-  Table getStrikeList() const { return strikes_; }  // StrikeRecords by the attacker's id as text
-  int getRedCount() const { return redCount_; }     // new ones
-  void clearRedPoints() { redCount_ = 0; }
-  // An alliance that stands has its strikes, a new one has none.
-  void begin();
-  void clear();
+  Table getStrikeList() const;  // StrikeRecords by the attacker's id as text
+  int getRedCount() const;      // new ones
+  Request clearRedPoints();     // they were seen: MESSAGE_GREEN_POINT_UPDATE
   // The damage to deal back, with fractions.
   double getTargetGoal(double nLostPower, int cityLevel) const;
   // Shows his city on the world map, ready to be attacked.
   void doCounterAttack(const StrikeRecord& strike);
-
- private:
-  Table strikes_;
-  int redCount_ = 0;
 };

@@ -19,9 +19,6 @@ struct HelpRequest : Record {
 
 class allianceHelp : public PlayerModule {
  public:
-  allianceHelp();
-  ~allianceHelp() override;
-
   struct HelpList : Record {
     RECORD(HelpList)
     FIELD(List<HelpRequest>, totalhelplist)  // the player's own included
@@ -30,27 +27,16 @@ class allianceHelp : public PlayerModule {
   HelpList getHelpList() const;
   // Honour earned by helping today; this day ends at midnight in UTC.
   double getHonorData() const;
-  void setHonorData(double honor);
 
   // The player's alliance is another one now.
   void clear();
 
   // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
   Request reqAllianceHelpData();
-  Request reqHelpAll(const Table& list);
-  Request reqHelpOne(const Value& uid, int queueTp);
+  Request reqHelpAll();
+  Request reqHelpOne(long long uid, int queueTp);
   // Asks for help with one of the player's queues.
   Request reqHelpQueue(int qtype);
-  // Asks for help with an alliance building.
-  Request reqHelpBuild(const Value& buildingId, const Value& recordId);
-
- private:
-  void help(HelpRequest request);
-  void follow();
-  void removeDone();
-  void tellList();
-
-  List<HelpRequest> requests_;
-  double honor_ = 0, honorTime_ = 0;  // of the last help
-  TimerId timer_ = 0;
+  // Asks for help with an alliance building: MESSAGE_ALLIANCE_REQ_HELP
+  Request reqHelpBuild(int buildingId, int recordId);
 };

@@ -6,23 +6,16 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/world/mapDef.h"
-#include "app/state/alliance/allianceChange.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceLargeRes);
 
-static const FeatureEntry<AllianceChange> allianceChange(
-    {.founded = [] { module<allianceLargeRes>().clear(); },
-     .getOwned = [] { return module<allianceLargeRes>().getOwned(); }});
-
 namespace {
 
-constexpr double kGatheringLimit = 86400;
 constexpr double kHour = 3600;
 
 constexpr BonusId kLand[] = {{PlayerBonus::Gathering, 17},
@@ -40,19 +33,37 @@ bool isInWarehouse(const Value& id) {
   return id.num() >= gIDDef::ALLIANCE_FOOD && id.num() <= gIDDef::ALLIANCE_MITHRIL;
 }
 
+Table store() { return records("allianceWarehouse"); }
+TerritoryIncome income() { return store()["income"]; }
+
+void remember(const Value& bid, const Table& spent) {
+  const Member own = module<realmWorld>().own();
+  Table history = store()["history"].table();
+  history.set(std::to_string(history.count() + 1),
+              Table{{"timestamp", serviceFunctions::systemTime()},
+                    {"nickName", own.uinfo().nickName()},
+                    {"bid", bid},
+                    {"headPic1", own.uinfo().iconID()},
+                    {"headPic2", own.uinfo().avatar()},
+                    {"avatarFrameId", 0},
+                    {"uid", own.minfo().uid()},
+                    {"reses", spent}});
+  push("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
+}
+
 }  // namespace
 
 // ---- the income
 
 double TerritoryIncome::getGatheredTime() const {
   const double sinceChange = serviceFunctions::systemTime() - speedChangeTime();
-  return std::min(kGatheringLimit, cumuTime() + sinceChange);
+  return std::min(kMostTime, cumuTime() + sinceChange);
 }
 
 double TerritoryIncome::getRealOutput(int resId, int castleLv) const {
   const double stored = output().byId(resId).num();
   if (castleLv < gAllianceResLvLimit[resId]) return stored;
-  const double room = std::max(0.0, kGatheringLimit - cumuTime());
+  const double room = std::max(0.0, kMostTime - cumuTime());
   const double seconds = std::min(serviceFunctions::systemTime() - speedChangeTime(), room);
   return stored + std::ceil(seconds * outputSpeed().byId(resId).num() / kHour);
 }
@@ -65,22 +76,13 @@ bool TerritoryIncome::isCumutime(int castleLv) const {
 
 // ---- the warehouse
 
-allianceLargeRes::allianceLargeRes()
-    : store_(realm("allianceWarehouse")), income_(store_["income"].table()) {}
-
-void allianceLargeRes::clear() {
-  for (const char* amounts : {"stocks", "outputSpeed"})
-    for (const Table::Entry& e : store_[amounts].table().copy())
-      store_[amounts].table().set(e.key, 0);
-  store_.set("history", Table());
-  for (const char* gains : {"buffs", "output", "outputSpeed"}) income_.table.set(gains, Table());
-  income_.table.set("isInTerr", false);
-  income_.cumuTime(0);
-  income_.speedChangeTime(serviceFunctions::systemTime());
+TerritoryIncome allianceLargeRes::getIncome() const { return income().table.deepCopy(); }
+double allianceLargeRes::getLandBuff(int buffId) const {
+  return income().buffs().byId(buffId).num();
 }
 
-Table allianceLargeRes::getLargeResDetail() const { return store_["stocks"].table(); }
-Table allianceLargeRes::getLargeResOutputSpeed() const { return store_["outputSpeed"].table(); }
+Table allianceLargeRes::getLargeResDetail() const { return store()["stocks"].table(); }
+Table allianceLargeRes::getLargeResOutputSpeed() const { return store()["outputSpeed"].table(); }
 
 bool allianceLargeRes::checkEnoughRes(const Table& costList) const {
   return std::ranges::all_of(costList.values(), [&](const Value& cost) {
@@ -89,11 +91,13 @@ bool allianceLargeRes::checkEnoughRes(const Table& costList) const {
 }
 
 bool allianceLargeRes::isAccumulaMax() const {
-  return module<realmWorld>().own().minfo().aid() && income_.getGatheredTime() >= kGatheringLimit;
+  return module<realmWorld>().own().minfo().aid() &&
+         income().getGatheredTime() >= TerritoryIncome::kMostTime &&
+         income().isCumutime(playerCity().getCastleLv());
 }
 
 std::optional<Table> allianceLargeRes::getNeutralBuildList() const {
-  return areStrongholdsKnown_ ? std::optional(store_["strongholds"].table()) : std::nullopt;
+  return areStrongholdsKnown_ ? std::optional(store()["strongholds"].table()) : std::nullopt;
 }
 
 bool allianceLargeRes::payForBuilding(const Value& bid, const Table& cost) {
@@ -117,77 +121,16 @@ bool allianceLargeRes::payForBuilding(const Value& bid, const Table& cost) {
   return true;
 }
 
-void allianceLargeRes::remember(const Value& bid, const Table& spent) {
-  const Member own = module<realmWorld>().own();
-  Table history = store_["history"].table();
-  history.set(std::to_string(history.count() + 1),
-              Table{{"timestamp", serviceFunctions::systemTime()},
-                    {"nickName", own.uinfo().nickName()},
-                    {"bid", bid},
-                    {"headPic1", own.uinfo().iconID()},
-                    {"headPic2", own.uinfo().avatar()},
-                    {"avatarFrameId", 0},
-                    {"uid", own.minfo().uid()},
-                    {"reses", spent}});
-  announce("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
-}
+// ---- requests
 
-allianceLargeRes::Claim allianceLargeRes::claimIncome() {
-  Claim claim;
-  const int castleLv = playerCity().getCastleLv();
-  for (const auto& [id, level] : gAllianceResLvLimit.entries) {
-    const double count = income_.getRealOutput(id, castleLv);
-    if (count <= 0) continue;
-    playerGoods::gain(id, count);
-    claim.items.push(Table{{"id", id}, {"count", count}});
-  }
-  income_.output(Table());
-  income_.cumuTime(0);
-  income_.speedChangeTime(serviceFunctions::systemTime());
-  claim.left = income_.table.deepCopy();
-  return claim;
+Request allianceLargeRes::reqAllianceLargeRes(long long aid, bool isForBuffs) {
+  return ask("allianceLargeRes.reqAllianceLargeRes", {aid, isForBuffs});
 }
-
-Request allianceLargeRes::reqAllianceLargeRes(const Value& aid, bool isForBuffs) {
-  return putOff(
-      "allianceLargeRes.reqAllianceLargeRes", std::tie(aid, isForBuffs),
-      [this](const Value& aid, bool isForBuffs) {
-        answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", income_.table.deepCopy()}});
-      });
+Request allianceLargeRes::reqAllianceConsumeHistory(long long aid) {
+  return ask("allianceLargeRes.reqAllianceConsumeHistory", {aid});
 }
-
-Request allianceLargeRes::reqAllianceConsumeHistory(const Value& aid) {
-  return putOff(
-      "allianceLargeRes.reqAllianceConsumeHistory", std::tie(aid), [this](const Value& aid) {
-        answer("MESSAGE_ALLIANCE_TERRITORY_COMSUME_HISTORY", {{"data", store_["history"].table()}});
-      });
-}
-
-// Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
-// peace first.
-void allianceLargeRes::advanceStrongholds() {
-  using namespace gNeutralBuildState;
-  constexpr double kProtected = 8 * kHour, kHeld = 24 * kHour, kWar = kHour;
-  const double now = serviceFunctions::systemTime();
-  for (const Table::Entry& e : store_["strongholds"].table()) {
-    Table stronghold = e.value.table();
-    while (stronghold["stateEndTime"].num() <= now) {
-      const int state = stronghold["state"].integer();
-      const int next = state == protect ? occupy : state == occupy ? war : protect;
-      stronghold.set("state", next);
-      stronghold.set("stateEndTime",
-                     stronghold["stateEndTime"].num() + (next == protect  ? kProtected
-                                                         : next == occupy ? kHeld
-                                                                          : kWar));
-    }
-  }
-}
-
-Request allianceLargeRes::reqAllianceNeutralBuild(const Value& aid) {
-  return putOff(
-      "allianceLargeRes.reqAllianceNeutralBuild", std::tie(aid), [this](const Value& aid) {
-        areStrongholdsKnown_ = true;
-        advanceStrongholds();
-        answer("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", {{"data", store_["strongholds"].table()}});
-      });
+Request allianceLargeRes::reqAllianceNeutralBuild(long long aid) {
+  return ask("allianceLargeRes.reqAllianceNeutralBuild", {aid}).then([](const Answer& answer) {
+    if (answer.isDone()) module<allianceLargeRes>().areStrongholdsKnown_ = true;
+  });
 }

@@ -13,57 +13,39 @@ struct TerritoryIncome : Record {
   FIELD(Table, output)            // amounts at speedChangeTime, by resource id as text
   FIELD(Table, outputSpeed)       // by the hour
   FIELD(double, speedChangeTime)  // server time
-  FIELD(double, cumuTime)         // seconds gathered until then, a day at most
+  FIELD(double, cumuTime)         // seconds gathered until then
+  static constexpr double kMostTime = 86400;
 
   // By now, for a castle of that level: a resource gathers from a level on.
   double getRealOutput(int resId, int castleLv) const;
-  double getGatheredTime() const;       // seconds, a day at most
+  double getGatheredTime() const;       // seconds, kMostTime at most
   bool isCumutime(int castleLv) const;  // whether anything gathers
 };
 
 class allianceLargeRes : public PlayerModule {
  public:
-  allianceLargeRes();
-
   Table getLargeResDetail() const;       // amounts by resource id as text
   Table getLargeResOutputSpeed() const;  // by the hour
   // Whether the warehouse covers every {itemid, count}.
   bool checkEnoughRes(const Table& costList) const;
-  TerritoryIncome getIncome() const { return income_.table.deepCopy(); }
+  TerritoryIncome getIncome() const;
   // What the land and its strongholds add to one of the income's buffs, per mille.
-  double getLandBuff(int buffId) const { return income_.buffs().byId(buffId).num(); }
+  double getLandBuff(int buffId) const;
   // Whether the player's income of the territory has filled up.
   bool isAccumulaMax() const;
   // Strongholds by their id; nothing until they were asked for.
   std::optional<Table> getNeutralBuildList() const;
 
-  // Takes the cost of a building, a list that reads id, count, …, from whoever has it: the
-  // warehouse, the alliance's score or the player. False, and nothing taken, when something is
-  // missing.
+  // For the controllers: takes the cost of a building, a list that reads id, count, …, from whoever
+  // has it: the warehouse, the alliance's score or the player. False, and nothing taken, when
+  // something is missing.
   bool payForBuilding(const Value& bid, const Table& cost);
 
-  // A new alliance has neither land nor stocks.
-  void clear();
-  Table getOwned() const { return store_; }
-
-  // For allianceTerritoryAPI: hands out the income and begins anew.
-  struct Claim {
-    Table items;  // [{id, count}]
-    TerritoryIncome left;
-  };
-  Claim claimIncome();
-
   // ---- requests
-  Request reqAllianceLargeRes(const Value& aid,
-                              bool isForBuffs);         // …_TERRITORY_RES_AND_BUFF {data}
-  Request reqAllianceConsumeHistory(const Value& aid);  // …_TERRITORY_COMSUME_HISTORY {data}
-  Request reqAllianceNeutralBuild(const Value& aid);    // …_TERRITORY_NEUTRAL
+  Request reqAllianceLargeRes(long long aid, bool isForBuffs);  // …_TERRITORY_RES_AND_BUFF {data}
+  Request reqAllianceConsumeHistory(long long aid);  // …_TERRITORY_COMSUME_HISTORY {data}
+  Request reqAllianceNeutralBuild(long long aid);    // …_TERRITORY_NEUTRAL
 
  private:
-  void remember(const Value& bid, const Table& spent);
-  void advanceStrongholds();
-
-  Table store_;
-  TerritoryIncome income_;
   bool areStrongholdsKnown_ = false;
 };

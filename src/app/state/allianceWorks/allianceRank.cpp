@@ -4,7 +4,6 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/state/base/putOff.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceRank);
@@ -48,7 +47,4 @@ double allianceRank::getWeekRankLeftTime() const {
   return *serviceFunctions::getNextWeekDayUTC(kMonday) - serviceFunctions::systemTime();
 }
 
-Request allianceRank::reqDonateRank() {
-  return putOff("allianceRank.reqDonateRank",
-                [this] { answer("MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS"); });
-}
+Request allianceRank::reqDonateRank() { return ask("allianceRank.reqDonateRank"); }

@@ -17,16 +17,14 @@ struct AllianceTechnology : Record {
 
 struct DonateInfo : Record {
   RECORD(DonateInfo)
-  FIELD(int, donateCount)                 // donations at hand, at most 20
+  static constexpr int kMost = 20;
+  FIELD(int, donateCount)                 // donations at hand
   FIELD(int, donateGlodCount)             // made for gold today
   FIELD(double, donateResCountCheckTime)  // server time from which the next donation is possible
 };
 
 class allianceScience : public PlayerModule {
  public:
-  allianceScience();
-  ~allianceScience() override;
-
   std::optional<AllianceTechnology> getScienceData(const Value& id) const;
   Table getScienceGroup() const;  // lists of technologies by the number of each open group
   List<AllianceTechnology> getRecommendList() const;
@@ -47,32 +45,15 @@ class allianceScience : public PlayerModule {
     double time = 0, activityTime = 0;
   };
   Times getScienceTechTime(const Value& id) const;
-  double getDonateHonorAdd() const { return state_["honorAdd"].num(); }
-  double getDonateScoreAdd() const { return state_["scoreAdd"].num(); }
+  double getDonateHonorAdd() const;
+  double getDonateScoreAdd() const;
   // SCIENCE_RESEARCH_QUEUE: the research that runs, data.sciid.
   std::optional<Queue> queryQueue(int queue) const;
 
-  // A new alliance has researched nothing.
-  void clear();
-  Table getOwned() const { return technologies_; }
-
   // ---- requests
-  Request reqGetAllianceScience(const Value& uid = {});  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
-  Request reqDonateSci(const Value& id, int type);       // gAScienceDonateNewType
+  Request reqGetAllianceScience(long long uid = 0);  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
+  Request reqDonateSci(int id, int type);            // gAScienceDonateNewType
   Request reqCleanDonateSciCD();
-  Request reqSetRecommend(const Value& id, bool isCancel);
-  Request reqResearchSci(const Value& id);
-
- private:
-  bool isOpen(int group) const;
-  void regainDonations() const;
-  void tellRegained();
-  void addPoints(AllianceTechnology technology, double points);
-  void endResearch();
-  void beginDay();
-
-  Table state_;
-  Table technologies_;      // by id
-  int toldDonations_ = 20;  // at hand when it was last looked
-  TimerId timer_ = 0;
+  Request reqSetRecommend(int id, bool isCancel);
+  Request reqResearchSci(int id);
 };

@@ -15,35 +15,20 @@ struct StoreGood : Record {
 
 class allianceStore : public PlayerModule {
  public:
-  allianceStore() : shop_(realm("allianceStore")) {}
-
-  List<StoreGood> getItemList() const { return shop_["goods"].table(); }  // in stock, as it stands
-  Table getShopItemList() const { return shop_["offers"].table(); }       // by item id: {timeinfo}
+  List<StoreGood> getItemList() const;  // in stock, as it stands
+  Table getShopItemList() const;        // by item id: {timeinfo}
   struct LimitLeft {
     bool isLimited = false;
     double count = 0;
   };
   LimitLeft getLimitGoodLeftBuyCount(const Value& itemID) const;
 
-  // A new alliance has bought nothing; what the player may still buy stays his own limit.
-  void clear();
-  Table getOwned() const { return shop_; }
-
   // ---- requests
   Request reqAllianceStoreData();
   // Both are answered with the store's list, and with the points that were paid with.
-  Request reqAllianceStoreBuy(const Value& itemID, double count);
-  Request reqAllianceItemShopBuy(const Value& itemID, double count);
+  Request reqAllianceStoreBuy(int itemID, double count);
+  Request reqAllianceItemShopBuy(int itemID, double count);
   // A gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name, id, count}]},
   // with `system` on goods that went back by themselves.
   Request reqStoreRecord(int recordType);
-
- private:
-  std::optional<StoreGood> find(const Value& itemID) const;
-  // What isn't sold when its offer ends goes back for the score that it cost.
-  void returnExpired();
-  void note(const char* log, const Value& itemID, double count);
-  void tellChange();
-
-  Table shop_;
 };

@@ -2,43 +2,24 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/panelDef.h"
-#include "app/constdef/world/mapDef.h"
-#include "app/state/alliance/allianceChange.h"
-#include "app/state/alliance/allianceLog.h"
-#include "app/state/alliance/permissionCtrl.h"
-#include "app/state/allianceWorks/allianceBuildingltCtrl.h"
-#include "app/state/allianceWorks/allianceLargeRes.h"
-#include "app/state/base/putOff.h"
-#include "app/state/items/playerGoods.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/world/kingdomMapUtil.h"
 
 PLAYER_MODULE(allianceTerritoryAPI);
-
-static const FeatureEntry<AllianceChange> allianceChange(
-    {.founded = [] { module<allianceTerritoryAPI>().clear(); },
-     .getOwned = [] { return module<allianceTerritoryAPI>().getOwned(); }});
 
 namespace {
 
 constexpr double kWellDestroyed = 0.3;     // of the hit points
 constexpr double kWorkOfSoldier = 0.0005;  // hit points a second
 constexpr double kLeastWork = 1;
-constexpr double kFlagHP = 30000;
-constexpr double kHour = 3600;
 
-CityTile tileOf(const Value& pos) { return {pos["x"].integer(), pos["y"].integer()}; }
-
-bool isTornDown(const TerritoryBuilding& building) {
-  return building.buildingState() == gAllianceBuildingWorldState::dismantle;
-}
+Table territory() { return records("allianceTerritory"); }
 
 bool isWellDestroyed(const TerritoryBuilding& building) {
-  return building.isPlaced() && isTornDown(building) &&
+  return building.isPlaced() && building.isTornDown() &&
          building.currentHP() < building.HPMax() * kWellDestroyed;
 }
 
@@ -49,117 +30,54 @@ bool needsSoldiers(const TerritoryBuilding& building) {
   return building.currentHP() < building.HPMax();
 }
 
-bool isPalace(int bid) {
-  return bid == gAllianceBuilding::PALACE || bid == gAllianceBuilding::LOW_PALACE;
-}
-
-// Who may place such a building, and take it down again.
-int permissionFor(int bid) {
-  switch (bid) {
-    case gAllianceBuilding::PALACE:
-    case gAllianceBuilding::LOW_PALACE:
-      return gAPermission::BANDD_PALACE;
-    case gAllianceBuilding::CANNON:
-    case gAllianceBuilding::HEIGHT_CANNON:
-      return gAPermission::BANDD_CANNON;
-    case gAllianceBuilding::FLAG:
-      return gAPermission::BANDD_FLAG;
-    default:
-      return gAPermission::SET_BUILDING;
-  }
-}
-
-bool mayTakeDown(int bid) {
-  return isPalace(bid) ? module<realmWorld>().own().minfo().rank() == gAllianceRank::R6
-                       : module<permissionCtrl>().hasPlayerPermission(permissionFor(bid));
+std::optional<TerritoryBuilding> buildingAt(CityTile tile) {
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
+    if (building.isPlaced() && building.getPos() == tile) return building;
+  return {};
 }
 
 }  // namespace
 
-CityTile TerritoryBuilding::getPos() const { return tileOf(table["pos"]); }
+CityTile TerritoryBuilding::getPos() const {
+  return {table["pos"]["x"].integer(), table["pos"]["y"].integer()};
+}
+
+bool TerritoryBuilding::isTornDown() const {
+  return buildingState() == gAllianceBuildingWorldState::dismantle;
+}
 
 void TerritoryBuilding::update() {
   const double now = serviceFunctions::systemTime();
   if (isPlaced() && buildSpeed() > 0) {
     const double left = std::min(HPMax(), std::max(0.0, buildStateTime() - now) * buildSpeed());
-    currentHP(isTornDown(*this) ? left : HPMax() - left);
+    currentHP(std::floor(isTornDown() ? left : HPMax() - left));
   }
   remainCDTime(std::max(0.0, cdEndTime() - now));
 }
 
-allianceTerritoryAPI::allianceTerritoryAPI()
-    : territory_(realm("allianceTerritory")), buildings_(territory_["buildings"].table()) {
-  for (TerritoryBuilding building : buildings_)
-    if (building.isPlaced()) begin(building, building.buildingState(), building.buildSpeed());
-  timer_ = Scheduler::main().every(1, [this](double) {
-    advance();
-    tellBadge();
-  });
+void TerritoryBuilding::begin(int state, double speed) {
+  buildingState(state);
+  buildSpeed(speed);
+  const double way = isTornDown() ? currentHP() : HPMax() - currentHP();
+  buildStateTime(speed > 0 ? serviceFunctions::systemTime() + way / speed : 0);
 }
 
-allianceTerritoryAPI::~allianceTerritoryAPI() { Scheduler::main().cancel(timer_); }
+// ---- buildings
 
-void allianceTerritoryAPI::clear() {
-  for (TerritoryBuilding building : buildings_) {
-    if (building.isPlaced()) takeDown(building);
-    building.cdEndTime(0);
-  }
-  for (const Table::Entry& tax : getTaxWarehouseData()) tax.value.table().set("count", 0);
-  territory_.merge({{"score", 0}, {"taxRecords", Table()}, {"flagBuilders", Table()}});
+List<TerritoryBuilding> allianceTerritoryAPI::getBuildings() const {
+  return territory()["buildings"];
 }
+int allianceTerritoryAPI::getCurrentFlagLimit() const { return territory()["flagLimit"].integer(); }
+int allianceTerritoryAPI::getFlagLimit() const { return territory()["flagLimitMax"].integer(); }
+int allianceTerritoryAPI::getCurrentBatteryLimit() const {
+  return territory()["batteryLimit"].integer();
+}
+int allianceTerritoryAPI::getBatteryLimit() const {
+  return territory()["batteryLimitMax"].integer();
+}
+double allianceTerritoryAPI::getScore() const { return territory()["score"].num(); }
 
-// Its hit points change at that speed from now on.
-void allianceTerritoryAPI::begin(TerritoryBuilding building, int state, double speed) {
-  building.buildingState(state);
-  building.buildSpeed(speed);
-  const double way =
-      isTornDown(building) ? building.currentHP() : building.HPMax() - building.currentHP();
-  building.buildStateTime(speed > 0 ? serviceFunctions::systemTime() + way / speed : 0);
-}
-
-void allianceTerritoryAPI::advance() {
-  const double now = serviceFunctions::systemTime();
-  for (TerritoryBuilding building : buildings_) {
-    if (!building.isPlaced() || building.buildSpeed() <= 0 || building.buildStateTime() > now)
-      continue;
-    building.update();
-    if (isTornDown(building)) {
-      takeDown(building);
-      continue;
-    }
-    building.status(gAllianceBuildingStatus::COMPLETE);
-    begin(building, gAllianceBuildingWorldState::complete, 0);
-    tell(building, "complete");
-  }
-}
-
-// Buildings crumble and the income fills up by themselves.
-void allianceTerritoryAPI::tellBadge() {
-  const int count = getWellDestroyBuildingNum() + module<allianceLargeRes>().isAccumulaMax();
-  if (count != std::exchange(toldBadge_, count))
-    announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
-}
-
-void allianceTerritoryAPI::tell(const TerritoryBuilding& building, const char* change) {
-  announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-           {{"bid", building.bid()}, {"id", building.id()}, {"notifyType", change}});
-}
-
-void allianceTerritoryAPI::takeDown(TerritoryBuilding building) {
-  const CityTile tile = building.getPos();
-  building.table.set("pos", {});
-  building.status(gAllianceBuildingStatus::NONE);
-  building.buildingState(gAllianceBuildingWorldState::NONE);
-  building.buildSpeed(0);
-  building.currentHP(0);
-  if (isPalace(building.bid()))
-    building.cdEndTime(serviceFunctions::systemTime() + TIME_LIMITED_4_HOURS * kHour);
-  tell(building, "destroy");
-  const kingdomMapUtil::SplitId place{tile.x, tile.y, gMapObjTypeDef::mapObjTypeAllianceBuild,
-                                      building.bid(), building.bid()};
-  announce("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
-           {{"data", Table::list({Table{{"id", kingdomMapUtil::joinId(place)}}})}});
-}
+bool allianceTerritoryAPI::isStanding(CityTile tile) const { return buildingAt(tile).has_value(); }
 
 void allianceTerritoryAPI::setGuards(CityTile tile, double soldiers) {
   auto building = buildingAt(tile);
@@ -168,27 +86,22 @@ void allianceTerritoryAPI::setGuards(CityTile tile, double soldiers) {
   const int state = building->buildingState();
   const double speed = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
   if (state == gAllianceBuildingWorldState::build) {
-    begin(*building, state, speed);
+    building->begin(state, speed);
   } else if (speed > 0 && building->currentHP() < building->HPMax()) {
-    begin(*building, gAllianceBuildingWorldState::recovering, speed);
+    building->begin(gAllianceBuildingWorldState::recovering, speed);
   } else if (state == gAllianceBuildingWorldState::recovering) {
-    begin(*building, gAllianceBuildingWorldState::complete, 0);
+    building->begin(gAllianceBuildingWorldState::complete, 0);
   } else {
     return;
   }
-  tell(*building, "update");
-}
-
-std::optional<TerritoryBuilding> allianceTerritoryAPI::buildingAt(CityTile tile) const {
-  for (const TerritoryBuilding& building : buildings_)
-    if (building.isPlaced() && building.getPos() == tile) return building;
-  return {};
+  push("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+       {{"bid", building->bid()}, {"id", building->id()}, {"notifyType", "update"}});
 }
 
 List<TerritoryBuilding> allianceTerritoryAPI::select(std::initializer_list<int> bids) const {
   List<TerritoryBuilding> found;
   if (!module<realmWorld>().own().minfo().aid()) return found;
-  for (TerritoryBuilding building : buildings_) {
+  for (TerritoryBuilding building : getBuildings()) {
     if (std::ranges::find(bids, building.bid()) == bids.end()) continue;
     building.update();
     found.push(building);
@@ -204,22 +117,30 @@ List<TerritoryBuilding> allianceTerritoryAPI::getAllianceCannonBuildingInfo() co
 }
 
 Table allianceTerritoryAPI::getAllianceFlagInfo() const {
-  Table ranking;
-  for (const Value& entry : territory_["flagBuilders"].table().values()) {
-    auto lord = module<realmWorld>().lord(entry["uid"]);
-    if (!lord) continue;
-    ranking.push(Table{{"uid", entry["uid"]},
-                       {"nickname", lord->uinfo().nickName()},
-                       {"iconID", lord->uinfo().iconID()},
-                       {"avatar", lord->uinfo().avatar()},
-                       {"count", entry["count"]}});
+  std::vector<Table> ranking;
+  for (const TerritoryBuilding& flag : getBuildings()) {
+    const auto lord = module<realmWorld>().lord(flag.builder());
+    if (flag.bid() != gAllianceBuilding::FLAG || !flag.isPlaced() || !lord) continue;
+    auto entry = std::ranges::find_if(
+        ranking, [&](const Table& other) { return other["uid"].num() == flag.builder(); });
+    if (entry != ranking.end()) {
+      entry->set("count", (*entry)["count"].num() + 1);
+    } else {
+      ranking.push_back({{"uid", flag.builder()},
+                         {"nickname", lord->uinfo().nickName()},
+                         {"iconID", lord->uinfo().iconID()},
+                         {"avatar", lord->uinfo().avatar()},
+                         {"count", 1}});
+    }
   }
-  return ranking;
+  std::ranges::stable_sort(
+      ranking, [](const Table& a, const Table& b) { return a["count"].num() > b["count"].num(); });
+  return Table::listOf(ranking);
 }
 
 Table allianceTerritoryAPI::getBurningBuildingList() const {
   Table burning;
-  for (TerritoryBuilding building : buildings_) {
+  for (TerritoryBuilding building : getBuildings()) {
     building.update();
     if (needsSoldiers(building))
       burning.push(Table{{"bid", building.bid()},
@@ -231,7 +152,7 @@ Table allianceTerritoryAPI::getBurningBuildingList() const {
 
 Table allianceTerritoryAPI::getPlacedBuildings() const {
   Table placed;
-  for (const TerritoryBuilding& building : buildings_)
+  for (const TerritoryBuilding& building : getBuildings())
     if (building.isPlaced())
       placed.push(Table{{"bid", building.bid()}, {"pos", building.table["pos"]}});
   return placed;
@@ -251,7 +172,7 @@ std::optional<CityTile> allianceTerritoryAPI::getAlliancePlacePos() const {
 allianceTerritoryAPI::WellDestroyed allianceTerritoryAPI::getWellDestroyBuildingNum() const {
   WellDestroyed result;
   if (!module<realmWorld>().own().minfo().aid()) return result;
-  for (TerritoryBuilding building : buildings_) {
+  for (TerritoryBuilding building : getBuildings()) {
     building.update();
     result.count += isWellDestroyed(building);
   }
@@ -267,110 +188,26 @@ int allianceTerritoryAPI::countOf(int bid) const {
 
 // ---- taxes
 
-Table allianceTerritoryAPI::getTaxWarehouseData() const { return territory_["taxes"].table(); }
+Table allianceTerritoryAPI::getTaxWarehouseData() const { return territory()["taxes"].table(); }
 double allianceTerritoryAPI::getTaxResourceLimit(const Value& resId) const {
-  return territory_["taxLimits"].table().byId(resId).num();
+  return territory()["taxLimits"].table().byId(resId).num();
 }
+double allianceTerritoryAPI::getTaxPer() const { return territory()["taxPer"].num(); }
 
 // ---- requests
 
-// One that isn't on the map; flags are made as long as the alliance may have more.
-std::optional<TerritoryBuilding> allianceTerritoryAPI::unplaced(int bid) {
-  long long last = 0;
-  for (const TerritoryBuilding& building : buildings_) {
-    if (building.bid() == bid && !building.isPlaced()) return building;
-    last = std::max(last, (long long)building.id().num());
-  }
-  if (bid != gAllianceBuilding::FLAG || getAllianceFlagCount() >= getCurrentFlagLimit()) return {};
-  buildings_.push(Table{{"id", last + 1}, {"bid", bid}, {"HPMax", kFlagHP}, {"remainCDTime", 0}});
-  return buildings_[buildings_.size()];
-}
-
 Request allianceTerritoryAPI::placeAllianceBuilding(int bid, CityTile tile) {
-  return putOff("allianceTerritoryAPI.placeAllianceBuilding", std::tie(bid, tile),
-                [this](int bid, CityTile tile) {
-                  if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
-                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                  std::optional<TerritoryBuilding> building = unplaced(bid);
-                  if (!building) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-                  building->update();
-                  if (building->remainCDTime() > 0) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                  const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
-                      bid, isPalace(bid) ? Value() : Value(countOf(bid) + 1));
-                  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
-                    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
-                  building->table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
-                  building->status(gAllianceBuildingStatus::BUILD);
-                  building->currentHP(0);
-                  begin(*building, gAllianceBuildingWorldState::build, 0);
-                  answer("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-                         {{"bid", bid}, {"id", building->id()}, {"notifyType", "build"}});
-                });
+  return ask("allianceTerritoryAPI.placeAllianceBuilding", {bid, tile.x, tile.y});
 }
-
-Request allianceTerritoryAPI::demolishAllianceBuilding(const Value& id, const Value& bid) {
-  return putOff("allianceTerritoryAPI.demolishAllianceBuilding", std::tie(id, bid),
-                [this](const Value& id, const Value& bid) {
-                  if (!mayTakeDown(bid.integer())) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                  for (TerritoryBuilding building : buildings_) {
-                    if (building.id().num() != id.num() || !building.isPlaced()) continue;
-                    if (isTornDown(building)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                    module<allianceLog>().add(gALogType::RECYCLING_BUILDING, {{"bid", bid}});
-                    takeDown(building);
-                    return answer();
-                  }
-                  refuse(gErrDef::Err_BUILD_NOT_FOUND);
-                });
+Request allianceTerritoryAPI::demolishAllianceBuilding(int id, int bid) {
+  return ask("allianceTerritoryAPI.demolishAllianceBuilding", {id, bid});
 }
-
 Request allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
-  return putOff("allianceTerritoryAPI.reqAllianceGetTerritoryIncome", [this] {
-    auto income = module<allianceLargeRes>().claimIncome();
-    answer("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", {{"items", income.items}});
-    announce("MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE", {{"data", income.left}});
-    announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
-  });
+  return ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome");
 }
-
-Request allianceTerritoryAPI::allocateTaxes(const Value& resId) {
-  return putOff("allianceTerritoryAPI.allocateTaxes", std::tie(resId), [this](const Value& resId) {
-    Table tax = getTaxWarehouseData().byId(resId).table();
-    double least = tax["allocateMin"]["min"].num();
-    if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLOCATE_TAXES) ||
-        tax["count"].num() < least)
-      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    realmWorld& world = module<realmWorld>();
-    auto alliance = world.alliance(world.own().minfo().aid());
-    double share = tax["count"].num() / std::max(1, alliance->getMemberCount());
-    tax.set("count", 0);
-    playerGoods::gain(resId, std::floor(share));
-    territory_["taxRecords"].table().insert(
-        1, Table{{"uid", world.own().minfo().uid()},
-                 {"t", serviceFunctions::systemTime()},
-                 {"res", Table{{"id", resId}, {"num", std::floor(share)}}}});
-    answer("MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}});
-  });
+Request allianceTerritoryAPI::allocateTaxes(int resId) {
+  return ask("allianceTerritoryAPI.allocateTaxes", {resId});
 }
-
 Request allianceTerritoryAPI::loadTaxRecordList(const Value& nextFlag, int count) {
-  return putOff("allianceTerritoryAPI.loadTaxRecordList", std::tie(nextFlag, count),
-                [this](const Value& nextFlag, int count) {
-                  Table records = territory_["taxRecords"].table(), page;
-                  int first = std::max(1, nextFlag.integer(1)), next = first + std::max(1, count);
-                  for (int i = first; i < next && i <= records.size(); ++i) {
-                    Table record = records[i].table().copy();
-                    if (auto lord = module<realmWorld>().lord(record["uid"])) {
-                      PlayerInfo player = lord->uinfo();
-                      record.set("uInfo", Table{{"allianceAbbr", player.allianceAbbr()},
-                                                {"nickname", player.nickName()},
-                                                {"userIcon", player.iconID()},
-                                                {"avatar", player.avatar()},
-                                                {"uid", player.uid()}});
-                    }
-                    page.push(record);
-                  }
-                  answer("MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS",
-                         {{"data", page}, {"more", next <= records.size()}, {"nextReqFlag", next}},
-                         nextFlag);
-                });
+  return ask("allianceTerritoryAPI.loadTaxRecordList", {nextFlag, count});
 }

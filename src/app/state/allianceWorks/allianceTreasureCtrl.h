@@ -26,17 +26,15 @@ struct Treasure : Record {
 
 class allianceTreasureCtrl : public PlayerModule {
  public:
-  allianceTreasureCtrl();
-  ~allianceTreasureCtrl() override;
   // The player's alliance is another one now: what isn't open yet is lost.
   void clear();
 
-  List<Treasure> getTreasureList() const { return state_["offer"].table(); }
-  List<Treasure> getDigList() const;
-  List<Treasure> getHelpList() const;
+  List<Treasure> getTreasureList() const;  // on offer
+  List<Treasure> getDigList() const;       // the player's own, with their status by now
+  List<Treasure> getHelpList() const;      // other members'
 
   // ---- digging
-  int getLeftChance() const { return state_["leftChance"].integer(); }
+  int getLeftChance() const;
   bool isDigging() const { return getNextFreeTime() > 0; }  // the free dig isn't back yet
   double getNextFreeTime() const;
   double getNextAutoRefreshTime() const;
@@ -54,13 +52,13 @@ class allianceTreasureCtrl : public PlayerModule {
 
   // ---- helping
   bool isHelping() const;
-  int getHelpCount() const { return state_["helpCount"].integer(); }
+  int getHelpCount() const;
   struct Help {
     int status = 0;   // gTreasureHelpStatus
     double gold = 0;  // the price of ending the digging at once
     double time = 0, totalTime = 0;
   };
-  Help getHelpDigStatus(const Value& ownUid, int index) const;
+  Help getHelpDigStatus(long long ownUid, int index) const;
 
   // ---- badges
   int getDigRewardCount() const;
@@ -72,19 +70,8 @@ class allianceTreasureCtrl : public PlayerModule {
   Request reqReFresh();   // MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH {isRefresh}
   Request reqDig(int index);
   Request reqCallHelp(int index);
-  Request reqHelpAlies(const Value& ownUid, int index);
-  Request reqHelpAliesByGold(const Value& ownUid, int index);
+  Request reqHelpAlies(long long ownUid, int index);
+  Request reqHelpAliesByGold(long long ownUid, int index);
   // `type` 1 is an own treasure, 2 the reward for helping.
-  Request reqReceive(int type, const Value& ownUid, int index);
-
- private:
-  std::optional<Treasure> find(const char* list, const Value& ownUid, int index) const;
-  void remove(const char* list, const Treasure& treasure);
-  void fillOffer();
-  void tellBadges();
-  void follow();
-
-  Table state_;
-  TimerId timer_ = 0;
-  double followedTo_ = 0;  // what ended until then is told
+  Request reqReceive(int type, long long ownUid, int index);
 };

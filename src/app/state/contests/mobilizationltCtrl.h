@@ -23,9 +23,11 @@ struct StagePercent {
   double percent = 0, score = 0, span = 0;  // within the stage
 };
 StagePercent getCurrentStagePercent(double score, int league);
-Table getStageAward();                      // [{matchlev, stage, needscore}]
-Table getNewStageReward(int league);        // [{stage, needscore, reward}]
-Table getNewRankReward(int league);         // [{rank = [first, last], reward}]
+Table getStageAward();                // [{matchlev, stage, needscore}]
+Table getNewStageReward(int league);  // [{stage, needscore, reward}]
+Table getNewRankReward(int league);   // [{rank = [first, last], reward}]
+// What an alliance must reach for them.
+inline constexpr int kRankRewardStage = 3, kRankRewardPlaces = 5;
 Table getRankAward();                       // [{match_lev, rank, reward}]
 double getRefreshPrice(int league, int n);  // of the n-th refresh of the own quests
 

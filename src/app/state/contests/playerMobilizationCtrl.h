@@ -4,7 +4,6 @@
 #include <optional>
 #include <vector>
 
-#include "app/state/base/playerDeeds.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -33,30 +32,34 @@ struct MobilizationTask : Record {
 class playerMobilizationCtrl : public PlayerModule {
  public:
   playerMobilizationCtrl();
-  ~playerMobilizationCtrl() override;
 
-  // ---- phases, with their usual lengths and all that belongs to them
-  void setState(int status);         // gMobilizationActivityStatus
-  void setPlayerStatus(int status);  // gMobilizationAliStatus, whatever the facts say
-  // Towards the player's own task and his quests, where they ask for that deed.
-  void count(PlayerDeed deed, double amount);
+  // ---- for samples and tests: phases, with their usual lengths and all that belongs to them
+  Request setState(int status);         // gMobilizationActivityStatus
+  Request setPlayerStatus(int status);  // gMobilizationAliStatus, whatever the facts say
 
-  MobilizationStatus getActivityStatus() const { return state_["activity"].table(); }
+  MobilizationStatus getActivityStatus() const;
   // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};
   // nothing for a player outside the activity.
   std::optional<Table> getAllianceMobiInfo() const;
+  // The alliances of the league's group, {aid, score}, the best first.
+  std::vector<Value> groupRanking() const;
   // {curmission, missiontimes, buymissiontimes, totalmissiontimes, matchlev, awardInfo,
   // awardListInfo, allianceinfo}
-  Table getPersonalMissionData() const { return state_["personal"].table(); }
-  Table getPsnMissionDta() const { return state_["quests"].table(); }
-  int getUserMobiAliStatus() const;                  // gMobilizationAliStatus
-  int getCurAliStatus() const;                       // gMobiCurAliStatus
-  Table getOperateLog() const { return shownLog_; }  // the newest first, as far as it was fetched
+  Table getPersonalMissionData() const;
+  Table getPsnMissionDta() const;    // the player's quests
+  int getUserMobiAliStatus() const;  // gMobilizationAliStatus
+  int getCurAliStatus() const;       // gMobiCurAliStatus
+  // Whether the player's tasks, and his quests, can be worked on now.
+  bool isTakingPart() const;
+  bool hasQuests() const;
+  bool hasTask() const;         // he has taken one, and neither handed it in nor given it up
+  Table getOperateLog() const;  // the newest first, as far as it was fetched
   double getBuyCost() const;
   Table getGroupRankInfo() const;     // {rankdata, currank, score}
   Table getAllianceRankInfo() const;  // the same, of members
-  Table getSelectInfo() const { return state_["choices"].table(); }
-  void selectInfo(const Table& choices) { state_.set("choices", choices); }
+  // What he has chosen of this round's stage rewards, and not claimed yet: the option by stage.
+  Table getSelectInfo() const;
+  void selectInfo(const Table& choices);
   struct Receivable {
     bool isThere = false;
     int count = 0;
@@ -77,22 +80,7 @@ class playerMobilizationCtrl : public PlayerModule {
   Request reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
 
  private:
-  void beginRound();
-  void enter();
-  void settle();
-  bool hasTask() const;
-  bool hasQuests() const;
-  bool isTakingPart() const;
-  std::vector<Value> groupRanking() const;
-  MobilizationTask current() const { return getPersonalMissionData()["curmission"].table(); }
-  std::optional<MobilizationTask> task(int index) const;
-  void replace(MobilizationTask task);
-  void log(int operateType, int tasktypeid);
-  void follow();
-  void tellRewards();
-
-  Table state_;
-  Table shownLog_;
-  int shownRanks_ = 0;
-  TimerId timer_ = 0;
+  Table choices_;
+  double choicesRound_ = 0;             // the end of the settlement for which they hold
+  int shownLog_ = 10, shownRanks_ = 0;  // rows that were fetched
 };

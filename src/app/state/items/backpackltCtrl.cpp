@@ -131,7 +131,7 @@ bool backpackltCtrl::canUse(const Value& itemId) {
       BUFF,        ITEM,           CHANGE_NAME, CHANGE_ICON, ADD_BUILD_QUEUE,    CHEST,
       RANDOM_GIFT, MERGE_FRAGMENG, EXCHANGE,    CHOISE_GIFT, JINGSHI_DAIJINQUAN, ALLIANCE_GIFT,
       JOKE,        ANIMATION,      TREASUREMAP, GIVE_ITEM,   BOXSCRIPT,          DRESS,
-      WAR_GEM};
+      WAR_GEM,     SCRIPT};
   return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0;
 }
 bool backpackltCtrl::canGive(const Value& itemId) {

@@ -1,3 +1,4 @@
+#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/panelDef.h"
@@ -68,6 +69,17 @@ TEST_F(AllianceBuildingsTest, OthersChooseWhatIsOpen) {
   step(0.1);
   EXPECT_FALSE(alliancePlacing::getParam().buildMovePos);
   EXPECT_EQ(sent("MESSAGE_GREEN_POINT_UPDATE").size(), 1u) << "the buildings were seen";
+}
+
+TEST_F(AllianceBuildingsTest, TheTerritorysPageHasAHelpOfItsOwn) {
+  open("allianceBuildView");
+  step(0.1);
+  forget();
+  tap(node("Bottom_Node_territory").at("Button_help"));
+  EXPECT_EQ(opened("alliancePersonResSpeedView").size(), 1u);
+  tap("Button_close");
+  tap(node("Top_Node_help").at("Button_help"));
+  EXPECT_TRUE(reads(i18n("AllianceArea_text_22")));
 }
 
 TEST_F(AllianceBuildingsTest, RowsFollowTheirBuildings) {
@@ -163,7 +175,7 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   EXPECT_TRUE(reads("Under repair"));
   territory().setGuards(tile, 0);
   step(0.1);
-  EXPECT_TRUE(reads("Intact"));
+  EXPECT_TRUE(reads("Damaged"));
   EXPECT_LT(flag.currentHP(), flag.HPMax());
 }
 

@@ -139,8 +139,9 @@ TEST_F(AllianceShopViewTest, NobodyShopsFarFromHome) {
 
 TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
   const double score = playerGoods::count(gIDDef::ALLIANCE_SCORE);
-  module<allianceStore>();  // the offers begin now
+  step(1);
   clock_.step(2 * 86400);
+  step(1);
   open("allianceShopView");
   step(0.2);
   EXPECT_FALSE(reads("Alliance Relocation"));

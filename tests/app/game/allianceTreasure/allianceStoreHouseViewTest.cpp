@@ -87,7 +87,7 @@ TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) 
 // Nobody has to leave the page for what time brings.
 TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   open("allianceStoreHouseView", {2});
-  step(0.5);
+  step(1.1);
   EXPECT_EQ(text(beside("Forester's Chest", "Button_box")), "Call for help");
   clock_.step(41 * 60);
   step(1.5);

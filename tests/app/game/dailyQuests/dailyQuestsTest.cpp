@@ -1,10 +1,10 @@
-#include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -18,11 +18,13 @@ class DailyQuestsTest : public ClientTest {
 
 TEST_F(DailyQuestsTest, WhatThePlayerDoesCountsUntilTheNextDay) {
   const double before = day().getDailyPoint();
-  module<allianceHelp>().reqHelpAll({});
+  module<allianceHelp>().reqHelpAll();
   EXPECT_GT(day().getDailyPoint(), before);
-  for (int i = 0; i < 50; ++i) day().count(1, 1);
+  tellDeed(PlayerDeed::Train, 50);
   EXPECT_EQ(day().getDailyQuestMap()["801"], 3);
-  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+  step(1.1);
+  clock_.step(86400);
+  step(1.1);
   EXPECT_EQ(day().getDailyPoint(), 0);
   EXPECT_FALSE(day().isDaiylChestClaimed(1));
 }
@@ -31,7 +33,7 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     open("questView");
-    day().count(2, 1);
+    tellDeed(PlayerDeed::Research);
     step(0.1);
     Node& chest = *node("Top_Node_boxes").children()[1];
     tap(chest.at("btn_box"));

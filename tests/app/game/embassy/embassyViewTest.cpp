@@ -3,6 +3,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceRank.h"
+#include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
@@ -22,7 +23,9 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_EQ(requests(), 4);
   EXPECT_TRUE(reads("20/2,000"));
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 20);
-  module<allianceHelp>().setHonorData(1930);  // the day's last 70
+  records("allianceHelp")
+      .merge(
+          {{"honor", 1930}, {"honorTime", serviceFunctions::systemTime()}});  // the day's last 70
   tap("Button_helpAll");
   step(0.2);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 90);
@@ -35,7 +38,7 @@ TEST_F(EmbassyViewTest, CountdownsEndWithWhatTheyCount) {
   begin({.edition = "kest"});
   EXPECT_NEAR(module<allianceRank>().getDayRankLeftTime(), VornDTodayLeftSeconds(), 1);
   allianceHelp& help = module<allianceHelp>();
-  help.setHonorData(400);
+  records("allianceHelp").merge({{"honor", 400}, {"honorTime", serviceFunctions::systemTime()}});
   clock_.step(serviceFunctions::getTodayRemainTime() - 1);
   EXPECT_EQ(help.getHonorData(), 400);
   clock_.step(1);

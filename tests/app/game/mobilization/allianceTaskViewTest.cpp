@@ -1,9 +1,11 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/mobilization/mobilizationTask.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "clientTest.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
 using namespace gMobilizationAliStatus;
@@ -102,6 +104,19 @@ TEST_F(AllianceTaskViewTest, RefusalsFreeTheButtons) {
   press("OK");
   EXPECT_TRUE(reads("Tasks left: 4") || reads("Tasks left: 3"));
   EXPECT_FALSE(isShown("btn_add")) << "one more, and no second";
+}
+
+TEST_F(AllianceTaskViewTest, ABoughtTaskCanBeAcceptedAtOnce) {
+  mobilization().getPersonalMissionData().set("totalmissiontimes", 6);
+  open("allianceTaskView");
+  step(0.5);
+  auto canAccept = [this] {
+    return static_cast<Button&>(beside("Gather 200,000 wood", "btnGet")).isEnabled();
+  };
+  EXPECT_FALSE(canAccept());
+  press("btn_add");
+  press("OK");
+  EXPECT_TRUE(canAccept());
 }
 
 TEST_F(AllianceTaskViewTest, WithoutGoldNothingIsBought) {

@@ -38,14 +38,14 @@ TEST_F(MobilizationRewardsTest, ChoicesOutliveTheScreen) {
   choose("Stage 3", 1);
   tap("Button_close");
   step(0.5);
-  const double prize = playerGoods::count(300401), time = playerGoods::count(200102);
+  const double prize = playerGoods::count(301101), time = playerGoods::count(200102);
   openPanel("allianceTaskReward");
   step(0.5);
   tap("btn_award");
   step(1);
   EXPECT_EQ(text("Text_btnTitle"), "Claimed");
-  EXPECT_EQ(playerGoods::count(300401), prize + 2);
-  EXPECT_EQ(playerGoods::count(200102), time + 3);
+  EXPECT_EQ(playerGoods::count(301101), prize + 2);
+  EXPECT_EQ(playerGoods::count(200102), time + 6);
 }
 
 TEST_F(MobilizationRewardsTest, BeforeTheSettlementNothingIsChosen) {

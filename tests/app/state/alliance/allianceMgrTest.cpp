@@ -18,6 +18,7 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -228,7 +229,8 @@ TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
   Member member = memberOfRank(gAllianceRank::R3);
   member.minfo().table.merge({{"sciPointDay", 5}, {"sciPointWeek", 5}});
   module<allianceScience>().getDonateInfo()->donateGlodCount(9);
-  help.setHonorData(400);
+  records("allianceHelp").merge({{"honor", 400}, {"honorTime", serviceFunctions::systemTime()}});
+  tick(1);
   bool isWeekOver = false;
   for (int day = 0; day < 7; ++day) {
     tick(86400);

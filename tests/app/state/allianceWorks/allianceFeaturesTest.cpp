@@ -74,6 +74,31 @@ TEST_F(AllianceFeaturesTest, DigsTreasuresAndHelps) {
             gTreasureHelpStatus::REWARD);
 }
 
+TEST_F(AllianceFeaturesTest, AlliesAnswerCallsAndDigByThemselves) {
+  allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
+  constexpr int kClosed = 8;
+  treasures.reqCallHelp(kClosed);
+  tick(1);
+  tick(1300);
+  for (const Treasure& treasure : treasures.getDigList())
+    if (treasure.index() == kClosed) EXPECT_FALSE(treasure.assistNickName().empty());
+  const Treasure helped = treasures.getHelpList()[3];
+  treasures.reqReceive(2, helped.ownUid(), helped.index());
+  ASSERT_EQ(treasures.getHelpList().size(), 2);
+  tick(2 * 3600);
+  EXPECT_EQ(treasures.getHelpList().size(), 3);
+}
+
+TEST_F(AllianceFeaturesTest, TheWarehouseFillsByTheHour) {
+  auto food = [] {
+    return module<allianceLargeRes>().getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num();
+  };
+  const double before = food();
+  tick(1);
+  tick(3 * 3600);
+  EXPECT_EQ(food(), before + 3 * 52000);
+}
+
 TEST_F(AllianceFeaturesTest, KeepsRelations) {
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   EXPECT_EQ(relations.getAllyInviteNum(), 2);
@@ -164,6 +189,16 @@ TEST_F(AllianceFeaturesTest, TheMobilizationSettlesItsScores) {
   EXPECT_EQ(mobilization.getActivityStatus().status(),
             gMobilizationActivityStatus::ACTIVITY_PREPAREING);
   EXPECT_EQ(alliance["score"].num(), 0);
+}
+
+TEST_F(AllianceFeaturesTest, OthersScoreInEachRound) {
+  playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  mobilization.setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
+  for (const Value& entry : mobilization.groupRanking()) EXPECT_EQ(entry["score"].num(), 0);
+  mobilization.setState(gMobilizationActivityStatus::ACTIVITY_OPEN);
+  tick(1);
+  tick(86400);
+  for (const Value& entry : mobilization.groupRanking()) EXPECT_GT(entry["score"].num(), 0);
 }
 
 TEST_F(AllianceFeaturesTest, NewQuestsTakeThePlaceOfTheOldOnes) {

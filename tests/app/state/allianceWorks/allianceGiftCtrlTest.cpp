@@ -88,7 +88,7 @@ TEST_F(AllianceHomeTest, HelpsOnceAndIsHelped) {
   help.reqHelpOne(first.uid(), first.queueTp());
   EXPECT_EQ(help.getHelpList().otherhelplist().size(), others - 1);
   EXPECT_GT(help.getHonorData(), 0);
-  help.reqHelpAll({});
+  help.reqHelpAll();
   EXPECT_EQ(help.getHelpList().otherhelplist().size(), 0);
   int research = 1212;
   ASSERT_TRUE(module<queueCtrl>().isNeedReqHelp(research));

@@ -1,0 +1,88 @@
+// The quests of the day, and what is given for them. All begins anew with the server's day.
+
+#include <algorithm>
+#include <string>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/activities/meritRead.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/items/playerGoods.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+const ConfigTable treasures("dailyTreasure");
+
+newDailyQuestCtrl& quests() { return module<newDailyQuestCtrl>(); }
+Table today(const char* part) { return records("dailyQuests")[part].table(); }
+
+TreasureOffer draw(int index) {
+  const Table offers = treasures.value(index, "offers").table();
+  return offers[int(Random::whole(1, offers.size()))].table().copy();
+}
+
+const Rule openChest("newDailyQuestCtrl.requestDailyReward", [](int index) -> Answer {
+  if (index < 1 || index > meritRead::chestCount()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  if (quests().isDaiylChestClaimed(index)) return refusal(gErrDef::Err_HAVE_GETRWD);
+  if (quests().getDailyPoint() < meritRead::getChestGoal(index))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const Table rewards = meritRead::getDailyChestRewards(index);
+  for (const Value& reward : rewards.values()) playerGoods::gain(reward["id"], reward["num"].num());
+  today("chests").setById(index, true);
+  return {"MESSAGE_MERIT_DAILY_CHEST_CLAIMED", {{"index", index}, {"rewards", rewards}}};
+});
+
+const Rule refresh("newDailyQuestCtrl.requestRefreshTreasure", [](int index) -> Answer {
+  const TreasureOffer offer = quests().getTreasureInfo(index);
+  if (offer.table.isEmpty() || quests().isTreasureClaimed(index))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const bool isFree = offer.free() > 0;
+  if (!isFree && !playerGoods::pay(gIDDef::GOLD, offer.cost()))
+    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  TreasureOffer next = draw(index);
+  next.free(isFree ? offer.free() - 1 : 0);
+  today("offers").setById(index, next);
+  return {"MESSAGE_MERIT_TREASURE_REFRESH", {}, index};
+});
+
+const Rule buy("newDailyQuestCtrl.requestBuyTreasure", [](int index) -> Answer {
+  // The screen hears it, and the player is told as well.
+  auto refuse = [index](std::string_view error) {
+    push("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", error}, {"clientData", index}});
+    return refusal(error);
+  };
+  const TreasureOffer offer = quests().getTreasureInfo(index);
+  if (offer.table.isEmpty() || quests().isTreasureClaimed(index) ||
+      quests().getDailyPoint() < meritRead::getTreasureScore(index))
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!playerGoods::pay(gIDDef::GOLD, offer.offPrice())) return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  playerGoods::gain(offer.item(), offer.num());
+  today("treasures").setById(index, true);
+  return {"MESSAGE_MERIT_TREASURE_PURCHASED", {}, index};
+});
+
+const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
+  bool isCounted = false;
+  for (int id : meritRead::getDailyQuests()) {
+    const DailyQuestConfig quest = *meritRead::getDailyQuestConfig(id);
+    const double done = today("quests").byId(id).num();
+    if (quest.deed() != int(deed) || done >= quest.dailyTime()) continue;
+    today("quests").set(std::to_string(id), std::min(done + amount, quest.dailyTime()));
+    isCounted = true;
+  }
+  if (isCounted) push("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
+}});
+
+const FeatureEntry<Clockwork> days({[](double before, double now) {
+  if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
+  for (const char* part : {"quests", "chests", "treasures"})
+    records("dailyQuests").set(part, Table());
+  for (int i = 1; i <= meritRead::treasureCount(); ++i) today("offers").setById(i, draw(i));
+  push("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
+}});
+
+}  // namespace

@@ -1,0 +1,22 @@
+// Tasks and their rewards.
+
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/base/rule.h"
+#include "app/state/activities/taskCtrl.h"
+#include "app/state/items/playerGoods.h"
+
+namespace {
+
+const Rule claim("taskCtrl.reqGetTaskReward", [](const Value& dynamicId) -> Answer {
+  auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
+  const bool isReady = task && task->status() == gTaskStatus::COMPLETE;
+  const std::string_view error = isReady ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
+  if (isReady) {
+    playerGoods::gainList(task->reward());
+    task->status(gTaskStatus::REWARD);
+  }
+  const Table data{{"err", error}, {"data", Table{{"dynamicId", dynamicId}}}};
+  return {"MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK", {{"err", error}, {"data", data}}};
+});
+
+}  // namespace

@@ -1,0 +1,49 @@
+// What is given for coming back: each day, and when the ship or the train has arrived.
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/items/playerGoods.h"
+
+namespace {
+
+const ConfigTable cargo("timeReward");
+
+void tellBadge() {
+  push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+       {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
+}
+
+const Rule signIn("loginRewardCtrl.receiveReward", []() -> Answer {
+  if (module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::hadReceive)
+    return refusal(gErrDef::Err_HAVE_GETRWD);
+  Table record = records("loginReward");
+  record.merge(
+      {{"receivedAt", serviceFunctions::systemTime()}, {"sequence", record["sequence"].num() + 1}});
+  playerGoods::gainList(loginreward::rows()[1]["reward"].table());
+  tellBadge();
+  return {"MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS"};
+});
+
+const FeatureEntry<Clockwork> days({[](double before, double now) {
+  if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
+  push("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
+  tellBadge();
+}});
+
+const Rule unload("timeRewardCtrl.receiveReward", []() -> Answer {
+  if (!module<timeRewardCtrl>().isReady()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const Table reward = module<timeRewardCtrl>().getReward();
+  playerGoods::gain(reward["itemID"], reward["num"].num());
+  const int next = records("timeReward")["next"].integer() % cargo.rows().count() + 1;
+  records("timeReward").set("next", next);
+  module<queueCtrl>().start(gQueueTypeDef::time_reward, cargo.value(next, "seconds").num());
+  return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"};
+});
+
+}  // namespace

@@ -1,0 +1,219 @@
+// The alliance's buildings on the world map, and the taxes in its warehouse.
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceBuildingltCtrl.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/kingdomMapUtil.h"
+
+namespace {
+
+constexpr double kFlagHP = 30000;
+constexpr double kHour = 3600;
+
+allianceTerritoryAPI& territory() { return module<allianceTerritoryAPI>(); }
+Table land() { return records("allianceTerritory"); }
+
+bool isPalace(int bid) {
+  return bid == gAllianceBuilding::PALACE || bid == gAllianceBuilding::LOW_PALACE;
+}
+
+// Who may place such a building, and take it down again.
+int permissionFor(int bid) {
+  switch (bid) {
+    case gAllianceBuilding::PALACE:
+    case gAllianceBuilding::LOW_PALACE:
+      return gAPermission::BANDD_PALACE;
+    case gAllianceBuilding::CANNON:
+    case gAllianceBuilding::HEIGHT_CANNON:
+      return gAPermission::BANDD_CANNON;
+    case gAllianceBuilding::FLAG:
+      return gAPermission::BANDD_FLAG;
+    default:
+      return gAPermission::SET_BUILDING;
+  }
+}
+
+bool mayTakeDown(int bid) {
+  return isPalace(bid) ? module<realmWorld>().own().minfo().rank() == gAllianceRank::R6
+                       : module<permissionCtrl>().hasPlayerPermission(permissionFor(bid));
+}
+
+Table changeOf(const TerritoryBuilding& building, const char* change) {
+  return {{"bid", building.bid()}, {"id", building.id()}, {"notifyType", change}};
+}
+
+void takeDown(TerritoryBuilding building) {
+  const CityTile tile = building.getPos();
+  building.table.set("pos", {});
+  building.status(gAllianceBuildingStatus::NONE);
+  building.buildingState(gAllianceBuildingWorldState::NONE);
+  building.buildSpeed(0);
+  building.currentHP(0);
+  if (isPalace(building.bid()))
+    building.cdEndTime(serviceFunctions::systemTime() + TIME_LIMITED_4_HOURS * kHour);
+  push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "destroy"));
+  const kingdomMapUtil::SplitId place{tile.x, tile.y, gMapObjTypeDef::mapObjTypeAllianceBuild,
+                                      building.bid(), building.bid()};
+  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
+       {{"data", Table::list({Table{{"id", kingdomMapUtil::joinId(place)}}})}});
+}
+
+// One that isn't on the map; flags are made as long as the alliance may have more.
+std::optional<TerritoryBuilding> unplaced(int bid) {
+  List<TerritoryBuilding> buildings = territory().getBuildings();
+  int last = 0;
+  for (const TerritoryBuilding& building : buildings) {
+    if (building.bid() == bid && !building.isPlaced()) return building;
+    last = std::max(last, building.id().integer());
+  }
+  if (bid != gAllianceBuilding::FLAG ||
+      territory().getAllianceFlagCount() >= territory().getCurrentFlagLimit())
+    return {};
+  return TerritoryBuilding(
+      Table{{"id", last + 1}, {"bid", bid}, {"HPMax", kFlagHP}, {"remainCDTime", 0}});
+}
+
+int placedOf(int bid) {
+  int count = 0;
+  for (const TerritoryBuilding& building : territory().getBuildings())
+    count += building.bid() == bid && building.isPlaced();
+  return count;
+}
+
+const Rule place("allianceTerritoryAPI.placeAllianceBuilding", [](int bid, int x, int y) -> Answer {
+  if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  std::optional<TerritoryBuilding> building = unplaced(bid);
+  if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+  if (building->cdEndTime() > serviceFunctions::systemTime())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
+      bid, isPalace(bid) ? Value() : Value(placedOf(bid) + 1));
+  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
+    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+  List<TerritoryBuilding> buildings = territory().getBuildings();
+  const bool isNew = std::ranges::none_of(buildings.table.values(), [&](const Value& other) {
+    return TerritoryBuilding(other).id() == building->id();
+  });
+  if (isNew) buildings.push(*building);
+  building->table.set("pos", Table{{"x", x}, {"y", y}});
+  building->status(gAllianceBuildingStatus::BUILD);
+  building->currentHP(0);
+  building->builder(module<realmWorld>().own().minfo().uid());
+  building->begin(gAllianceBuildingWorldState::build, 0);
+  return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(*building, "build")};
+});
+
+const Rule demolish("allianceTerritoryAPI.demolishAllianceBuilding", [](int id, int bid) -> Answer {
+  if (!mayTakeDown(bid)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  for (const TerritoryBuilding& building : territory().getBuildings()) {
+    if (building.id().num() != id || building.bid() != bid || !building.isPlaced()) continue;
+    if (building.isTornDown()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    module<allianceLog>().add(gALogType::RECYCLING_BUILDING, {{"bid", bid}});
+    takeDown(building);
+    return {};
+  }
+  return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+});
+
+// ---- taxes
+
+const Rule grant("allianceTerritoryAPI.allocateTaxes", [](int resId) -> Answer {
+  Table tax = territory().getTaxWarehouseData().byId(resId).table();
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  if (!alliance || !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLOCATE_TAXES) ||
+      tax["count"].num() < tax["allocateMin"]["min"].num())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const double share = std::floor(tax["count"].num() / std::max(1, alliance->getMemberCount()));
+  tax.set("count", 0);
+  playerGoods::gain(resId, share);
+  land()["taxRecords"].table().insert(1, Table{{"uid", world.own().minfo().uid()},
+                                               {"t", serviceFunctions::systemTime()},
+                                               {"res", Table{{"id", resId}, {"num", share}}}});
+  return {"MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}}};
+});
+
+const Rule readTaxes(
+    "allianceTerritoryAPI.loadTaxRecordList", [](const Value& nextFlag, int count) -> Answer {
+      const Table entries = land()["taxRecords"].table();
+      Table page;
+      const int first = std::max(1, nextFlag.integer(1)), next = first + std::max(1, count);
+      for (int i = first; i < next && i <= entries.size(); ++i) {
+        Table entry = entries[i].table().copy();
+        if (const auto lord = module<realmWorld>().lord(entry["uid"])) {
+          const PlayerInfo player = lord->uinfo();
+          entry.set("uInfo", Table{{"allianceAbbr", player.allianceAbbr()},
+                                   {"nickname", player.nickName()},
+                                   {"userIcon", player.iconID()},
+                                   {"avatar", player.avatar()},
+                                   {"uid", player.uid()}});
+        }
+        page.push(entry);
+      }
+      return {"MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS",
+              {{"data", page}, {"more", next <= entries.size()}, {"nextReqFlag", next}},
+              nextFlag};
+    });
+
+// ---- what time brings
+
+void advance(double now) {
+  for (TerritoryBuilding building : territory().getBuildings()) {
+    if (!building.isPlaced() || building.buildSpeed() <= 0 || building.buildStateTime() > now)
+      continue;
+    building.update();
+    if (building.isTornDown()) {
+      takeDown(building);
+      continue;
+    }
+    building.status(gAllianceBuildingStatus::COMPLETE);
+    building.begin(gAllianceBuildingWorldState::complete, 0);
+    push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "complete"));
+  }
+}
+
+// Buildings crumble and the income fills up by themselves.
+void tellBadge() {
+  const int count =
+      territory().getWellDestroyBuildingNum() + module<allianceLargeRes>().isAccumulaMax();
+  if (count == land()["toldBadge"].integer()) return;
+  land().set("toldBadge", count);
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
+}
+
+const FeatureEntry<Clockwork> works({[](double, double now) {
+  advance(now);
+  tellBadge();
+}});
+
+// A new alliance has built nothing.
+const FeatureEntry<AllianceChange> change(
+    {.founded =
+         [] {
+           for (TerritoryBuilding building : territory().getBuildings()) {
+             if (building.isPlaced()) takeDown(building);
+             building.cdEndTime(0);
+           }
+           for (const Table::Entry& tax : territory().getTaxWarehouseData())
+             tax.value.table().set("count", 0);
+           land().merge({{"score", 0}, {"taxRecords", Table()}});
+         },
+     .getOwned = [] { return land(); }});
+
+}  // namespace

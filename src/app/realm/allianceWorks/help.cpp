@@ -1,0 +1,132 @@
+// Members help each other's queues along.
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/rule.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/base/playerBonus.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/city/queueCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+constexpr double kHonorOfHelp = 20;
+constexpr int kHelpers = 10;
+// Each ally who helps the player takes a share of the whole time off.
+constexpr double kHelpPause = 15, kHelpShare = 0.01, kLeastHelp = 60;
+
+List<HelpRequest> requests() { return records("allianceHelp")["requests"]; }
+
+int helpTypeOf(int qtype) {
+  switch (qtype) {
+    case gQueueTypeDef::hostpital_queue:
+      return gAHelpType::CURE_ARMY;
+    case gQueueTypeDef::technology_upgrade_queue:
+    case gQueueTypeDef::war_tech_research:
+      return gAHelpType::TECH_RESEARCH;
+    case gQueueTypeDef::forge_equipment:
+      return gAHelpType::FORGING_EQUIP;
+    default:
+      return gAHelpType::BUILD_UPGRADE;
+  }
+}
+
+void tellBadge() {
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_HELP}});
+}
+
+Answer list() {
+  tellBadge();
+  return Answer("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
+}
+
+// Everybody helps once, so that the player's help ends the request for him.
+template <class F>
+Answer helpWith(F isMeant) {
+  allianceHelp& help = module<allianceHelp>();
+  const double most = constantRead::getValueByKey("ALLIANCE_HELP_REWARD_DAYMAX").num();
+  for (int i = requests().size(); i > 0; --i) {
+    if (requests()[i].uid() == ownUid() || !isMeant(requests()[i])) continue;
+    requests().table.remove(i);
+    const double honor = std::clamp(most - help.getHonorData(), 0.0, kHonorOfHelp);
+    records("allianceHelp")
+        .merge({{"honor", help.getHonorData() + honor},
+                {"honorTime", serviceFunctions::systemTime()}});
+    playerGoods::gain(gIDDef::ALLIANCE_HONOR, honor);
+    tellDeed(PlayerDeed::Help);
+  }
+  return list();
+}
+
+const Rule look("allianceHelp.reqAllianceHelpData", [] { return list(); });
+
+const Rule helpAll("allianceHelp.reqHelpAll",
+                   [] { return helpWith([](const HelpRequest&) { return true; }); });
+
+const Rule helpOne("allianceHelp.reqHelpOne", [](long long uid, int queueTp) {
+  return helpWith([=](const HelpRequest& request) {
+    return request.uid() == uid && request.queueTp() == queueTp;
+  });
+});
+
+const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
+  queueCtrl& queues = module<queueCtrl>();
+  const auto queue = queues.queryQueue(qtype);
+  if (!queue || !queues.isNeedReqHelp(qtype)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  queues.setHelpAsked(qtype);
+  requests().push(Table{{"uid", ownUid()},
+                        {"helpTp", helpTypeOf(qtype)},
+                        {"queueTp", qtype},
+                        {"data", queue->data().deepCopy()},
+                        {"curHp", 0},
+                        {"totalHp", kHelpers},
+                        {"totalReduceTime", 0}});
+  return list();
+});
+
+const Rule askForBuilding("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) {
+  return Answer("MESSAGE_ALLIANCE_REQ_HELP", {{"bid", buildingId}, {"id", recordId}});
+});
+
+// False when nobody can help with it any more.
+bool isHelpedBy(int allies, HelpRequest request) {
+  queueCtrl& queues = module<queueCtrl>();
+  for (int i = 0; i < allies; ++i) {
+    const auto queue = queues.queryQueue(request.queueTp());
+    if (!queue || !queue->isHelpAsked()) return false;  // that work is over
+    const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare) *
+                         (1 + bonusOf(PlayerBonus::TimeSavedByAllies));
+    request.curHp(request.curHp() + 1);
+    request.totalReduceTime(request.totalReduceTime() + saved);
+    queues.shorten(request.queueTp(), saved);
+    if (request.curHp() >= request.totalHp()) return false;
+  }
+  return true;
+}
+
+// Allies see what the player asks for, one after another.
+const FeatureEntry<Clockwork> allies({[](double before, double now) {
+  const int count = std::min(kHelpers, timesBetween(before, now, kHelpPause));
+  if (count < 1 || !module<realmWorld>().own().minfo().aid()) return;
+  bool hasChanged = false;
+  for (int i = requests().size(); i > 0; --i) {
+    if (requests()[i].uid() != ownUid()) continue;
+    hasChanged = true;
+    if (!isHelpedBy(count, requests()[i])) requests().table.remove(i);
+  }
+  if (!hasChanged) return;
+  push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
+  tellBadge();
+}});
+
+}  // namespace

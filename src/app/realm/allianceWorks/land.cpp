@@ -1,0 +1,107 @@
+// What the alliance's land yields, its warehouse, and the strongholds.
+
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/playerGoods.h"
+
+namespace {
+
+constexpr double kHour = 3600;
+
+Table store() { return records("allianceWarehouse"); }
+TerritoryIncome income() { return store()["income"]; }
+
+const Rule look("allianceLargeRes.reqAllianceLargeRes", [](long long, bool) {
+  return Answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", income().table.deepCopy()}});
+});
+
+const Rule readHistory("allianceLargeRes.reqAllianceConsumeHistory", [](long long) {
+  return Answer("MESSAGE_ALLIANCE_TERRITORY_COMSUME_HISTORY",
+                {{"data", store()["history"].table().deepCopy()}});
+});
+
+const Rule readStrongholds("allianceLargeRes.reqAllianceNeutralBuild", [](long long) {
+  return Answer("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL",
+                {{"data", store()["strongholds"].table().deepCopy()}});
+});
+
+const Rule claim("allianceTerritoryAPI.reqAllianceGetTerritoryIncome", [] {
+  Table items;
+  const int castleLv = playerCity().getCastleLv();
+  for (const auto& [id, level] : gAllianceResLvLimit.entries) {
+    const double count = income().getRealOutput(id, castleLv);
+    if (count <= 0) continue;
+    playerGoods::gain(id, count);
+    items.push(Table{{"id", id}, {"count", count}});
+  }
+  income().output(Table());
+  income().cumuTime(0);
+  income().speedChangeTime(serviceFunctions::systemTime());
+  push("MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE", {{"data", income().table.deepCopy()}});
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
+  return Answer("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", {{"items", items}});
+});
+
+// Each hour brings what the warehouse's speed says.
+void fill(int hours) {
+  if (hours < 1) return;
+  Table stocks = store()["stocks"].table();
+  for (const auto& [id, speed] : store()["outputSpeed"].table())
+    stocks.set(id, stocks[id].num() + speed.num() * hours);
+  push("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
+}
+
+// Whoever holds a stronghold can be attacked after a while; who holds it after the war is left in
+// peace first.
+void advanceStrongholds(double now) {
+  using namespace gNeutralBuildState;
+  constexpr double kProtected = 8 * kHour, kHeld = 24 * kHour, kWar = kHour;
+  for (const Table::Entry& e : store()["strongholds"].table()) {
+    Table stronghold = e.value.table();
+    while (stronghold["stateEndTime"].num() <= now) {
+      const int state = stronghold["state"].integer();
+      const int next = state == protect ? occupy : state == occupy ? war : protect;
+      stronghold.set("state", next);
+      stronghold.set("stateEndTime",
+                     stronghold["stateEndTime"].num() + (next == protect  ? kProtected
+                                                         : next == occupy ? kHeld
+                                                                          : kWar));
+    }
+  }
+}
+
+const FeatureEntry<Clockwork> works({[](double before, double now) {
+  fill(timesBetween(before, now, kHour));
+  advanceStrongholds(now);
+}});
+
+// A new alliance has neither land nor stocks, only what its members bring in.
+const FeatureEntry<AllianceChange> change(
+    {.founded =
+         [] {
+           store().merge(
+               {{"stocks", Table()},
+                {"history", Table()},
+                {"outputSpeed", Table{{std::to_string(gIDDef::ALLIANCE_FOOD), 40000},
+                                      {std::to_string(gIDDef::ALLIANCE_WOOD), 40000},
+                                      {std::to_string(gIDDef::ALLIANCE_IRON), 8000},
+                                      {std::to_string(gIDDef::ALLIANCE_MITHRIL), 1000}}}});
+           for (const char* gains : {"buffs", "output", "outputSpeed"})
+             income().table.set(gains, Table());
+           income().table.set("isInTerr", false);
+           income().cumuTime(0);
+           income().speedChangeTime(serviceFunctions::systemTime());
+         },
+     .getOwned = [] { return store(); }});
+
+}  // namespace

@@ -1,0 +1,11 @@
+// What happens again and again by itself.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+// How often something has happened in between that happens every `pause` seconds.
+inline int timesBetween(double before, double now, double pause) {
+  constexpr double kMost = 1e6;
+  return int(std::clamp(std::floor(now / pause) - std::floor(before / pause), 0.0, kMost));
+}

@@ -1,0 +1,220 @@
+// The alliance's technologies: what members give for them, and their research.
+
+#include <algorithm>
+
+#include "app/common/rules/gameDefines.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceDesRead.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceScience.h"
+#include "app/state/allianceWorks/allianceltCtrl.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr int kRecommended = 2;
+constexpr int kPoints = 1, kHonour = 2, kBoth = 3;  // what a donation doubles
+
+allianceScience& science() { return module<allianceScience>(); }
+Table technologies() { return records("allianceScience")["technologies"].table(); }
+DonateInfo donations() { return records("allianceScience")["donation"]; }
+
+double mostStars(int id) { return allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXSTAR).num(); }
+
+const Rule look("allianceScience.reqGetAllianceScience", [](long long) {
+  Table content;
+  if (const auto info = science().getDonateInfo()) content.set("retdata", info->table.copy());
+  return Answer("MESSAGE_ALLIANCE_DONATE_INIT_BACK", {{"content", content}});
+});
+
+const Rule rank("allianceRank.reqDonateRank",
+                [] { return Answer("MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS"); });
+
+// ---- donations
+
+void tellBadge() {
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_SCIENCE}});
+}
+
+void tellDonations() {
+  push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  tellBadge();
+}
+
+// What a donation takes; the error of one that can't be made.
+std::string_view payFor(const AllianceTechnology& technology, int type) {
+  DonateInfo info = donations();
+  if (type == gAScienceDonateNewType::Gold) {
+    const double gold =
+        allianceDesRead::getGoldDante(info.donateGlodCount() + 1)["Goldprice"].num();
+    if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
+    info.donateGlodCount(info.donateGlodCount() + 1);
+    return gErrDef::Err_None;
+  }
+  const int id = technology.id(), lv = technology.lv(), tier = gAScienceDonateType::Junior;
+  const int resource = module<realmWorld>().own().getDonateData(id, lv, tier);
+  if (info.donateCount() < 1) return gErrDef::Err_LIMIT_USE_TIMES;
+  if (!playerGoods::pay(resource, allianceltCtrl::getDonateCost(id, lv, tier, resource)))
+    return gErrDef::Err_RESOUCH_NOT_REACH;
+  if (info.donateCount() == DonateInfo::kMost)
+    info.donateResCountCheckTime(serviceFunctions::systemTime());
+  info.donateCount(info.donateCount() - 1);
+  return gErrDef::Err_None;
+}
+
+void addPoints(AllianceTechnology technology, double points) {
+  const double stars = mostStars(technology.id());
+  const auto whole = allianceltCtrl::getSciStarLvUpTotalPoint(technology.id(), technology.lv());
+  if (!whole || stars <= 0 || technology.star() >= stars) return;
+  const double ofStar = *whole / stars;
+  technology.point(technology.point() + points);
+  while (technology.point() >= ofStar && technology.star() < stars) {
+    technology.point(technology.point() - ofStar);
+    technology.star(technology.star() + 1);
+  }
+  if (technology.star() >= stars) technology.point(0);
+}
+
+void reward(double points, double honor) {
+  playerGoods::gain(gIDDef::ALLIANCE_HONOR,
+                    wholeBelow(honor * (1 + science().getDonateHonorAdd())));
+  playerGoods::gain(gIDDef::ALLIANCE_SCORE,
+                    wholeBelow(honor * (1 + science().getDonateScoreAdd())));
+  Table member = module<realmWorld>().own().minfo().table;
+  for (const char* period : {"Day", "Week", "Total"}) {
+    const std::string given = std::string("sciPoint") + period,
+                      earned = std::string("honor") + period;
+    member.set(given, member[given].num() + points);
+    member.set(earned, member[earned].num() + honor);
+  }
+}
+
+// A donation may strike lucky: then it counts double or fivefold. Now and then the points, what the
+// donor earns, or both are doubled besides.
+const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer {
+  const auto technology = science().getScienceData(id);
+  const int lv = technology ? technology->lv() : 0;
+  if (!technology || technology->star() >= mostStars(id) ||
+      lv >= allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXLV).num())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (const std::string_view error = payFor(*technology, type); error != gErrDef::Err_None)
+    return refusal(error);
+
+  const Table amounts = allianceltCtrl::scienceLvInfo(id, lv, gAScienceLv::JUNIOR_SCI_POINT);
+  const long long luck = Random::whole(1, 100);
+  const int crit = luck > 98 ? 3 : luck > 88 ? 2 : 1;
+  double points = amounts[crit].num();
+  double honor = allianceltCtrl::scienceLvInfo(id, lv, gAScienceLv::JUNIOR_HONOR)[1].num();
+  const int doubled = Random::whole(1, 100) > 95 ? int(Random::whole(kPoints, kBoth)) : 0;
+  if (doubled == kPoints || doubled == kBoth) points *= 2;
+  if (doubled == kHonour || doubled == kBoth) honor *= 2;
+  addPoints(*technology, points);
+  reward(points, honor);
+  tellDeed(PlayerDeed::Donate);
+  if (crit > 1) push("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", crit}});
+  if (doubled) push("MESSAGE_ALLIANCE_CONTRIBUTE_DOUBLE", {{"bType", doubled}});
+  tellBadge();
+  return {"MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}}};
+});
+
+const Rule buyDonations("allianceScience.reqCleanDonateSciCD", []() -> Answer {
+  if (!playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))
+    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  donations().donateCount(DonateInfo::kMost);
+  tellDonations();
+  return {"MESSAGE_ALLIACNE_DONATE_CD_CLEAN_SUCCESS"};
+});
+
+void regainDonations(double now) {
+  DonateInfo info = donations();
+  const int regained = int((now - info.donateResCountCheckTime()) / ALLIACE_DANTE_POINT_TIME);
+  if (regained < 1) return;
+  const int before = info.donateCount();
+  info.donateCount(std::min(DonateInfo::kMost, before + regained));
+  info.donateResCountCheckTime(info.donateResCountCheckTime() +
+                               regained * ALLIACE_DANTE_POINT_TIME);
+  if (info.donateCount() > before) tellDonations();
+}
+
+// Gold donations are cheap again, and the rankings of the day, and of the week, begin anew.
+void beginDay(bool isNewWeek) {
+  donations().donateGlodCount(0);
+  for (const Member& lord : module<realmWorld>().lords()) {
+    Table donor = lord.minfo().table;
+    donor.merge({{"sciPointDay", 0}, {"honorDay", 0}});
+    if (isNewWeek) donor.merge({{"sciPointWeek", 0}, {"honorWeek", 0}});
+  }
+  push("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+}
+
+// ---- research
+
+const Rule recommend("allianceScience.reqSetRecommend", [](int id, bool isCancel) -> Answer {
+  auto technology = science().getScienceData(id);
+  if (!technology ||
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RECOMMENT_SCIENCE) ||
+      (!isCancel && science().getRecommendList().size() >= kRecommended))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  technology->recommend(!isCancel);
+  return {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}}};
+});
+
+const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
+  const auto technology = science().getScienceData(id);
+  if (!technology || technology->star() < mostStars(id) ||
+      science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const double seconds = science().getScienceTechTime(id).activityTime;
+  records("allianceScience")
+      .set("research", Table{{"qtype", SCIENCE_RESEARCH_QUEUE},
+                             {"totaltime", seconds},
+                             {"finishTime", serviceFunctions::systemTime() + seconds},
+                             {"data", Table{{"sciid", id}}}});
+  return {"MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}}};
+});
+
+void endResearch() {
+  const auto research = science().queryQueue(SCIENCE_RESEARCH_QUEUE);
+  if (!research || research->getRemainTime() > 0) return;
+  records("allianceScience").set("research", {});
+  AllianceTechnology technology = technologies().byId(research->data()["sciid"]);
+  technology.lv(technology.lv() + 1);
+  technology.star(0);
+  technology.recommend(false);
+  module<allianceLog>().add(
+      gALogType::TECHNOLOGY_REACH,
+      {{"user", module<realmWorld>().own().uinfo().nickName()}, {"tech", technology.id()}});
+  push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY", {{"sciid", technology.id()}});
+}
+
+const FeatureEntry<Clockwork> works({[](double before, double now) {
+  endResearch();
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
+    beginDay(serviceFunctions::getMondayZeroTime(now) > before);
+  if (module<realmWorld>().own().minfo().aid()) regainDonations(now);
+}});
+
+// A new alliance has researched nothing.
+const FeatureEntry<AllianceChange> change(
+    {.founded =
+         [] {
+           records("allianceScience").set("research", {});
+           for (const Table::Entry& e : technologies())
+             e.value.table().merge({{"lv", 0}, {"star", 0}, {"point", 0}, {"recommend", false}});
+         },
+     .getOwned = [] { return technologies(); }});
+
+}  // namespace

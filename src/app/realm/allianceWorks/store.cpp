@@ -1,0 +1,162 @@
+// The alliance's shop, and the server's offers that officers stock it from.
+
+#include <optional>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceStore.h"
+#include "app/state/allianceWorks/allianceltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr double kOfferTime = 86400;
+constexpr int kLimit = 1;  // of an offer's limited good
+
+allianceStore& store() { return module<allianceStore>(); }
+Table part(const char* name) { return records("allianceStore")[name].table(); }
+
+std::optional<StoreGood> find(int itemID) {
+  for (const StoreGood& good : store().getItemList())
+    if (good.itemID() == itemID) return good;
+  return {};
+}
+
+void removeFromStock(int itemID) {
+  Table goods = store().getItemList().table;
+  for (int i = goods.size(); i > 0; --i)
+    if (StoreGood(goods[i]).itemID() == itemID) goods.remove(i);
+}
+
+// The newest entry comes first.
+void note(const char* log, const std::string& name, int itemID, double count, bool isSystem) {
+  Table entry{
+      {"time", serviceFunctions::systemTime()}, {"name", name}, {"id", itemID}, {"count", count}};
+  if (isSystem) entry.set("system", true);
+  part(log).insert(1, entry);
+}
+
+void noteOwn(const char* log, int itemID, double count) {
+  note(log, module<realmWorld>().own().uinfo().nickName(), itemID, count, false);
+}
+
+const Rule look("allianceStore.reqAllianceStoreData",
+                [] { return Answer("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"); });
+
+Answer list() {
+  push("MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE");
+  push("MESSAGE_ALLIACNE_STORE_REFRESH");
+  return {"MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"};
+}
+
+const Rule buy("allianceStore.reqAllianceStoreBuy", [](int itemID, double count) -> Answer {
+  auto good = find(itemID);
+  const double stock = good ? good->itemCount().value_or(1) : 0;
+  const auto limit = store().getLimitGoodLeftBuyCount(itemID);
+  if (count < 1 || count > stock || (limit.isLimited && count > limit.count))
+    return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+  if (!playerGoods::pay(gIDDef::ALLIANCE_HONOR,
+                        allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_HONOR) * count))
+    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+  playerGoods::gain(itemID, count);
+  good->itemCount(stock - count);
+  if (stock == count) removeFromStock(itemID);
+  if (limit.isLimited) part("limits").setById(itemID, limit.count - count);
+  noteOwn("storeLog", itemID, count);
+  return list();
+});
+
+const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double count) -> Answer {
+  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const Value offer = store().getShopItemList().byId(itemID);
+  if (count < 1 || !offer.isTable()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE,
+                        allianceltCtrl::getPrice(itemID, gIDDef::ALLIANCE_SCORE) * count))
+    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+  if (auto good = find(itemID)) {
+    good->itemCount(good->itemCount().value_or(1) + count);
+  } else {
+    Table stocked{{"itemID", itemID}, {"itemCount", count}};
+    if (offer["timeinfo"].isTable()) stocked.set("timeinfo", offer["timeinfo"].table().copy());
+    store().getItemList().table.push(stocked);
+  }
+  noteOwn("shopLog", itemID, count);
+  return list();
+});
+
+const Rule readLog("allianceStore.reqStoreRecord", [](int recordType) -> Answer {
+  const bool isStore = recordType == gAllianceStoreRecordType::STORE;
+  return {"MESSAGE_ALLIACNE_SHOP_LOG_BACK",
+          {{"log", part(isStore ? "storeLog" : "shopLog").deepCopy()}}};
+});
+
+// ---- limited offers
+
+bool hasEnded(const Value& offered, double now) {
+  return offered["timeinfo"].isTable() && offered["timeinfo"]["endtime"].num() <= now;
+}
+
+// What isn't sold when its offer ends goes back for the score that it cost.
+bool returnExpired(double now) {
+  Table goods = store().getItemList().table;
+  const auto alliance = module<allianceMgr>().getAlliance();
+  const std::string name = alliance ? alliance->property().name() : "";
+  bool isChanged = false;
+  for (int i = goods.size(); i > 0; --i) {
+    const StoreGood good = goods[i];
+    if (!hasEnded(goods[i], now)) continue;
+    const double count = good.itemCount().value_or(1);
+    playerGoods::gain(gIDDef::ALLIANCE_SCORE,
+                      allianceltCtrl::getPrice(good.itemID(), gIDDef::ALLIANCE_SCORE) * count);
+    note("storeLog", name, good.itemID(), count, true);
+    goods.remove(i);
+    isChanged = true;
+  }
+  return isChanged;
+}
+
+// An offer that has ended makes room for another.
+bool renewOffers(double now) {
+  Table offers = store().getShopItemList();
+  int ended = 0;
+  for (const Table::Entry& e : offers.copy())
+    if (hasEnded(e.value, now)) {
+      offers.set(e.key, {});
+      ++ended;
+    }
+  for (int i = 0; i < ended; ++i) {
+    std::vector<int> others;
+    for (const StoreGood& item : List<StoreGood>(allianceltCtrl::getAllianceItemList()))
+      if (!offers.byId(item.itemID()).isTable()) others.push_back(item.itemID());
+    if (others.empty()) break;
+    const int itemID = others[Random::whole(0, others.size() - 1)];
+    offers.set(std::to_string(itemID), Table{{"timeinfo", Table{{"endtime", now + kOfferTime}}}});
+    if (part("limits").byId(itemID).isNumber()) part("limits").setById(itemID, kLimit);
+  }
+  return ended > 0;
+}
+
+const FeatureEntry<Clockwork> offers({[](double, double now) {
+  const bool isStockChanged = returnExpired(now), areOffersNew = renewOffers(now);
+  if (isStockChanged || areOffersNew) push("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
+}});
+
+// A new alliance has bought nothing; what the player may still buy stays his own limit.
+const FeatureEntry<AllianceChange> change(
+    {.founded =
+         [] {
+           for (const char* list : {"goods", "storeLog", "shopLog"})
+             records("allianceStore").set(list, Table());
+         },
+     .getOwned = [] { return records("allianceStore"); }});
+
+}  // namespace

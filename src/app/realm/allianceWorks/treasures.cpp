@@ -1,0 +1,220 @@
+// The alliance's store house. Members dig treasures up, and help each other to open them.
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/rule.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/configTable.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+const ConfigTable kinds("allianceTreasure");
+
+constexpr int kOffered = 5;
+constexpr int kDigs = 4, kHelps = 3;  // a day
+constexpr double kFreeDigPause = 4 * 3600;
+constexpr double kRefreshInterval = 6 * 3600;
+constexpr double kHelpedShare = 0.5;  // of the opening that a helper saves
+// How often an ally answers a call for help, and how often one digs a treasure of his own. So many
+// of theirs wait for the player at most.
+constexpr double kAnswerPause = 600, kAlliesDigPause = 2 * 3600;
+constexpr int kWaiting = 3;
+
+allianceTreasureCtrl& house() { return module<allianceTreasureCtrl>(); }
+Table state() { return records("allianceTreasures"); }
+List<Treasure> treasures(const char* list) { return state()[list]; }
+
+int placeOf(const char* list, long long ownUid, int index) {
+  const List<Treasure> all = treasures(list);
+  for (int i = 1; i <= all.size(); ++i)
+    if (all[i].index() == index && all[i].ownUid() == ownUid) return i;
+  return 0;
+}
+
+std::optional<Treasure> find(const char* list, long long ownUid, int index) {
+  const int place = placeOf(list, ownUid, index);
+  return place ? std::optional(treasures(list)[place]) : std::nullopt;
+}
+
+// A treasure of any kind.
+Treasure draw() {
+  std::vector<Value> ids;
+  for (const Table::Entry& e : kinds.rows()) ids.push_back(parseNumber(e.key.text()));
+  const Value id = ids[Random::whole(0, ids.size() - 1)];
+  Treasure treasure = kinds.row(id).deepCopy();
+  const int index = state()["lastIndex"].integer() + 1;
+  state().set("lastIndex", index);
+  treasure.teasureID(id.integer());
+  treasure.index(index);
+  return treasure;
+}
+
+void fillOffer() {
+  List<Treasure> offer;
+  for (int i = 0; i < kOffered; ++i) offer.push(draw());
+  state().merge(
+      {{"offer", offer}, {"refreshTime", serviceFunctions::systemTime() + kRefreshInterval}});
+}
+
+void tellBadges() {
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE}});
+}
+
+const Rule look("allianceTreasureCtrl.reqInitData",
+                [] { return Answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK"); });
+
+const Rule refresh("allianceTreasureCtrl.reqReFresh", []() -> Answer {
+  if (!playerGoods::pay(gIDDef::GOLD, house().getRefreshCostGold())) {
+    push("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"err", gErrDef::Err_GOLD_NOT_REACH}});
+    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  }
+  fillOffer();
+  return {"MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}}};
+});
+
+// ---- digging
+
+const Rule dig("allianceTreasureCtrl.reqDig", [](int index) -> Answer {
+  const int place = placeOf("offer", 0, index);
+  const auto button = house().getDigBtnStatus();
+  if (!place || button.status == gTreasureBtnStatus::UNDIG || house().getJoin1hourTime() > 0)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!playerGoods::pay(gIDDef::GOLD, button.gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  const double now = serviceFunctions::systemTime();
+  if (button.status == gTreasureBtnStatus::FREE) state().set("freeTime", now + kFreeDigPause);
+  state().set("leftChance", house().getLeftChance() - 1);
+  Treasure treasure = treasures("offer").table.remove(place);
+  treasure.endTime(now + treasure.openTime());
+  treasures("dug").push(treasure);
+  return {"MESSAGE_ALLIANCE_STORE_DIG_REFRESH", {{"index", index}}};
+});
+
+const Rule callHelp("allianceTreasureCtrl.reqCallHelp", [](int index) -> Answer {
+  auto treasure = find("dug", 0, index);
+  if (!treasure) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  treasure->isHelpCalled(true);
+  return {"MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH"};
+});
+
+// ---- helping
+
+const Rule help("allianceTreasureCtrl.reqHelpAlies", [](long long ownUid, int index) -> Answer {
+  const auto help = house().getHelpDigStatus(ownUid, index);
+  if (help.status != gTreasureHelpStatus::CAN_HELP)
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  find("help", ownUid, index)->helpEndTime(serviceFunctions::systemTime() + help.totalTime);
+  state().set("helpCount", house().getHelpCount() - 1);
+  return {"MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"};
+});
+
+const Rule helpForGold("allianceTreasureCtrl.reqHelpAliesByGold",
+                       [](long long ownUid, int index) -> Answer {
+                         const auto help = house().getHelpDigStatus(ownUid, index);
+                         const bool isNew = help.status == gTreasureHelpStatus::CAN_HELP;
+                         if (!isNew && help.status != gTreasureHelpStatus::HELPED)
+                           return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                         // What the player was asked for: the full price, falling with the time.
+                         const double price =
+                             std::max(1.0, std::floor(help.gold * help.time / help.totalTime));
+                         if (!playerGoods::pay(gIDDef::GOLD, price))
+                           return refusal(gErrDef::Err_GOLD_NOT_REACH);
+                         if (isNew) state().set("helpCount", house().getHelpCount() - 1);
+                         find("help", ownUid, index)->helpEndTime(serviceFunctions::systemTime());
+                         tellBadges();
+                         return {"MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"};
+                       });
+
+const Rule receive("allianceTreasureCtrl.reqReceive",
+                   [](int type, long long ownUid, int index) -> Answer {
+                     const bool isOwn = type == 1;
+                     const char* list = isOwn ? "dug" : "help";
+                     const int place = placeOf(list, isOwn ? 0 : ownUid, index);
+                     const bool isReady = isOwn ? house().getDigedBtnStatus(index).status ==
+                                                      gTreasureDigStatus::REWARD
+                                                : house().getHelpDigStatus(ownUid, index).status ==
+                                                      gTreasureHelpStatus::REWARD;
+                     if (!place || !isReady) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                     const Treasure treasure = treasures(list).table.remove(place);
+                     playerGoods::gainList(treasure.award());
+                     tellBadges();
+                     if (isOwn) return {"MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH"};
+                     return {"MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"};
+                   });
+
+// ---- what time brings
+
+std::optional<Member> anyAlly() {
+  realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  if (!alliance) return {};
+  std::vector<Member> allies = world.members(*alliance);
+  std::erase_if(allies, [](const Member& ally) { return ally.minfo().uid() == ownUid(); });
+  if (allies.empty()) return {};
+  return allies[Random::whole(0, allies.size() - 1)];
+}
+
+// An ally takes half of the way off a treasure that the player has called for help with.
+bool answerCalls(int count, double now) {
+  bool isHelped = false;
+  for (Treasure treasure : treasures("dug")) {
+    if (!treasure.isHelpCalled() || !treasure.assistNickName().empty() || treasure.endTime() <= now)
+      continue;
+    const auto ally = anyAlly();
+    if (!ally || count-- < 1) break;
+    treasure.assistNickName(ally->uinfo().nickName());
+    treasure.endTime(std::max(now, treasure.endTime() - treasure.openTime() * kHelpedShare));
+    isHelped = true;
+  }
+  return isHelped;
+}
+
+bool alliesDig(int count) {
+  bool isNew = false;
+  for (; count > 0 && treasures("help").size() < kWaiting; --count) {
+    const auto ally = anyAlly();
+    if (!ally) break;
+    Treasure treasure = draw();
+    treasure.ownUid(ally->minfo().uid());
+    treasure.helpEndTime(0);
+    treasures("help").push(treasure);
+    isNew = true;
+  }
+  return isNew;
+}
+
+// Treasures open, help earns its reward and new treasures come by themselves.
+const FeatureEntry<Clockwork> works({[](double before, double now) {
+  auto hasEnded = [=](double time) { return time > before && time <= now; };
+  bool isMineChanged = answerCalls(timesBetween(before, now, kAnswerPause), now);
+  bool isHelpChanged = alliesDig(timesBetween(before, now, kAlliesDigPause));
+  for (const Treasure& treasure : treasures("dug")) isMineChanged |= hasEnded(treasure.endTime());
+  for (const Treasure& treasure : treasures("help"))
+    isHelpChanged |= hasEnded(treasure.helpEndTime());
+  if (isMineChanged) push("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
+  if (isHelpChanged) push("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
+  if (isMineChanged || isHelpChanged) tellBadges();
+
+  const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
+  if (isNewDay) state().merge({{"leftChance", kDigs}, {"helpCount", kHelps}});
+  const bool isOfferOver = state()["refreshTime"].num() <= now;
+  if (isOfferOver) fillOffer();
+  if (isOfferOver) {
+    push("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
+  } else if (isNewDay) {
+    push("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
+  }
+}});
+
+}  // namespace

@@ -1,0 +1,431 @@
+// The alliance mobilisation: its rounds, the tasks that members take, and who scores.
+
+#include <algorithm>
+#include <optional>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/allianceWorks/pace.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/contests/mobilizationltCtrl.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+using namespace gMobilizationTaskStatus;
+using namespace gMobilizationActivityStatus;
+
+constexpr double kHour = 3600, kDay = 24 * kHour;
+constexpr double kPreparing = kDay, kOpen = 4 * kDay, kSettling = kDay;
+constexpr double kRegeneration = 1800;  // seconds until a deleted task is replaced
+constexpr int kChangeLeague = 3;        // so many alliances of a group rise, and as many fall
+constexpr int kQuestKinds[] = {501, 502, 503, 504, 505, 506, 507};
+
+const ConfigTable taskKinds("mobilizationTask"), questKinds("task");  // by their "deed"
+
+playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
+Table state() { return records("mobilization"); }
+Table alliance() { return state()["alliance"].table(); }
+Table personal() { return state()["personal"].table(); }
+MobilizationTask current() { return personal()["curmission"]; }
+
+Table countdown(double seconds) {
+  return {{"finishTime", serviceFunctions::systemTime() + seconds}};
+}
+
+bool isOver(const std::optional<Countdown>& time) { return time && time->getRemainTime() <= 0; }
+
+void tellRewards() {
+  push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
+       {{"eventID", gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY}});
+}
+
+void log(int operateType, int tasktypeid, const std::string& name) {
+  state()["log"].table().insert(
+      1, Table{{"operateType", operateType}, {"tasktypeid", tasktypeid}, {"name", name}});
+  push("MESSAGE_ALLIANCE_NEW_TASK_LOG");
+}
+
+void logOwn(int operateType, int tasktypeid) {
+  log(operateType, tasktypeid, module<realmWorld>().own().uinfo().nickName());
+}
+
+void score(double points) {
+  for (const char* score : {"score", "psnScore"})
+    alliance().set(score, alliance()[score].num() + points);
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
+}
+
+// Another task takes its place.
+void renew(MobilizationTask task) {
+  const Table kinds = mobilizationltCtrl::getTaskIds();
+  const int kind = kinds[Random::whole(1, kinds.size())].integer();
+  const Table info = mobilizationltCtrl::getTaskInfo(kind);
+  task.tasktypeid(kind);
+  task.point(info["point"].num());
+  task.conditionnum(info["num"].num());
+  task.lasttime(info["lasttime"].num());
+  task.deltime(0);
+  task.table.set("generatetime", {});
+}
+
+// Those that are done give their rewards first.
+void renewQuests(int round) {
+  const Table quests = mobilization().getPsnMissionDta();
+  int kind = round * quests.count();
+  for (const Table::Entry& e : quests) {
+    Table quest = e.value.table();
+    quest.set("id", kQuestKinds[kind++ % std::size(kQuestKinds)]);
+    askModule("taskCtrl", "replace", {quest["dynamicId"], quest["id"]});
+  }
+}
+
+// ---- rounds
+
+// A stage's reward is one of the goods that its row names.
+Table stageOptions(int league) {
+  Table stages;
+  for (const Value& row : mobilizationltCtrl::getNewStageReward(league).values()) {
+    const Table goods = row["reward"].table();
+    Table options;
+    for (int i = 1; i < goods.size(); i += 2)
+      options.push(Table{{"index", options.size() + 1},
+                         {"stage", row["stage"]},
+                         {"reward", Table::list({goods[i], goods[i + 1]})}});
+    stages.push(options);
+  }
+  return stages;
+}
+
+// The league that the last round led to; nothing is left of that round's scores and tasks.
+void beginRound() {
+  for (Table record : {alliance(), personal()}) record.set("matchlev", alliance()["newmatchlev"]);
+  for (const char* count : {"score", "psnScore", "refresh"}) alliance().set(count, 0);
+  for (const char* count : {"buymissiontimes", "totalmissiontimes"}) personal().set(count, 0);
+  current().taskstatus(TASK_STATUS_TASK_NIL);
+  personal().merge(
+      {{"awardInfo", Table()}, {"awardListInfo", stageOptions(alliance()["matchlev"].integer())}});
+  state().set("log", Table());
+  for (const char* ranking : {"groupRanking", "memberRanking"})
+    for (const Value& entry : state()[ranking].table().values()) entry.table().set("score", 0);
+}
+
+// The player takes part with the alliance that he is in when the tasks begin.
+void enter() {
+  const realmWorld& world = module<realmWorld>();
+  const Value former = state()["originAid"];
+  const auto own = world.alliance(world.own().minfo().aid());
+  const double aid = own ? double(own->property().aid()) : 0;
+  renewQuests(1);
+  if (former == aid) return;
+  state().set("originAid", aid);
+  Table name, members;
+  if (own) {
+    name = {{"abbr", own->property().abbr()}, {"name", own->property().name()}};
+    for (const Value& uid : own->memberlist().values())
+      members.push(Table{{"uid", uid}, {"score", 0}});
+  }
+  alliance().set("allianceInfo", name);
+  personal().set("allianceinfo", name);
+  state().set("memberRanking", members);
+  // It has its place in a group already, or takes the former one's.
+  const std::vector<Value> group = state()["groupRanking"].table().values();
+  if (!own || std::ranges::any_of(group, [&](const Value& v) { return v["aid"] == aid; })) return;
+  for (const Value& entry : group)
+    if (entry["aid"] == former) entry.table().set("aid", aid);
+}
+
+// Whoever scored nothing doesn't rise, however few did.
+int leagueChange(int rank, int count) {
+  if (rank > 0 && rank <= kChangeLeague) return alliance()["score"].num() > 0 ? 1 : 0;
+  return rank > count - kChangeLeague ? -1 : 0;
+}
+
+// Whoever has scored for his alliance has his part in what its place brings.
+void rewardRank(int rank) {
+  const int league = alliance()["matchlev"].integer();
+  const int stage = mobilizationltCtrl::getActivitStage(alliance()["score"].num(), league);
+  if (alliance()["psnScore"].num() <= 0 || stage < mobilizationltCtrl::kRankRewardStage ||
+      mobilization().getUserMobiAliStatus() != gMobilizationAliStatus::STATUS_NORMAL)
+    return;
+  for (const Value& band : mobilizationltCtrl::getNewRankReward(league).values())
+    if (rank >= band["rank"][1].num() && rank <= band["rank"][2].num())
+      playerGoods::gainList(band["reward"].table());
+}
+
+void settle() {
+  const std::vector<Value> group = mobilization().groupRanking();
+  const auto own = std::ranges::find_if(
+      group, [](const Value& entry) { return entry["aid"] == state()["originAid"]; });
+  const int rank = own == group.end() ? 0 : int(own - group.begin()) + 1;
+  const int league = alliance()["matchlev"].integer() + leagueChange(rank, int(group.size()));
+  rewardRank(rank);
+  alliance().set("grouprank", rank);
+  alliance().set("newmatchlev", std::clamp(league, gMobilizationMatchDef::MATCH_LEV_1,
+                                           gMobilizationMatchDef::MATCH_LEV_4));
+}
+
+void setPhase(int status) {
+  Table activity{{"status", status}};
+  if (status == ACTIVITY_PREPAREING) {
+    beginRound();
+    activity.set("preparetime", countdown(kPreparing));
+    activity.set("calculatetime", countdown(kPreparing + kOpen));
+  } else if (status == ACTIVITY_OPEN) {
+    if (mobilization().getActivityStatus().status() == ACTIVITY_PREPAREING) enter();
+    activity.set("calculatetime", countdown(kOpen));
+  } else if (status == ACTIVITY_CALCULATE) {
+    settle();
+    activity.set("closetime", countdown(kSettling));
+  }
+  state().set("activity", activity);
+  const bool isClosed = status == ACTIVITY_CLOSE;
+  const int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
+  activityShowCtrl& schedule = module<activityShowCtrl>();
+  if (schedule.isActivityOpen(id) == isClosed)
+    schedule.setState(id, isClosed ? gActivityState::CLOSE : gActivityState::OPEN);
+  // The quests have an entry of their own in the activity centre.
+  schedule.setState(gACtivityCenterUIEnum::MOBILIZATION_QUESTS,
+                    status == ACTIVITY_PREPAREING ? gActivityState::PREPARE
+                    : status == ACTIVITY_OPEN     ? gActivityState::OPEN
+                                                  : gActivityState::CLOSE);
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_STATE");
+  tellRewards();
+  if (status == ACTIVITY_CALCULATE) push("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE");
+  if (isClosed) push("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE");
+}
+
+const Rule setState("playerMobilizationCtrl.setState", [](int status) -> Answer {
+  if (status < ACTIVITY_PREPAREING || status > ACTIVITY_CLOSE)
+    return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  setPhase(status);
+  return {};
+});
+
+const Rule setPlayerStatus("playerMobilizationCtrl.setPlayerStatus", [](int status) {
+  state().set("playerStatus", status);
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_STATE");
+  return Answer();
+});
+
+// ---- tasks
+
+std::optional<MobilizationTask> find(int index) {
+  for (const MobilizationTask& task : List<MobilizationTask>(alliance()["MissionData"]))
+    if (task.index() == index) return task;
+  return {};
+}
+
+const Rule accept("playerMobilizationCtrl.reqMissionAccept", [](int index) -> Answer {
+  const auto wanted = find(index);
+  Table own = personal();
+  const double left =
+      own["missiontimes"].num() + own["buymissiontimes"].num() - own["totalmissiontimes"].num();
+  if (!wanted || wanted->deltime() > 0 || left < 1 || mobilization().hasTask() ||
+      !mobilization().isTakingPart())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  MobilizationTask task = wanted->table.deepCopy();
+  task.taskstatus(TASK_STATUS_DOING);
+  task.curnum(0);
+  task.table.set("endtime", countdown(task.lasttime()));
+  own.set("curmission", task);
+  own.set("totalmissiontimes", own["totalmissiontimes"].num() + 1);
+  renew(*wanted);
+  logOwn(gMobilizationOperateType::OPERATE_ACCEPT, task.tasktypeid());
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+  return {"MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", {}, index};
+});
+
+const Rule abortTask("playerMobilizationCtrl.reqMissionAbort", [](int tasktypeid) -> Answer {
+  if (current().tasktypeid() != tasktypeid || !mobilization().hasTask() ||
+      !mobilization().isTakingPart())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  current().taskstatus(TASK_STATUS_TASK_NIL);
+  logOwn(gMobilizationOperateType::OPERATE_ABORT, tasktypeid);
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+  return {"MESSAGE_ALLIANCE_TASK_ABORT_BACK", {}, tasktypeid};
+});
+
+const Rule handIn("playerMobilizationCtrl.reqMissionComplete", [](int tasktypeid) -> Answer {
+  MobilizationTask own = current();
+  if (own.tasktypeid() != tasktypeid || !mobilization().hasTask() ||
+      own.taskstatus() == TASK_STATUS_TIME_OUT || own.curnum() < own.conditionnum() ||
+      !mobilization().isTakingPart())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  own.taskstatus(TASK_STATUS_TASK_NIL);
+  logOwn(gMobilizationOperateType::OPERATE_COMMIT, tasktypeid);
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+  push("MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM", {{"score", own.point()}});
+  score(own.point());
+  return {"MESSAGE_ALLIANCE_TASK_COMMIT_BACK", {}, tasktypeid};
+});
+
+const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index) -> Answer {
+  auto unwanted = find(index);
+  if (!unwanted || unwanted->deltime() > 0 || !mobilization().isTakingPart() ||
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  unwanted->deltime(serviceFunctions::systemTime());
+  unwanted->table.set("generatetime", countdown(kRegeneration));
+  logOwn(gMobilizationOperateType::OPERATE_DELETE, unwanted->tasktypeid());
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+  return {"MESSAGE_ALLIANCE_TASK_DELETE_BACK"};
+});
+
+// A player buys one in a round.
+const Rule buyTask("playerMobilizationCtrl.reqAddTimes", []() -> Answer {
+  auto refuse = [](std::string_view error) {
+    return Answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK", {{"err", error}});
+  };
+  if (personal()["buymissiontimes"].num() > 0 || !mobilization().isTakingPart())
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!playerGoods::pay(gIDDef::GOLD, mobilization().getBuyCost()))
+    return refuse(gErrDef::Err_GOLD_NOT_REACH);
+  personal().set("buymissiontimes", 1);
+  logOwn(gMobilizationOperateType::OPERATE_BUYTIMES, 0);
+  return {"MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK"};
+});
+
+const Rule refreshQuests("playerMobilizationCtrl.reqRefreshQuest", []() -> Answer {
+  if (!mobilization().hasQuests()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const int refresh = alliance()["refresh"].integer() + 1;
+  const double price =
+      mobilizationltCtrl::getRefreshPrice(alliance()["matchlev"].integer(), refresh);
+  if (!playerGoods::pay(gIDDef::GOLD, price)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  alliance().set("refresh", refresh);
+  renewQuests(refresh);
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT", {{"isComplete", false}});
+  return {"MESSAGE_ALLIANCE_TASK_FRESH"};
+});
+
+// Towards the player's own task and his quests, where they ask for that deed.
+const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
+  if (mobilization().getActivityStatus().status() != ACTIVITY_OPEN) return;
+  MobilizationTask own = current();
+  if (own.taskstatus() == TASK_STATUS_DOING && mobilization().isTakingPart() &&
+      taskKinds.value(own.tasktypeid(), "deed").num() == int(deed))
+    own.curnum(std::min(own.conditionnum(), own.curnum() + amount));
+  for (const Table::Entry& e : mobilization().getPsnMissionDta())
+    if (questKinds.value(e.value["id"], "deed").num() == int(deed))
+      askModule("taskCtrl", "advance", {e.value["dynamicId"], amount});
+}});
+
+std::string_view useOrder(const Value& itemId, double count, const Value&) {
+  constexpr int kOrder = 811037;
+  constexpr double kPoints = 50;
+  if (itemId.num() != kOrder) return "item_no_use_here";
+  if (!mobilization().isTakingPart()) return gErrDef::Err_CONDITION_NOT_REACH;
+  score(kPoints * count);
+  return gErrDef::Err_None;
+}
+const FeatureEntry<ItemEffect> order({gItemEffectDef::SCRIPT, &useOrder});
+
+// ---- rewards, rankings and log
+
+const Rule claim("playerMobilizationCtrl.reqGetStageAward", [](const Table& choices) -> Answer {
+  const int stages = mobilization().getStageAwardCount();
+  const Table options = personal()["awardListInfo"].table();
+  // Without a choice for each stage the others' rewards would be lost.
+  Table taken;
+  for (int stage = 1; stage <= stages; ++stage)
+    for (const Value& option : options[stage].table().values())
+      if (option["index"].num() == choices.byId(stage).num()) taken.push(option);
+  if (stages == 0 || taken.size() != stages)
+    return {"MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK", {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
+  for (const Value& option : taken.values()) playerGoods::gainList(option["reward"].table());
+  personal().set("awardInfo", taken);
+  tellRewards();
+  return {"MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK"};
+});
+
+const Rule rankGroup("playerMobilizationCtrl.reqGroupRankInfo", [](int startIndex) {
+  const bool hasMore = startIndex <= state()["groupRanking"].table().size();
+  return Answer("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", {{"hasMore", hasMore}});
+});
+
+const Rule rankMembers("playerMobilizationCtrl.reqRankInfo",
+                       [] { return Answer("MESSAGE_ALLIANCE_TASK_USER_INFO_BACK"); });
+
+const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> Answer {
+  if (rowsHeld >= state()["log"].table().size()) return {"MESSAGE_ALLIANCE_NOMORE_TASK_LOG"};
+  return {"MESSAGE_ALLIANCE_UPDATE_TASK_LOG"};
+});
+
+// ---- what time brings
+
+// Each alliance of the group scores by the hour, some more than others. In the player's own a
+// member hands a task in.
+void scoreOthers(int hours) {
+  constexpr int kLeast = 30, kSpread = 100;
+  if (hours < 1) return;
+  for (const Value& entry : state()["groupRanking"].table().values())
+    if (entry["aid"] != state()["originAid"])
+      entry.table().set("score",
+                        entry["score"].num() + hours * (kLeast + entry["aid"].integer() % kSpread));
+  const std::vector<Value> members = state()["memberRanking"].table().values();
+  const Table kinds = mobilizationltCtrl::getTaskIds();
+  for (int i = 0; i < hours && !members.empty(); ++i) {
+    const Table member = members[Random::whole(0, members.size() - 1)].table();
+    const auto lord = module<realmWorld>().lord(member["uid"]);
+    if (!lord || lord->minfo().uid() == module<realmWorld>().own().minfo().uid()) continue;
+    const int kind = kinds[Random::whole(1, kinds.size())].integer();
+    const double point = mobilizationltCtrl::getTaskInfo(kind)["point"].num();
+    Table(member).set("score", member["score"].num() + point);
+    alliance().set("score", alliance()["score"].num() + point);
+    log(gMobilizationOperateType::OPERATE_COMMIT, kind, lord->uinfo().nickName());
+  }
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
+}
+
+// A task that took too long is lost; a deleted one makes room for another.
+void followTasks() {
+  bool hasChanged = false;
+  MobilizationTask own = current();
+  // A task that is done has to be handed in before its time is up, too.
+  if (own.taskstatus() == TASK_STATUS_DOING && own.curnum() >= own.conditionnum()) {
+    own.taskstatus(TASK_STATUS_COMPLETE);
+    hasChanged = true;
+  } else if ((own.taskstatus() == TASK_STATUS_DOING || own.taskstatus() == TASK_STATUS_COMPLETE) &&
+             isOver(own.endtime())) {
+    own.taskstatus(TASK_STATUS_TIME_OUT);
+    hasChanged = true;
+  }
+  for (const MobilizationTask& task : List<MobilizationTask>(alliance()["MissionData"])) {
+    if (task.deltime() <= 0 || !isOver(task.generatetime())) continue;
+    renew(task);
+    hasChanged = true;
+  }
+  if (hasChanged) push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+}
+
+const FeatureEntry<Clockwork> works({[](double before, double now) {
+  const MobilizationStatus activity = mobilization().getActivityStatus();
+  if (activity.status() == ACTIVITY_OPEN) {
+    const auto end = activity.calculatetime();
+    const double until = end ? std::min(now, end->finishTime()) : now;
+    scoreOthers(timesBetween(before, until, kHour));
+  }
+  if (isOver(activity.preparetime())) return setPhase(ACTIVITY_OPEN);
+  if (isOver(activity.calculatetime())) return setPhase(ACTIVITY_CALCULATE);
+  if (isOver(activity.closetime())) return setPhase(ACTIVITY_CLOSE);
+  if (activity.status() != ACTIVITY_CLOSE) return followTasks();
+  if (module<activityShowCtrl>().isActivityOpen(
+          gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY))
+    setPhase(ACTIVITY_PREPAREING);
+}});
+
+}  // namespace
