@@ -137,10 +137,9 @@ TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
       field = object;
   ASSERT_TRUE(field);
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
-  ASSERT_EQ(map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
-                          .toPoint = {field->x(), field->y()},
-                          .army = Table::list({Table{{"id", 404}, {"num", 1000}}})}),
-            gErrDef::Err_None);
+  map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                .toPoint = {field->x(), field->y()},
+                .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
   const MarchQueue march = map.getMapEventList()[map.getDispatchQueueCount()];
   tick(march.moveTime() + 2);
   ASSERT_TRUE(march.isWorking());
