@@ -1,5 +1,7 @@
 #include "app/scene/MainScene.h"
 
+#include <algorithm>
+
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/settings.h"
@@ -163,16 +165,21 @@ void MainScene::closeView() {
 void MainScene::closeGame() {
   closeView();
   VornDRemoveAllPanelFromManager();
+  mainUIHidings_ = 0;
   hide({{"isHideCurrentSceneView", false}, {"isHideMainUI", false}, {"isHideSystemNotice", false}});
 }
 
-// What isn't named stays as it is.
+// What isn't named stays as it is. Panels that hide the main screen may lie on top of each other:
+// it comes back with the last of them.
 void MainScene::hide(const Table& hideData) {
   auto apply = [&](const char* name, Node& what) {
     if (Value isHidden = hideData[name]; !isHidden.isNothing()) what.setVisible(!isHidden.isTrue());
   };
   apply("isHideCurrentSceneView", *viewLayer_);
-  apply("isHideMainUI", *mainUILayer_);
+  if (Value isHidden = hideData["isHideMainUI"]; !isHidden.isNothing()) {
+    mainUIHidings_ = std::max(0, mainUIHidings_ + (isHidden.isTrue() ? 1 : -1));
+    mainUILayer_->setVisible(mainUIHidings_ == 0);
+  }
   apply("isHideSystemNotice", *noticeLayer_);
 }
 

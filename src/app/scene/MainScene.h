@@ -52,4 +52,5 @@ class MainScene : public MainSceneBase {
   Ref<Node> resourceMap_;
   int shownViewType_ = VIEW_TYPE_NONE;
   int savedViewType_ = VIEW_TYPE_CITY;
+  int mainUIHidings_ = 0;  // requests to hide the main screen that nobody has taken back
 };

@@ -15,6 +15,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/scene/cityArt.h"
+#include "engine/base/error.h"
 #include "engine/system/json.h"
 
 namespace {
@@ -44,10 +45,39 @@ const Tab& picturesTab() {
   return tab;
 }
 
+void tellOfDamage(const std::string& file, Fn<void()> tryAgain) {
+  VornDShowLoginFailBox("damagedFile", i18n("login_damaged_file", {{"file", file}}), true,
+                        std::move(tryAgain));
+}
+
 // Phones ask the platform who plays; a desktop's player stands in the configuration.
 void askPlatform() {
+  if (isDesktop() && !gSvrConfig()["desktopAccount"].isTable())
+    return tellOfDamage(kServerConfigFile, [] {
+      readServerConfigAgain();
+      askPlatform();
+    });
   userSDKManager::resetTimeInfo();
   userSDKManager::login(isDesktop() ? json::write(gSvrConfig()["desktopAccount"]) : "");
+}
+
+// The file of which an error tells first; without one, all that it tells.
+std::string fileIn(const std::string& error) {
+  constexpr std::string_view kEnding = ".json";
+  const std::size_t at = error.find(kEnding);
+  return at == error.npos ? error : error.substr(0, at + kEnding.size());
+}
+
+// The city with the main screen. What they can't be built without is named.
+bool showCity(MainSceneBase& scene) {
+  try {
+    scene.showView({{"isFromLogin", true}});
+    return true;
+  } catch (const std::exception& error) {
+    reportError(error.what());
+    tellOfDamage(fileIn(error.what()), [] { VornDShowLoginView(); });
+  }
+  return false;
 }
 
 Weak<basePanel> anotherTry;  // the box that offers it
@@ -92,8 +122,7 @@ const Tab& loginTab() {
       {"s7",
        [](Context& c) {
          MainSceneBase* scene = MainSceneBase::running();
-         if (!scene) return;
-         scene->showView({{"isFromLogin", true}});
+         if (!scene || !showCity(*scene)) return;
          scene->removeLoginView();
          g_gameFlow::getObject()->invoke("startGamePlay");
          VornDSendMessage("MESSAGE_MAINSCEN_LOGINFINSH");

@@ -23,10 +23,12 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/facade/progress/redPoints.h"
+#include "app/scene/captionedButton.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
+#include "engine/base/error.h"
 
 VIEW_CLASS(mainUIView);
 VIEW_SAMPLE(mainUIView, [] { return Args{}; });
@@ -58,8 +60,11 @@ void mainUIView::ctor(const Args&) {
   });
   node().at("Button_vip").onClick([] { openPanel("vipCenterViewV2"); });
   node().at("Button_quest").onClick(own([this] { goToQuest(); }));
-  makeChat();
-  if (ViewClass::find("attackFrame")) node().addChild(createView("attackFrame").node(), -1);
+  // Without these the game can be played.
+  guarded([&] { makeChat(); });
+  guarded([&] {
+    if (ViewClass::find("attackFrame")) node().addChild(createView("attackFrame").node(), -1);
+  });
 }
 
 // The strip with the last words of each channel, or the way to the chat.
@@ -67,8 +72,8 @@ void mainUIView::makeChat() {
   Node* button = &node().at("Button_chat");
   button->onClick([] { openPanel("chatView"); });
   if (!ViewClass::find("chatMainUIView")) return;
-  button->setVisible(false);
   Handle<View> strip = createView("chatMainUIView");
+  button->setVisible(false);
   node().at("Node_chat").addChild(strip.node());
   strip->call("initWithData");
 }
@@ -132,7 +137,7 @@ void mainUIView::makeButtons() {
 
 Ref<Node> mainUIView::makeButton(const MainButton& entry) {
   double size = entry.place == MainButton::Corner ? kCornerSize : kButtonSize;
-  Ref<Button> button = make<Button>(resbw(entry.icon));
+  Ref<Button> button = make<CaptionedButton>(resbw(entry.icon));
   button->setName(entry.key);
   button->setSize(size, size);
   Ref<Text> label = make<Text>(i18n(entry.text), 17);

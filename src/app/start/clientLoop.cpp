@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "app/MyApp.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/start/ownSettings.h"
 #include "app/start/processes.h"
 #include "app/start/screenOpener.h"
@@ -44,6 +45,8 @@ int drawPicture(const CommandLine& line) {
   bool isFine = openFirst(line);
   if (line.run.isPlayed) seclusion.waitForGame();
   seclusion.step(line.secondsToShot);
+  // What opens by itself after a login would cover the city.
+  if (line.run.isPlayed && line.open.empty()) VornDRemoveAllPanelFromManager();
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
   return isFine && log.errors().empty() ? 0 : 1;

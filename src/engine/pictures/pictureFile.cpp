@@ -16,16 +16,13 @@ constexpr std::string_view kJpegBegins = "\xFF\xD8\xFF";
 constexpr int kMostScans = 100;
 constexpr const char* kTooLarge = "it is too large";
 
-bool isTooLarge(std::uint64_t width, std::uint64_t height) {
-  return width * height > kMostPixelsFromOutside;
-}
-
 // The library calls back on errors and expects never to go on.
 struct Reader {
   jpeg_decompress_struct info{};
   jpeg_error_mgr errors{};
   jpeg_progress_mgr progress{};
   std::jmp_buf stopped;
+  std::uint64_t mostPixels = 0;
   const char* refusal = nullptr;  // when it isn't the library that refuses
   ~Reader() { jpeg_destroy_decompress(&info); }
 };
@@ -53,7 +50,7 @@ bool read(Reader& reader, std::string_view bytes, png::Picture& picture) {
   info.progress = &reader.progress;
   jpeg_mem_src(&info, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
   jpeg_read_header(&info, TRUE);
-  if (isTooLarge(info.image_width, info.image_height)) {
+  if (std::uint64_t(info.image_width) * info.image_height > reader.mostPixels) {
     reader.refusal = kTooLarge;
     return false;
   }
@@ -71,8 +68,10 @@ bool read(Reader& reader, std::string_view bytes, png::Picture& picture) {
   return true;
 }
 
-std::optional<png::Picture> readJpeg(std::string_view bytes, std::string* error) {
+std::optional<png::Picture> readJpeg(std::string_view bytes, std::string* error,
+                                     unsigned mostPixels) {
   Reader reader;
+  reader.mostPixels = mostPixels;
   reader.info.err = jpeg_std_error(&reader.errors);
   reader.info.client_data = &reader;
   reader.errors.error_exit = stop;
@@ -90,11 +89,12 @@ std::optional<png::Picture> readJpeg(std::string_view bytes, std::string* error)
 
 }  // namespace
 
-std::optional<png::Picture> readPicture(std::string_view bytes, std::string* error) {
-  if (bytes.starts_with(kJpegBegins)) return readJpeg(bytes, error);
+std::optional<png::Picture> readPicture(std::string_view bytes, std::string* error,
+                                        unsigned mostPixels) {
+  if (bytes.starts_with(kJpegBegins)) return readJpeg(bytes, error, mostPixels);
   int width = 0, height = 0;
   if (png::readSize(bytes, &width, &height) &&
-      isTooLarge(std::uint64_t(width), std::uint64_t(height))) {
+      std::uint64_t(width) * std::uint64_t(height) > mostPixels) {
     if (error) *error = kTooLarge;
     return {};
   }

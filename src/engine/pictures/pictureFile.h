@@ -8,4 +8,5 @@ inline constexpr unsigned kMostPixelsFromOutside = 16 * 1024 * 1024;
 
 // The picture in a file's bytes; nothing, and the reason, when they hold none, only a part of it,
 // or one that is too large. May run on any thread.
-std::optional<png::Picture> readPicture(std::string_view bytes, std::string* error = nullptr);
+std::optional<png::Picture> readPicture(std::string_view bytes, std::string* error = nullptr,
+                                        unsigned mostPixels = kMostPixelsFromOutside);

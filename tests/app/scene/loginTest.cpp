@@ -1,9 +1,13 @@
 // The way into the game, out of it and back.
+#include <chrono>
+#include <thread>
+
 #include "app/MyApp.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/serverConfig.h"
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/forcedUpdate.h"
+#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -118,6 +122,7 @@ TEST_F(LoginTest, ARepeatedFailureMayLeadToTheFeedback) {
 
 TEST_F(LoginTest, AKickOutLeavesOnlyTheWayOut) {
   open("allianceInfoView");
+  VornDShowLoading();
   VordDShowExitGameBox("Somebody else plays",
                        gUserKickOutTypeDef::userKickOutType_otherDeviceLogin);
   step(0.5);
@@ -128,6 +133,20 @@ TEST_F(LoginTest, AKickOutLeavesOnlyTheWayOut) {
   EXPECT_FALSE(MyApp::get().hasEnded());
   tap("Button_yes");
   EXPECT_TRUE(MyApp::get().hasEnded());
+}
+
+TEST_F(LoginTest, ADamagedConfigurationIsNamedAndReadAgain) {
+  Table(gSvrConfig()).set("desktopAccount", {});
+  VornDShowLoginView();
+  // The city's pictures are read first, beside the frames.
+  for (int i = 0; i < 1000 && !isShown("Button_yes"); ++i) {
+    step(0.02);
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  EXPECT_TRUE(reads("config/server.json"));
+  tap("Button_yes");
+  waitForGame();
+  EXPECT_TRUE(gametop::isLoggedIn());
 }
 
 TEST_F(LoginTest, AnOldClientIsSentToTheStore) {

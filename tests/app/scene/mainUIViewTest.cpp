@@ -53,6 +53,26 @@ TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
   EXPECT_EQ(openPanel(), "allianceMainView");
 }
 
+TEST_F(MainUIViewTest, ACaptionBelongsToItsButton) {
+  Node& caption = node("activity").at("Text_label");
+  tapAt(caption.toWorld(Point{caption.width() / 2, caption.height() / 4}));
+  step(0.5);
+  EXPECT_EQ(openPanel(), "eventUIShowView");
+}
+
+TEST_F(MainUIViewTest, StaysHiddenUntilTheLastPanelThatHidItCloses) {
+  for (bool isHidden : {true, true, false}) {
+    VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", isHidden}});
+    EXPECT_FALSE(isShown("Text_power"));
+  }
+  for (int i = 0; i < 2; ++i) {  // one that asks twice takes back nothing of the next
+    VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
+    EXPECT_TRUE(isShown("Text_power"));
+  }
+  VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
+  EXPECT_FALSE(isShown("Text_power"));
+}
+
 TEST_F(MainUIViewTest, AScreenThatIsMissingSaysSo) {
   EXPECT_FALSE(::openPanel("noSuchView"));
   step(0.1);

@@ -168,11 +168,9 @@ TEST_F(WorldMapTest, AnswersWhatStandsWhere) {
 
 TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
   openMap();
-  ASSERT_EQ(module<kingdomMapCtrl>().dispatch(
-                {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
-                 .toPoint = {443, 406},
-                 .army = Table::list({Table{{"id", 404}, {"num", 10}}})}),
-            gErrDef::Err_None);
+  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
+                                     .toPoint = {443, 406},
+                                     .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
   step(1.1);
   List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
   MarchQueue march = own[own.size()];

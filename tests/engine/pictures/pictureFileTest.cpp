@@ -68,6 +68,8 @@ TEST(PictureFile, SurvivesDamage) {
 // A few bytes may claim a picture that fills the memory.
 TEST(PictureFile, RefusesTooManyPixels) {
   std::string photo = JpegFile{64, 64}.bytes(), error;
+  EXPECT_TRUE(readPicture(photo, &error, 64 * 64));
+  EXPECT_FALSE(readPicture(photo, &error, 64 * 64 - 1));
   // Height and width, two bytes each: 4096 × 4097.
   photo.replace(photo.find("\xFF\xC0") + 5, 4, std::string("\x10\0\x10\x01", 4));
   EXPECT_FALSE(readPicture(photo, &error));

@@ -13,7 +13,8 @@ avatarDownload::Listener& listener() {
 }
 
 bool keep(const std::string& path, const HttpAnswer& answer) {
-  return answer.isFine() && !path.empty() && readPicture(answer.body) &&
+  return answer.isFine() && !path.empty() &&
+         readPicture(answer.body, nullptr, avatarDownload::kMostPixels) &&
          files::write(path, answer.body);
 }
 

@@ -7,6 +7,9 @@
 
 namespace avatarDownload {
 
+// Heads are shown small, and many at a time: what has more pixels is refused.
+inline constexpr unsigned kMostPixels = 1024 * 1024;
+
 inline constexpr int success = 1;
 inline constexpr int fail = 2;
 

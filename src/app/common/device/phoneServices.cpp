@@ -31,6 +31,8 @@ void VornDCopyText(const Value& text) {
     native.call("JavaUtils", "copy", Table::list({text.text()}), "(Ljava/lang/String;)V");
   } else if (native.platform() == "ios") {
     native.call("ObjcUtils", "copyString", Table{{"text", text.text()}});
+  } else {
+    native.copyText(text.text());
   }
 }
 

@@ -3,6 +3,11 @@
 #include "engine/system/json.h"
 
 const Table& gSvrConfig() {
-  static const Table& config = *new Table(json::readFileIfAny("config/server.json"));
+  static const Table& config = *new Table(json::readFileIfAny(kServerConfigFile));
   return config;
+}
+
+void readServerConfigAgain() {
+  Table config = gSvrConfig();  // the same one, which others hold
+  for (const Table::Entry& e : json::readFileIfAny(kServerConfigFile)) config.set(e.key, e.value);
 }

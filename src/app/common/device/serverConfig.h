@@ -5,6 +5,8 @@
 
 #include "engine/base/value.h"
 
+inline constexpr const char* kServerConfigFile = "config/server.json";
 const Table& gSvrConfig();
+void readServerConfigAgain();
 // Signs a complaint about a chat message. A secret: never shown or logged.
 inline std::string gChatComplainKey() { return gSvrConfig()["complainKey"].text(); }

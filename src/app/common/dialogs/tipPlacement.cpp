@@ -1,5 +1,7 @@
 #include "app/common/dialogs/tipPlacement.h"
 
+#include <algorithm>
+
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -68,7 +70,9 @@ Point VornDFReposCommonItemTipsEx(Point at, Size target, View& tip, const Node& 
   double width = tip.call("getBgWidth").num(), height = tip.call("getBgHeight").num();
   double scale = 1;
   for (const Node* n = parent; n; n = n->parent()) scale *= n->scaleX();
-  at.y += height * scale * tip.node().scaleX() + 5;
+  scale *= tip.node().scaleX();
+  width *= scale;
+  at.y += height * scale + 5;
   bool isMirrored = VornDFIsRA(), isOnLeft = targetNode.x() < kScreenWidth / 2;
   double screenHeight = Stage::get().display().height;
   if (at.y > screenHeight) {
@@ -79,7 +83,7 @@ Point VornDFReposCommonItemTipsEx(Point at, Size target, View& tip, const Node& 
       at.x += isOnLeft ? target.width / zoom : -width;
     }
   }
-  if (!isMirrored && at.x + width > kScreenWidth) at.x = kScreenWidth - width;
+  if (!isMirrored) at.x = std::max(0.0, std::min(at.x, kScreenWidth - width));
   if (isMirrored && at.x > kScreenWidth) at.x = kScreenWidth;
   if (isMirrored && at.x - width < 0) at.x = width;
   return at;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/language/countForms.h"
+#include "app/common/language/directionMarks.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/ascii.h"
@@ -40,11 +41,41 @@ bool isNumber(std::string_view text) {
   return !isInTag;
 }
 
+// This client's own texts hold only the mark that keeps figures from left to right.
+constexpr std::string_view kLeftToRight = TextDirectionMarkStr::LRO;
+bool isOverride(std::string_view mark) {
+  return mark >= "\u202A" && mark <= "\u202E" && mark != kLeftToRight;
+}
+bool opensIsolate(std::string_view mark) { return mark >= "\u2066" && mark <= "\u2068"; }
+constexpr std::string_view kEndOfIsolate = "\u2069";
+
+// A player's name may hold such marks, which would mirror the rest of the sentence or have the name
+// read as another. Isolates that a filled text brought along stay, in pairs.
+std::string withoutOverrides(std::string text) {
+  constexpr std::size_t kLength = kEndOfIsolate.size();
+  int open = 0;
+  for (std::size_t at = 0; (at = text.find("\xE2\x80", at)) != text.npos;)
+    isOverride(std::string_view(text).substr(at, kLength)) ? void(text.erase(at, kLength))
+                                                           : void(at += kLength);
+  for (std::size_t at = 0; (at = text.find("\xE2\x81", at)) != text.npos;) {
+    const std::string_view mark = std::string_view(text).substr(at, kLength);
+    if (mark == kEndOfIsolate && open == 0) {
+      text.erase(at, kLength);
+      continue;
+    }
+    open += opensIsolate(mark) - (mark == kEndOfIsolate);
+    at += kLength;
+  }
+  for (; open > 0; --open) text += kEndOfIsolate;
+  return text;
+}
+
 // A name that runs against the text around it is isolated: else the dot of "Nadia Q." would stand
 // before it in an Arabic sentence.
 std::string isolated(const Value& value) {
-  std::string text = value.text();
+  std::string text = value.isText() ? withoutOverrides(value.text()) : value.text();
   auto runsAgainst = [runsLeft = !VornDFIsRA()](char c) { return isLetter(c, runsLeft); };
+  if (text.find(kLeftToRight) != text.npos) return "\u2068" + text + "\u2069";
   if (!value.isText() || isTag(text) || isNumber(text) ||
       std::none_of(text.begin(), text.end(), runsAgainst))
     return text;

@@ -144,10 +144,11 @@ void baseView::freeImages() {
   std::erase_if(images_, [](const LoadedSheet& image) { return image.isLoaded; });
 }
 
-// One that was never shown hears messages until now, and a sheet may have come after the view had
-// left the scene.
+// One that was never shown hears messages and keeps its timers until now, and a sheet may have come
+// after the view had left the scene.
 void baseView::retired() {
   VornDRemoveMessageByTarget(this);
+  VornDManagerRemoveTimerByTarget(this);
   freeImages();
   View::retired();
 }

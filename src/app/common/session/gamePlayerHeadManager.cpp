@@ -147,17 +147,30 @@ void heardDownload(int event, const std::string& key, const std::string& path) {
   if (isBig) announceBigHead(avatar);
 }
 
+png::Picture middleOf(const png::Picture& whole, int side) {
+  constexpr std::size_t kBytes = 4;  // a pixel
+  png::Picture middle{std::min(side, whole.width), std::min(side, whole.height), {}};
+  const std::size_t left = (whole.width - middle.width) / 2;
+  const std::size_t top = (whole.height - middle.height) / 2;
+  for (int row = 0; row < middle.height; ++row) {
+    auto first = whole.pixels.begin() + ((top + row) * whole.width + left) * kBytes;
+    middle.pixels.insert(middle.pixels.end(), first, first + middle.width * kBytes);
+  }
+  return middle;
+}
+
+// Only what is shown is kept.
 Ref<SpriteFrame> cropped(const std::string& file, bool isBig) {
   std::optional<std::string> bytes = files::read(file);
-  std::optional<png::Picture> picture = bytes ? readPicture(*bytes) : std::nullopt;
+  std::optional<png::Picture> picture =
+      bytes ? readPicture(*bytes, nullptr, avatarDownload::kMostPixels) : std::nullopt;
   if (!picture) return nullptr;
-  double side = isBig ? kBigSide : kSmallSide, width = picture->width, height = picture->height;
+  const png::Picture middle = middleOf(*picture, isBig ? kBigSide : kSmallSide);
   Ref<SpriteFrame> frame = make<SpriteFrame>();
   frame->name = file;
-  frame->texture = Texture::fromPixels(picture->width, picture->height, picture->pixels.data());
-  frame->area = {std::max(0.0, width - side) / 2, std::max(0.0, height - side) / 2,
-                 std::min(side, width), std::min(side, height)};
-  frame->size = {frame->area.width, frame->area.height};
+  frame->texture = Texture::fromPixels(middle.width, middle.height, middle.pixels.data());
+  frame->size = {double(middle.width), double(middle.height)};
+  frame->area = {0, 0, frame->size.width, frame->size.height};
   return frame;
 }
 

@@ -128,6 +128,9 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
 
 Handle<commonPromptBox> VordDShowExitGameBox(const std::string& showMsg, int msgType) {
   VornDManagerRemoveAllTimer();
+  // They would cover the box, and nothing ends them any more.
+  VornDCloseLoading();
+  VornDCloseSwitcherView();
   bool isClosed = msgType == gUserKickOutTypeDef::userKickOutType_accountBeClosed;
   MsgBoxData data{.canNotClose = true,
                   .canNotBtnClose = true,

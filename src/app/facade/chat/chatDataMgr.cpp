@@ -241,6 +241,22 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
                     {"isNeedScroll", batch.isNeedScroll}});
 }
 
+void chatDataMgr::sMsgShieldUser(const Table& message) {
+  const std::string playerId = message["data"]["uid"].text();
+  for (int channel : kPublicChannels)
+    for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET}) {
+      List* from = list(channel, set, {});
+      if (!from) continue;
+      for (int i = from->rows->size(); i > 0; --i) {
+        const ChatRecord row = (*from->rows)[i];
+        if (gFakeDataTypeMap(row.dataType()) || row.playerId().text() != playerId) continue;
+        from->rows->remove(i);
+        from->exist.erase(row.chatId());
+        --from->realNum;
+      }
+    }
+}
+
 void chatDataMgr::updateChatId(ChatRecord localRecord, const ChatRecord& serverRecord) {
   localRecord.chatId(serverRecord.chatId());
 }
@@ -323,6 +339,7 @@ void chatDataMgr::registerMessageListener() {
   };
   hear("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", &chatDataMgr::onLoadSuccess);
   hear("MESSAGE_CHAT_SERVER_NEW_MESSAGE", &chatDataMgr::onNewMessage);
+  hear("MESSAGE_CHAT_SHIELD_USER", &chatDataMgr::sMsgShieldUser);
   hear("MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG", &chatDataMgr::sMsgNewAllianceMsg);
   hear("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG", &chatDataMgr::sMsgHistoryAllianceMsg);
   hear("MESSAGE_SERVER_ESCORT_LOG_GET_MSG_SUCCESS", &chatDataMgr::sMsgEscortLogGetMsgSuccess);

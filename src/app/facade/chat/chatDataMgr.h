@@ -151,6 +151,7 @@ class chatDataMgr : public chatBaseMgr {
   const List* find(int chatChannel, int chatSet, const Value& key) const;
   List* list(int chatChannel, int chatSet, const Value& key);
 
+  void sMsgShieldUser(const Table& message);  // what he said before goes, too
   void addNew(const ChatBatch& batch);
   void addHistory(const ChatBatch& batch);
   std::vector<ChatRecord> wrap(const ChatBatch& batch) const;

@@ -53,11 +53,11 @@ void chatDataMgr::saveEscortChannel() {
   if (!escortChannel_.isNothing()) VornDConfigSet(kEscortSetting, escortChannel_);
 }
 
-// ---- the board that is open
+// ---- the board that is open; what comes late for another one is shown when that opens again
 
 void chatDataMgr::sMsgNewAllianceMsg(const Table& message) {
-  if (curChatChannelInfo_.isNothing()) return;
-  Value allianceId = curChatChannelInfo_["allianceId"], entry = message["allianceMsg"];
+  Value allianceId = message["allianceId"], entry = message["allianceMsg"];
+  if (allianceId.isNothing() || curChatChannelInfo_["allianceId"] != allianceId) return;
   addChatData({.place = {.chatChannel = gChatChannel::ALLIANCEMSG,
                          .key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL,
                                                       allianceId)},
@@ -67,8 +67,8 @@ void chatDataMgr::sMsgNewAllianceMsg(const Table& message) {
 }
 
 void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
-  if (curChatChannelInfo_.isNothing()) return;
-  Value allianceId = curChatChannelInfo_["allianceId"], next = message["nextindex"];
+  Value allianceId = message["allianceId"], next = message["nextindex"];
+  if (allianceId.isNothing() || curChatChannelInfo_["allianceId"] != allianceId) return;
   std::string key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, allianceId);
   if (!next.isNothing())
     setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key, {{"nextIndex", next}});

@@ -100,7 +100,8 @@ bool chatTranslateMgr::needTranslate(const ChatRecord& data) const {
 
 bool chatTranslateMgr::needAutoTranslate(const ChatRecord& data) const {
   return module<translateCtrl>().isAutoTranslateOpen() &&
-         gChatAutoTranslate(gChatChannel2From(data.chatChannel())) && needTranslate(data);
+         gChatAutoTranslate(gChatChannel2From(data.chatChannel())) && needTranslate(data) &&
+         data.translation()["missing"] != module<settingCtrl>().getTranslateLanguage();
 }
 
 // ---- no answer
@@ -121,10 +122,13 @@ Ref<ChatRows> chatTranslateMgr::getItemDatasFrom(const std::string& from, const 
 }
 
 void chatTranslateMgr::updateTranslation(ChatRecord data, const Table& translation) {
-  if (!data.translation().isTable()) return data.translation(translation);
+  if (!data.translation().isTable()) data.translation(translation);
   Table known = data.translation().table();
   if (!known["tText"].isTable()) known.set("tText", Table());
   known["tText"].table().merge(translation["tText"].table());
+  // There is none in that language: only the player himself asks for it again.
+  const std::string language = module<settingCtrl>().getTranslateLanguage();
+  if (!Translation(known).textIn(language)) known.set("missing", language);
 }
 
 void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& customData) {

@@ -10,7 +10,10 @@
 
 class chatUnReadMgr : public chatBaseMgr {
  public:
-  void reset() override { unReadInfos_.clear(); }
+  void reset() override {
+    unReadInfos_.clear();
+    tbRequestAllMsgInfo_.clear();
+  }
   void registerMessageListener() override;
 
   struct UnRead {
@@ -24,7 +27,7 @@ class chatUnReadMgr : public chatBaseMgr {
   // Tells the server how far the player has read that list.
   void reqReadChatMsg(const ChatPlace& place);
 
-  // ---- loading all of it, page after page towards the present; once a run for each channel
+  // ---- loading all of it, page after page towards the present; once a login for each channel
 
   void requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo);
   // Call when the store has placed a page; asks for the next one, which begins at `chatId`.

@@ -26,6 +26,7 @@ void buildingToptip::load(const std::string& ccs) {
   badge_ = VornDCreateCSBNode(ccs);
   shown_ = {.ccs = ccs};
   isWobbling_ = false;
+  if (!badge_) return;
   badge_->at("imgIcon").setVisible(false);
   badge_->at("textTip").setVisible(false);
   bindClick(badge_->at("btn"), own([this] { onPressed(); }));
@@ -34,6 +35,7 @@ void buildingToptip::load(const std::string& ccs) {
 
 void buildingToptip::setToptip(const Setting& record) {
   load(record.ccs);
+  if (!badge_) return;  // the city does without
   if (record.imgIcon != shown_.imgIcon) {
     Image& icon = badge_->at<Image>("imgIcon");
     icon.setVisible(!record.imgIcon.empty());

@@ -8,12 +8,12 @@
 #include "app/facade/city/cityResources.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 
 std::optional<double> VornDGetResCount(const Value& id) {
-  const std::optional<int> type = serviceFunctions::getIDType(id);
-  if (type == gIDType::ITEM) return module<backpackCtrl>().getItemCount(id);
+  if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().getItemCount(id);
   const LordBase lord = module<lordInfoCtrl>().getBaseInfo();
   switch (id.integer()) {
     case gIDDef::FOOD:
@@ -37,7 +37,7 @@ std::optional<double> VornDGetResCount(const Value& id) {
     case gIDDef::ALLIANCE_SCORE:
       return module<allianceMgr>().getAllianceProperty("bonus").num();
   }
-  return type == gIDType::FAKE_ITEM ? std::optional(0.0) : std::nullopt;
+  return serviceFunctions::getIDType(id) == gIDType::FAKE_ITEM ? std::optional(0.0) : std::nullopt;
 }
 
 ItemsCheck gEnoughItems(const Table& items) {

@@ -93,9 +93,10 @@ Receipt samsungReceipt(const Value& report, const Value& record) {
 
 Receipt plainReceipt(const Value& record) {
   const Value sale = json::parse(record["originalJson"].text());
-  Value order = popPayFromLocalByPid(sale["productId"]).order;
   const char* id = getEnumChannel() == gRechargeChannel::HUAWEI ? "requestId" : "orderId";
-  if (order.isNothing()) order = popPayFromLocalByOrderID(sale[id]).order;
+  // Several packs are sold as one product, so its order says more.
+  Value order = popPayFromLocalByOrderID(sale[id]).order;
+  if (order.isNothing()) order = popPayFromLocalByPid(sale["productId"]).order;
   return {order, record["originalJson"].text(), record["signature"].text(), record};
 }
 

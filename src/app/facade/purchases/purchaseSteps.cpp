@@ -18,30 +18,25 @@
 #include "app/facade/rewards/rewardPanels.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
+#include "engine/base/scheduler.h"
 #include "engine/system/json.h"
 
 namespace {
 
 constexpr double kPatience = 30;  // seconds until an answer counts as lost
+constexpr double kOrderLife = 30 * 24 * 3600;
+constexpr double kPauses[] = {5, 30};  // seconds before a sale without an answer is sent again
 
 int logins = 0;
+std::size_t failures = 0;     // requests in a row that had no answer
 std::vector<Value> underWay;  // sales that the server has and hasn't answered
 
-// Orders of this run, and those whose sale was sent: the store may still need them.
-std::vector<Table>& neededOrders() {
-  static auto* orders = new std::vector<Table>;
-  return *orders;
-}
-
-bool isNeeded(const Value& order) {
-  return std::ranges::any_of(
-      neededOrders(), [&](const Table& needed) { return needed.hasSameContent(order.table()); });
-}
-
+// A sale may go through days after its order, and then needs it to find its pack.
 void eraseOldOrders() {
+  const double now = serviceFunctions::systemTime();
   Table kept;
   for (const Value& order : paymentManager::popAllPayFromLocal().values())
-    if (isNeeded(order)) kept.push(order);
+    if (now - order["reqTime"].num() < kOrderLife) kept.push(order);
   paymentManager::writePay2Local(kept);
 }
 
@@ -69,18 +64,26 @@ bool isGateOpen() {
   return isInit && canPost2Server && loadNoFinishDone;
 }
 
+// After the last pause the sales wait until the player comes back to the game, or logs in.
+void tryAgainLater() {
+  if (failures++ >= std::size(kPauses)) return;
+  Scheduler::main().after(kPauses[failures - 1], [login = logins] {
+    if (login == logins && isGateOpen()) paymentManager::loopForFinishTransaction();
+  });
+}
+
 }  // namespace
 
 // ---- the server
 
 void paymentManager::forgetRequests() {
   ++logins;
+  failures = 0;
   underWay.clear();
 }
 
 void paymentManager::forgetSales() {
   forgetRequests();
-  neededOrders().clear();
   noFinishedList.clear();
   transationToReWhenRelogin.clear();
 }
@@ -108,12 +111,10 @@ Value paymentManager::beginOrder(const Value& rid, const Value& orderID) {
     refreshScreens({{"result", false}, {"rid", rid}});
     return {};
   }
-  const Table order{{"rid", rid.num()},
-                    {"pid", sku},
-                    {"orderID", orderID},
-                    {"reqTime", serviceFunctions::systemTime()}};
-  neededOrders().push_back(order);
-  addPay2Local(order);
+  addPay2Local({{"rid", rid.num()},
+                {"pid", sku},
+                {"orderID", orderID},
+                {"reqTime", serviceFunctions::systemTime()}});
   return sku;
 }
 
@@ -154,7 +155,6 @@ void paymentManager::sold(const Value& report) {
 
 void paymentManager::verifyReport(const Value& report, const Value& order, const Tab& request) {
   if (!isIn(transationToReWhenRelogin, report)) transationToReWhenRelogin.push_back(report);
-  if (!order.isNothing() && !isNeeded(order)) neededOrders().push_back(order.table());
   underWay.push_back(report);
   if (isInRecharging) VornDShowLoading({}, {.timeOut = kPatience});
   askServer(request, [=](const Value& reply) {
@@ -163,7 +163,10 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
     if (reply.isNothing()) {
       take(transationToReWhenRelogin, report);
       queueReport(report);
-    } else if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
+      return tryAgainLater();
+    }
+    failures = 0;
+    if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
       finishTransaction(report, order["rid"], order["orderID"]);
       TalvoPost2ServerSuccess(order["rid"]);
       showGoods(reply["rid"], reply["goods"]);
@@ -213,7 +216,8 @@ void paymentManager::finishTheLostTransaction() {
 }
 
 void paymentManager::onEnterForeground() {
-  if (!isios() && canPost2Server) finishTheLostTransaction();
+  const bool isWaiting = std::exchange(failures, 0) > 0;
+  if (canPost2Server && (!isios() || isWaiting)) finishTheLostTransaction();
 }
 
 void paymentManager::dealTrhanWithRelogin() {

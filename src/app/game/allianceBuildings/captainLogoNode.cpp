@@ -77,7 +77,8 @@ void captainLogoNode::openTip() {
 }
 
 void captainLogoNode::openDetail() {
-  if (!uid_.isNothing() && c()) c()->call(tabOpenDetail(), "open_detail");
+  constexpr const char* kOpening = "open_detail";
+  if (!uid_.isNothing() && c() && !c()->hasSub(kOpening)) c()->call(tabOpenDetail(), kOpening);
 }
 
 Tab captainLogoNode::tabOpenDetail() {

@@ -136,9 +136,10 @@ void bagItemsView::onMessageListener() {
                    [this](const Table&) {
                      if (!isUsing_) updateData();
                    });
-  VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [](const Table&) {
+  VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [](const Table& used) {
     VornDGotoWorldMapPoint();
     VornDRemoveAllPanelFromManager();
+    showContents(used["items"].table());
   });
 }
 

@@ -93,11 +93,16 @@ void bagShopView::ctor(const Args&) {
   VornDDeviceFitOffset(*ground_);
   VornDDeviceFitOffset(*back_);
   initBagButton();
-  const bool isSale = askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue();
-  sale_->setVisible(isSale && !allianceDesRead::isPlayerMigrated());
+  showSale();
+  node().every(1, [this](double) { showSale(); });
   bindClick(*sale_, [] { openPanel("discountShopView"); });
   initData();
   userSDKManager::report2firebase("enterRechargeView");
+}
+
+void bagShopView::showSale() {
+  const bool isSale = askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue();
+  sale_->setVisible(isSale && !allianceDesRead::isPlayerMigrated());
 }
 
 void bagShopView::addGroupNode() {
@@ -259,7 +264,6 @@ void bagShopView::createResetTimer() {
   removeTimer();
   resetTimer_ = node().every(1, [this, resetTime](double) {
     if (serviceFunctions::systemTime() < resetTime) return;
-    module<dailyLimitShopItemMgr>().resetBuyCount();
     initData();
   });
 }

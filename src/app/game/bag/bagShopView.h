@@ -28,6 +28,7 @@ class bagShopView : public basePanel {
     const char* list;
     Button* button;
   };
+  void showSale();
   void addGroupNode();
   void initBagButton();
   void updateRedPoint();

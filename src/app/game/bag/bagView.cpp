@@ -57,6 +57,10 @@ void bagView::ctor(const Args&) {
   mark(*shopButton_, false, look().other);
   showRedPoint();
   updateDiscount();
+  node().every(1, [this](double) {
+    if (fire_ && !askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue())
+      updateDiscount();
+  });
 }
 
 void bagView::onMessageListener() {

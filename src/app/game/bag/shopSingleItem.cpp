@@ -40,7 +40,10 @@ Ref<Node> shopSingleItem::makeNode(const ViewTarget& target) {
 void shopSingleItem::ctor(const Args& params) {
   shopGoodCell::ctor(params);
   countdown_ = VornDCreateTimerLabel(*time_);
-  countdown_->setTimeEndListener([this] { timeOutUpdate(); });
+  countdown_->setTimeEndListener([this] {
+    if (shopltCtrl::isShopItemValid(good_)) return timeOutUpdate();
+    VornDSendMessage("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");  // the shop lists it no longer
+  });
   VornDCreatAnimation("shopSingleItem", &node());
 }
 

@@ -61,18 +61,25 @@ void allianceChatView::initWithData(const Table& data) {
 void allianceChatView::doRequestHistoryMsg() { chatMgr<chatSendMgr>().requestHistory(place()); }
 
 // The entry shows when the server sends it back.
-void allianceChatView::chatSendOneMessage(const ChatSending& what) {
+bool allianceChatView::chatSendOneMessage(const ChatSending& what) {
   int type = what.messageType;
   if (type == gChatTypeDef::chat_content_text) type = gAllianceChatMsgType::text;
   if (type == gChatTypeDef::chat_content_expression) type = gAllianceChatMsgType::emoticon;
   auto allowed = kingdomSettingAPI::canLeaveMsgInAlliance();
-  if (!allowed.isAllowed)
-    return void(VornDShowMsgTip(i18n("common_text_3671", {{"lv", allowed.level}})));
+  if (!allowed.isAllowed) {
+    VornDShowMsgTip(i18n("common_text_3671", {{"lv", allowed.level}}));
+    return false;
+  }
   std::string text = what.message.text();
   text.erase(0, text.find_first_not_of(" \t\n\v\f\r"));
   text = chatSendMgr::withoutShieldedWords(text);
-  if (text.empty()) return;
-  module<allianceMsg>().reqSendAllianceMsg(allianceId_, {{"contentType", type}, {"content", text}});
+  if (text.empty()) return true;
+  module<allianceMsg>()
+      .reqSendAllianceMsg(allianceId_, {{"contentType", type}, {"content", text}})
+      .then(own([this, type, text](const Answer& answer) {
+        if (!answer.isDone() && type == gAllianceChatMsgType::text) bottom_->giveBack(text);
+      }));
+  return true;
 }
 
 void allianceChatView::onMessageListener() {

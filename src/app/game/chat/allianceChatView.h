@@ -10,7 +10,7 @@ class allianceChatView : public chatSingleView {
   void initData(const Args& data) override { initWithData(data[0].table()); }
   std::string getChatKey(bool forceUpdate = false);
   void doRequestHistoryMsg();
-  void chatSendOneMessage(const ChatSending& what) override;
+  bool chatSendOneMessage(const ChatSending& what) override;
 
   void onMessageListener() override;
   void endShow() override;

@@ -126,7 +126,7 @@ void chatContentView::onOffsetUI(double offsetY, double duration) {
   bottom_->node().stopActions();
   bottom_->node().run(moveTo(kMoveTime, {bottom_->node().x(), offsetY}));
   list_->node().stopActions();
-  list_->node().run(moveTo(duration, oriScrollViewPos_ + Point{0, offsetY}));
+  list_->node().run(moveTo(duration, oriScrollViewPos_ + Point{0, offsetY + bottom_->growth()}));
 }
 
 void chatContentView::onMessageListener() {

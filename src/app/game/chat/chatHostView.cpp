@@ -47,12 +47,16 @@ void chatHostView::moveAll(double y) {
                                 own([this] { picker_->node().setVisible(isOpenEmotion_); })}));
 }
 
+double chatHostView::emotionOffsetX() const {
+  return isOpenEmotion_ ? std::abs(pickerPlace_.y) : 0;
+}
+
 void chatHostView::openEmotionUI() {
   isOpenEmotion_ = true;
   picker_->node().setVisible(true);
   mask_->setVisible(true);
   mask_->setSwallowsTouches(true);
-  moveAll(std::abs(pickerPlace_.y));
+  moveAll(emotionOffsetX());
 }
 
 void chatHostView::hideEmotionUI() {
@@ -106,7 +110,7 @@ void chatSingleView::initSingle(const std::string& title, const char* viewType, 
 }
 
 void chatSingleView::offsetPage(double y) {
-  glide(list_->node(), listPlace_ + Point{0, y}, kMoveTime);
+  glide(list_->node(), listPlace_ + Point{0, y + bottom_->growth()}, kMoveTime);
   glide(bottom_->node(), {kBarX, y}, kMoveTime);
 }
 

@@ -14,6 +14,7 @@ class chatHostView : public basePanel, public ChatDelegate {
   void hideEmotionUI() override;
   void showKeyboardMask() override;
   void hideKeyboardMask(double delayTime = 0) override;
+  double emotionOffsetX() const override;
 
  protected:
   static constexpr double kMoveTime = 0.25;

@@ -29,10 +29,11 @@ void growList(chatScrollView& list, double height) {
   list.resizeContentSize({size.width, size.height + height});
 }
 
-// What isn't there yet is asked for at once.
+// What was said before the login is asked for at once.
 void showStream(chatScrollView& list, const ChatPlace& place) {
   list.initWithChatChannel({.place = place});
-  if (chatMgr<chatDataMgr>().getData(place)->isEmpty()) list.requestMore();
+  if (chatMgr<chatDataMgr>().getData(place)->size() < gChatPageSize(place.chatChannel))
+    list.requestMore();
 }
 
 }  // namespace

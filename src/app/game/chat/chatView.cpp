@@ -215,17 +215,17 @@ void chatView::hideSelectBottomUI() {
 
 // ---- sending
 
-void chatView::chatSendOneMessage(const ChatSending& what) {
-  if (!maySpeak(current_)) return;
+bool chatView::chatSendOneMessage(const ChatSending& what) {
+  if (!maySpeak(current_)) return false;
   auto& sender = chatMgr<chatSendMgr>();
   if (what.messageType == gChatTypeDef::chat_content_expression &&
       !sender.checkIntervalTime(emoticonInterval(current_)))
-    return;
+    return false;
   if (what.messageType == gChatTypeDef::chat_content_devil_valley_battle) {
     // Every reader has the phrase in his own language, so the server's copy is the first to show.
     if (sender.checkIntervalTime(gChatChannel2MsgInterval(current_)))
       chatSendMgr::sendToChannel(current_, {{"message", what.message}}, what.messageType);
-    return;
+    return true;
   }
   Value rank;
   if (current_ == gChatChannel::ALLIANCE && !worldMapDefine::isInTeamStatus())
@@ -235,4 +235,5 @@ void chatView::chatSendOneMessage(const ChatSending& what) {
                       .message = what.message,
                       .packetId = what.packetId,
                       .alv = rank});
+  return true;
 }

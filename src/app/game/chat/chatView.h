@@ -14,7 +14,7 @@ class chatView : public chatHostView {
   void init(const Table& data);
   void initData(const Args& data) override { init(data[0].table()); }
 
-  void chatSendOneMessage(const ChatSending& what) override;
+  bool chatSendOneMessage(const ChatSending& what) override;
   void toogleSelectBottomUI() override;
   void hideSelectBottomUI() override;
   void openEmotionUI() override;

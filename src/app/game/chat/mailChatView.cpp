@@ -3,6 +3,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/mailDef.h"
@@ -34,6 +35,11 @@ constexpr int kPage = 20;
 }  // namespace
 
 void mailChatView::ctor(const Args&) {
+  // One conversation at a time: two lists of the same mails would take each other's rows away.
+  if (basePanel* open = VornDSearchPanelFromManagerByName("mailChatView")) {
+    open->node().stopActions();
+    open->closePanel();
+  }
   initSingle("", "mailChatView", chatConst::ChatInputType::Input_Text_Emo_Audio,
              gChatMaxLength::normalChatLength);
 }
@@ -74,10 +80,12 @@ void mailChatView::markRead() {
   }
 }
 
-void mailChatView::chatSendOneMessage(const ChatSending& what) {
+bool mailChatView::chatSendOneMessage(const ChatSending& what) {
   auto allowed = kingdomSettingAPI::canSendChatMail();
-  if (!allowed.isAllowed)
-    return void(VornDShowMsgTip(i18n("common_text_3668", {{"lv", allowed.level}})));
+  if (!allowed.isAllowed) {
+    VornDShowMsgTip(i18n("common_text_3668", {{"lv", allowed.level}}));
+    return false;
+  }
   Value message = what.message;
   if (what.messageType == gChatTypeDef::chat_content_text)
     message = chatSendMgr::withoutShieldedWords(message.text());
@@ -86,4 +94,5 @@ void mailChatView::chatSendOneMessage(const ChatSending& what) {
                                       .message = message,
                                       .packetId = what.packetId},
                                      {{"key", place_.key}, {"target", target_}});
+  return true;
 }

@@ -9,7 +9,7 @@ class mailChatView : public chatSingleView {
   // alliance's.
   void initWithData(const Table& data);
   void initData(const Args& data) override { initWithData(data[0].table()); }
-  void chatSendOneMessage(const ChatSending& what) override;
+  bool chatSendOneMessage(const ChatSending& what) override;
 
   void onMessageListener() override;
   void onExitPanel() override { leaveChannel(); }

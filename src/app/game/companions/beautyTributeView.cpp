@@ -53,7 +53,10 @@ class beautyTributeView : public touchBaseView {
   }
   void onEnterPanel() override {
     wait();
-    ctrl().reqRefreshTribute(info);
+    // What it offers is known also without an answer.
+    ctrl().reqRefreshTribute(info).then(own([this](const Answer& answer) {
+      if (!answer.isDone()) refreshView();
+    }));
   }
 
  protected:

@@ -81,11 +81,16 @@ void beautyView::onAnswerQuestion(const BeautyTalkOption& option) {
 // A refusal, or an answer that never comes, must not leave the screen in the talk.
 void beautyView::reqDivine(int optionId) {
   node().stopAction(divineWait_);
-  divineWait_ = node().run(sequence({delay(kPatience), [this] {
-                                       endDivination();
-                                       switchVisibleForDate(true);
-                                     }}));
-  module<beautyCtrl>().reqDivine(beautyId_, beautySceneId_, optionId);
+  auto giveUp = [this] {
+    endDivination();
+    switchVisibleForDate(true);
+  };
+  divineWait_ = node().run(sequence({delay(kPatience), giveUp}));
+  module<beautyCtrl>()
+      .reqDivine(beautyId_, beautySceneId_, optionId)
+      .then(own([giveUp](const Answer& answer) {
+        if (!answer.isDone() && !answer.isLost) giveUp();
+      }));
 }
 
 void beautyView::endDivination() {

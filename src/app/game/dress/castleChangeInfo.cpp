@@ -53,7 +53,7 @@ void castleChangeView::prepareInfo() {
   });
   bindClick(have.at("Button_uesing"), [this] {
     if (!curDressData_) return;
-    if (auto item = curDressData_->itemID()) return askToUseDressItem(*item);
+    if (auto item = curDressData_->itemID()) return askToActivateDress(*item);
     askToWearDress(curDressData_->dressID());
   });
   node().at<ScrollView>("ScrollView_info").onTouch([this](const Touch&) {

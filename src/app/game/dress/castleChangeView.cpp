@@ -232,8 +232,7 @@ void castleChangeView::select(Node& item, int index) {
   showArrows(index);
   updataDressInfo();
   tellPreview();
-  if (castleSkinRead::isOnlyOnMap(curDressData_->dressID(), false))
-    VornDShowMsgTip(i18n("common_text_4642"));
+  onlyOnMap_.tell(curDressData_->dressID(), false);
 }
 
 void castleChangeView::showArrows(int index) {

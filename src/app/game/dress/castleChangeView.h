@@ -10,6 +10,7 @@
 #include "app/game/dress/dressDurations.h"
 #include "app/game/dress/dressOffer.h"
 #include "app/game/dress/dressStage.h"
+#include "app/game/dress/onlyOnMapTip.h"
 #include "engine/widgets/button.h"
 
 class castleChangeView : public basePanel {
@@ -75,6 +76,7 @@ class castleChangeView : public basePanel {
   std::vector<DressRecord> tableListData_;  // in the order of the strip
   std::optional<DressRecord> curDressData_;
   int listDressIndex_ = 0, curIndex_ = 0;  // from 0
+  OnlyOnMapTip onlyOnMap_;
   bool isInit_ = true;
   bool isBuilding_ = false;  // the strip, which has no chosen dress until it is whole
   bool skip_ = false;

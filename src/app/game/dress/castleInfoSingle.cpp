@@ -67,7 +67,7 @@ void castleInfoSingle::ctor(const Args&) {
   durations_->close();
   scroll_->onTouch([this](const Touch&) { durations_->close(); });
   bindClick(node().at("Button_buy"), [this] { askToBuyDress(offer_.dress, false); });
-  bindClick(node().at("Button_Acquisition"), [this] { askToUseDressItem(heldItem_); });
+  bindClick(node().at("Button_Acquisition"), [this] { askToActivateDress(heldItem_); });
   bindClick(node().at("Button_use"), [this] { use(); });
 }
 

@@ -143,7 +143,7 @@ void zym_castleChangeView::openTimeUp() {
 
 void zym_castleChangeView::use() {
   if (!curDressData_) return;
-  if (auto item = curDressData_->itemID()) return askToUseDressItem(*item);
+  if (auto item = curDressData_->itemID()) return askToActivateDress(*item);
   askToWearDress(curDressData_->dressID());
 }
 

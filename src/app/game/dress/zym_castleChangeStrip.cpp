@@ -175,8 +175,11 @@ Table zym_castleChangeView::looks(int category) const {
 Table zym_castleChangeView::held(int category) const {
   Table bySkin;
   for (const Value& record :
-       module<dressCtrl>().getDressWardrobeData().byId(category).table().values())
-    bySkin.set(dressltCtrl::skinOf(record["dressID"]), record);
+       module<dressCtrl>().getDressWardrobeData().byId(category).table().values()) {
+    const int skin = dressltCtrl::skinOf(record["dressID"]);
+    // An item says nothing of a look that is owned.
+    if (record["itemID"].isNothing() || !bySkin.has(skin)) bySkin.set(skin, record);
+  }
   return bySkin;
 }
 
@@ -286,10 +289,7 @@ void zym_castleChangeView::select(Node& item, int index) {
   showArrows(index);
   updataDressInfo();
   tellPreview();
-  if (msgTip_) msgTip_.node()->removeFromParent();
-  msgTip_ = {};
-  if (castleSkinRead::isOnlyOnMap(curDressData_->dressID(), true))
-    msgTip_ = VornDShowMsgTip(i18n("common_text_4642"));
+  onlyOnMap_.tell(curDressData_->dressID(), true);
   refreshDressRed();
 }
 

@@ -5,12 +5,12 @@
 #include <array>
 #include <vector>
 
-#include "app/common/dialogs/commonPromptTip.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/commonListView.h"
 #include "app/common/widgets/sidesScale9Node.h"
 #include "app/game/dress/castleChangeScrollSingle.h"
 #include "app/game/dress/dressStage.h"
+#include "app/game/dress/onlyOnMapTip.h"
 #include "engine/widgets/button.h"
 
 class zym_castleChangeView : public basePanel {
@@ -93,7 +93,7 @@ class zym_castleChangeView : public basePanel {
   int listDressIndex_ = 0;
   std::vector<int> ranking_;  // skins, in the order of the strip that shows all
   std::vector<DressRecord> strip_;
-  Handle<commonPromptTip> msgTip_;
+  OnlyOnMapTip onlyOnMap_;
 
   Ref<dressStage> stage_;
   Ref<Image> scene_;

@@ -69,7 +69,10 @@ class optionalPropsView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
-      if (used["id"].num() == tableItemData_["id"].num()) closePanel();
+      // A late answer leaves the choice from the next pack open.
+      const Value pack = tableItemData_["id"];
+      if (used["id"].num() == pack.num() && module<backpackCtrl>().getItemCount(pack) < 1)
+        closePanel();
     });
   }
 

@@ -23,8 +23,13 @@ void send(const Value& letter, const Table& player, const Table& present) {
       i18n("present_question", {{"name", player["name"]},
                                 {"item", itemDesRead::getName(present["itemID"])},
                                 {"count", present["count"]}});
-  VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"),
-                  onYes([=, &bags] { bags.reqUseItem(letter, present["count"].num(), extra); }));
+  VornDShowMsgBox(
+      question, i18n("common_text_204"), i18n("common_text_185"), onYes([=, &bags] {
+        bags.reqUseItem(letter, present["count"].num(), extra)
+            .then([icon = itemDesRead::getIcon(present["itemID"], true)](const Answer& answer) {
+              if (answer.isDone()) VornDShowMsgTip(i18n("present_sent"), icon);
+            });
+      }));
 }
 
 void choosePlayer(const Value& letter, double, const Table&) {
@@ -41,14 +46,5 @@ void choosePlayer(const Value& letter, double, const Table&) {
   openPanel("searchInKingdomView", {""});
 }
 const FeatureEntry<ItemScreen> letter({.open = &choosePlayer, .effect = gItemEffectDef::GIVE_ITEM});
-
-std::string_view give(const Value&, double count, const Value& extra) {
-  auto& bags = module<backpackCtrl>();
-  if (bags.getItemCount(extra["itemID"]) < count) return gErrDef::Err_ITEM_IS_NOT_ENOUGH;
-  bags.addItem(extra["itemID"], -count);
-  VornDShowMsgTip(i18n("present_sent"), itemDesRead::getIcon(extra["itemID"], true));
-  return gErrDef::Err_None;
-}
-const FeatureEntry<ItemEffect> present({gItemEffectDef::GIVE_ITEM, &give});
 
 }  // namespace

@@ -88,16 +88,20 @@ class treasureMapView : public touchBaseView {
   void setItemCount(const Value& itemId) {
     itemID_ = itemId;
     treasureMapCount_ = int(module<backpackCtrl>().getItemCount(itemId));
-    curPage_ = 1;
-    asked_ = 0;
     askFrom(1);
   }
 
  private:
+  // Turned to when it has come: after a refusal the player can turn again.
   void askFrom(int page) {
-    asked_ = std::min(page + kPagesAtOnce - 1, treasureMapCount_);
-    module<treasureMapCtrl>().sendTreasureMapByRange(page, asked_);
     VornDCreatrNewLoading(this);
+    const int last = std::min(page + kPagesAtOnce - 1, treasureMapCount_);
+    module<treasureMapCtrl>()
+        .sendTreasureMapByRange(page, last)
+        .then(own([this, page](const Answer& answer) {
+          if (!answer.isDone()) return VornDCloseLoading(this);
+          curPage_ = page;
+        }));
   }
 
   // What lies before the furthest page is known already.
@@ -106,8 +110,10 @@ class treasureMapView : public touchBaseView {
     showPage();
   }
   void turnRight() {
+    if (!module<treasureMapCtrl>().getTreasureMapDataByIndex(curPage_ + 1))
+      return askFrom(curPage_ + 1);
     ++curPage_;
-    curPage_ > asked_ ? askFrom(curPage_) : showPage();
+    showPage();
   }
 
   void refreshInfo() { module<treasureMapCtrl>().sendRefresh(curPage_); }
@@ -175,7 +181,6 @@ class treasureMapView : public touchBaseView {
 
   Value itemID_;
   int treasureMapCount_ = 0, curPage_ = 1;
-  int asked_ = 0;  // the last page that was asked for
   TreasureMap map_;
   Handle<timerLabel> remaining_, cooldown_;
   Child<Button> go_{this, "Button_Go"}, move_{this, "Button_refreshPos"};

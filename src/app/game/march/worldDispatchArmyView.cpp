@@ -1,6 +1,5 @@
 #include "app/game/march/worldDispatchArmyView.h"
 
-#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -12,7 +11,6 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/errDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/account/guardedOperations.h"
 #include "app/facade/city/cityBuildings.h"
@@ -242,15 +240,18 @@ void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {
 void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
   Table other = target_.otherData();
-  std::string_view error = module<kingdomMapCtrl>().dispatch(
-      {.queueType = queueTypeOf(target_),
-       .toPoint = target_.toPoint(),
-       .army = army,
-       .heroes = heroes,
-       .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
-       .massId = other["massId"],
-       .resourceList = other["resourceList"].table()});
-  if (error != gErrDef::Err_None) return coreHooks().showRefusal(error);
-  VornDShowMsgTip(i18n("march_sent"));
-  if (isOnStage()) closePanel();
+  module<kingdomMapCtrl>()
+      .dispatch({.queueType = queueTypeOf(target_),
+                 .toPoint = target_.toPoint(),
+                 .army = army,
+                 .heroes = heroes,
+                 .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
+                 .massId = other["massId"],
+                 .resourceList = other["resourceList"].table()})
+      // Also without the screen: the market sends its carts through one that isn't shown.
+      .then([view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
+        if (!answer.isDone()) return;
+        VornDShowMsgTip(i18n("march_sent"));
+        if (view && view->isOnStage()) view->closePanel();
+      });
 }

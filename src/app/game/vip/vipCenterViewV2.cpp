@@ -14,6 +14,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/giftOffers.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 
@@ -44,13 +45,7 @@ void vipCenterViewV2::ctor(const Args&) {
   buyTime_->onBuy([] {
     if (VornDEnoughGold(vipLocalData::kGoldOfDay)) module<vipCtrl>().reqBuyActiveDay();
   });
-  buyGift_->onBuy([this] {
-    auto& vip = module<vipCtrl>();
-    double price = vipLocalData::getExclusiveGiftPrice(lv_, vip.getPlayerVersion(),
-                                                       vip.getExclusiveCashGiftVersion(lv_))
-                       .realPrice;
-    if (VornDEnoughGold(price)) vip.requestBuyVipExclusiveGift(lv_);
-  });
+  buyGift_->onBuy([this] { VornDBuyVipExclusiveGift(lv_); });
   time_->setTimeEndListener([this] { showTime(); });
   setDefaultShowVipLevel(0);
 }

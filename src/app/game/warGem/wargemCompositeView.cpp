@@ -200,8 +200,17 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
   if (isWaiting()) return;
   VornDCreatrNewLoading(this);
   warGemCtrl& gems = module<warGemCtrl>();
-  if (inlay) return void(gems.reqMergeInPanel(otherData.lv(), otherData.idx()));
-  mergesAll ? gems.reqMergeAllInBag(toMid) : gems.reqMergeInBag(toMid);
+  const Request merging = inlay       ? gems.reqMergeInPanel(otherData.lv(), otherData.idx())
+                          : mergesAll ? gems.reqMergeAllInBag(toMid)
+                                      : gems.reqMergeInBag(toMid);
+  // Without an answer they may be merged all the same.
+  merging.then(own([this](const Answer& answer) {
+    if (!answer.isLost) return;
+    VornDCloseLoading(this);
+    if (!inlay) return refreshMerged();
+    setToMid(
+        warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), otherData.lv(), otherData.idx()));
+  }));
 }
 
 void wargemCompositeView::answered(const Table& reply) {

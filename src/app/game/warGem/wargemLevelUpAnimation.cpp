@@ -102,7 +102,10 @@ Tab wargemLevelUpView::tabReqLevelUp() {
       {"s5",
        [this](Context& c) {
          const Value reply = c.v["retData"];
-         if (reply.isNothing()) return c.thenStop();
+         if (reply.isNothing()) {  // it may have risen all the same
+           c.v.set("isLost", true);
+           return c.thenStop();
+         }
          if (!(reply["err"] == gErrDef::Err_None)) {
            showGemRefusal(reply.table());
            return c.thenStop();
@@ -130,6 +133,12 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          shop_->setTouchEnabled(true);
          // After the flow, which the screen must not take for one that still runs.
          if (c.v["hasRisen"].isTrue()) node().after(0, [this] { endLevelUp(); });
+         if (c.v["isLost"].isTrue())
+           node().after(0, [this] {
+             const int gem = warGemCtrl::gemIn(module<warGemCtrl>().getGemPanel(), otherData.lv(),
+                                               otherData.idx());
+             initData({gem, isInlaid_, otherData.table});
+           });
        }},
   };
 }

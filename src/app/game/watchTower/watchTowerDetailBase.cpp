@@ -15,11 +15,14 @@
 
 namespace {
 
+constexpr const char* kTitle = "Top_CCS_commonFramTitle_watchTowerDetail";
 constexpr double kTotalWidth = 380, kTotalTitleWidth = 150, kTargetWidth = 240, kAimWidth = 190;
 
 }  // namespace
 
 void watchTowerDetailBase::ctor(const Args&) {
+  // Its X works also while the details are on their way.
+  extendedChild<commonFramTitle>(*this, kTitle);
   progress_ =
       extendedChild<watchTowerProgressBar>(*this, "CCS_watchTowerProgressBar_watchTowerDetail");
   back_->setVisible(false);
@@ -29,7 +32,7 @@ void watchTowerDetailBase::ctor(const Args&) {
 }
 
 void watchTowerDetailBase::showAim(const std::string& text) {
-  extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_watchTowerDetail")->setTitle(text);
+  extendedChild<commonFramTitle>(*this, kTitle)->setTitle(text);
   aim_->setText(text);
   VornDAutoScaleLabel(aim_.get(), kAimWidth);
 }

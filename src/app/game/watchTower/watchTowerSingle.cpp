@@ -124,7 +124,7 @@ void watchTowerSingle::runPartyAttack() {
   } else if (march_.getStatus() == gMapMoveLineStatusType::moveLineStatusTypeRally) {
     partyTime_->initData(left, total);
     attackTime_->setPercent(1, 1);
-    attackTime_->setTitle(VornDConvertSecondToString(total));
+    attackTime_->setTitle(VornDConvertSecondToString(march_.getTotalMoveTime()));
   } else if (march_.getStatus() == gMapMoveLineStatusType::moveLineStatusTypeMoving) {
     partyTime_->setPercent(0, 1);
     partyTime_->setTitle("00:00:00");

@@ -6,11 +6,11 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/scene/captionedButton.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/stage.h"
-#include "engine/widgets/button.h"
 
 VIEW_CLASS(worldMapTip);
 
@@ -48,7 +48,7 @@ void worldMapTip::setTexts(std::string_view name, std::string_view about, std::s
 void worldMapTip::hide() { node().setVisible(false); }
 
 void worldMapTip::addAction(const char* name, const char* icon, Fn<void()> run) {
-  Ref<Button> button = make<Button>("btn_" + std::string(icon) + ".png");
+  Ref<Button> button = make<CaptionedButton>("btn_" + std::string(icon) + ".png");
   button->setName("Button_" + std::string(name));
   button->setSize(kButton, kButton);
   Ref<Text> label = make<Text>(i18n("map_action_" + std::string(name)), 17);

@@ -7,6 +7,7 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/companions/beautyCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/equipmentCtrl.h"
 #include "app/state/player/lordSkillCtrl.h"
@@ -21,6 +22,8 @@ int palaceTypeOf(int armyType) {
   if (armyType == gArmyType::siegeVehicles) return gArmyType::charists;
   return armyType;
 }
+
+constexpr std::string_view kCompanionSkills[] = {"attack", "defence", "health"};  // by index
 
 double perMille(const Table& result) { return result[gConfigDataType::THOUSAND_RATE].num(); }
 
@@ -70,6 +73,7 @@ std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int inde
       {"城堡装扮和装扮图鉴 +", sumOver(row["oldBuff"], buffFrom(gBuffSource::DRESS))},
       {"VIP加成 +", sumOver(row["oldBuff"], buffFrom(gBuffSource::VIP))},
       {"宠物属性加成 +", ofPets},
+      {"王妃 +", module<beautyCtrl>().getSkillBonus(kCompanionSkills[index - 1]) * 1000},
   };
 }
 

@@ -2,14 +2,11 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
+#include "app/state/base/records.h"
 
 class islandCtrl : public PlayerModule {
  public:
-  islandCtrl() : island_(realm("island")) {}
   // The last level that the player has won.
-  void setPassed(int level) { island_.set("passed", level); }
-  bool isLevelLocked(int level) const { return level > island_["passed"].integer() + 1; }
-
- private:
-  Table island_;
+  void setPassed(int level) { records("island").set("passed", level); }
+  bool isLevelLocked(int level) const { return level > records("island")["passed"].integer() + 1; }
 };

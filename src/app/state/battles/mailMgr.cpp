@@ -6,6 +6,7 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 #include "app/state/battles/battleRule.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -66,30 +67,38 @@ Table sideOf(const Table& army, const Fighter& fighter) {
 
 bool Mail::isVoiceMsgView() const { return property().data()["isRead"].isTrue(); }
 
+// The realm's file tells battles by who fought; they are decided once.
 mailMgr::mailMgr() {
-  for (const Value& row : realm("mails")["mails"].table().values()) {
+  Table told = records("mails");
+  const Table file = told["mails"].table();
+  if (file.isEmpty()) return;
+  told.set("mails", {});
+  told.merge({{"all", Table()}, {"replays", Table()}});
+  for (const Value& row : file.values()) {
     if (!row["fight"].isTable()) {
-      mails_.push(Table{{"property", row}});
+      getMails().push(Table{{"property", row}});
       continue;
     }
     const Table fought = row["fight"].table();
     fight(fighterOf(fought["attacker"].table()), fighterOf(fought["defender"].table()),
           row["mailType"].integer(), fought["warType"].integer());
-    Mail::Property report = mails_[mails_.size()].property();
+    Mail::Property report = getMails()[getMails().size()].property();
     report.time(row["time"].num());
     report.isRead(row["isRead"].isTrue());
   }
 }
 
+List<Mail> mailMgr::getMails() const { return records("mails")["all"].table(); }
+
 std::optional<Mail> mailMgr::query(const Value& mid) const {
-  for (const Mail& mail : mails_)
+  for (const Mail& mail : getMails())
     if (mail.property().mid() == mid.num()) return mail;
   return {};
 }
 
 int mailMgr::getUnreadCount() const {
   int count = 0;
-  for (const Mail& mail : mails_) count += !mail.property().isRead();
+  for (const Mail& mail : getMails()) count += !mail.property().isRead();
   return count;
 }
 
@@ -102,11 +111,11 @@ void mailMgr::add(Mail mail) {
   Mail::Property property = mail.property();
   if (!property.mid()) {
     long long newest = 0;
-    for (const Mail& other : mails_) newest = std::max(newest, other.property().mid());
+    for (const Mail& other : getMails()) newest = std::max(newest, other.property().mid());
     property.mid(newest + 1);
   }
   if (!property.time()) property.time(serviceFunctions::systemTime());
-  mails_.push(mail);
+  getMails().push(mail);
   announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
 }
 
@@ -114,8 +123,9 @@ FoughtBattle mailMgr::fight(const Fighter& one, const Fighter& other, int mailTy
   const Fighter attacker = completed(one), defender = completed(other);
   const battleRule::Outcome outcome = battleRule::fight(attacker, defender, warType);
   const bool isAtkWin = outcome.battle.isAtkWin();
-  const std::string recordKey = "battle_" + std::to_string(replays_.count() + 1);
-  replays_.set(recordKey, outcome.battle);
+  Table replays = records("mails")["replays"].table();
+  const std::string recordKey = "battle_" + std::to_string(replays.count() + 1);
+  replays.set(recordKey, outcome.battle);
 
   const double attackLeft = countOf(outcome.attackLeft);
   const double defendLeft = countOf(outcome.defenceLeft);
@@ -151,6 +161,6 @@ FoughtBattle mailMgr::fight(const Fighter& one, const Fighter& other, int mailTy
 }
 
 std::optional<BattleInfo> mailMgr::getReplay(const std::string& recordKey) const {
-  const Value replay = replays_[recordKey];
+  const Value replay = records("mails")["replays"][recordKey];
   return replay.isTable() ? std::optional<BattleInfo>(replay) : std::nullopt;
 }

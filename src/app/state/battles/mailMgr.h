@@ -29,7 +29,7 @@ class mailMgr : public PlayerModule {
   mailMgr();
 
   std::optional<Mail> query(const Value& mid) const;
-  List<Mail> getMails() const { return mails_; }  // the newest last
+  List<Mail> getMails() const;  // the newest last
   int getUnreadCount() const;
   // A mail of what somebody shares or a report tells: {mailType, source, brief, data, serverData}.
   // It belongs to nobody yet. Nothing when the content tells nothing.
@@ -43,8 +43,4 @@ class mailMgr : public PlayerModule {
   FoughtBattle fight(const Fighter& attacker, const Fighter& defender, int mailType,
                      int warType = 0);
   std::optional<BattleInfo> getReplay(const std::string& recordKey) const;
-
- private:
-  List<Mail> mails_;
-  Table replays_;  // by record key
 };

@@ -1,5 +1,7 @@
 #include "app/state/chat/accountExtCtrl.h"
 
+#include "app/state/base/records.h"
+
 PLAYER_MODULE(accountExtCtrl);
 
-accountExtCtrl::accountExtCtrl() : isGM_(realm("lordInfo")["isGM"].isTrue()) {}
+bool accountExtCtrl::getIsGM() const { return records("lordInfo")["isGM"].isTrue(); }

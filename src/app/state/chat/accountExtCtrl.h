@@ -5,10 +5,5 @@
 
 class accountExtCtrl : public PlayerModule {
  public:
-  accountExtCtrl();
-
-  bool getIsGM() const { return isGM_; }  // a game master's
-
- private:
-  bool isGM_;
+  bool getIsGM() const;  // a game master's
 };

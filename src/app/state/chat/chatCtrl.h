@@ -8,10 +8,8 @@
 
 class chatCtrl : public PlayerModule {
  public:
-  chatCtrl();
-
   // Whether the player may write in the public chats.
-  bool canChat() const { return !state_["isBarred"].isTrue(); }
+  bool canChat() const;
 
   // ---- sending: `content` is a text or emoticon {textType, text, chatIndex, packetId}, a voice
   // message {audioLen, audioId, chatIndex} or a share; `contentType` a gChatTypeDef
@@ -29,12 +27,12 @@ class chatCtrl : public PlayerModule {
   // {data = {nickName}}
   Request shieldUser(const Value& playerId);
   Request unShieldUser(const Value& playerId);
-  Table getAllianceShield() const { return shielded_; }  // by player id as text
-  bool isShielded(const Value& playerId) const { return shielded_.has(Key(playerId.text())); }
+  Table getAllianceShield() const;  // by player id as text
+  bool isShielded(const Value& playerId) const;
 
   // ---- the channel on the main screen, as gChatChannel2Server has it; 0 is none
-  int getChatChannel() const { return state_["channel"].integer(); }
-  void setChatChannel(int code);
+  int getChatChannel() const;
+  Request setChatChannel(int code);
 
   Request reportAllianceChatMsgStatus(const Table& serverMsg, int status);  // gMsgStatus
   struct NewlyChatData {
@@ -43,10 +41,5 @@ class chatCtrl : public PlayerModule {
   NewlyChatData getNewlyChatData() const;
 
  private:
-  void sendNotice(const std::string& text, int chatType, int goods, double price,
-                  std::string_view lacking);
-  void send(int chatChannel, const Table& content, int contentType, const Table& more = {});
-
-  Table state_;
-  Table shielded_;
+  static Request send(int chatChannel, const Table& content, int contentType);
 };

@@ -1,22 +1,19 @@
 #include "app/state/chat/chatDataModuleAPI.h"
 
 #include <algorithm>
+#include <vector>
 
-#include "app/common/messages/gameMessageManager.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
-#include "engine/system/digest.h"
 
 PLAYER_MODULE(chatDataModuleAPI);
 
@@ -24,7 +21,6 @@ namespace {
 
 // Ids tell their channel, so that a translation finds its line.
 constexpr long long kIdsOfChannel = 100000;
-constexpr int kShortestSilence = 20, kLongestSilence = 60;  // seconds
 
 struct ChannelFile {
   int channel;
@@ -37,21 +33,6 @@ constexpr ChannelFile kChannels[] = {
     {gChatChannel::AREA, "area", gChatTypeDef::chat_area_message},
     {gChatChannel::CAMP, "camp", gChatTypeDef::chat_camp_message}};
 
-bool isIn(const ChatServerRecord& line, int chatSet) {
-  switch (chatSet) {
-    case gChatSet::NOTICE:
-      return line.sysType() != 0 || line.chatType() == gChatTypeDef::chat_send_message_prop ||
-             line.chatType() == gChatTypeDef::chat_send_message_gold;
-    case gChatSet::RED_PACKET:
-      return line.contentType() == gChatTypeDef::chat_content_red_packet;
-  }
-  return true;
-}
-
-RedPacketInfo packetOf(const ChatServerRecord& line) {
-  return line.content()["redPacketInfo"].table();
-}
-
 // The player's own dresses travel with what he says; of others none are known.
 void signOwn(Table line) {
   const vipCtrl& vip = module<vipCtrl>();
@@ -63,34 +44,49 @@ void signOwn(Table line) {
   line.set("headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN));
 }
 
-}  // namespace
-
-chatDataModuleAPI::chatDataModuleAPI() {
-  Table file = realm("chat");
-  for (const ChannelFile& c : kChannels) {
-    Channel& channel = channels_[c.channel];
-    Table saved = file[c.name].table();
-    for (const Value& said : saved["lines"].table().values())
-      channel.lines.push_back(makeLine(c.channel, said.table()));
-    channel.talk = saved["talk"].table();
-    int count = int(channel.lines.size()), unread = saved["unread"].integer();
-    if (count > unread) channel.readId = lineNumber(channel.lines[count - unread - 1].msgID());
+// With how its red packet stands by now.
+Value copyOf(const ChatServerRecord& line) {
+  const ChatServerRecord copy = line.table.deepCopy();
+  const Value given = copy.content()["redPacketInfo"];
+  if (!given.isTable()) return copy;
+  RedPacketInfo packet = given;
+  if (packet.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET) return copy;
+  if (redenvelopesCtrl::isOver(packet)) {
+    packet.isGet(eRedEnvState::timeout);
+  } else if (packet.left().num() < 1) {
+    packet.isGet(eRedEnvState::allgeted);
   }
-  VornDAddMessages(this,
-                   {"MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS",
-                    "MESSAGE_ALLIACNE_BE_KICKED"},
-                   [this](const Table&) { forgetAlliance(); });
+  return copy;
 }
 
-chatDataModuleAPI::~chatDataModuleAPI() { Scheduler::main().cancel(talking_); }
+}  // namespace
 
-// Fills in what a server knows of whoever said it.
-ChatServerRecord chatDataModuleAPI::makeLine(int chatChannel, const Table& said) {
+// The realm's file only tells who said what.
+chatDataModuleAPI::chatDataModuleAPI() {
+  for (const ChannelFile& c : kChannels) {
+    Table told = records("chat")[c.name].table();
+    records("chat").set(c.name, told);
+    if (told.has("readId")) continue;
+    KeptChannel channel = told;
+    const Table said = channel.lines().table;
+    channel.lines(List<ChatServerRecord>());
+    for (const Value& line : said.values()) channel.lines().push(makeLine(c.channel, line.table()));
+    const int read = channel.lines().size() - told["unread"].integer();
+    channel.readId(read > 0 ? lineNumber(channel.lines()[read].msgID()) : 0);
+  }
+}
+
+KeptChannel chatDataModuleAPI::channel(int chatChannel) const {
+  const auto known = std::ranges::find(kChannels, chatChannel, &ChannelFile::channel);
+  return known == std::end(kChannels) ? KeptChannel() : KeptChannel(records("chat")[known->name]);
+}
+
+ChatServerRecord chatDataModuleAPI::makeLine(int chatChannel, const Table& said) const {
   auto known = std::ranges::find(kChannels, chatChannel, &ChannelFile::channel);
-  const std::vector<ChatServerRecord>& lines = channels_[chatChannel].lines;
-  long long before = lines.empty()
-                         ? std::max(chatChannel * kIdsOfChannel, channels_[chatChannel].readId)
-                         : lineNumber(lines.back().msgID());
+  const KeptChannel channel = this->channel(chatChannel);
+  const List<ChatServerRecord> lines = channel.lines();
+  long long before = lines.size() == 0 ? std::max(chatChannel * kIdsOfChannel, channel.readId())
+                                       : lineNumber(lines[lines.size()].msgID());
   Value uid = said["from"];
   auto lord = module<realmWorld>().lord(uid);
   Table line{{"msgID", before + 1},
@@ -116,13 +112,22 @@ ChatServerRecord chatDataModuleAPI::makeLine(int chatChannel, const Table& said)
   return line;
 }
 
-// ---- requests
+// ---- what was said
+
+bool chatDataModuleAPI::isIn(const ChatServerRecord& line, int chatSet) {
+  switch (chatSet) {
+    case gChatSet::NOTICE:
+      return line.sysType() != 0 || line.chatType() == gChatTypeDef::chat_send_message_prop ||
+             line.chatType() == gChatTypeDef::chat_send_message_gold;
+    case gChatSet::RED_PACKET:
+      return line.contentType() == gChatTypeDef::chat_content_red_packet;
+  }
+  return true;
+}
 
 chatDataModuleAPI::Page chatDataModuleAPI::pageOf(int chatChannel, int chatSet, long long startId,
                                                   int pageSize, int direction) const {
-  auto channel = channels_.find(chatChannel);
-  if (channel == channels_.end()) return {};
-  const std::vector<ChatServerRecord>& lines = channel->second.lines;
+  const List<ChatServerRecord> lines = channel(chatChannel).lines();
   bool isBackwards = direction == gDirection::BACKWARDS;
   std::vector<Value> page;  // from the start on
   bool hasMore = false;
@@ -131,13 +136,13 @@ chatDataModuleAPI::Page chatDataModuleAPI::pageOf(int chatChannel, int chatSet, 
     bool isBeyond = isBackwards ? id >= startId : !startId || id < startId;
     if (!isBeyond || !isIn(line, chatSet) || module<chatCtrl>().isShielded(line.from())) return;
     hasMore = int(page.size()) >= pageSize;
-    if (!hasMore) page.push_back(line.table.deepCopy());
+    if (!hasMore) page.push_back(copyOf(line));
   };
   if (isBackwards) {
-    for (auto line = lines.begin(); line != lines.end() && !hasMore; ++line) take(*line);
+    for (int i = 1; i <= lines.size() && !hasMore; ++i) take(lines[i]);
     std::ranges::reverse(page);
   } else {
-    for (auto line = lines.rbegin(); line != lines.rend() && !hasMore; ++line) take(*line);
+    for (int i = lines.size(); i > 0 && !hasMore; --i) take(lines[i]);
   }
   Page result{.hasMore = hasMore};
   for (const Value& line : page) result.lines.push(line);
@@ -148,124 +153,33 @@ chatDataModuleAPI::Page chatDataModuleAPI::newestOf(int chatChannel) const {
   return pageOf(chatChannel, gChatSet::TOTAL, 0, gChatPageSize(chatChannel), gDirection::FORWARD);
 }
 
-Request chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& requestId,
-                                long long startId, int pageSize, int direction) {
-  return putOff("chatDataModuleAPI.load",
-                std::tie(chatChannel, chatSet, requestId, startId, pageSize, direction),
-                [this](int chatChannel, int chatSet, const Value& requestId, long long startId,
-                       int pageSize, int direction) {
-                  Page page = pageOf(chatChannel, chatSet, startId, pageSize, direction);
-                  answer("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", chatChannel},
-                                                              {"chatDataSet", chatSet},
-                                                              {"data", page.lines},
-                                                              {"direction", direction},
-                                                              {"more", page.hasMore},
-                                                              {"requestId", requestId},
-                                                              {"startId", startId}});
-                });
-}
-
-Request chatDataModuleAPI::reqPromptInfo(int chatChannel) {
-  return putOff("chatDataModuleAPI.reqPromptInfo", std::tie(chatChannel), [this](int chatChannel) {
-    const Channel& channel = channels_[chatChannel];
-    Value first;
-    int num = 0;
-    bool hasRedPacket = false;
-    for (const ChatServerRecord& line : channel.lines) {
-      if (module<chatCtrl>().isShielded(line.from())) continue;
-      if (redenvelopesCtrl::isWaiting(packetOf(line))) hasRedPacket = true;
-      if (line.msgID().num() <= double(channel.readId)) continue;
-      if (++num == 1) first = line.msgID();
-    }
-    answer("MESSAGE_CHAT_SERVER_UN_READ_BACK", {{"channel", chatChannel},
-                                                {"chatId", first.num()},
-                                                {"num", num},
-                                                {"hasRedPacket", hasRedPacket}});
-  });
-}
-
-Request chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
-  return putOff("chatDataModuleAPI.readChatMsg", std::tie(chatChannel, chatId),
-                [this](int chatChannel, long long chatId) {
-                  long long& readId = channels_[chatChannel].readId;
-                  readId = std::max(readId, chatId);
-                  answer();
-                });
-}
-
-// ---- what a server does by itself
-
-void chatDataModuleAPI::begin() {
-  for (const ChannelFile& c : kChannels) {
-    Page newest = newestOf(c.channel);
-    announce("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", c.channel},
-                                                  {"chatDataSet", gChatSet::TOTAL},
-                                                  {"data", newest.lines},
-                                                  {"more", newest.hasMore},
-                                                  {"isLogin", c.channel == gChatChannel::KINGDOM}});
-  }
-  othersTalk();
-}
-
-void chatDataModuleAPI::othersTalk() {
-  Scheduler::main().cancel(talking_);
-  talking_ =
-      Scheduler::main().after(double(Random::whole(kShortestSilence, kLongestSilence)), [this] {
-        bool isInAlliance = module<allianceMgr>().hasJoinAlliance();
-        int channelId =
-            isInAlliance && Random::whole(0, 1) ? gChatChannel::ALLIANCE : gChatChannel::KINGDOM;
-        Channel& channel = channels_[channelId];
-        if (int count = channel.talk.size()) {
-          Value said = channel.talk[channel.talked++ % count + 1];
-          say(channelId, said["from"], gChatTypeDef::chat_content_text,
-              Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
-        }
-        othersTalk();
-      });
-}
-
-void chatDataModuleAPI::say(int chatChannel, const Value& uid, int contentType,
-                            const Value& content, const Table& more) {
-  Table said{{"from", uid},
-             {"date", serviceFunctions::systemTime()},
-             {"contentType", contentType},
-             {"content", content.isTable() ? Value(content.table().deepCopy()) : content},
-             {"newChatData", true}};
-  said.merge(more);
-  ChatServerRecord line = makeLine(chatChannel, said);
-  channels_[chatChannel].lines.push_back(line);
-  if (module<chatCtrl>().isShielded(uid)) return;
-  for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET})
-    if (isIn(line, set))
-      announce("MESSAGE_CHAT_SERVER_NEW_MESSAGE",
-               {{"chatChannel", chatChannel},
-                {"chatDataSet", set},
-                {"data", Table::list({line.table.deepCopy()})},
-                {"isNeedScroll", uid.num() == double(module<realmWorld>().own().uinfo().uid())}});
-}
-
-// What an alliance says is its own: the player's next one has other lines, with other ids.
-void chatDataModuleAPI::forgetAlliance() {
-  Channel& channel = channels_[gChatChannel::ALLIANCE];
-  if (!channel.lines.empty()) channel.readId = lineNumber(channel.lines.back().msgID());
-  channel.lines.clear();
-  channel.talk = Table();
-}
-
-// ---- for the other controllers of the chat
-
 ChatServerRecord chatDataModuleAPI::find(const Value& msgID) const {
-  auto channel = channels_.find(int(msgID.num() / kIdsOfChannel));
-  if (channel == channels_.end()) return {};
-  for (const ChatServerRecord& line : channel->second.lines)
+  for (const ChatServerRecord& line : channel(int(msgID.num() / kIdsOfChannel)).lines())
     if (line.msgID().num() == msgID.num()) return line;
   return {};
 }
 
 ChatServerRecord chatDataModuleAPI::findRedPacket(const Value& RID) const {
-  for (const auto& [id, channel] : channels_)
-    for (const ChatServerRecord& line : channel.lines)
-      if (isIn(line, gChatSet::RED_PACKET) && packetOf(line).RID().text() == RID.text())
+  for (const ChannelFile& c : kChannels)
+    for (const ChatServerRecord& line : channel(c.channel).lines())
+      if (isIn(line, gChatSet::RED_PACKET) &&
+          RedPacketInfo(line.content()["redPacketInfo"]).RID().text() == RID.text())
         return line;
   return {};
+}
+
+// ---- requests
+
+Request chatDataModuleAPI::begin() { return ask("chatDataModuleAPI.begin"); }
+
+Request chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& requestId,
+                                long long startId, int pageSize, int direction) {
+  return ask("chatDataModuleAPI.load",
+             {chatChannel, chatSet, requestId, startId, pageSize, direction});
+}
+Request chatDataModuleAPI::reqPromptInfo(int chatChannel) {
+  return ask("chatDataModuleAPI.reqPromptInfo", {chatChannel});
+}
+Request chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
+  return ask("chatDataModuleAPI.readChatMsg", {chatChannel, chatId});
 }

@@ -28,7 +28,4 @@ class chatroomCtrl : public PlayerModule {
   // {chatType, content, …} with a gChatRoomChatType.
   Request reqChatRoomSendMsg(const Value& crid, const Table& msgData);
   Request reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg, int status);
-
- private:
-  List<ChatRoom> rooms_;
 };

@@ -24,7 +24,4 @@ class mailCtrl : public PlayerModule {
   // The mails of a conversation before that one, the newest first, as the page of a chat:
   // MESSAGE_CHAT_SERVER_LOAD_SUCCESS. Without a mail to begin from, the newest.
   Request reqChatMails(const std::string& key, const Value& beforeMid, int num);
-
- private:
-  static std::string conversationOf(const Mail& mail);
 };

@@ -6,17 +6,13 @@
 
 class propCtrl : public PlayerModule {
  public:
-  propCtrl();
-
   // Offers in their order: {id, rid, price, result = [currency, amount], img}.
   Table getRechargeRedEnvelopesList() const;
   // Asks whether a packet may be sent: `type` 1 to the alliance, 2 to the kingdom; `rid` names the
   // offer. Then MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE, {orderID}, lets the player pay, or
-  // MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses.
+  // MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses. Once he has paid, …NEXTSUCCESS
+  // and …REDPACKETSUCCESS.
   Request checkRechargeGoldGift(int type, int shares, const std::string& text, const Value& rid);
-  // Sends the packet that was paid for: MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS and
-  // …REDPACKETSUCCESS. The gold of one that is no longer known is the player's, [{id, count}].
-  Table sendPaid(const Value& rid, const Value& orderID);
 
   // ---- with a phrase
   Table getSecretGiftNum() const;  // the least and the most shares
@@ -26,12 +22,9 @@ class propCtrl : public PlayerModule {
 
   // ---- jokes
   Table drawJoke() const;  // {jokeID, likeNum, unlikeNum}
-  void likeJoke(const Value& jokeID) { vote(jokeID, "likeNum"); }
-  void unlikeJoke(const Value& jokeID) { vote(jokeID, "unlikeNum"); }
+  Request likeJoke(const Value& jokeID) { return vote(jokeID, "likeNum"); }
+  Request unlikeJoke(const Value& jokeID) { return vote(jokeID, "unlikeNum"); }
 
  private:
-  void vote(const Value& jokeID, Key counted);
-
-  Table jokes_;
-  Table orders_;  // packets that wait for their payment
+  Request vote(const Value& jokeID, const char* counted);
 };

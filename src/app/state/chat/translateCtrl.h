@@ -16,8 +16,6 @@ struct Translation : Record {
 
 class translateCtrl : public PlayerModule {
  public:
-  translateCtrl();
-
   bool isAutoTranslateOpen() const;
   // Whether the player's language must still be asked for; otherwise the text in it.
   struct Need {
@@ -32,10 +30,4 @@ class translateCtrl : public PlayerModule {
   // The answer carries the text itself as `content`, too.
   Request translateContent(const std::string& content, const Value& id = {},
                            const Value& customData = {});
-
- private:
-  static std::string contentOf(const Value& id, const Value& crid);
-  Translation translationOf(const std::string& content, const Value& id) const;
-
-  Table known_;
 };

@@ -38,12 +38,8 @@ struct Beauty : Record {
 // All companions, also those that haven't come yet.
 class BeautyMgr {
  public:
-  explicit BeautyMgr(Table records) : records_(std::move(records)) {}
   Table getAllbeautyId() const;
-  Beauty getBeauty(const Value& id) const { return records_.byId(id); }
-
- private:
-  Table records_;
+  Beauty getBeauty(const Value& id) const;
 };
 
 struct TributeGoods : Record {
@@ -55,18 +51,20 @@ struct TributeGoods : Record {
 class beautyCtrl : public PlayerModule {
  public:
   beautyCtrl();
-  ~beautyCtrl() override;
 
-  BeautyMgr getBeautyMgr() const { return BeautyMgr(state_["companions"].table()); }
+  BeautyMgr getBeautyMgr() const { return {}; }
   bool firstBeautyUnlocked() const;
   // A companion who has come and whom the player hasn't met; nothing when there is none.
   Value newBeauty() const;
   void setKnown(const Value& id);
 
+  // What the skills of those who have come add together to what they are about ("attack"): a share.
+  double getSkillBonus(std::string_view about) const;
+
   // ---- what was done today
-  int getTdyPtrCnt() const { return state_["patronized"].integer(); }
+  int getTdyPtrCnt() const;
   int getBuyDivineCount() const;
-  int getTodayQuickCount() const { return state_["quickTributes"].integer(); }
+  int getTodayQuickCount() const;
 
   struct GuideScene {
     bool isForGuide = false;
@@ -87,21 +85,9 @@ class beautyCtrl : public PlayerModule {
   Request reqLearnSkill(const Value& beautyId, const Value& skillId);
 
   // ---- the tribute shop; its requests bring MESSAGE_UI_BEAUTY_TRIBUTE_VIEW
-  List<TributeGoods> getAryTributes() const { return state_["tributes"].table(); }
-  double getNextRefreshTime() const { return state_["nextTribute"].num(); }
+  List<TributeGoods> getAryTributes() const;
+  double getNextRefreshTime() const;
   enum Tribute { Info = 1, Free = 2, Quick = 3 };
   Request reqRefreshTribute(int kind);
   Request reqBuyTribute(const Value& tributeId);
-
- private:
-  void follow();
-  // Raises her love, opens what it opens, and sends the change.
-  void addLove(Beauty beauty, double love, int refreshType);
-  void answerChange(const Beauty& beauty);
-  void drawTributes();
-  std::string_view payTribute(int kind);
-
-  Table state_;
-  TimerId timer_ = 0;
-  bool isTributeTold_ = false;  // the player knows that the next tribute is free
 };

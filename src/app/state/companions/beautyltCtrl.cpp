@@ -8,6 +8,7 @@
 #include "app/common/language/markupText.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -84,6 +85,10 @@ BeautyActionLine beautyltCtrl::getBeautyActionLineCfg(const Value& id, int condi
 }
 
 // ---- coffee
+
+Value beautyltCtrl::coffeeItem() {
+  return parseNumber(constantRead::getValueByKey("BEAUTY_DIVINE_ITEM").text());
+}
 
 int beautyltCtrl::getMaxNumOneDay(int castleLevel) {
   int most = 0;
@@ -165,6 +170,7 @@ BeautySkill beautyltCtrl::getSkillConfigClient(const Value& skillId) {
   return skill;
 }
 
+Table beautyltCtrl::skillRow(const Value& skillId) { return skills.row(skillId); }
 int beautyltCtrl::getSkillType(const Value& skillId) {
   return skills.value(skillId, "skillType").integer();
 }

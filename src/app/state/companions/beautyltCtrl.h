@@ -69,6 +69,7 @@ Table getModelCfg(const std::string& modelName);
 BeautyActionLine getBeautyActionLineCfg(const Value& id, int condition);
 
 // ---- coffee
+Value coffeeItem();  // a cup
 int getMaxNumOneDay(int castleLevel);
 bool isPlayerOwnCoffeeItem();  // something to brew coffee from
 // What the shop still sells of it today, {cur, max}; nothing when it sells none.
@@ -86,6 +87,7 @@ BeautyTalkOption getTalkOption(int optionId);
 // ---- skills
 BeautySkill getSkillConfigClient(const Value& skillId);
 int getSkillType(const Value& skillId);
+Table skillRow(const Value& skillId);  // {about, value}
 // What the skill does, or without one when the slot opens. Markup.
 std::string getSkillDes(const Value& id, int slot, const Value& skillId, bool isColored);
 // {unlockisActive, initiativeSkillID}: 2 shows that skill while the slot is closed.

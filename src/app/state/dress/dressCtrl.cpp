@@ -4,16 +4,14 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/zym_buildDef.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/playerGoods.h"
 
 PLAYER_MODULE(dressCtrl);
 MODULE_OPERATION(dressCtrl, getBuff);
@@ -31,20 +29,9 @@ constexpr std::string_view kTypes[] = {gDressType::CASTLE,
                                        gDressType::SCENE,
                                        gDressType::CASTLE_EFFECT};
 
-// Whose skin the player has for ever already gets gold.
-std::string_view useDressItem(const Value& itemId, double count, const Value&) {
-  const Value dress = backpackltCtrl::getResult(itemId);
-  const std::string type = dressltCtrl::getDressType(dress);
-  if (type.empty()) return gErrDef::Err_ILLEGAL_PARAMS;
-  if (module<dressCtrl>().ownsForEver(dress)) {
-    const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
-    playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
-  } else {
-    module<dressCtrl>().gain(dress, count);
-  }
-  return gErrDef::Err_None;
-}
-const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useDressItem});
+Table worn() { return records("dresses")["worn"].table(); }  // by gDressType
+// Until when, server time, by id; 0 is for ever.
+Table owned() { return records("dresses")["owned"].table(); }
 
 void add(Table& sums, const Table& bonuses) {
   for (const Value& bonus : bonuses.values())
@@ -53,44 +40,18 @@ void add(Table& sums, const Table& bonuses) {
 
 }  // namespace
 
-dressCtrl::dressCtrl()
-    : worn_(realm("dresses")["worn"].table()),
-      owned_(realm("dresses")["owned"].table()),
-      claimed_(realm("dresses")["claimed"].table()),
-      cityStyle_(realm("dresses")["cityStyle"].integer(gCityStyle::WASTELAND)) {
-  timer_ = Scheduler::main().every(1, [this](double) { endFinished(); });
-}
-
-dressCtrl::~dressCtrl() { Scheduler::main().cancel(timer_); }
-
-void dressCtrl::endFinished() {
-  std::vector<Key> ended;
-  for (const Table::Entry& e : owned_)
-    if (e.value.num() > 0 && e.value.num() <= serviceFunctions::systemTime())
-      ended.push_back(e.key);
-  if (ended.empty()) return;
-  for (Key key : ended) {
-    const Value id(key);
-    owned_.setById(id, {});
-    if (isCurrentSetting(id)) worn_.setById(dressltCtrl::getDressType(id), {});
-  }
-  changed();
-}
-
-void dressCtrl::changed() { announce("MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }
-
 // ---- what there is
 
-Value dressCtrl::getCurDressID(std::string_view type) const { return worn_.byId(type); }
+Value dressCtrl::getCurDressID(std::string_view type) const { return worn().byId(type); }
 
 bool dressCtrl::isCurrentSetting(const Value& dressId) const {
-  for (auto [type, worn] : worn_)
-    if (worn.num() == dressId.num()) return true;
+  for (const Table::Entry& e : worn())
+    if (e.value.num() == dressId.num()) return true;
   return false;
 }
 
 bool dressCtrl::ownDress(const Value& dressId) const {
-  return dressltCtrl::isClassic(dressId) || !owned_.byId(dressId).isNothing();
+  return dressltCtrl::isClassic(dressId) || !owned().byId(dressId).isNothing();
 }
 
 bool dressCtrl::ownsForEver(const Value& dressId) const {
@@ -101,7 +62,7 @@ bool dressCtrl::ownsForEver(const Value& dressId) const {
 bool dressCtrl::isClassic(const Value& dressId) const { return dressltCtrl::isClassic(dressId); }
 
 double dressCtrl::getRemainTimeOfDress(const Value& dressId) const {
-  return std::max(0.0, owned_.byId(dressId).num() - serviceFunctions::systemTime());
+  return std::max(0.0, owned().byId(dressId).num() - serviceFunctions::systemTime());
 }
 
 Table dressCtrl::getDressWardrobeData() const {
@@ -111,7 +72,7 @@ Table dressCtrl::getDressWardrobeData() const {
     const Value classic = dressltCtrl::classicDress(type);
     if (!classic.isNothing())
       dresses.push_back(Table{{"dressID", classic}, {"isOwn", true}, {"forever", true}});
-    for (const Table::Entry& e : owned_) {
+    for (const Table::Entry& e : owned()) {
       const Value id = parseNumber(e.key.text());
       if (dressltCtrl::getDressType(id) != type || dressltCtrl::isClassic(id)) continue;
       DressRecord dress = Table{{"dressID", id}, {"isOwn", true}, {"forever", e.value.num() == 0}};
@@ -143,15 +104,15 @@ Table dressCtrl::getDressWardrobeData() const {
 
 Table dressCtrl::getAllDressBuff() const {
   Table sums;
-  for (const Table::Entry& e : owned_)
+  for (const Table::Entry& e : owned())
     add(sums, dressltCtrl::getOwnBuff(parseNumber(e.key.text())));
-  for (const Table::Entry& e : worn_) add(sums, dressltCtrl::getUseBuff(e.value));
+  for (const Table::Entry& e : worn()) add(sums, dressltCtrl::getUseBuff(e.value));
   return sums;
 }
 
 double dressCtrl::getBuff(const Value& buffId) const {
   double sum = getAllDressBuff().byId(buffId).num(), points = 0;
-  for (const Table::Entry& e : owned_)
+  for (const Table::Entry& e : owned())
     if (const Value id = parseNumber(e.key.text());
         dressltCtrl::getDressType(id) == gDressType::CASTLE)
       points += dressltCtrl::getPoints(id);
@@ -161,39 +122,23 @@ double dressCtrl::getBuff(const Value& buffId) const {
   return sum;
 }
 
-int dressCtrl::getCityStyle() const { return cityStyle_; }
-
-// ---- wearing
-
-Request dressCtrl::selectDress(const Value& dressId) {
-  return putOff("dressCtrl.selectDress", std::tie(dressId), [this](const Value& dressId) {
-    if (!ownDress(dressId)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    const bool isClassicLook = dressltCtrl::isClassic(dressId);
-    worn_.setById(dressltCtrl::getDressType(dressId), isClassicLook ? Value() : dressId);
-    answer("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
-  });
-}
-
-Request dressCtrl::restoreAchiDress(const Value& dressId) {
-  return putOff("dressCtrl.restoreAchiDress", std::tie(dressId), [this](const Value& dressId) {
-    worn_.setById(dressltCtrl::getDressType(dressId), {});
-    answer("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
-  });
+int dressCtrl::getCityStyle() const {
+  return records("dresses")["cityStyle"].integer(gCityStyle::WASTELAND);
 }
 
 void dressCtrl::gain(const Value& dressId, double count, bool andWear) {
   const double lifetime = dressltCtrl::getDressLifetime(dressId).value_or(0);
-  const double from = std::max(serviceFunctions::systemTime(), owned_.byId(dressId).num());
-  owned_.setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
-  if (andWear) worn_.setById(dressltCtrl::getDressType(dressId), dressId);
-  changed();
+  const double from = std::max(serviceFunctions::systemTime(), owned().byId(dressId).num());
+  owned().setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
+  if (andWear) worn().setById(dressltCtrl::getDressType(dressId), dressId);
+  announce("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
 }
 
 // ---- collecting
 
 int dressCtrl::castlesForEver() const {
   int count = 0;
-  for (const Table::Entry& e : owned_) {
+  for (const Table::Entry& e : owned()) {
     const Value id = parseNumber(e.key.text());
     if (dressltCtrl::getDressType(id) == gDressType::CASTLE && dressltCtrl::isForever(id) &&
         !dressltCtrl::isClassic(id))
@@ -202,18 +147,14 @@ int dressCtrl::castlesForEver() const {
   return count;
 }
 
-Table dressCtrl::getGatherReward() const { return claimed_; }
+Table dressCtrl::getGatherReward() const { return records("dresses")["claimed"].table(); }
 
-Request dressCtrl::receiveAward(const Value& num) {
-  return putOff("dressCtrl.receiveAward", std::tie(num), [this](const Value& num) {
-    for (const Value& reward : dressltCtrl::getHaveCastleBuff().values()) {
-      if (reward["num"].num() != num.num()) continue;
-      if (castlesForEver() < num.num()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-      if (claimed_.byId(num).isTrue()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-      claimed_.setById(num, true);
-      playerGoods::gainList(reward["rewards"].table());
-      return answer("MESSAGE_CASTLE_REWARD");
-    }
-    refuse(gErrDef::Err_ILLEGAL_PARAMS);
-  });
+// ---- requests
+
+Request dressCtrl::selectDress(const Value& dressId) {
+  return ask("dressCtrl.selectDress", {dressId});
 }
+Request dressCtrl::restoreAchiDress(const Value& dressId) {
+  return ask("dressCtrl.restoreAchiDress", {dressId});
+}
+Request dressCtrl::receiveAward(const Value& num) { return ask("dressCtrl.receiveAward", {num}); }

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 // A dress that is sold or owned, as lists hand it out. Which fields there are tells what it is.
 struct DressRecord : Record {
@@ -26,9 +25,6 @@ struct DressRecord : Record {
 
 class dressCtrl : public PlayerModule {
  public:
-  dressCtrl();
-  ~dressCtrl() override;
-
   // The id of the dress of a gDressType that the player wears; nothing for the classic look.
   Value getCurDressID(std::string_view type) const;
   bool isCurrentSetting(const Value& dressId) const;
@@ -45,26 +41,16 @@ class dressCtrl : public PlayerModule {
   // What that buff gains from them and from what the collection has reached, per mille.
   double getBuff(const Value& buffId) const;
   int getCityStyle() const;  // gCityStyle
+  int castlesForEver() const;
+  Table getGatherReward() const;  // the rewards that were claimed, by their number of castles
 
   // ---- requests
   Request selectDress(const Value& dressId);
   // Wears what there was in the beginning; the id is that of the classic dress.
   Request restoreAchiDress(const Value& dressId);
-  Table getGatherReward() const;  // the rewards that were claimed, by their number of castles
   Request receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
 
   // What a server does after a purchase or the use of an item. A dress that lasts only for a time
   // lasts longer with every one more.
   void gain(const Value& dressId, double count = 1, bool andWear = false);
-
- private:
-  void changed();
-  void endFinished();
-  int castlesForEver() const;
-
-  Table worn_;     // by gDressType
-  Table owned_;    // until when, server time, by id; 0 is for ever
-  Table claimed_;  // rewards, by their number of castles
-  int cityStyle_;
-  TimerId timer_;
 };

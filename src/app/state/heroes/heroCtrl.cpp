@@ -4,6 +4,7 @@
 
 #include "app/constdef/player/buffDef.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/records.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/heroes/heroSkillltCtrl.h"
 
@@ -43,21 +44,15 @@ int Hero::getAwakeSkillLv(const Value& skillId) const {
   return 0;
 }
 
-heroCtrl::heroCtrl() {
-  Table records = realm("heroes");
-  heroes_ = records["heroes"].table();
-  garrison_ = records["garrison"].table();
-}
-
 List<Hero> heroCtrl::getAllHeros() const {
   std::vector<Hero> sorted;
-  for (const Table::Entry& e : heroes_) sorted.emplace_back(e.value);
+  for (const Table::Entry& e : records("heroes")["heroes"].table()) sorted.emplace_back(e.value);
   std::ranges::stable_sort(sorted, std::greater(), &Hero::getCombat);
   return Table::listOf(sorted);
 }
 
 std::optional<Hero> heroCtrl::getHero(const Value& heroId) const {
-  Value hero = heroes_.byId(heroId);
+  Value hero = records("heroes")["heroes"].table().byId(heroId);
   return hero.isTable() ? std::optional<Hero>(hero) : std::nullopt;
 }
 
@@ -72,6 +67,6 @@ double heroCtrl::getSkillBonus(const Table& heroIds, int buff) const {
 }
 
 std::optional<int> heroCtrl::getGarrionHero(int slot) const {
-  Value hero = garrison_[slot];
+  Value hero = records("heroes")["garrison"][slot];
   return hero.num() > 0 ? std::optional(hero.integer()) : std::nullopt;
 }

@@ -23,8 +23,6 @@ struct Hero : Record {
 
 class heroCtrl : public PlayerModule {
  public:
-  heroCtrl();
-
   // The player's heroes, the strongest first.
   List<Hero> getAllHeros() const;
   std::optional<Hero> getHero(const Value& heroId) const;
@@ -34,8 +32,4 @@ class heroCtrl : public PlayerModule {
   double getSkillBonus(const Table& heroIds, int buff) const;
   // The hero who guards the city in that place, 1 or 2; nothing when it is free.
   std::optional<int> getGarrionHero(int slot) const;
-
- private:
-  Table heroes_;  // by id
-  Table garrison_;
 };

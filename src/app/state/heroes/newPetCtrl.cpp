@@ -1,8 +1,10 @@
 #include "app/state/heroes/newPetCtrl.h"
 
+#include "app/state/base/records.h"
+
 PLAYER_MODULE(newPetCtrl);
 
 std::optional<Pet> newPetCtrl::getPetInfo(const Value& petId) const {
-  const Value pet = pets_.byId(petId);
+  const Value pet = records("pets").byId(petId);
   return pet.isTable() ? std::optional<Pet>(pet) : std::nullopt;
 }

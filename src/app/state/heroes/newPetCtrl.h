@@ -14,7 +14,4 @@ class newPetCtrl : public PlayerModule {
  public:
   // Nothing for a pet that the player lacks.
   std::optional<Pet> getPetInfo(const Value& petId) const;
-
- private:
-  Table pets_ = realm("pets");  // by id
 };

@@ -35,15 +35,15 @@ struct DynamicItem : Record {
 //   const FeatureEntry<ItemEffect> dress({gItemEffectDef::DRESS, &wearDress});
 struct ItemEffect {
   int effect;  // gItemEffectDef
-  std::string_view (*use)(const Value& itemId, double count, const Value& extra);
+  std::string_view (*use)(const Value& itemId, double count, const Value& extra) = nullptr;
+  // The same for what holds something, of which the player is told: `gained` is [{id, count}].
+  std::string_view (*open)(const Value& itemId, double count, Table& gained) = nullptr;
 };
-
-class backpackCtrl;
 
 // One of the player's bags. It always shows what lies there now.
 class Backpack {
  public:
-  Backpack(const backpackCtrl& bags, int kind) : bags_(&bags), kind_(kind) {}
+  explicit Backpack(int kind) : kind_(kind) {}
   List<BagItem> getList() const { return getClassifyList(0); }
   // The bag's items of a gItemClassifyType; ALL gives every item.
   List<BagItem> getClassifyList(int classifyType) const;
@@ -53,24 +53,21 @@ class Backpack {
   long long getUniqueId(const BagItem& item) const { return item.nDynamicId().value_or(0); }
 
  private:
-  const backpackCtrl* bags_;
   int kind_;  // gBackpackDef
 };
 
 class backpackCtrl : public PlayerModule {
  public:
-  backpackCtrl();
-
   double getItemCount(const Value& itemId) const;
   struct Owned {
     bool isOwned = false;
     double count = 0;
   };
   Owned isThereTheItem(const Value& itemId) const;
-  Backpack getBackpack(int kind) const { return {*this, kind}; }
+  Backpack getBackpack(int kind) const { return Backpack(kind); }
   // The speed-ups that the player has for a gAbbrSpeedUpType or a queue type; without `kind` all.
   List<BagItem> getSpeedUpItemList(const Value& kind = {}) const;
-  void addItem(const Value& itemId, double count);
+  std::optional<DynamicItem> dynamicItem(const Value& nDynamicId) const;
 
   // ---- items with a time of their own
   struct Usable {
@@ -108,16 +105,20 @@ class backpackCtrl : public PlayerModule {
   void addItemUseEvent(const Value& itemId, ItemListener callback, const std::string& tag);
   void removeEventListenersByTag(const std::string& tag);
 
+  // ---- what the server tells
+  void addItem(const Value& itemId, double count);
+  void itemsChanged(const Table& itemIds);
+  void itemUsed(const Value& itemId, double count);
+
   // ---- requests
   // `extra` is {group} with the chosen entry of a pack, {qtype} with the queue to hurry, the terms
   // of a red packet, or the players an item is used on.
   Request reqUseItem(const Value& itemId, double count = 1, const Value& extra = {});
   Request reqUseDyItem(const Value& itemId, const Value& nDynamicId);
-  void mergeItem(const Value& targetId) { merge(targetId, 1); }
-  void mergeItemAsPossible(const Value& targetId) { merge(targetId, 1e9); }
+  Request mergeItem(const Value& targetId);
+  Request mergeItemAsPossible(const Value& targetId);
 
  private:
-  friend class Backpack;
   enum class Event { Added, Changed, Used };
   struct Listener {
     Event event;
@@ -126,18 +127,6 @@ class backpackCtrl : public PlayerModule {
     std::string tag;
   };
   void tell(Event event, const Value& itemId, double count);
-  void changed(const Table& itemIds);
-  // Carries out the use of that many items. Returns a gErrDef code; what packs held goes to
-  // `gained`, [{id, count}].
-  std::string_view use(const Value& itemId, double count, const Value& extra, Table& gained);
-  Table gainContents(const Value& itemId, double count);
-  void merge(const Value& targetId, double most);
-  std::optional<DynamicItem> dynamicItem(const Value& nDynamicId) const;
-  Value itemOfKey(Key newKey) const;
 
-  Table counts_;    // by id
-  Table dynamics_;  // a list
-  Table new_;       // ids not looked at yet
-  Table finds_;     // still to come, by the id of the item that brings them
   std::vector<Listener> listeners_;
 };

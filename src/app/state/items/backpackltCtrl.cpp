@@ -109,7 +109,8 @@ Table backpackltCtrl::getItemArray(int itemType) {
 }
 
 Table backpackltCtrl::getBeautyItems() {
-  return mapOf(select([](const Table& row) { return row["bag"] == gBackpackDef::BEAUTY; }));
+  return mapOf(
+      select([](const Table& row) { return row["effect"] == gItemEffectDef::BEAUTY_GIFT; }));
 }
 Table backpackltCtrl::getBeautySkillItems() {
   return mapOf(select([](const Table& row) { return row["bag"] == gBackpackDef::BEAUTY_SKILL; }));

@@ -8,7 +8,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -56,23 +56,8 @@ double CityBuff::getRemainTime() const {
   return std::max(0.0, finishTime() - serviceFunctions::systemTime());
 }
 
-buffCtrl::buffCtrl() : buffs_(realm("buffs")) {
-  timer_ = Scheduler::main().every(1, [this](double) { endFinished(); });
-}
-
-buffCtrl::~buffCtrl() { Scheduler::main().cancel(timer_); }
-
-void buffCtrl::endFinished() {
-  Table running = buffs_["city"].table();
-  for (const Table::Entry& e : running) {
-    if (CityBuff(e.value).getRemainTime() > 0) continue;
-    announce("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", e.value["property"]["id"]}});
-    running.set(e.key, {});
-  }
-}
-
 std::optional<CityBuff> buffCtrl::queryCityBuff(int effectId) const {
-  Value found = buffs_["city"].table().byId(effectId);
+  Value found = records("buffs")["city"].table().byId(effectId);
   if (!found.isTable() || CityBuff(found).getRemainTime() <= 0) return {};
   return CityBuff(found);
 }
@@ -81,7 +66,7 @@ bool buffCtrl::isBuffOpen(int buffId) const {
   if (buffId == gConstValue::RECHARGE_BUILD_BUFF_ID &&
       vipLocalData::hasSecondBuilder(module<vipCtrl>().getCurrentVipLv()))
     return true;
-  return buffs_["permanent"].table().byId(buffId).isTrue();
+  return records("buffs")["permanent"].table().byId(buffId).isTrue();
 }
 
 bool buffCtrl::isBuffOpenEx(int source, int effectId) const {
@@ -102,7 +87,7 @@ double buffCtrl::getBuffEffect(const Value& buffId, int source) const {
     case gBuffSource::ALLIANCE_OFFICER:
       return askModule("memberMgr", "getBuffOfOwnPost", {buffId}).num();
     default:
-      return buffs_["effects"].table().byId(source).table().byId(buffId).num();
+      return records("buffs")["effects"].table().byId(source).table().byId(buffId).num();
   }
 }
 
@@ -119,7 +104,7 @@ double buffCtrl::getShieldCd() const {
   return cooling ? cooling->getRemainTime() : 0;
 }
 
-double buffCtrl::getAngryDuration() const { return buffs_["angryDuration"].num(); }
+double buffCtrl::getAngryDuration() const { return records("buffs")["angryDuration"].num(); }
 
 Table buffCtrl::getBuffItemArray(int effectId) const {
   Table items;
@@ -134,16 +119,10 @@ void buffCtrl::addCityBuff(int effectId, double seconds, double value) {
   auto running = queryCityBuff(effectId);
   double left = running ? running->getRemainTime() : 0;
   Table property{{"id", effectId}, {"time", left + seconds}, {"value", value}};
-  buffs_["city"].table().setById(
+  records("buffs")["city"].table().setById(
       effectId, Table{{"property", property},
                       {"finishTime", serviceFunctions::systemTime() + left + seconds}});
   announce("MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", {{"id", effectId}});
 }
 
-Request buffCtrl::closeAntiScoutBuff() {
-  return putOff("buffCtrl.closeAntiScoutBuff", [this] {
-    if (!queryCityBuff(gBuffEffect::ANTI_SCOUT)) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    buffs_["city"].table().setById(gBuffEffect::ANTI_SCOUT, {});
-    answer("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", gBuffEffect::ANTI_SCOUT}});
-  });
-}
+Request buffCtrl::closeAntiScoutBuff() { return ask("buffCtrl.closeAntiScoutBuff"); }

@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 struct CityBuff : Record {
   RECORD(CityBuff)
@@ -22,9 +21,6 @@ struct CityBuff : Record {
 
 class buffCtrl : public PlayerModule {
  public:
-  buffCtrl();
-  ~buffCtrl() override;
-
   // The running buff of the city with that gBuffEffect.
   std::optional<CityBuff> queryCityBuff(int effectId) const;
   // Whether the player has the permanent buff of that id.
@@ -43,10 +39,4 @@ class buffCtrl : public PlayerModule {
 
   // ---- requests
   Request closeAntiScoutBuff();
-
- private:
-  void endFinished();
-
-  Table buffs_;
-  TimerId timer_ = 0;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 
 PLAYER_MODULE(equipmentCtrl);
 MODULE_OPERATION(equipmentCtrl, canGetEquipment);
@@ -15,21 +16,21 @@ constexpr int kMaxRefineLv = 30;
 
 }  // namespace
 
-equipmentCtrl::equipmentCtrl() : equipment_(realm("equipment")) {}
+Value equipmentCtrl::getEquipment() const { return records("equipment")["forged"]; }
 
 bool equipmentCtrl::isAnyEquipRefineMaxLv() const {
-  return std::ranges::any_of(equipment_["worn"].table().values(), [](const Value& piece) {
+  return std::ranges::any_of(records("equipment")["worn"].table().values(), [](const Value& piece) {
     return piece["refineLv"].num() >= kMaxRefineLv;
   });
 }
 
 double equipmentCtrl::queryEquipmentAttr(const Value& attribute) const {
   double sum = 0;
-  for (const Value& piece : equipment_["worn"].table().values())
+  for (const Value& piece : records("equipment")["worn"].table().values())
     sum += piece["attributes"].table().byId(attribute).num();
   return sum;
 }
 
 double equipmentCtrl::queryEquipmentMasterAttr(const Value& attribute) const {
-  return equipment_["master"].table().byId(attribute).num();
+  return records("equipment")["master"].table().byId(attribute).num();
 }

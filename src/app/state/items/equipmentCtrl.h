@@ -5,17 +5,12 @@
 
 class equipmentCtrl : public PlayerModule {
  public:
-  equipmentCtrl();
-
   // Whether a forged piece waits to be taken, and its record.
   bool canGetEquipment() const { return !getEquipment().isNothing(); }
-  Value getEquipment() const { return equipment_["forged"]; }
+  Value getEquipment() const;
   bool isAnyEquipRefineMaxLv() const;
 
   // What all that is worn adds to an attribute, and what the refining master does: per mille.
   double queryEquipmentAttr(const Value& attribute) const;
   double queryEquipmentMasterAttr(const Value& attribute) const;
-
- private:
-  Table equipment_;
 };

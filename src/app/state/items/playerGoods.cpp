@@ -13,6 +13,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
@@ -38,8 +39,7 @@ double playerGoods::count(const Value& idValue) {
   }
   if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
     return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
-  if (serviceFunctions::getIDType(id) == gIDType::ITEM)
-    return module<backpackCtrl>().getItemCount(id);
+  if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().getItemCount(id);
   return playerCity().getResCount(id);
 }
 
@@ -57,8 +57,7 @@ void playerGoods::gain(const Value& idValue, double count) {
   }
   if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
     return module<armyCtrl>().addArmy(id, count);
-  if (serviceFunctions::getIDType(id) == gIDType::ITEM)
-    return module<backpackCtrl>().addItem(id, count);
+  if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().addItem(id, count);
   playerCity().addRes(id, count);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
+#include "app/state/base/records.h"
 
 struct Achievement : Record {
   RECORD(Achievement)
@@ -12,9 +13,5 @@ struct Achievement : Record {
 
 class achievementctrl : public PlayerModule {
  public:
-  achievementctrl() : data_(realm("achievements")) {}
-  Table getAchievementData() const { return data_["list"].table(); }
-
- private:
-  Table data_;
+  Table getAchievementData() const { return records("achievements")["list"].table(); }
 };

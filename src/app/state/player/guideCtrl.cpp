@@ -4,7 +4,7 @@ PLAYER_MODULE(guideCtrl);
 PLAYER_MODULE(kestNewGuideCtrl);
 
 void guideCtrl::completeModule(const Value& guideModule) {
-  guide_["unfinishedModules"].table().setById(guideModule, {});
+  records("guide")["unfinishedModules"].table().setById(guideModule, {});
 }
 
 bool guideCtrl::updateGuideModule(const Value& guideModule) {
@@ -14,5 +14,5 @@ bool guideCtrl::updateGuideModule(const Value& guideModule) {
 }
 
 void guideCtrl::CompleteGuideStep(const Value& step) {
-  guide_["unfinishedSteps"].table().setById(step, {});
+  records("guide")["unfinishedSteps"].table().setById(step, {});
 }

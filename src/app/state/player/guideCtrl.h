@@ -2,14 +2,13 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
+#include "app/state/base/records.h"
 
 class guideCtrl : public PlayerModule {
  public:
-  guideCtrl() : guide_(realm("guide")) {}
-
   // A gGuideModule.
   bool isGuideNotCompleted(const Value& guideModule) const {
-    return guide_["unfinishedModules"].table().byId(guideModule).isTrue();
+    return records("guide")["unfinishedModules"].table().byId(guideModule).isTrue();
   }
   void completeModule(const Value& guideModule);
   // Starts that guide; false when it was shown already.
@@ -17,12 +16,9 @@ class guideCtrl : public PlayerModule {
   // A gGuideStep.
   void CompleteGuideStep(const Value& step);
   bool isStepComplete(const Value& step) const {
-    return !guide_["unfinishedSteps"].table().byId(step).isTrue();
+    return !records("guide")["unfinishedSteps"].table().byId(step).isTrue();
   }
-  int version() const { return guide_["guideVersion"].integer(); }
-
- private:
-  Table guide_;
+  int version() const { return records("guide")["guideVersion"].integer(); }
 };
 
 // The same as the second edition asks for it.

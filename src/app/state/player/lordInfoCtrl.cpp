@@ -10,7 +10,7 @@
 #include "app/constdef/player/lordDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/player/vipCtrl.h"
@@ -20,9 +20,7 @@ PLAYER_MODULE(lordInfoCtrl);
 
 namespace {
 
-constexpr int kSearchPage = 20;
 constexpr double kStaminaPause = 360;  // seconds until the next point comes back
-constexpr double kGoldOfSpar = 10;
 
 struct Currency {
   int id;
@@ -66,26 +64,24 @@ LordInfo lordInfoOf(const Member& lord) {
                {"cityLevel", player.cityLevel()}};
 }
 
-lordInfoCtrl::lordInfoCtrl() : info_(realm("lordInfo")) {
-  PlayerInfo player = module<realmWorld>().own().uinfo();
-  LordBase base = info_.base();
-  base.uid(player.uid());
-  base.nickName(player.nickName());
-  base.imageId(player.iconID());
-  base.table.set("iconID", player.iconID());
-}
+lordInfoCtrl::lordInfoCtrl() : info_(records("lordInfo")) {}
 
 int lordInfoCtrl::getCurrentKid() const {
   int away = getLordInfo().table["currentKid"].integer();
   return away ? away : getMapSourceKid();
 }
 
-// Power and alliance change elsewhere.
+// Who he is to others stands with them.
 LordInfo lordInfoCtrl::getLordInfo() const {
-  regainStamina(info_.base());
-  PlayerInfo player = module<realmWorld>().own().uinfo();
   LordInfo info = info_;
-  info.base().totalFc(player.totalFc());
+  LordBase base = info.base();
+  regainStamina(base);
+  PlayerInfo player = module<realmWorld>().own().uinfo();
+  base.uid(player.uid());
+  base.nickName(player.nickName());
+  base.imageId(player.iconID());
+  base.table.set("iconID", player.iconID());
+  base.totalFc(player.totalFc());
   info.table.set("fcInfo", Table{{"totalFc", player.totalFc()}});
   info.abbr(player.allianceAbbr());
   info.cityLevel(player.cityLevel());
@@ -138,7 +134,6 @@ std::string_view lordInfoCtrl::checkNickName(const std::string& name) const {
 std::string_view lordInfoCtrl::setNickName(const std::string& name) {
   const std::string_view error = checkNickName(name);
   if (error != gErrDef::Err_None) return error;
-  info_.base().nickName(name);
   module<realmWorld>().own().uinfo().nickName(name);
   announce("MESSAGE_LORDINFO_UPDATE_BASE");
   announce("MESSAGE_LORDINFO_SHAPE");
@@ -147,8 +142,6 @@ std::string_view lordInfoCtrl::setNickName(const std::string& name) {
 
 std::string_view lordInfoCtrl::setPortrait(int imageId) {
   if (!lordLocalData::getIsSystemAvatar(imageId)) return gErrDef::Err_ILLEGAL_PARAMS;
-  info_.base().imageId(imageId);
-  info_.base().table.set("iconID", imageId);
   info_.base().avatar("");
   PlayerInfo player = module<realmWorld>().own().uinfo();
   player.iconID(imageId);
@@ -175,59 +168,15 @@ void lordInfoCtrl::addCurrency(int id, double count) {
 
 Request lordInfoCtrl::getLordInfoByUid(const Value& uid, const Value& kingdomId,
                                        const Value& clientData) {
-  return putOff("lordInfoCtrl.getLordInfoByUid", std::tie(uid, kingdomId, clientData),
-                [this](const Value& uid, const Value& kingdomId, const Value& clientData) {
-                  auto lord = module<realmWorld>().lord(uid);
-                  if (!lord)
-                    return answer("MESSAGE_LORDINFO_BY_UID", {{"err", gErrDef::Err_UID_NOT_LEGAL}},
-                                  clientData);
-                  bool isOwn = lord->minfo().uid() == getBaseInfo().uid();
-                  answer("MESSAGE_LORDINFO_BY_UID",
-                         {{"lord", isOwn ? getLordInfo() : lordInfoOf(*lord)}}, clientData);
-                });
+  return ask("lordInfoCtrl.getLordInfoByUid", {uid, kingdomId, clientData});
 }
-
 Request lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startIndex,
                                              int searchType) {
-  return putOff(
-      "lordInfoCtrl.searchLordInKingdomReq", std::tie(text, startIndex, searchType),
-      [this](const std::string& text, int startIndex, int searchType) {
-        realmWorld& world = module<realmWorld>();
-        long long ownAid = world.own().minfo().aid();
-        Table page;
-        int found = 0;
-        bool hasMore = false;
-        for (const Member& lord : world.lords()) {
-          if (lord.minfo().uid() == world.own().minfo().uid() || lord.uinfo().sourceKid()) continue;
-          if (searchType == lordSearchType::ALLIANCE_MEMBER && lord.minfo().aid() != ownAid)
-            continue;
-          if (!isNameFound(lord.uinfo().nickName(), text)) continue;
-          if (++found < startIndex) continue;
-          hasMore = page.size() == kSearchPage;
-          if (hasMore) break;
-          page.push(lord.uinfo());
-        }
-        Table data{{"uinfolist", page}};
-        if (hasMore) data.set("nextindex", startIndex + kSearchPage);
-        answer("MESSAGE_ITEM_LORD_SEARCH_BACK", {{"data", data}},
-               Table{{"text", text}, {"from", startIndex}});
-      });
+  return ask("lordInfoCtrl.searchLordInKingdomReq", {text, startIndex, searchType});
 }
-
 Request lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {
-  return putOff("lordInfoCtrl.reqExchangeSparToGold", std::tie(num, isUseRight),
-                [this](double num, bool isUseRight) {
-                  if (num <= 0 || currency(gIDDef::SPAR) < num)
-                    return refuse(gErrDef::Err_SPAR_NOT_REACH);
-                  addCurrency(gIDDef::SPAR, -num);
-                  addCurrency(gIDDef::GOLD, num * kGoldOfSpar);
-                  answer();
-                });
+  return ask("lordInfoCtrl.reqExchangeSparToGold", {num, isUseRight});
 }
-
 Request lordInfoCtrl::reqCaptainWarPlus(const Value& uid) {
-  return putOff("lordInfoCtrl.reqCaptainWarPlus", std::tie(uid), [this](const Value& uid) {
-    if (!module<realmWorld>().lord(uid)) return answer({{"err", gErrDef::Err_UID_NOT_LEGAL}});
-    answer({{"rspData", info_.table["warPlus"].table().deepCopy()}});
-  });
+  return ask("lordInfoCtrl.reqCaptainWarPlus", {uid});
 }

@@ -7,8 +7,6 @@
 
 class settingCtrl : public PlayerModule {
  public:
-  settingCtrl();
-
   bool checkHaveSecondaryPassword() const;
   // Whether that is the secondary password; always true for a player without one.
   bool isSecondaryPassword(const Value& password) const;
@@ -28,7 +26,4 @@ class settingCtrl : public PlayerModule {
   Request reqSetSetting(int key, const Value& value);
   Request hideAllianceGiftNickname();
   Request showAllianceGiftNickname();
-
- private:
-  Table settings_;
 };

@@ -5,8 +5,6 @@
 
 class vipCtrl : public PlayerModule {
  public:
-  vipCtrl();
-
   int getCurrentVipLv() const;
   double getCurrentVipPoint() const;
   void addPoints(double points);
@@ -29,7 +27,4 @@ class vipCtrl : public PlayerModule {
   bool isVipExclusiveGiftHadBeenClaimed(int lv) const;
   Request requestBuyVipExclusiveGift(int lv);
   Request reqBuyVipRechargeGift(const Value& rechargeID);
-
- private:
-  Table vip_;
 };

@@ -3,6 +3,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 
 PLAYER_MODULE(badgeExchangeCtrl);
 MODULE_OPERATION(badgeExchangeCtrl, getCostGoldByCount);
@@ -11,6 +12,8 @@ int badgeExchangeCtrl::kindOf(const Value& badgeId) {
   return badgeId.num() == gBadgeItemID::ADVANCED_BADGE_ID ? gBadgeExchangeType::ADVANCED_BADGE_TYPE
                                                           : gBadgeExchangeType::COMMON_BADGE_TYPE;
 }
+
+Value badgeExchangeCtrl::row(int kind) const { return records("warBadges").byId(kind); }
 
 double badgeExchangeCtrl::getCostGoldByCount(double count, const Value& badgeId) const {
   return count * row(kindOf(badgeId))["price"].num();

@@ -5,8 +5,6 @@
 
 class badgeExchangeCtrl : public PlayerModule {
  public:
-  badgeExchangeCtrl() : badges_(realm("warBadges")) {}
-
   // How many of a gBadgeExchangeType may be bought, and what is left of that.
   int getMostLimit(int kind) const { return row(kind)["limit"].integer(); }
   int getLeftCanBuyNum(int kind) const {
@@ -19,6 +17,5 @@ class badgeExchangeCtrl : public PlayerModule {
   static int kindOf(const Value& badgeId);
 
  private:
-  Value row(int kind) const { return badges_.byId(kind); }
-  Table badges_;  // by kind
+  Value row(int kind) const;
 };

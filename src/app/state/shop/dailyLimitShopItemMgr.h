@@ -5,13 +5,7 @@
 
 class dailyLimitShopItemMgr : public PlayerModule {
  public:
-  dailyLimitShopItemMgr();
-
   double getBuyCount(const Value& shopItemID) const;
   void addBuyCount(const Value& shopItemID, double count);
   double getResetTime() const;  // server time at which all counts begin anew
-  void resetBuyCount();
-
- private:
-  Table bought_;  // {time, count} by shopItemID
 };

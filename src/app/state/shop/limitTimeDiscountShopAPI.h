@@ -7,15 +7,10 @@
 
 class limitTimeDiscountShopAPI : public PlayerModule {
  public:
-  limitTimeDiscountShopAPI();
-
   // The seconds left; nothing while there is no sale.
   std::optional<double> getActivityInfo() const;
   // ShopItems with `cur`, how many are left.
   Table getShopItemList() const;
   // Buys so many of a discounted item: MESSAGE_ITEM_DISCOUNT_BUY_BACK.
   Request buy(const Value& shopItemID, double count);
-
- private:
-  Table sale_;
 };

@@ -1,8 +1,6 @@
 #include "app/state/shop/luckyGiftCtrl.h"
 
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/putOff.h"
-#include "app/state/shop/paidOrders.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
 #include "app/state/shop/rechargeRead.h"
 
@@ -25,17 +23,8 @@ Value luckyGiftCtrl::getLuckyGiftDataById(const Value& id) const {
 }
 
 Request luckyGiftCtrl::sendReceiveReward(const Value& rid) {
-  return putOff("luckyGiftCtrl.sendReceiveReward", std::tie(rid), [this](const Value& rid) {
-    if (!getLuckyGiftDataById(rid).isTrue() || rechargeGiftV3Ctrl::getSparPrice(rid) > 0)
-      return refuse(gErrDef::Err_HAVE_GETRWD);
-    answer({{"rid", rid}, {"goods", module<paidOrders>().bring(rid)}});
-  });
+  return ask("luckyGiftCtrl.sendReceiveReward", {rid});
 }
-
 Request luckyGiftCtrl::reqExchangeSparLuckyPackage(const Value& rid, const Value& voucherId) {
-  return putOff("luckyGiftCtrl.reqExchangeSparLuckyPackage", std::tie(rid, voucherId),
-                [this](const Value& rid, const Value& voucherId) {
-                  const Table bought = module<paidOrders>().exchange(rid, voucherId);
-                  bought.has("err") ? refuse(bought["err"].text()) : answer(bought);
-                });
+  return ask("luckyGiftCtrl.reqExchangeSparLuckyPackage", {rid, voucherId});
 }

@@ -1,5 +1,5 @@
 // The server's book of purchases for money: what is on sale for this player, which orders were
-// opened, and which receipts have brought their goods.
+// opened, and what they brought.
 #pragma once
 
 #include <string>
@@ -21,18 +21,4 @@ class paidOrders : public PlayerModule {
   double lastBought() const;                       // when money was paid last; 0 for never
   std::string_view check(const Value& rid) const;  // why it can't be bought now (gErrDef)
   std::string open();                              // an order for what may be bought: its id
-
-  // Hands out a pack, and gives what was in it, [{id, count}].
-  Table bring(const Value& rid, const Value& orderID = {});
-  // {rid, goods} for a receipt of the store, or {err}. Shown again, a receipt brings nothing new.
-  // What was paid for is the product `sku`, whatever the client takes it for.
-  Table redeem(const std::string& receipt, const std::string& sku, const Value& rid,
-               const Value& orderID);
-  // Buys a pack for gems instead of money; a voucher makes it cheaper. Answers {rid, goods}.
-  Table exchange(const Value& rid, const Value& voucherId);
-
- private:
-  Table bought_, redeemed_;
-  double lastBought_ = 0;
-  int orders_ = 0;
 };

@@ -1,9 +1,11 @@
 #include "app/state/shop/premiumStoreCtrl.h"
 
+#include "app/state/base/records.h"
+
 PLAYER_MODULE(premiumStoreCtrl);
 
-premiumStoreCtrl::premiumStoreCtrl() : store_(realm("premiumStore")) {}
+static Table store() { return records("premiumStore"); }
 
-double premiumStoreCtrl::getDollor() const { return store_["dollars"].num(); }
-void premiumStoreCtrl::addDollars(double dollars) { store_.set("dollars", getDollor() + dollars); }
-bool premiumStoreCtrl::getShowEnter() const { return store_["isOpen"].isTrue(); }
+double premiumStoreCtrl::getDollor() const { return store()["dollars"].num(); }
+void premiumStoreCtrl::addDollars(double dollars) { store().set("dollars", getDollor() + dollars); }
+bool premiumStoreCtrl::getShowEnter() const { return store()["isOpen"].isTrue(); }

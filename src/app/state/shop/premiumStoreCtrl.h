@@ -5,12 +5,7 @@
 
 class premiumStoreCtrl : public PlayerModule {
  public:
-  premiumStoreCtrl();
-
   double getDollor() const;  // all purchases, in dollars
   void addDollars(double dollars);
   bool getShowEnter() const;
-
- private:
-  Table store_;
 };

@@ -21,7 +21,4 @@ class privilegeGiftCtrl : public rechargeRequests {
   // {orderID} lets the player pay; for gems the goods come at once: {rid, goods}. They bring
   // MESSAGE_MAINCITY_CASTLE_GIFT_MSG {success} and MESSAGE_SERVER_CASTLE_GIFT_CHANGED.
   Request sendBuyMsg(const Value& rid);
-
-  // Puts what a gift holds among the player's goods, [{id, count}].
-  Table bring(const Value& rid);
 };

@@ -2,12 +2,10 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/putOff.h"
-#include "app/state/items/playerGoods.h"
+#include "app/state/base/records.h"
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/premiumStoreCtrl.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
-#include "app/state/shop/rechargeltCtrl.h"
 
 PLAYER_MODULE(rechargeActivityCtrl);
 MODULE_OPERATION(rechargeActivityCtrl, checkExtraTimeValid);
@@ -38,24 +36,13 @@ bool rechargeActivityCtrl::getIsDayFirstRecharge() const {
   return !isToday(module<paidOrders>().lastBought());
 }
 bool rechargeActivityCtrl::getIsDayFirstRechargeHasBeenClaimed() const {
-  return isToday(claimedTime_);
+  return isToday(records("orders")["dayRewardTime"].num());
 }
 
 Request rechargeActivityCtrl::getDialyFirstRechargeRewards() {
-  return putOff("rechargeActivityCtrl.getDialyFirstRechargeRewards", [this] {
-    if (getIsDayFirstRecharge()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    if (getIsDayFirstRechargeHasBeenClaimed()) return refuse(gErrDef::Err_HAVE_GETRWD);
-    claimedTime_ = serviceFunctions::systemTime();
-    playerGoods::gainList(rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table());
-    answer("MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS");
-  });
+  return ask("rechargeActivityCtrl.getDialyFirstRechargeRewards");
 }
-
 Request rechargeActivityCtrl::reqRechargeExchangeSparPackagr(const Value& rid,
                                                              const Value& voucherId) {
-  return putOff("rechargeActivityCtrl.reqRechargeExchangeSparPackagr", std::tie(rid, voucherId),
-                [this](const Value& rid, const Value& voucherId) {
-                  const Table bought = module<paidOrders>().exchange(rid, voucherId);
-                  bought.has("err") ? refuse(bought["err"].text()) : answer(bought);
-                });
+  return ask("rechargeActivityCtrl.reqRechargeExchangeSparPackagr", {rid, voucherId});
 }

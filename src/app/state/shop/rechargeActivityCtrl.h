@@ -20,7 +20,4 @@ class rechargeActivityCtrl : public rechargeRequests {
   Request getDialyFirstRechargeRewards();
   // A gift for gems; the voucher's item makes it cheaper. {rid, goods}
   Request reqRechargeExchangeSparPackagr(const Value& rid, const Value& voucherId);
-
- private:
-  double claimedTime_ = 0;  // when the day's reward was taken last
 };

@@ -17,10 +17,6 @@ class rechargeRequests : public PlayerModule {
   Request rechargeIOSVerify(const Value& rid, const std::string& receipt,
                             const std::string& currency, const Table& transaction,
                             const Value& orderID);
-
- private:
-  void redeem(const std::string& receipt, const std::string& sku, const Value& rid,
-              const Value& orderID);
 };
 
 // Gold packs.

@@ -2,10 +2,10 @@
 // at once, and gets his gold back when somebody bids more.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 struct AuctionOffer : Record {
   RECORD(AuctionOffer)
@@ -41,9 +41,6 @@ struct AuctionRecord : Record {
 
 class salesRoomAgCtrl : public PlayerModule {
  public:
-  salesRoomAgCtrl();
-  ~salesRoomAgCtrl() override;
-
   // When the present phase ends, and which it is: a gSalesRoomStatus.
   struct Phase {
     double time = 0;
@@ -51,8 +48,8 @@ class salesRoomAgCtrl : public PlayerModule {
   };
   Phase getTimeAndStatus() const;
   // Puts the auction into that phase, for as long as such a phase lasts.
-  void setStatus(int status);
-  List<AuctionOffer> getAllItemsInfo() const { return state_["offers"]; }
+  void setStatus(int status, std::optional<double> since = {});
+  List<AuctionOffer> getAllItemsInfo() const;
   double getNotReceiveGold() const;
 
   // ---- requests. MESSAGE_MARKET_TRADEBOARDRETURN follows each but those for pages, and comes by
@@ -67,15 +64,4 @@ class salesRoomAgCtrl : public PlayerModule {
   // where the next page begins; `wget` tells whether there is one.
   Request sendGoldLogMsg(int start);
   Request sendLogMsg(int start);
-
- private:
-  bool settle();
-  void collect(ReturnedGold entry);
-  void note(int logType, const AuctionOffer& offer, const Table& more = {});
-  Table page(Key list, int start);
-  std::string_view bid(const Value& shopID, double gold);
-
-  Table state_;
-  TimerId timer_ = 0;
-  int shownGold_ = 0;  // entries of the returned gold that the player has been told
 };

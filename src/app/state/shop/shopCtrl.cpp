@@ -4,16 +4,12 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/keyedTables.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/playerDeeds.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
-#include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/dressShopltCtrl.h"
 
@@ -23,15 +19,9 @@ namespace {
 
 const ConfigTable dresses("dressShop");
 
-double unitPrice(const ShopItem& item, bool isDiscount) {
-  double now = serviceFunctions::systemTime();
-  bool isReduced = isDiscount && now >= item.Dbegintime() && now < item.Dendtime();
-  return isReduced ? item.discountPrice() : item.price();
-}
+Table part(Key name) { return records("shop")[name].table(); }
 
 }  // namespace
-
-shopCtrl::shopCtrl() : shop_(realm("shop")) {}
 
 // ---- items
 
@@ -39,7 +29,7 @@ Table shopCtrl::getShopItemList() const {
   Table lists{{"hot", Table()}, {"battle", Table()}, {"resource", Table()}, {"other", Table()}};
   for (const Value& id : shopltCtrl::ids().values()) {
     ShopItem item = *shopltCtrl::getShopItem(id);
-    item.table.merge(shop_["offers"].table().byId(id).table());  // what the server changes for now
+    item.table.merge(part("offers").byId(id).table());  // what the server changes for now
     if (!shopltCtrl::isShopItemValid(item)) continue;
     Value list = lists[item.list()];
     if (list.isTable()) list.table().push(item);
@@ -50,7 +40,7 @@ Table shopCtrl::getShopItemList() const {
 
 std::optional<ShopItem> shopCtrl::getShopItemByItemID(const Value& itemId) const {
   auto item = shopltCtrl::getShopItemByItemID(itemId);
-  if (item) item->table.merge(shop_["offers"].table().byId(item->shopItemID()).table());
+  if (item) item->table.merge(part("offers").byId(item->shopItemID()).table());
   return item;
 }
 
@@ -66,7 +56,7 @@ Table shopCtrl::checkHotNew(const Table& hotList) const {
   Table types;
   for (const Value& good : hotList.values()) {
     Value type = good["type"];
-    bool isNew = good["newTime"].num() > shop_["readTimes"].table().byId(type).num();
+    bool isNew = good["newTime"].num() > part("readTimes").byId(type).num();
     if (isNew && !VornDisInList(type, types)) types.push(type);
   }
   return types;
@@ -81,41 +71,14 @@ Table shopCtrl::getRedPoint(const Table& lists) const {
 
 void shopCtrl::updateLastReadTime(const Table& record) {
   for (const Value& type : record["typeList"].table().values())
-    shop_["readTimes"].table().setById(type, serviceFunctions::systemTime());
+    part("readTimes").setById(type, serviceFunctions::systemTime());
   announce("MESSAGE_BAG_RED_POINT_CHANGE");
-}
-
-Request shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce,
-                                   bool isDiscount) {
-  return putOff("shopCtrl.reqBuyInItemShop", std::tie(shopItemID, count, useAtOnce, isDiscount),
-                [this](const Value& shopItemID, double count, bool useAtOnce, bool isDiscount) {
-                  auto item = shopltCtrl::getShopItem(shopItemID);
-                  if (!item || count < 1) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-                  item->table.merge(shop_["offers"].table().byId(shopItemID).table());
-                  if (!shopltCtrl::isShopItemValid(*item)) {
-                    announce("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");
-                    return refuse(gErrDef::Err_BUY_GOOD_FAILED);
-                  }
-                  auto limit = getLimitDataByID(shopItemID);
-                  if (limit && (*limit)["cur"].num() < count)
-                    return refuse(gErrDef::Err_LIMIT_USE_TIMES);
-                  if (!playerGoods::pay(item->currencyType(), unitPrice(*item, isDiscount) * count))
-                    return refuse(gErrDef::Err_GOLD_NOT_REACH);
-                  double units = item->number() * count;
-                  module<dailyLimitShopItemMgr>().addBuyCount(shopItemID, count);
-                  playerGoods::gain(item->id(), units);
-                  tellDeed(PlayerDeed::Buy, count);
-                  if (!useAtOnce)
-                    return answer("MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}});
-                  answer("MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}});
-                  module<backpackCtrl>().reqUseItem(item->id(), units);
-                });
 }
 
 // ---- dresses
 
 std::optional<shopCtrl::DressSale> shopCtrl::dressSale(const Value& shopItemID) const {
-  const Value sale = shop_["dressSales"].table().byId(shopItemID);
+  const Value sale = part("dressSales").byId(shopItemID);
   const double seconds = sale["endTime"].num() - serviceFunctions::systemTime();
   if (!sale.isTable() || seconds <= 0) return {};
   return DressSale{sale["gold"].num(), seconds};
@@ -129,7 +92,7 @@ shopCtrl::DressShop shopCtrl::getDressShopList() const {
     record.shopItemID(int(*parseNumber(e.key.text())));
     record.gold(e.value["price"].num());
     record.isOwn(module<dressCtrl>().ownDress(id));
-    record.inCart(shop_["cart"].table().byId(record.table["shopItemID"]).isTrue());
+    record.inCart(part("cart").byId(record.table["shopItemID"]).isTrue());
     if (auto sale = dressSale(record.table["shopItemID"])) {
       record.saleGold(sale->gold);
       record.saleTime(sale->seconds);
@@ -176,42 +139,23 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
 }
 
 void shopCtrl::addToShoppingCart(const Value& shopItemID) {
-  if (dresses.has(shopItemID)) shop_["cart"].table().setById(shopItemID, true);
+  if (dresses.has(shopItemID)) part("cart").setById(shopItemID, true);
   announce("MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }
 void shopCtrl::removeFromShoppingCart(const Value& shopItemID) {
-  shop_["cart"].table().setById(shopItemID, {});
+  part("cart").setById(shopItemID, {});
   announce("MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }
 
-std::string_view shopCtrl::buyDress(const Value& shopItemID, double count, bool andWear) {
-  if (!dressShopltCtrl::inSale(shopItemID) || count < 1) return gErrDef::Err_ILLEGAL_PARAMS;
-  if (!playerGoods::pay(gIDDef::GOLD, dressShopltCtrl::getCurrentPrice(shopItemID).num() * count))
-    return gErrDef::Err_GOLD_NOT_REACH;
-  module<dressCtrl>().gain(dresses.value(shopItemID, "dressId"), count, andWear);
-  shop_["cart"].table().setById(shopItemID, {});
-  return gErrDef::Err_None;
-}
+// ---- requests
 
+Request shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce,
+                                   bool isDiscount) {
+  return ask("shopCtrl.reqBuyInItemShop", {shopItemID, count, useAtOnce, isDiscount});
+}
 Request shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool andWear) {
-  return putOff("shopCtrl.buyInDressShop", std::tie(shopItemID, count, andWear),
-                [this](const Value& shopItemID, double count, bool andWear) {
-                  std::string_view error = buyDress(shopItemID, count, andWear);
-                  if (error != gErrDef::Err_None) return refuse(error);
-                  answer("MESSAGE_ITEM_CASTLE_CART_CHANGE");
-                });
+  return ask("shopCtrl.buyInDressShop", {shopItemID, count, andWear});
 }
-
-// All or nothing: a cart that the player can't pay stays as it is.
 Request shopCtrl::buyInDressShoppingCart(const Table& counts) {
-  return putOff("shopCtrl.buyInDressShoppingCart", std::tie(counts), [this](const Table& counts) {
-    double gold = 0;
-    for (const Table::Entry& e : counts) {
-      if (!dressShopltCtrl::inSale(e.key)) return refuse(gErrDef::Err_ILLEGAL_PARAMS);
-      gold += dressShopltCtrl::getCurrentPrice(e.key).num() * e.value.num();
-    }
-    if (playerGoods::count(gIDDef::GOLD) < gold) return refuse(gErrDef::Err_GOLD_NOT_REACH);
-    for (const Table::Entry& e : counts) buyDress(e.key, e.value.num(), false);
-    answer("MESSAGE_ITEM_CASTLE_CART_CHANGE");
-  });
+  return ask("shopCtrl.buyInDressShoppingCart", {counts});
 }

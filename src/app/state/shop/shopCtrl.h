@@ -8,8 +8,6 @@
 
 class shopCtrl : public PlayerModule {
  public:
-  shopCtrl();
-
   // ---- items
   // Lists of ShopItems under "hot", "battle", "resource" and "other", the caller's own.
   Table getShopItemList() const;
@@ -54,9 +52,4 @@ class shopCtrl : public PlayerModule {
   // MESSAGE_ITEM_CASTLE_CART_CHANGE; what it was follows with MESSAGE_ITEM_CASTLE_DRESS_CHANGE.
   Request buyInDressShop(const Value& shopItemID, double count, bool andWear = false);
   Request buyInDressShoppingCart(const Table& counts);  // by shopItemID
-
- private:
-  std::string_view buyDress(const Value& shopItemID, double count, bool andWear);
-
-  Table shop_;
 };

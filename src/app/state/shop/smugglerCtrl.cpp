@@ -1,12 +1,9 @@
 #include "app/state/shop/smugglerCtrl.h"
 
-#include <algorithm>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/gameIDDef.h"
-#include "app/state/base/putOff.h"
-#include "app/state/items/playerGoods.h"
+#include "app/state/base/records.h"
 #include "app/state/shop/merchanteRead.h"
 #include "engine/system/digest.h"
 
@@ -17,26 +14,27 @@ namespace {
 constexpr double kStay = 20 * 3600, kAway = 4 * 3600;
 constexpr int kOfEachType = 3;
 
+Table state() { return records("merchant"); }
+
 }  // namespace
 
-smugglerCtrl::smugglerCtrl() : state_(realm("merchant")) {
-  timer_ = Scheduler::main().every(1, [this](double) {
-    if (serviceFunctions::systemTime() >= getNextRefreshTime()) setOpen(!isShenmiStoreOpen());
-  });
-}
-
-smugglerCtrl::~smugglerCtrl() { Scheduler::main().cancel(timer_); }
-
 bool smugglerCtrl::isBuyCurItem(const Value& shopItemID) const {
-  return state_["bought"].table().byId(shopItemID).isTrue();
+  return state()["bought"].table().byId(shopItemID).isTrue();
 }
 
-void smugglerCtrl::setOpen(bool isOpen) {
-  state_.set("isOpen", isOpen);
-  state_.set("nextTime", serviceFunctions::systemTime() + (isOpen ? kStay : kAway));
+bool smugglerCtrl::isShenmiStoreOpen() const { return state()["isOpen"].isTrue(); }
+double smugglerCtrl::getNextRefreshTime() const { return state()["nextTime"].num(); }
+Table smugglerCtrl::getShopItemArray() const { return state()["goods"].table(); }
+int smugglerCtrl::getFreeRefreshNum() const { return state()["free"].integer(); }
+int smugglerCtrl::getPayRefreshNum() const { return state()["paid"].integer(); }
+
+void smugglerCtrl::setOpen(bool isOpen, std::optional<double> since) {
+  state().set("isOpen", isOpen);
+  state().set("nextTime",
+              since.value_or(serviceFunctions::systemTime()) + (isOpen ? kStay : kAway));
   if (isOpen) {
-    state_.set("free", 0);
-    state_.set("paid", 0);
+    state().set("free", 0);
+    state().set("paid", 0);
     bringGoods();
   }
   announce("MESSAGE_STORES_ALLREFRESH");
@@ -53,37 +51,11 @@ void smugglerCtrl::bringGoods() {
       ids.erase(picked);
     }
   }
-  state_.set("goods", chosen);
-  state_.set("bought", Table());
+  state().set("goods", chosen);
+  state().set("bought", Table());
 }
 
-Request smugglerCtrl::reqRefreshItem() {
-  return putOff("smugglerCtrl.reqRefreshItem", [this] {
-    const bool isFree = getFreeRefreshNum() < merchanteRead::getRefreshFreeTimes();
-    if (!isShenmiStoreOpen() || getTotalRefreshNum() >= merchanteRead::getTotalRefreshTimes())
-      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    if (!isFree &&
-        !playerGoods::pay(gIDDef::GOLD, merchanteRead::getRefreshCost(getPayRefreshNum())))
-      return refuse(gErrDef::Err_GOLD_NOT_REACH);
-    const char* count = isFree ? "free" : "paid";
-    state_.set(count, state_[count].num() + 1);
-    bringGoods();
-    answer("MESSAGE_STORES_ALLREFRESH");
-  });
-}
-
+Request smugglerCtrl::reqRefreshItem() { return ask("smugglerCtrl.reqRefreshItem"); }
 Request smugglerCtrl::reqBuyItem(const Value& shopItemID) {
-  return putOff("smugglerCtrl.reqBuyItem", std::tie(shopItemID), [this](const Value& shopItemID) {
-    const std::vector<Value> goods = getShopItemArray().values();
-    const bool isOffered =
-        std::ranges::any_of(goods, [&](const Value& id) { return id.num() == shopItemID.num(); });
-    const Table good = merchanteRead::getItemInfo(shopItemID);
-    if (!isShenmiStoreOpen() || !isOffered || isBuyCurItem(shopItemID))
-      return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    if (!playerGoods::pay(good["pricetype"], good["price"].num()))
-      return refuse(gErrDef::Err_GOLD_NOT_REACH);
-    playerGoods::gain(good["itemId"], good["itemNum"].num());
-    state_["bought"].table().setById(shopItemID, true);
-    answer("MESSAGE_STORES_PURCHASE", {{"shopItemID", shopItemID}});
-  });
+  return ask("smugglerCtrl.reqBuyItem", {shopItemID});
 }

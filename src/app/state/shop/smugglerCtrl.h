@@ -2,33 +2,26 @@
 // others.
 #pragma once
 
+#include <optional>
+
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 class smugglerCtrl : public PlayerModule {
  public:
-  smugglerCtrl();
-  ~smugglerCtrl() override;
-
-  bool isShenmiStoreOpen() const { return state_["isOpen"].isTrue(); }
+  bool isShenmiStoreOpen() const;
   // When he leaves, or comes back.
-  double getNextRefreshTime() const { return state_["nextTime"].num(); }
-  Table getShopItemArray() const { return state_["goods"].table(); }  // ids
+  double getNextRefreshTime() const;
+  Table getShopItemArray() const;  // ids
   bool isBuyCurItem(const Value& shopItemID) const;
   // Changes of the goods on this visit.
   int getTotalRefreshNum() const { return getFreeRefreshNum() + getPayRefreshNum(); }
-  int getFreeRefreshNum() const { return state_["free"].integer(); }
-  int getPayRefreshNum() const { return state_["paid"].integer(); }
+  int getFreeRefreshNum() const;
+  int getPayRefreshNum() const;
 
   Request reqRefreshItem();                     // MESSAGE_STORES_ALLREFRESH
   Request reqBuyItem(const Value& shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
 
   // He comes with new goods, or leaves, for the usual time; MESSAGE_STORES_ALLREFRESH.
-  void setOpen(bool isOpen);
-
- private:
+  void setOpen(bool isOpen, std::optional<double> since = {});
   void bringGoods();
-
-  Table state_;
-  TimerId timer_ = 0;
 };

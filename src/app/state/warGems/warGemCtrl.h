@@ -14,28 +14,30 @@ struct HallAttribute : Record {
 
 class warGemCtrl : public PlayerModule {
  public:
-  warGemCtrl();
+  static constexpr int kSeats = 6;  // of a sub-hall
 
   // ---- gems
-  Table getGemData() const { return data_; }  // empty until the gems have arrived
+  Table getGemData() const;  // empty until the gems have arrived
   // [hole's unlock level as text][index]: the gem there, 0 or nothing for none.
-  Table getGemPanel() const { return panel_; }
+  Table getGemPanel() const;
   static int gemIn(const Table& panel, int lv, int idx);
   List<GemStack> getGemBagList() const;  // the highest levels first
   double getItemCount(const Value& gemId) const;
-  int getGemListMax() const;  // levels of a kind
-  void addGem(int gemId, double count);
+  int getGemListMax() const;             // levels of a kind
+  void addGem(int gemId, double count);  // as new ones
+  void changeBag(int gemId, double count);
   // What the gems in all holes add to an attribute together, per mille.
   double getInlaidBonus(const Value& attrId) const;
 
   // ---- gems that the player hasn't seen, by their ids as texts
-  Table getNewItems() const { return newGems_; }
+  Table getNewItems() const;
   void removeItemsByID(const Value& gemId);
   void removeNewItems();
 
   // ---- the palace
   int getSoulHallLv(int hallType) const;
   double getHallConversionRate(int subHallType) const;  // a fraction of 1
+  int openSeats(int subHallType) const;
   // Seats 1 to 6: a hero, 0 for an open one, nothing for a locked one.
   Table getSoulHallHerosBySubHallType(int subHallType) const;
   bool anyHeroInSoulHallHerosBySubHallType(int subHallType) const;
@@ -51,7 +53,7 @@ class warGemCtrl : public PlayerModule {
   List<HallAttribute> calcuOneHeroBingFaAttr(int subHallType, const Value& heroId) const;
 
   // ---- sub-halls with seats that have just opened
-  Table getNewUnlockedSubHall() const { return newSubHalls_; }
+  Table getNewUnlockedSubHall() const;
   bool ifNewHallUnlocked(int hallType) const;
   void checkNewUnlockedSubHall(int hallType);
 
@@ -67,17 +69,4 @@ class warGemCtrl : public PlayerModule {
   // MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE follows.
   Request reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos);
   Request reqWarGemHallDisappointHero(int subHallType, int subHallPos);
-
- private:
-  int getGemInHole(int lv, int idx) const;
-  std::string_view refusalOf(int gemId, int lv, int idx) const;
-  void changeBag(int gemId, double count);
-  void putIntoHole(int lv, int idx, int gemId);
-  void mergeInBag(int toMid, double most);
-  int openSeats(int subHallType) const;
-  void raiseHalls();
-  void setSeat(int subHallType, int position, int heroId);
-
-  Table data_, bag_, panel_, newGems_;  // the bag by id
-  Table hallLevels_, seats_, newSubHalls_;
 };

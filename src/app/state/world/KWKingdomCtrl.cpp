@@ -1,8 +1,6 @@
 #include "app/state/world/KWKingdomCtrl.h"
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/state/base/putOff.h"
-#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomCtrl.h"
 
@@ -28,10 +26,5 @@ std::string KWKingdomCtrl::getKingdomName(bool isWithId) const {
 int KWKingdomCtrl::getKingdomCastaleModel() const { return own().palaceModel(); }
 
 Request KWKingdomCtrl::appiontKing(const Value& uid) {
-  return putOff("KWKingdomCtrl.appiontKing", std::tie(uid), [this](const Value& uid) {
-    if (!isProxyKing()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    if (!module<realmWorld>().lord(uid)) return refuse(gErrDef::Err_UID_NOT_LEGAL);
-    state_.merge({{"isProxyKing", false}, {"kingUid", uid}});
-    answer("MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED");
-  });
+  return ask("KWKingdomCtrl.appiontKing", {uid});
 }

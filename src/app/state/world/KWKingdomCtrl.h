@@ -4,19 +4,17 @@
 #include <string>
 
 #include "app/state/base/playerModule.h"
+#include "app/state/base/records.h"
 
 class KWKingdomCtrl : public PlayerModule {
  public:
-  Table getInfo() const { return state_; }  // as the server tells it
+  Table getInfo() const { return records("kingdom"); }  // as the server tells it
   // Whether the player holds the throne until he has named a king.
-  bool isProxyKing() const { return state_["isProxyKing"].isTrue(); }
+  bool isProxyKing() const { return records("kingdom")["isProxyKing"].isTrue(); }
   // The player's kingdom: "Saltmarsh", or with its number.
   std::string getKingdomName(bool isWithId = false) const;
   int getKingdomCastaleModel() const;  // the model of the palace, by its present look
 
   // Hands the throne over, as only its proxy can: MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.
   Request appiontKing(const Value& uid);
-
- private:
-  Table state_ = realm("kingdom");
 };

@@ -2,17 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/world/mapDef.h"
-#include "app/state/alliance/permissionCtrl.h"
-#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -21,7 +17,6 @@ PLAYER_MODULE(allianceBuild);
 
 namespace {
 
-constexpr double kWorkOfSoldier = 0.002;  // a second
 constexpr double kHour = 3600;
 constexpr int kFirstBid = 3721;
 constexpr CityTile kUsualTile{404, 411};  // for phases
@@ -44,6 +39,8 @@ double reached(int condition) {
   if (condition == kFlags) return module<allianceTerritoryAPI>().getAllianceFlagCount();
   return condition == kScore ? alliance->property().bonus() : alliance->getMemberCount();
 }
+
+List<AllianceMine> mines() { return records("allianceMines")["mines"]; }
 
 kingdomMapCtrl::Gathering workersOf(const AllianceMine& mine) {
   const CityTile tile = mine.getPos();
@@ -101,22 +98,10 @@ Table AllianceMine::getCondOfSetBuilding() const {
 
 // ---- all mines
 
-allianceBuild::allianceBuild()
-    : mines_(realm("allianceMines")["mines"].table()),
-      workedUntil_(serviceFunctions::systemTime()) {
-  // By the clock: members dig on while the client is in the background.
-  timer_ = Scheduler::main().every(1, [this](double) {
-    const double before = std::exchange(workedUntil_, serviceFunctions::systemTime());
-    advance(workedUntil_ - before);
-  });
-}
-
-allianceBuild::~allianceBuild() { Scheduler::main().cancel(timer_); }
-
 bool allianceBuild::isMine(const Value& bid) { return !rulesOf(bid).isEmpty(); }
 
 List<AllianceMine> allianceBuild::getBuildingList() const {
-  return ownAlliance() ? mines_ : List<AllianceMine>();
+  return ownAlliance() ? mines() : List<AllianceMine>();
 }
 
 std::optional<AllianceMine> allianceBuild::find(const Value& bid) const {
@@ -135,105 +120,53 @@ int allianceBuild::resourceOf(const Value& bid) { return gIDDef::FOOD + bid.inte
 
 Table allianceBuild::dugBy(const MarchQueue& march) const {
   // Also for whoever has just left the alliance.
-  const std::vector<Value> all = mines_.table.values();
+  const std::vector<Value> all = mines().table.values();
   const auto at = std::ranges::find_if(
       all, [&](const Value& mine) { return mine["bid"] == march.to()["objId"]; });
   if (at == all.end() || AllianceMine(*at).status() != gAllianceBuildingStatus::COMPLETE) return {};
   const AllianceMine mine = *at;
   const double from = std::max(mine.finishTime(), march.statusStartTime());
-  const double hours = std::max(0.0, serviceFunctions::systemTime() - from) / kHour;
+  const double until = std::min(mine.lifeEndTime(), serviceFunctions::systemTime());
+  const double hours = std::max(0.0, until - from) / kHour;
   const int resource = resourceOf(mine.bid());
   const double num = std::floor(diggingSpeed(march, resource) * hours);
   return num > 0 ? Table::list({Table{{"id", resource}, {"num", num}}}) : Table();
 }
 
-void allianceBuild::advance(double seconds) {
-  for (AllianceMine mine : mines_) {
-    if (!mine.isPlaced()) continue;
-    if (mine.status() == gAllianceBuildingStatus::BUILD) {
-      mine.buildValue(mine.buildValue() + workersOf(mine).num * kWorkOfSoldier * seconds);
-      const AllianceMine::Work work = mine.getBuildValueInfo();
-      if (work.current >= work.total)
-        setBuildingStatus(mine.bid(), gAllianceBuildingStatus::COMPLETE);
-    } else if (mine.getRemainLifeTime() <= 0) {
-      takeDown(mine);
-    }
-  }
-}
-
-void allianceBuild::tell(const AllianceMine& mine, const char* change) {
-  announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-           {{"bid", mine.bid()}, {"id", mine.iid()}, {"notifyType", change}});
-}
-
 void allianceBuild::setBuildingStatus(const Value& bid, int status, std::optional<CityTile> tile) {
   auto mine = find(bid);
   if (!mine) return;
-  if (status == gAllianceBuildingStatus::NONE) return takeDown(*mine);
-  const double now = serviceFunctions::systemTime();
+  module<KingdomMapCell>();  // marches must know what they head for before it changes
+  const auto tell = [&](const char* change) {
+    announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+             {{"bid", mine->bid()}, {"id", mine->iid()}, {"notifyType", change}});
+  };
+  mine->status(status);
+  if (status == gAllianceBuildingStatus::NONE) {
+    mine->table.set("pos", {});
+    return tell("destroy");
+  }
   if (!mine->isPlaced()) {
     const CityTile place = tile.value_or(kUsualTile);
     mine->table.set("pos", Table{{"x", place.x}, {"y", place.y}});
     mine->buildValue(0);
   }
-  mine->status(status);
   if (status == gAllianceBuildingStatus::COMPLETE) {
+    const double now = serviceFunctions::systemTime();
     mine->buildValue(rulesOf(bid)["work"].num());
     mine->finishTime(now);
     mine->lifeEndTime(now + rulesOf(bid)["life"].num());
   }
-  tell(*mine, status == gAllianceBuildingStatus::COMPLETE ? "complete" : "build");
+  tell(status == gAllianceBuildingStatus::COMPLETE ? "complete" : "build");
   announce("MESSAGE_ALLIANCE_BUILD_INFOLIST_REFRESH");
-}
-
-void allianceBuild::takeDown(AllianceMine mine) {
-  if (!mine.isPlaced()) return;
-  const CityTile tile = mine.getPos();
-  KingdomMapCell& map = module<KingdomMapCell>();
-  std::vector<MarchQueue> workers;
-  for (const Table::Entry& e : map.localQueueMgr.marches)
-    if (MarchQueue march = e.value; march.isHeadingFor(tile.x, tile.y)) workers.push_back(march);
-  for (const MarchQueue& march : workers) map.turnBack(march);
-  mine.table.set("pos", {});
-  mine.status(gAllianceBuildingStatus::NONE);
-  tell(mine, "destroy");
-  announce("MESSAGE_ALLIANCE_BUILD_INFOLIST_DEMOLISH",
-           {{"data", Table{{"bid", mine.bid()}, {"iid", mine.iid()}}}});
 }
 
 // ---- requests
 
 Request allianceBuild::placeBuilding(const Value& bid, CityTile tile) {
-  return putOff("allianceBuild.placeBuilding", std::tie(bid, tile),
-                [this](const Value& bid, CityTile tile) {
-                  auto mine = find(bid);
-                  if (!mine) return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-                  if (module<realmWorld>().own().minfo().rank() < gAllianceRank::R4 ||
-                      mine->getBuildingStatus() != gAllianceBuildingStatus::FREE)
-                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                  Table cost;
-                  if (mine->getNeedBonus() > 0)
-                    cost = Table::list({gIDDef::ALLIANCE_SCORE, mine->getNeedBonus()});
-                  for (const Value& res : mine->getNeedBuildRes().values()) {
-                    cost.push(res["itemid"]);
-                    cost.push(res["count"]);
-                  }
-                  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
-                    return refuse(gErrDef::Err_RESOUCH_NOT_REACH);
-                  setBuildingStatus(bid, gAllianceBuildingStatus::BUILD, tile);
-                  answer();
-                });
+  return ask("allianceBuild.placeBuilding", {bid, tile.x, tile.y});
 }
 
 Request allianceBuild::demolishBuilding(const Value& bid, const Value& iid) {
-  return putOff("allianceBuild.demolishBuilding", std::tie(bid, iid),
-                [this](const Value& bid, const Value& iid) {
-                  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))
-                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                  const Found found = getBuilding(bid, iid);
-                  if (found.err != gErrDef::Err_None || !found.building.isPlaced())
-                    return refuse(gErrDef::Err_BUILD_NOT_FOUND);
-                  takeDown(found.building);
-                  answer();
-                });
+  return ask("allianceBuild.demolishBuilding", {bid, iid});
 }

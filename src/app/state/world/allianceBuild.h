@@ -6,7 +6,6 @@
 
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 struct MarchQueue;
 
@@ -18,6 +17,8 @@ struct AllianceMine : Record {
   FIELD(double, buildValue)   // work that soldiers have done
   FIELD(double, finishTime)   // server time at which it was finished
   FIELD(double, lifeEndTime)  // and at which it will be gone
+
+  static constexpr double kWorkOfSoldier = 0.002;  // a second
 
   int getBID() const { return bid(); }
   int getIID() const { return iid(); }
@@ -42,9 +43,6 @@ struct AllianceMine : Record {
 
 class allianceBuild : public PlayerModule {
  public:
-  allianceBuild();
-  ~allianceBuild() override;
-
   List<AllianceMine> getBuildingList() const;
   struct Found {
     std::string_view err;  // gErrDef
@@ -66,11 +64,4 @@ class allianceBuild : public PlayerModule {
 
  private:
   std::optional<AllianceMine> find(const Value& bid) const;
-  void advance(double seconds);
-  void takeDown(AllianceMine mine);
-  void tell(const AllianceMine& mine, const char* change);
-
-  List<AllianceMine> mines_;
-  TimerId timer_ = 0;
-  double workedUntil_;
 };

@@ -7,50 +7,18 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/state/alliance/allianceChange.h"
-#include "app/state/alliance/allianceLog.h"
-#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/putOff.h"
-#include "app/state/others/realmWorld.h"
+#include "app/state/base/records.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 PLAYER_MODULE(allianceRoseGardenCtrl);
 
-static const FeatureEntry<AllianceChange> allianceChange(
-    {.founded = [] { module<allianceRoseGardenCtrl>().clear(); },
-     .getOwned = [] { return module<allianceRoseGardenCtrl>().getOwned(); },
-     .topic = "roseGarden"});
 MODULE_OPERATION(allianceRoseGardenCtrl, getActityType);
 
 using namespace gAllianceBuildingStatus;
 
-namespace {
-
-bool isOpen() {
-  return module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::ROSE_GARDEN);
-}
-
-// The marches that build or pick there now.
-std::vector<MarchQueue> workersOf(const RoseGarden& garden) {
-  std::vector<MarchQueue> workers;
-  if (!garden.iid()) return workers;
-  const CityTile pos = garden.getPos();
-  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
-    if (MarchQueue march = e.value;
-        march.queueType() == gMapMoveLineServerType::moveLineTypeRoseGarden && march.isWorking() &&
-        march.isHeadingFor(pos.x, pos.y))
-      workers.push_back(march);
-  return workers;
-}
-
-double pickedBy(const MarchQueue& march) {
-  return march.data()["buildSpeed"].num() *
-         (serviceFunctions::systemTime() - march.statusStartTime());
-}
-
-}  // namespace
+static Table state() { return records("roseGarden"); }
 
 // ---- a garden
 
@@ -68,13 +36,30 @@ CityTile RoseGarden::getPos() const {
 bool RoseGarden::isBuilding() const { return status() == BUILD; }
 bool RoseGarden::isCompleted() const { return status() == COMPLETE; }
 
+std::vector<MarchQueue> RoseGarden::workers() const {
+  std::vector<MarchQueue> found;
+  if (!iid()) return found;
+  const CityTile pos = getPos();
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (MarchQueue march = e.value;
+        march.queueType() == gMapMoveLineServerType::moveLineTypeRoseGarden && march.isWorking() &&
+        march.isHeadingFor(pos.x, pos.y))
+      found.push_back(march);
+  return found;
+}
+
+double RoseGarden::pickedBy(const MarchQueue& march, double until) {
+  return march.data()["buildSpeed"].num() * (until - march.statusStartTime());
+}
+
 SiteProgress RoseGarden::getBuildValueInfo() const { return {built(), rules().points()}; }
 
 SiteProgress RoseGarden::getPickValueInfo() const {
   const double total = rules().harvest();
   double all = picked();
   if (isCompleted())
-    for (const MarchQueue& march : workersOf(*this)) all += pickedBy(march);
+    for (const MarchQueue& march : workers())
+      all += pickedBy(march, serviceFunctions::systemTime());
   return {std::min(all, total), total};
 }
 
@@ -90,7 +75,7 @@ double RoseGarden::getRemainLifeTime() const {
 
 double RoseGarden::getCurNumOfSoldier() const {
   double soldiers = 0;
-  for (const MarchQueue& march : workersOf(*this)) soldiers += march.totalNum();
+  for (const MarchQueue& march : workers()) soldiers += march.totalNum();
   return soldiers;
 }
 
@@ -100,12 +85,16 @@ bool RoseGarden::isCondEnough() const {
 
 // ---- all
 
-allianceRoseGardenCtrl::allianceRoseGardenCtrl() : state_(realm("roseGarden")) {
+allianceRoseGardenCtrl::allianceRoseGardenCtrl() {
   for (const RoseGarden& garden : getPlaced()) setBuildingStatus(garden, garden.status());
-  timer_ = Scheduler::main().every(1, [this](double) { advance(); });
 }
 
-allianceRoseGardenCtrl::~allianceRoseGardenCtrl() { Scheduler::main().cancel(timer_); }
+bool allianceRoseGardenCtrl::isOpen() {
+  return module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::ROSE_GARDEN);
+}
+int allianceRoseGardenCtrl::getActityType() const { return state()["type"].integer(1); }
+double allianceRoseGardenCtrl::getRoseSeed() const { return state()["seeds"].num(); }
+List<RoseGarden> allianceRoseGardenCtrl::getPlaced() const { return state()["gardens"].table(); }
 
 void allianceRoseGardenCtrl::setBuildingStatus(RoseGarden garden, int status) {
   const int onMap = status == BUILD ? gMapObjStateTypeDef::gMapObjStateTypeWorking
@@ -113,11 +102,6 @@ void allianceRoseGardenCtrl::setBuildingStatus(RoseGarden garden, int status) {
   garden.status(status);
   garden.property(Table{{"pickReward", garden.rules().pickReward()},
                         {"buildInfo", Table{{"mapData", Table{{"status", onMap}}}}}});
-}
-
-void allianceRoseGardenCtrl::clear() {
-  for (const Value& garden : getPlaced().table.values()) remove(garden);
-  state_.merge({{"seeds", 0}, {"earned", Table()}});
 }
 
 List<RoseGarden> allianceRoseGardenCtrl::getBuildList() const {
@@ -159,7 +143,7 @@ bool allianceRoseGardenCtrl::checkSameClassBuild(int bid) const {
 }
 
 int allianceRoseGardenCtrl::getEarnedLevel(int buildClass) const {
-  return state_["earned"].table().byId(buildClass).integer();
+  return state()["earned"].table().byId(buildClass).integer();
 }
 
 allianceRoseGardenCtrl::Room allianceRoseGardenCtrl::canBuildingMarch(const Value& iid) const {
@@ -169,89 +153,6 @@ allianceRoseGardenCtrl::Room allianceRoseGardenCtrl::canBuildingMarch(const Valu
   return {room > 0, room};
 }
 
-// ---- how they go on
-
 Request allianceRoseGardenCtrl::placeRoseGarden(int bid, CityTile tile) {
-  return putOff(
-      "allianceRoseGardenCtrl.placeRoseGarden", std::tie(bid, tile),
-      [this](int bid, CityTile tile) {
-        RoseGarden garden = Table{{"bid", bid}};
-        const Table cost = garden.getCondition();
-        if (!isOpen() ||
-            !module<permissionCtrl>().hasPlayerPermission(gAPermission::BUILD_ROSE_GARDEN) ||
-            cost.isEmpty() || !garden.isCondEnough() || checkSameClassBuild(bid) ||
-            getRoseSeed() < cost[2].num())
-          return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-        state_.set("seeds", getRoseSeed() - cost[2].num());
-        const int iid = state_["lastIid"].integer(getPlaced().size()) + 1;
-        state_.set("lastIid", iid);
-        garden.iid(iid);
-        garden.table.set("pos", Table{{"x", tile.x}, {"y", tile.y}});
-        setBuildingStatus(garden, BUILD);
-        getPlaced().push(garden);
-        module<allianceLog>().add(gALogType::ROSE_GARDEN,
-                                  {{"user", module<realmWorld>().own().uinfo().nickName()},
-                                   {"level", garden.getLevel()},
-                                   {"pos", garden.table["pos"]}});
-        answer("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-               {{"bid", bid}, {"id", iid}, {"notifyType", "build"}});
-      });
-}
-
-void allianceRoseGardenCtrl::advance() {
-  const double now = serviceFunctions::systemTime();
-  const double passed = advancedAt_ > 0 ? now - advancedAt_ : 0;
-  advancedAt_ = now;
-  const bool isNowOpen = isOpen();
-  if (std::exchange(wasOpen_, isNowOpen) && !isNowOpen) {
-    announce("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
-    for (const Value& garden : getPlaced().table.values()) remove(garden);
-  }
-  // Most seconds change nothing, and take nothing from the heap.
-  std::optional<RoseGarden> over;
-  for (RoseGarden garden : getPlaced()) {
-    if (garden.isCompleted() && garden.endTime() <= now) over = garden;
-    if (!garden.isBuilding()) continue;
-    garden.built(garden.built() +
-                 allianceRoseGardenltCtrl::getBuildSpeed(garden.getCurNumOfSoldier()) * passed);
-    if (garden.built() >= garden.rules().points()) complete(garden);
-  }
-  if (over) remove(*over);
-}
-
-// Who has built stays, and picks from now on.
-void allianceRoseGardenCtrl::complete(RoseGarden garden) {
-  const double now = serviceFunctions::systemTime();
-  const int buildClass = garden.rules().buildClass();
-  setBuildingStatus(garden, COMPLETE);
-  garden.endTime(now + garden.rules().life());
-  state_["earned"].table().setById(buildClass,
-                                   std::max(getEarnedLevel(buildClass), garden.getLevel()));
-  for (MarchQueue march : workersOf(garden)) march.statusStartTime(now);
-  // Whoever looks at the garden sees its places as those of pickers.
-  module<kingdomMapCtrl>().reqRoseGardenQueuesByIds(garden.getPos().x, garden.getPos().y,
-                                                    garden.iid(), {});
-  announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-           {{"bid", garden.bid()}, {"id", garden.iid()}, {"notifyType", "complete"}});
-}
-
-void allianceRoseGardenCtrl::remove(RoseGarden garden) {
-  for (const MarchQueue& march : workersOf(garden)) module<KingdomMapCell>().turnBack(march);
-  Table left;
-  for (const Value& other : getPlaced().table.values())
-    if (RoseGarden(other).iid() != garden.iid()) left.push(other);
-  state_.set("gardens", left);
-  announce("MESSAGE_ALLIANCE_ROSE_GARDEN_MAP_DEMOLISH", {{"data", Table{{"bid", garden.bid()}}}});
-  announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
-           {{"bid", garden.bid()}, {"id", garden.iid()}, {"notifyType", "destroy"}});
-}
-
-Table allianceRoseGardenCtrl::harvest(const MarchQueue& march) {
-  auto garden = getBuildingByIID(march.to()["iid"]);
-  if (!garden || !garden->isCompleted()) return {};
-  const double picked = pickedBy(march);
-  const Table reward = garden->rules().pickReward();
-  garden->picked(garden->picked() + picked);
-  const double count = std::floor(picked / std::max(1.0, reward[2].num()));
-  return count < 1 ? Table() : Table::list({Table{{"id", reward[1]}, {"num", count}}});
+  return ask("allianceRoseGardenCtrl.placeRoseGarden", {bid, tile.x, tile.y});
 }

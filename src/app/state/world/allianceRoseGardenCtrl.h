@@ -4,12 +4,12 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"
-#include "engine/base/scheduler.h"
 
 // How much of a whole is reached.
 struct SiteProgress {
@@ -38,6 +38,9 @@ struct RoseGarden : Record {
   bool isBuilding() const;
   bool isCompleted() const;
 
+  std::vector<MarchQueue> workers() const;  // the marches that build or pick there now
+  static double pickedBy(const MarchQueue& march, double until);
+
   SiteProgress getBuildValueInfo() const;  // may run past the total
   SiteProgress getPickValueInfo() const;
   std::optional<double> getBuildRemainTime() const;  // seconds; nothing while nobody builds
@@ -57,15 +60,15 @@ struct RoseGarden : Record {
 class allianceRoseGardenCtrl : public PlayerModule {
  public:
   allianceRoseGardenCtrl();
-  ~allianceRoseGardenCtrl() override;
 
-  int getActityType() const { return state_["type"].integer(1); }
-  double getRoseSeed() const { return state_["seeds"].num(); }
+  static bool isOpen();  // whether the event runs
+  int getActityType() const;
+  double getRoseSeed() const;
   // The alliance's gardens, one of each class, placed or not.
   List<RoseGarden> getBuildList() const;
   std::optional<RoseGarden> getBuilding(int bid, int level) const;
   std::optional<RoseGarden> getBuildingByIID(const Value& iid) const;
-  List<RoseGarden> getPlaced() const { return state_["gardens"].table(); }
+  List<RoseGarden> getPlaced() const;
   // What is known of the placed garden of that kind: {bid, iid, pos}, or empty.
   Table getBuildInfo(int bid) const;
   bool checkSameClassBuild(int bid) const;
@@ -76,25 +79,9 @@ class allianceRoseGardenCtrl : public PlayerModule {
   };
   Room canBuildingMarch(const Value& iid) const;
 
-  // A new alliance has planted nothing.
-  void clear();
-  Table getOwned() const { return state_; }
   // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}.
   Request placeRoseGarden(int bid, CityTile tile);
 
   // Puts a placed garden into a phase, BUILD or COMPLETE, without telling of it.
   void setBuildingStatus(RoseGarden garden, int status);
-
-  // For the marches: what one that leaves a garden has picked, [{id, num}].
-  Table harvest(const MarchQueue& march);
-
- private:
-  void advance();
-  void complete(RoseGarden garden);
-  void remove(RoseGarden garden);
-
-  Table state_;
-  bool wasOpen_ = true;
-  double advancedAt_ = 0;
-  TimerId timer_ = 0;
 };

@@ -3,26 +3,16 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
-#include "engine/base/scheduler.h"
 
 class escortAssistCtrl : public PlayerModule {
  public:
   escortAssistCtrl();
-  ~escortAssistCtrl() override;
 
   // Invitations by the inviter's uid, each with the fields of a march.
-  Table getInvitations() const { return invitations_; }
+  Table getInvitations() const;
 
   // Answered by MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED {data = {uid}}. The invitation
   // stays for the minute in which the army has to set out.
   Request reqAcceptAssist(const Value& uid);
   Request reqRejectAssist(const Value& uid);
-
- private:
-  void add(const Value& row);
-  void remove(const Value& uid);
-  void advance();
-
-  Table invitations_;
-  TimerId timer_ = 0;
 };

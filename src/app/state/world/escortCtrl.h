@@ -5,10 +5,5 @@
 
 class escortCtrl : public PlayerModule {
  public:
-  escortCtrl();
   bool isReachAssistLimit() const;
-  void addAssist();
-
- private:
-  Table state_ = realm("escort");
 };

@@ -6,14 +6,14 @@ PLAYER_MODULE(kingdomCtrl);
 MODULE_OPERATION(kingdomCtrl, getKingdomStage);
 
 std::optional<Kingdom> kingdomCtrl::isFoundKingdomID(const Value& kid) const {
-  const Value kingdom = kingdoms_.byId(kid);
+  const Value kingdom = records("kingdoms").byId(kid);
   return kingdom.isTable() ? std::optional<Kingdom>(kingdom) : std::nullopt;
 }
 
 Table kingdomCtrl::getKingdomLocked(const Value& kid) const {
-  return kingdoms_.byId(kid)["unlocks"].table();
+  return records("kingdoms").byId(kid)["unlocks"].table();
 }
 
 int kingdomCtrl::getKingdomStage(const Value& kid) const {
-  return kingdoms_.byId(kid)["stage"].integer();
+  return records("kingdoms").byId(kid)["stage"].integer();
 }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/state/base/playerModule.h"
+#include "app/state/base/records.h"
 
 struct Kingdom : Record {
   RECORD(Kingdom)
@@ -16,12 +17,9 @@ struct Kingdom : Record {
 
 class kingdomCtrl : public PlayerModule {
  public:
-  Table getKingdomList() const { return kingdoms_; }  // by kingdom number
+  Table getKingdomList() const { return records("kingdoms"); }  // by kingdom number
   std::optional<Kingdom> isFoundKingdomID(const Value& kid) const;
   // What the kingdom has unlocked, in spite of the name: true by gServerQuestUnLockDef, as text.
   Table getKingdomLocked(const Value& kid) const;
   int getKingdomStage(const Value& kid) const;  // 0 of a kingdom that isn't known
-
- private:
-  Table kingdoms_ = realm("kingdoms");
 };

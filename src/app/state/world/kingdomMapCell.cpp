@@ -6,25 +6,14 @@
 #include <vector>
 
 #include "app/common/rules/gameDefines.h"
-#include "app/common/rules/serviceFunctions.h"
-#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/gameIDDef.h"
-#include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/state/allianceWorks/allianceTerritoryAPI.h"
-#include "app/state/base/playerDeeds.h"
-#include "app/state/city/armyCtrl.h"
+#include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/city/buildLogic.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/allianceBuild.h"
-#include "app/state/world/allianceRoseGardenCtrl.h"
-#include "app/state/world/digging.h"
-#include "app/state/world/marchEnd.h"
 #include "app/state/world/realmMap.h"
-#include "app/state/world/treasureMapCtrl.h"
 
 using namespace gMapMoveLineServerType;
 using namespace gMapMoveLineStatusType;
@@ -86,19 +75,6 @@ Table targetOf(const Table& given, int x, int y) {
   target.set("id", kingdomMapUtil::joinId(place));
   target.set("mapType", given["objType"]);
   return target;
-}
-
-CityTile tileOf(const MarchQueue& march) {
-  return {march.to()["x"].integer(), march.to()["y"].integer()};
-}
-
-// What the player's soldiers have taken out of the ground.
-void tellGathered(const Table& goods) {
-  if (!goods.isEmpty()) tellDeed(PlayerDeed::Gather);
-  for (const Value& res : goods.values()) {
-    if (res["id"] == gIDDef::FOOD) tellDeed(PlayerDeed::GatherFood, res["num"].num());
-    if (res["id"] == gIDDef::WOOD) tellDeed(PlayerDeed::GatherWood, res["num"].num());
-  }
 }
 
 double soldiers(const Table& army) {
@@ -168,29 +144,27 @@ bool KingdomMapCell::hasWoundedQueueArmy() const {
   return false;
 }
 
-// ---- how they go on
-
+// The realm's file only names who marches and whither; the rest is told here, once.
 KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches_) {
   localQueueMgr.marches = localMassQueueMgr.marches = localPosQueueMgr.marches = marches_;
-  Table file = realm("marches");
+  Table told = records("marches");
   auto load = [&](const char* list, Table into) {
-    for (const Value& row : file[list].table().values()) {
-      int x = row["x"].integer(), y = row["y"].integer();
-      if (auto city = module<realmMap>().city(row["target"])) x = city->x(), y = city->y();
-      MarchQueue march = complete(row, row["uid"], x, y);
+    for (const Table::Entry& e : told[list].table()) {
+      const Value row = e.value;
+      CityTile to{row["x"].integer(), row["y"].integer()};
+      if (auto city = module<realmMap>().city(row["target"])) to = {city->x(), city->y()};
+      MarchQueue march = row;
+      if (!march.totalNum()) march = complete(march, row["uid"], to);
       into.set(march.id(), march);
     }
+    told.set(list, into);
   };
   load("marches", marches_);
   load("soulMarches", soulMarches_);
-  invitations_ = file["invitations"].table();
   localWatchTowerQueueMgr.countRedFrm();
-  timer_ = Scheduler::main().every(1, [this](double) { advance(); });
 }
 
-KingdomMapCell::~KingdomMapCell() { Scheduler::main().cancel(timer_); }
-
-MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, int y) const {
+MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, CityTile to) const {
   Table given = march.from();
   Table from;
   if (auto city = module<realmMap>().city(uid)) from = sideOf(*city);
@@ -200,7 +174,7 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
   march.uid((long long)uid.num());
   march.from(from);
   march.totalNum(total);
-  march.to(targetOf(march.to(), x, y));
+  march.to(targetOf(march.to(), to.x, to.y));
   Table data = march.data();
   if (march.queueType() == moveLineTypeRoseGarden)
     data.set("buildSpeed", allianceRoseGardenltCtrl::getPickSpeed(total));
@@ -209,186 +183,6 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, int x, i
     march.maxMassNum(uid == Value(ownUid()) ? buildLogic::getHallofwarCapacity().total
                                             : from["castleLv"].num() * kRallyPerCastleLv);
   return march;
-}
-
-MarchQueue KingdomMapCell::add(MarchQueue march, const Value& uid, int x, int y) {
-  long long newest = 0;
-  for (const Table::Entry& e : marches_) newest = std::max(newest, e.key.number());
-  march.id(newest + 1);
-  march = complete(march, uid, x, y);
-  march.statusStartTime(serviceFunctions::systemTime());
-  marches_.set(newest + 1, march);
-  tell(march, Change::Added);
-  return march;
-}
-
-void KingdomMapCell::advance() {
-  std::vector<MarchQueue> due;
-  for (const Table::Entry& e : marches_) {
-    MarchQueue march = e.value;
-    const bool isOver = march.statusEndTime() > 0 && march.getStatusRemainTime() <= 0;
-    if (isOver || hasLostItsBuilding(march) || hasLeftAlliance(march)) due.push_back(march);
-  }
-  for (const MarchQueue& march : due) {
-    if (hasLeftAlliance(march)) {
-      turnBack(march);
-      continue;
-    }
-    // One that its rally took along or that turned back meanwhile isn't due any more.
-    if (march.getStatusRemainTime() > 0) continue;
-    if (march.status() == moveLineStatusTypeRally) {
-      setOut(march);
-    } else if (march.status() == moveLineStatusTypeMoving) {
-      arrive(march);
-    } else {
-      turnBack(march);
-    }
-  }
-  for (const Table::Entry& e : soulMarches_) {
-    if (MarchQueue(e.value).getStatusRemainTime() > 0) continue;
-    soulMarches_.set(e.key, {});
-    announce("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
-  }
-  invite();
-}
-
-// Guards go home when nothing is left to guard.
-bool KingdomMapCell::hasLostItsBuilding(const MarchQueue& march) const {
-  return march.isWorking() && march.queueType() == moveLineTypeGuardAllianceBuild &&
-         march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild &&
-         march.isFromAlliance(ownAid()) && march.getToAid().num() == ownAid() &&
-         !module<allianceTerritoryAPI>().isStanding(tileOf(march));
-}
-
-// Whoever changes his alliance leaves its works, cities and rallies, and its armies leave his city.
-bool KingdomMapCell::hasLeftAlliance(const MarchQueue& march) const {
-  if (march.getFromAid().num() == ownAid()) return false;
-  const long long player = module<realmWorld>().own().minfo().uid();
-  const int type = march.queueType();
-  if (type == moveLineTypeArmyHelp && march.to()["uid"] == player) return true;
-  const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
-                        type == moveLineTypeGuardAllianceBuild ||
-                        type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
-                        march.status() == moveLineStatusTypeRally;
-  return isCommon && march.uid() == player;
-}
-
-// Soldiers who come or go change how fast the building grows.
-void KingdomMapCell::tellBuilding(const MarchQueue& march) {
-  if (march.queueType() != moveLineTypeGuardAllianceBuild || !march.isFromAlliance(ownAid()))
-    return;
-  double guards = 0;
-  for (const Table::Entry& e : marches_)
-    if (MarchQueue other = e.value; other.isWorking() && other.getToId() == march.getToId() &&
-                                    other.queueType() == moveLineTypeGuardAllianceBuild)
-      guards += other.totalNum();
-  module<allianceTerritoryAPI>().setGuards(tileOf(march), guards);
-}
-
-// The leaders of rallies call the player in.
-void KingdomMapCell::invite() {
-  for (const Table::Entry& e : invitations_) {
-    if (e.value["time"].num() > serviceFunctions::systemTime()) continue;
-    auto rally = localQueueMgr.getQueue(e.value["massId"]);
-    invitations_.set(e.key, {});
-    if (!rally || !isInWarHall(*rally)) continue;
-    announce("MESSAGE_ALLIANCE_WAR_INVITE_REQ",
-             {{"data", Table::list({Table{{"massId", rally->id()},
-                                          {"name", rally->from()["name"]},
-                                          {"target", rally->to().copy()}}})}});
-  }
-}
-
-void KingdomMapCell::begin(MarchQueue march, int status, double seconds) {
-  double now = serviceFunctions::systemTime();
-  march.status(status);
-  march.statusStartTime(now);
-  march.statusEndTime(seconds > 0 ? now + seconds : 0);
-}
-
-void KingdomMapCell::setOut(MarchQueue rally) {
-  begin(rally, moveLineStatusTypeMoving, rally.moveTime());
-  for (const Table::Entry& e : localMassQueueMgr.getSlaveQueueMap(rally.id())) {
-    MarchQueue joined = e.value;
-    // Who hasn't come in time stays behind.
-    if (!joined.isWorking()) {
-      turnBack(joined);
-      continue;
-    }
-    joined.to(rally.to());
-    begin(joined, moveLineStatusTypeMoving, rally.moveTime());
-  }
-  tell(rally, Change::Updated);
-}
-
-// Only one army digs at a field.
-bool KingdomMapCell::isFieldTaken(const MarchQueue& march) const {
-  const CityTile field = tileOf(march);
-  for (const Table::Entry& e : marches_)
-    if (MarchQueue other = e.value; other.isWorking() && other.isHeadingFor(field.x, field.y))
-      return true;
-  return false;
-}
-
-void KingdomMapCell::arrive(MarchQueue march) {
-  if (march.isReturning()) return comeHome(march);
-  double workTime = march.data()["workTime"].num();
-  if (!workTime && march.queueType() == moveLineTypeCollResource && !isFieldTaken(march))
-    workTime = fieldDigging::secondsOf(march);
-  if (march.queueType() == moveLineTypeDigTreasure) workTime = treasureMapCtrl::kDigging;
-  if (marchKind::isStationed(march.queueType()) || workTime > 0) {
-    begin(march, moveLineStatusTypeWorking, workTime);
-    tell(march, Change::Updated);
-    return tellBuilding(march);
-  }
-  if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
-    for (const Value& res : march.data()["data"]["resourceList"].table().values())
-      playerGoods::gain(res["id"],
-                        wholeBelow(res["num"].num() * (1 - march.data()["taxRate"].num() / 1000)));
-  for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
-    if (end->queueType == march.queueType()) end->arrived(march);
-  turnBack(march);
-}
-
-void KingdomMapCell::turnBack(MarchQueue march) {
-  if (march.isReturning()) return;
-  MarchQueue before = march.table.copy();
-  // Called back on its way out, it has only as far to go as it came.
-  double passed = serviceFunctions::systemTime() - march.statusStartTime();
-  const bool isLeft = march.getStatusRemainTime() > 0;  // before it was done
-  bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
-  double way = isUnderWay ? passed : double(march.moveTime());
-  if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
-  if (march.isWorking() && march.queueType() == moveLineTypeRoseGarden)
-    march.data().set("gathered", module<allianceRoseGardenCtrl>().harvest(march));
-  // What it was to bring comes home with it.
-  if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
-    march.data().set("gathered", march.data()["data"]["resourceList"]);
-  if (march.isWorking() && march.queueType() == moveLineTypeSuperResource)
-    march.data().set("gathered", module<allianceBuild>().dugBy(march));
-  if (march.isWorking() && march.queueType() == moveLineTypeCollResource)
-    march.data().set("gathered", fieldDigging::dugBy(march));
-  if (march.isWorking() && march.queueType() == moveLineTypeDigTreasure && !isLeft)
-    march.data().set("gathered", module<treasureMapCtrl>().dig(tileOf(march)));
-  if (march.isWorking() && march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());
-  march.queueType(moveLineTypeReturn);
-  march.massId(0);
-  begin(march, moveLineStatusTypeMoving, std::max(1.0, way));
-  tell(before, Change::Removed);
-  if (before.isWorking()) tellBuilding(before);
-  if (marchKind::isRally(before.queueType()))
-    for (const Table::Entry& e : localMassQueueMgr.getSlaveQueueMap(before.id())) turnBack(e.value);
-}
-
-void KingdomMapCell::comeHome(const MarchQueue& march) {
-  marches_.set(march.id(), {});
-  if (march.uid() != ownUid()) return;
-  for (const Value& troop : march.from()["army"].table().values())
-    module<armyCtrl>().addArmy(troop["id"], troop["num"].num());
-  for (const Value& troop : march.data()["wounded"].table().values())
-    module<armyCtrl>().addWounded(troop["id"], troop["num"].num());
-  for (const Value& res : march.data()["gathered"].table().values())
-    playerGoods::gain(res["id"], res["num"].num());
 }
 
 // ---- the war hall
@@ -546,80 +340,4 @@ std::optional<MarchQueue> KingdomMapCell::getWorkingCaptainQueue(const MarchQueu
         marchKind::isOccupation(holder.queueType()) && holder.getToId() == march.getToId())
       return holder;
   return {};
-}
-
-// ---- what the screens hear of it
-
-void KingdomMapCell::tell(const MarchQueue& march, Change change) {
-  tellWarHall(march, change);
-  tellWatchTower(march, change);
-  tellGarrisons(march, change);
-}
-
-// The messages of what comes, changes and goes.
-struct KingdomMapCell::Messages {
-  MessageName added, updated, removed;
-  MessageName of(Change change) const {
-    return change == Change::Added ? added : change == Change::Updated ? updated : removed;
-  }
-};
-
-void KingdomMapCell::tellWarHall(const MarchQueue& march, Change change) {
-  constexpr Messages kRally{"MESSAGE_ALLIACNE_WAR_RALLY_ADD_NEW",
-                            "MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE_NEW",
-                            "MESSAGE_ALLIACNE_WAR_RALLY_DELETE_NEW"};
-  constexpr Messages kMain{"MESSAGE_ALLIACNE_WAR_MAIN_ADD_NEW",
-                           "MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW",
-                           "MESSAGE_ALLIACNE_WAR_MAIN_DELETE_NEW"};
-  Value index = indexOf(march);
-  if (march.massId()) return announce(kRally.of(change), {{"indexID", index}});
-  if (!isWarMarch(march)) return;
-  // A reinforcement that has arrived leaves the hall, too.
-  if (!isInWarHall(march)) change = Change::Removed;
-  WarHallEntry entry = getWarHallData(index);
-  Table told{{"indexID", index}};
-  if (entry.queues().size() > 0)
-    told.set("data", entry);
-  else
-    told.set("newClassType", classOf(march));
-  announce(kMain.of(change), told);
-  announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
-}
-
-void KingdomMapCell::tellWatchTower(const MarchQueue& march, Change change) {
-  constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
-                               "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
-                               "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
-  if (!localWatchTowerQueueMgr.isMeant(march)) return;
-  if (!localWatchTowerQueueMgr.isIncoming(march)) change = Change::Removed;
-  localWatchTowerQueueMgr.countRedFrm();
-  Table told{{"indexID", march.id()}};
-  if (change != Change::Removed) told.set("data", march);
-  announce(kIncoming.of(change), told);
-}
-
-void KingdomMapCell::tellGarrisons(const MarchQueue& march, Change change) {
-  constexpr Messages kBuilding{"MESSAGE_ALLIANCE_BUILD_QUEUE_ADD_NEW",
-                               "MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW",
-                               "MESSAGE_ALLIANCE_BUILD_QUEUE_REMOVE_NEW"};
-  constexpr Messages kMine{"MESSAGE_ALLIANCE_BUILD_INFOLIST_ADD",
-                           "MESSAGE_ALLIANCE_BUILD_INFOLIST_ADD",
-                           "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEL"};
-  constexpr Messages kGarden{"MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_ADD",
-                             "MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_ADD",
-                             "MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_DEL"};
-  constexpr Messages kCity{"MESSAGE_REINFORCEMENTS_ADD", "MESSAGE_REINFORCEMENTS_ADD",
-                           "MESSAGE_REINFORCEMENTS_SUB"};
-  int type = march.queueType();
-  if (marchKind::isOnAllianceBuild(type)) announce(kBuilding.of(change), {{"queueID", march.id()}});
-  if (!march.isWorking()) return;
-
-  bool isGone = change == Change::Removed;
-  Value member = isGone ? Value(march.id()) : Value(march.getMemberRecord());
-  const Table worker{{"data", member}, {"iid", march.to()["iid"]}};
-  if (type == moveLineTypeSuperResource) announce(kMine.of(change), worker);
-  if (type == moveLineTypeRoseGarden) announce(kGarden.of(change), worker);
-  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid())
-    announce(kCity.of(change),
-             {{"data", Table::list({isGone ? Value(march.id()) : Value(Table{{"data", march}})})}});
 }

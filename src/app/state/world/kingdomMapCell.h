@@ -1,13 +1,13 @@
-// The marches on the map, and how they go on: out, at work, home again. The war hall lists those
-// that the player's alliance sends, and those sent against it.
+// The marches on the map. The war hall lists those that the player's alliance sends, and those sent
+// against it.
 #pragma once
 
 #include <optional>
 
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"
 #include "app/state/world/watchTowerQueueMgr.h"
-#include "engine/base/scheduler.h"
 
 // A rally, or all single marches of an alliance to one target.
 struct WarHallEntry : Record {
@@ -23,7 +23,6 @@ class KingdomMapCell : public PlayerModule {
 
  public:
   KingdomMapCell();
-  ~KingdomMapCell() override;
 
   // ---- all marches
   struct QueueMgr {
@@ -70,39 +69,16 @@ class KingdomMapCell : public PlayerModule {
   // The march that now holds the target of this march.
   std::optional<MarchQueue> getWorkingCaptainQueue(const MarchQueue& march) const;
 
-  // ---- for kingdomMapCtrl
-  // Fills in the march's sender and what stands at its target, and sends it out.
-  MarchQueue add(MarchQueue march, const Value& uid, int x, int y);
-  void turnBack(MarchQueue march);
-
- private:
-  enum class Change { Added, Updated, Removed };
-  struct Messages;
-  MarchQueue complete(MarchQueue march, const Value& uid, int x, int y) const;
-  void advance();
-  void begin(MarchQueue march, int status, double seconds);
-  void setOut(MarchQueue rally);
-  void arrive(MarchQueue march);
-  void comeHome(const MarchQueue& march);
-  bool hasLostItsBuilding(const MarchQueue& march) const;
-  bool hasLeftAlliance(const MarchQueue& march) const;
-  bool isFieldTaken(const MarchQueue& march) const;
-  void tellBuilding(const MarchQueue& march);
-  void invite();
-  int countOf(int classType) const;
-
+  // ---- what the realm tells of a march
+  // With its sender and what stands at its target.
+  MarchQueue complete(MarchQueue march, const Value& uid, CityTile to) const;
   bool isWarMarch(const MarchQueue& march) const;
   bool isInWarHall(const MarchQueue& march) const;
   Value indexOf(const MarchQueue& march) const;
-  int classOf(const MarchQueue& march) const;
+  int classOf(const MarchQueue& march) const;  // gAllianceQueueClassType
+
+ private:
+  int countOf(int classType) const;
   // The first march tells what the entry is.
   void addTo(WarHallEntry& entry, const MarchQueue& march) const;
-
-  void tell(const MarchQueue& march, Change change);
-  void tellWarHall(const MarchQueue& march, Change change);
-  void tellWatchTower(const MarchQueue& march, Change change);
-  void tellGarrisons(const MarchQueue& march, Change change);
-
-  Table invitations_;  // [{massId, time}]
-  TimerId timer_ = 0;
 };

@@ -3,25 +3,19 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/rules/wholeAmounts.h"
-#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/putOff.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
@@ -36,12 +30,11 @@ namespace {
 
 constexpr double kSecondsPerTile = 4;
 constexpr double kMinMoveTime = 20;
-constexpr int kPageSize = 8;
-constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
-constexpr double kGuardsPerBuilding = 500000;
 constexpr double kHeroLoadPerStar = 0.02;
 
 const ConfigTable bosses("worldBoss");
+
+Table kingdom() { return records("kingdomMap"); }
 
 // Seconds of the way from the player's city.
 double secondsTo(CityTile tile, int mapObjType, bool isRally, const Table& heroes) {
@@ -52,13 +45,6 @@ double secondsTo(CityTile tile, int mapObjType, bool isRally, const Table& heroe
   if (mapObjType == gMapObjTypeDef::mapObjTypeNpc) faster += bonusOf(PlayerBonus::MarchOnMonster);
   if (isRally) faster += bonusOf(PlayerBonus::RallyMarch);
   return std::max(kMinMoveTime, std::round(tiles * kSecondsPerTile / (1 + faster)));
-}
-
-double loadOf(const Table& army, double plus) {
-  double load = 0;
-  for (const Value& troop : army.values())
-    load += troop["num"].num() * armyDesRead::getFreeWeightAndSp(troop["id"]);
-  return wholeBelow(load * (1 + plus));
 }
 
 double soldiersOf(const List<MarchQueue>& marches) {
@@ -76,12 +62,6 @@ const FeatureEntry<ArmyOut> marching({[] {
 }});
 
 }  // namespace
-
-kingdomMapCtrl::kingdomMapCtrl() : map_(realm("kingdomMap")) {
-  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) {
-    for (const char* rewarded : {"bossAttacks", "bossKills"}) map_.set(rewarded, Table());
-  });
-}
 
 template <class F>
 bool kingdomMapCtrl::hasAny(F&& test) const {
@@ -110,36 +90,27 @@ double kingdomMapCtrl::getPyramidWarStatusTime() const {
   return askModule("allianceWarCtrl", "getStatusTime").num();
 }
 
-Table kingdomMapCtrl::getCastleAppearance() const { return map_["castleAppearance"].table(); }
+Table kingdomMapCtrl::getCastleAppearance() const { return kingdom()["castleAppearance"].table(); }
 void kingdomMapCtrl::setCastleAppearance(const Value& id, double seconds) {
-  map_.set("castleAppearance", Table{{"appearance", Table{{"id", id}}},
-                                     {"statusEndTime", serviceFunctions::systemTime() + seconds}});
+  kingdom().set("castleAppearance",
+                Table{{"appearance", Table{{"id", id}}},
+                      {"statusEndTime", serviceFunctions::systemTime() + seconds}});
 }
 
 bool kingdomMapCtrl::canGetBossAttackRewards(const Value& objId) const {
-  return map_["bossAttacks"].table().byId(objId).num() < bosses.value(objId, "maxAttackNum").num();
+  return kingdom()["bossAttacks"].table().byId(objId).num() <
+         bosses.value(objId, "maxAttackNum").num();
 }
 bool kingdomMapCtrl::canGetBossKillRewards(const Value& objId) const {
-  return map_["bossKills"].table().byId(objId).num() < bosses.value(objId, "maxKillNum").num();
-}
-
-bool kingdomMapCtrl::countBossFight(const Value& objId, bool isWon) {
-  const bool isRewarded = canGetBossAttackRewards(objId) && canGetBossKillRewards(objId);
-  const auto count = [&](const char* fights) {
-    Table counts = map_[fights].table();
-    counts.setById(objId, counts.byId(objId).num() + 1);
-    map_.set(fights, counts);
-  };
-  count("bossAttacks");
-  if (isWon) count("bossKills");
-  return isRewarded;
+  return kingdom()["bossKills"].table().byId(objId).num() < bosses.value(objId, "maxKillNum").num();
 }
 
 kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(const Value& iid, int x,
                                                               int y) const {
   Gathering all;
   for (const MarchQueue& march : garrison(x, y)) {
-    if (march.queueType() != moveLineTypeSuperResource) continue;
+    if (march.queueType() != moveLineTypeSuperResource || march.to()["iid"].num() != iid.num())
+      continue;
     all.num += march.totalNum();
     all.speed += diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
   }
@@ -193,42 +164,6 @@ double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {
   return plus;
 }
 
-std::string_view kingdomMapCtrl::dispatch(const MarchOrder& order) {
-  if (marchKind::isRally(order.queueType) &&
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
-    return gErrDef::Err_CONDITION_NOT_REACH;
-  armyCtrl& army = module<armyCtrl>();
-  for (const Value& troop : order.army.values())
-    if (army.getArmyCount(troop["id"], gArmyOpType::normal) < troop["num"].num())
-      return gErrDef::Err_CONDITION_NOT_REACH;
-  for (const Value& res : order.resourceList.values())
-    if (playerGoods::count(res["id"]) < res["num"].num()) return gErrDef::Err_CONDITION_NOT_REACH;
-  for (const Value& troop : order.army.values()) army.addArmy(troop["id"], -troop["num"].num());
-  for (const Value& res : order.resourceList.values())
-    playerGoods::pay(res["id"], res["num"].num());
-
-  long long own = module<realmWorld>().own().minfo().uid();
-  bool isRally = marchKind::isRally(order.queueType);
-  const auto target = module<realmMap>().at(order.toPoint.x, order.toPoint.y);
-  double moveTime = secondsTo(order.toPoint, target ? target->objType() : 0, isRally, order.heroes);
-  Table heroes;
-  for (const Value& id : order.heroes.values())
-    if (const auto hero = module<heroCtrl>().getHero(id)) heroes.push(hero->table.copy());
-  double seconds = isRally ? order.rallyTime : moveTime;
-  MarchQueue march =
-      Table{{"queueType", order.queueType},
-            {"status", isRally ? gMapMoveLineStatusType::moveLineStatusTypeRally
-                               : gMapMoveLineStatusType::moveLineStatusTypeMoving},
-            {"statusEndTime", serviceFunctions::systemTime() + seconds},
-            {"moveTime", moveTime},
-            {"massId", order.massId},
-            {"from", Table{{"army", order.army}, {"heros", Table{{std::to_string(own), heroes}}}}},
-            {"data", Table{{"data", Table{{"resourceList", order.resourceList}}},
-                           {"load", loadOf(order.army, getArmyWeightPlus(order.heroes))}}}};
-  kingdomMapCell.add(march, own, order.toPoint.x, order.toPoint.y);
-  return gErrDef::Err_None;
-}
-
 // ---- anybody's
 
 int kingdomMapCtrl::getHallWarCount() const {
@@ -258,37 +193,11 @@ bool kingdomMapCtrl::hasAtkAllianceBuildQueue(const Value& uid) const {
   });
 }
 
-// ---- requests
-
 bool kingdomMapCtrl::reqIsSafe() const {
   return module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD).has_value();
 }
 
-Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
-  return putOff("kingdomMapCtrl.reqBackQueueById", std::tie(id),
-                [this](const Value& id) { reqBackAllQueue(Table::list({id})); });
-}
-
-Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
-  return putOff("kingdomMapCtrl.reqBackAllQueue", std::tie(ids), [this](const Table& ids) {
-    for (const Value& id : ids.values())
-      if (auto march = kingdomMapCell.localQueueMgr.getQueue(id)) kingdomMapCell.turnBack(*march);
-    answer();
-  });
-}
-
-Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {
-  return putOff("kingdomMapCtrl.reqInviteJoinMass", std::tie(indexID, uids),
-                [this](const Value& indexID, const Table& uids) {
-                  if (uids.isEmpty() || !kingdomMapCell.isHasWarHallQueues(indexID))
-                    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                  MemberInfo own = module<realmWorld>().own().minfo();
-                  Table times = own.inviteMassTime();
-                  times.setById(indexID, serviceFunctions::systemTime());
-                  own.inviteMassTime(times);
-                  answer("MESSAGE_ALLIANCE_WAR_INVITE_TIME");
-                });
-}
+// ---- buildings and their garrisons
 
 List<MarchQueue> kingdomMapCtrl::garrison(int x, int y) const {
   List<MarchQueue> marches;
@@ -297,54 +206,6 @@ List<MarchQueue> kingdomMapCtrl::garrison(int x, int y) const {
       marches.push(march);
   return marches;
 }
-
-Request kingdomMapCtrl::reqArmyHelpList() {
-  return putOff("kingdomMapCtrl.reqArmyHelpList", [this] {
-    CityTile home = playerCity().getCurCityPos();
-    Table troops;
-    for (const MarchQueue& march : garrison(home.x, home.y))
-      if (march.queueType() == moveLineTypeArmyHelp) troops.push(Table{{"data", march}});
-    answer("MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}});
-  });
-}
-
-Request kingdomMapCtrl::reqArmyHelpNum(const Value& uid, const Value& instanceID) {
-  return putOff("kingdomMapCtrl.reqArmyHelpNum", std::tie(uid, instanceID),
-                [this](const Value& uid, const Value& instanceID) {
-                  constexpr MessageName kReply = "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA";
-                  auto target = module<realmMap>().city(uid);
-                  if (!target) target = module<realmMap>().object(instanceID);
-                  if (!target)
-                    return answer(kReply, {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE},
-                                           {"errCode", gErrDef::Err_MAP_QUEUE_POS_CHANGE}});
-                  double max = target->uid() ? target->lv() * kHelpPerCastleLv : kGuardsPerBuilding;
-                  answer(kReply,
-                         {{"data", Table{{"curNum", soldiersOf(garrison(target->x(), target->y()))},
-                                         {"maxNum", max},
-                                         {"x", target->x()},
-                                         {"y", target->y()},
-                                         {"id", target->id()}}}});
-                });
-}
-
-Request kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
-  return putOff("kingdomMapCtrl.reqGetCastleMapInfo", std::tie(uid), [this](const Value& uid) {
-    auto city = module<realmMap>().city(uid);
-    auto lord = module<realmWorld>().lord(uid);
-    if (!city || !lord)
-      return answer("MESSAGE_MARKET_GETUSERINFO", {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE}},
-                    uid);
-    answer("MESSAGE_MARKET_GETUSERINFO",
-           {{"data", Table{{"nickName", lord->uinfo().nickName()},
-                           {"x", city->x()},
-                           {"y", city->y()},
-                           {"id", city->id()},
-                           {"level", city->lv()}}}},
-           uid);
-  });
-}
-
-// ---- buildings and their garrisons
 
 Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   Table build = object.table["build"].table().copy();
@@ -357,7 +218,7 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
                    {"hp", b.currentHP()},
                    {"hpMax", b.HPMax()},
                    {"stateEndTime", b.buildStateTime()},
-                   {"buildInfo", Table{{"todayBuildScore", map_["todayBuildScore"]}}}});
+                   {"buildInfo", Table{{"todayBuildScore", kingdom()["todayBuildScore"]}}}});
   }
   List<MarchQueue> marches = garrison(object.x(), object.y());
   Table guards;
@@ -369,7 +230,7 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   build.set("guardArmyTotalNum", soldiersOf(marches));
   build.set("guardArmyCapacity", kGuardsPerBuilding);
 
-  Value captain = captains_[object.id()];
+  Value captain = kingdom()["captains"][object.id()];
   if (captain.isNothing()) captain = guards[1]["playerID"];
   build.set("captainerId", captain);
   if (auto lord = module<realmWorld>().lord(captain)) {
@@ -379,78 +240,48 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   return build;
 }
 
-Request kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId) {
-  return putOff("kingdomMapCtrl.reqMapObjInfo", std::tie(x, y, id, kingdomId),
-                [this](int x, int y, const Value& id, const Value& kingdomId) {
-                  auto object = module<realmMap>().at(x, y);
-                  if (!object || object->id() != id.text())
-                    return answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
-                                  {{"data", Table::list({Table{{"id", id}}})}});
-                  Table data = object->table.copy();
-                  data.set("build", getBuild(*object));
-                  answer("MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", {{"data", data}});
-                });
+// ---- requests
+
+Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
+  return ask("kingdomMapCtrl.dispatch",
+             {order.queueType, order.toPoint.x, order.toPoint.y, order.army, order.heroes,
+              order.rallyTime, order.massId, order.resourceList});
 }
 
+Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
+  return reqBackAllQueue(Table::list({id}));
+}
+Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
+  return ask("kingdomMapCtrl.reqBackAllQueue", {ids});
+}
+
+Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {
+  return ask("kingdomMapCtrl.reqInviteJoinMass", {indexID, uids});
+}
+
+Request kingdomMapCtrl::reqArmyHelpList() { return ask("kingdomMapCtrl.reqArmyHelpList"); }
+Request kingdomMapCtrl::reqArmyHelpNum(const Value& uid, const Value& instanceID) {
+  return ask("kingdomMapCtrl.reqArmyHelpNum", {uid, instanceID});
+}
+
+Request kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
+  return ask("kingdomMapCtrl.reqGetCastleMapInfo", {uid});
+}
+Request kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId) {
+  return ask("kingdomMapCtrl.reqMapObjInfo", {x, y, id, kingdomId});
+}
 Request kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
-  return putOff(
-      "kingdomMapCtrl.reqChangeBuildCaptain", std::tie(uid, x, y),
-      [this](const Value& uid, int x, int y) {
-        auto object = module<realmMap>().at(x, y);
-        bool isGuard = false;
-        for (const MarchQueue& march : garrison(x, y)) isGuard |= march.uid() == uid.num();
-        if (!object || !isGuard) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-        captains_.set(object->id(), uid);
-        Table changed = object->table.copy();
-        changed.set("build", getBuild(*object));
-        answer("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({changed})}});
-        announce("MESSAGE_WORLD_BUILD_CAPTAIN_CHANGED", {{"uid", uid}});
-      });
+  return ask("kingdomMapCtrl.reqChangeBuildCaptain", {uid, x, y});
 }
 
 Request kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
-  return putOff("kingdomMapCtrl.reqQueueWatchTowerData", std::tie(ids), [this](const Table& ids) {
-    auto march = kingdomMapCell.localQueueMgr.getQueue(ids[1]);
-    if (!march)
-      return answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK",
-                    {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}});
-    answer("MESSAGE_SERVER_WATCHTOWER_DETAILBACK", {{"data", *march}});
-  });
+  return ask("kingdomMapCtrl.reqQueueWatchTowerData", {ids});
 }
-
-Table kingdomMapCtrl::workers(int queueType, int x, int y, const Table& ids) const {
-  Table allIds, queues;
-  for (const MarchQueue& march : garrison(x, y)) {
-    if (march.queueType() != queueType) continue;
-    allIds.push(march.id());
-    bool isAsked = ids.isEmpty() || placeOfId(ids, march.id());
-    if (isAsked && queues.size() < kPageSize) queues.push(march.getMemberRecord());
-  }
-  Table data{{"queues", queues}};
-  if (ids.isEmpty()) data.set("allQueueIds", allIds);
-  return data;
-}
-
 Request kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
-  return putOff("kingdomMapCtrl.reqSuperResQueuesByIds", std::tie(x, y, iid, ids),
-                [this](int x, int y, const Value& iid, const Table& ids) {
-                  answer("MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
-                         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}});
-                });
+  return ask("kingdomMapCtrl.reqSuperResQueuesByIds", {x, y, iid, ids});
 }
-
 Request kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
-  return putOff("kingdomMapCtrl.reqRoseGardenQueuesByIds", std::tie(x, y, iid, ids),
-                [this](int x, int y, const Value& iid, const Table& ids) {
-                  answer("MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
-                         {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}, {"iid", iid}});
-                });
+  return ask("kingdomMapCtrl.reqRoseGardenQueuesByIds", {x, y, iid, ids});
 }
 
-Request kingdomMapCtrl::reqExitAllianceWar() {
-  return putOff("kingdomMapCtrl.reqExitAllianceWar", [this] {
-    if (!worldMapDefine::isInPyramid()) return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-    askModule("allianceWarCtrl", "leave");
-    answer("MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
-  });
-}
+Request kingdomMapCtrl::reqExitAllianceWar() { return ask("kingdomMapCtrl.reqExitAllianceWar"); }

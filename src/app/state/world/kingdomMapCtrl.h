@@ -2,7 +2,6 @@
 #pragma once
 
 #include <optional>
-#include <string_view>
 
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -21,8 +20,6 @@ struct MarchOrder {
 
 class kingdomMapCtrl : public PlayerModule {
  public:
-  kingdomMapCtrl();
-
   KingdomMapCell& kingdomMapCell = module<KingdomMapCell>();
 
   // ---- the kingdom
@@ -33,8 +30,6 @@ class kingdomMapCtrl : public PlayerModule {
   void setCastleAppearance(const Value& id, double seconds);
   bool canGetBossAttackRewards(const Value& objId) const;
   bool canGetBossKillRewards(const Value& objId) const;
-  // Whether the fight still had rewards today.
-  bool countBossFight(const Value& objId, bool isWon);
   static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine by the hour
   // A building as reqMapObjInfo tells of it, with its garrison.
   Table getBuild(const MapObject& object) const;
@@ -59,8 +54,9 @@ class kingdomMapCtrl : public PlayerModule {
                          const Table& heroes = {}) const;
   // What heroes add to the load of an army, as a fraction.
   double getArmyWeightPlus(const Table& heroes) const;
-  // Sends an army out; answers a gErrDef code.
-  std::string_view dispatch(const MarchOrder& order);
+  // Whose armies stay at that tile.
+  List<MarchQueue> garrison(int x, int y) const;
+  static constexpr double kGuardsPerBuilding = 500000;
 
   // ---- anybody's
   int getHallWarCount() const;
@@ -68,8 +64,10 @@ class kingdomMapCtrl : public PlayerModule {
   bool hasKWQueue(const Value& uid) const;  // marches on the palace or its batteries
   bool hasAtkAllianceBuildQueue(const Value& uid = {}) const;  // the player's own when left out
 
-  // ---- requests
   bool reqIsSafe() const;  // whether the player's city is protected
+
+  // ---- requests
+  Request dispatch(const MarchOrder& order);  // sends an army out
   Request reqBackQueueById(const Value& id);
   Request reqBackAllQueue(const Table& ids);
   Request reqInviteJoinMass(const Value& indexID, const Table& uids);
@@ -78,7 +76,9 @@ class kingdomMapCtrl : public PlayerModule {
   Request reqGetCastleMapInfo(const Value& uid);
   Request reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId);
   Request reqChangeBuildCaptain(const Value& uid, int x, int y);
-  void reqChangePlaceCaptain(const Value& uid, int x, int y) { reqChangeBuildCaptain(uid, x, y); }
+  Request reqChangePlaceCaptain(const Value& uid, int x, int y) {
+    return reqChangeBuildCaptain(uid, x, y);
+  }
   Request reqQueueWatchTowerData(const Table& ids);
   // Asks for the marches that dig in a mine or work in a garden, eight at a time. Without `ids` the
   // answer holds the first eight, and the ids of all.
@@ -91,9 +91,4 @@ class kingdomMapCtrl : public PlayerModule {
   bool hasOwn(F&& test) const;
   template <class F>
   bool hasAny(F&& test) const;
-  List<MarchQueue> garrison(int x, int y) const;
-  Table workers(int queueType, int x, int y, const Table& ids) const;
-
-  Table map_;
-  Table captains_;  // by the map object's id
 };

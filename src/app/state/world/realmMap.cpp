@@ -1,15 +1,13 @@
 #include "app/state/world/realmMap.h"
 
-#include <algorithm>
-
 #include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
-#include "engine/system/digest.h"
 
 namespace {
 
@@ -66,8 +64,12 @@ MapObject gardenOf(int kingdom, const RoseGarden& garden, long long aid) {
 
 }  // namespace
 
-realmMap::realmMap() : kingdom_(module<lordInfoCtrl>().getMapSourceKid()) {
-  const Table file = realm("mapObjects");
+realmMap::realmMap() : kingdom_(module<lordInfoCtrl>().getMapSourceKid()) { load(); }
+
+void realmMap::load() {
+  wild_.clear();
+  scattered_.clear();
+  const Table file = records("mapObjects");
   for (const Value& row : file["scattered"].table().values())
     scattered_.push_back({row[1].integer(), row[2].integer(), row[3].integer(), row[4].integer(),
                           row[5].integer(), row[6].integer()});
@@ -146,23 +148,4 @@ std::optional<MapObject> realmMap::object(const Value& id) const {
 std::optional<MapObject> realmMap::city(const Value& uid) const {
   auto lord = module<realmWorld>().lord(uid);
   return lord ? std::optional<MapObject>(cityOf(kingdom_, *lord)) : std::nullopt;
-}
-
-void realmMap::defeat(int x, int y) {
-  constexpr int kFarthest = 12;
-  const auto fallen = at(x, y);
-  if (!fallen) return;
-  std::erase_if(wild_, [&](const MapObject& other) { return other.id() == fallen->id(); });
-  std::erase_if(scattered_, [&](const Scattered& other) { return other.x == x && other.y == y; });
-  const auto near = [](int place) {
-    return std::clamp(place + int(Random::whole(-kFarthest, kFarthest)), 1, gMapMaxCoordinate);
-  };
-  int newX, newY;
-  do {
-    newX = near(x);
-    newY = near(y);
-  } while ((newX == x && newY == y) || at(newX, newY));
-  scattered_.push_back(
-      {newX, newY, fallen->objType(), fallen->subMapType(), int(fallen->objId()), fallen->lv()});
-  announce("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
 }

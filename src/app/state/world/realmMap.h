@@ -32,8 +32,7 @@ class realmMap : public PlayerModule {
   std::optional<MapObject> object(const Value& id) const;
   std::optional<MapObject> city(const Value& uid) const;
 
-  // A monster has fallen; others come elsewhere.
-  void defeat(int x, int y);
+  void load();  // after the realm has changed what stands there
 
  private:
   // Calls `visit` for each object of the map until it answers true.

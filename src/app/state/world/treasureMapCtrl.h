@@ -3,7 +3,6 @@
 
 #include <optional>
 
-#include "app/constdef/city/zym_buildDef.h"
 #include "app/state/base/playerModule.h"
 
 struct TreasureMap : Record {
@@ -21,8 +20,6 @@ struct TreasureMap : Record {
 
 class treasureMapCtrl : public PlayerModule {
  public:
-  treasureMapCtrl();
-
   // Asks for these pages, counted from 1: MESSAGE_ITEM_TREASUREMAP_INFO_BACK.
   Request sendTreasureMapByRange(int firstPage, int lastPage);
   // Nothing before the page was asked for.
@@ -31,20 +28,10 @@ class treasureMapCtrl : public PlayerModule {
   Request sendRefresh(int page);
   // What lies in the ground: {x, y, quality} each.
   Table treasures() const;
-  // An army has dug there: what it finds, [{id, num}]. The map is used up.
-  Table dig(CityTile tile);
-  static constexpr double kDigging = 60;  // seconds
 
   // Where the player goes to.
   void saveTreasureMapPos(const Table& pos) { pos_ = pos; }
 
  private:
-  void bury(Table map);
-  void dropExpired();
-  double count() const;
-
-  Table maps_;     // {quality, x, y, endTime, refreshTime}, in the order of the pages
-  int known_ = 0;  // pages that were asked for
   Table pos_;
-  TimerId expiry_ = 0;
 };

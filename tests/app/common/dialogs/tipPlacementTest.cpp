@@ -47,6 +47,19 @@ TEST_F(TipPlacementTest, TipsStayOnTheScreen) {
   }
 }
 
+TEST_F(TipPlacementTest, AnEnlargedTipStaysOnTheScreenToo) {
+  GameLanguageCopy = "en";
+  Handle<View> tip = createView("sizedTip");
+  tip->node().setScale(1.25);  // 250 wide, 125 high
+  Ref<Node> target = make<Node>();
+  const struct { double at, expected; } cases[] = {{600, 390}, {-20, 0}};
+  for (const auto& c : cases) {
+    const Point at = VornDFReposCommonItemTipsEx({c.at, 500}, {60, 60}, *tip, *target);
+    EXPECT_NEAR(at.x, c.expected, 0.01);
+    EXPECT_NEAR(at.y, 630, 0.01);
+  }
+}
+
 TEST_F(TipPlacementTest, ATipIsDrawnAboveTheScreensButBelongsToItsParent) {
   GameLanguageCopy = "en";
   Node* screen = scene_->add(make<Node>());

@@ -83,6 +83,19 @@ TEST_F(LanguageTest, NamesKeepTheirDirectionWithinATextThatRunsTheOtherWay) {
   EXPECT_EQ(i18n("n", {{"count", "Anna"}, {"all", "نادية."}}), "Anna of \u2068نادية.\u2069");
 }
 
+TEST_F(LanguageTest, MarksInANameReachNothingBesideIt) {
+  choose("en");
+  const struct {
+    const char *name, *shown;
+  } cases[] = {{"Ann\u202Eeman", "Anneman"},
+               {"Ann\u2069\u2069", "Ann"},
+               {"\u2067Ann", "\u2067Ann\u2069"},
+               {"Ann \u2068نادية\u2069", "\u2068Ann \u2068نادية\u2069\u2069"},
+               {"\u202D35%", "\u2068\u202D35%\u2069"}};
+  for (const auto& c : cases)
+    EXPECT_EQ(i18n("n", {{"count", c.name}, {"all", 3}}), std::string(c.shown) + " of 3");
+}
+
 TEST_F(LanguageTest, NounsAgreeWithTheirNumber) {
   struct Case {
     const char* language;

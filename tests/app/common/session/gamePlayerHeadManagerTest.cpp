@@ -153,7 +153,7 @@ TEST_F(HeadTest, PicturesComeOneAfterTheOtherTheLastAskedForFirst) {
   EXPECT_EQ(asked(), "adcb");
   EXPECT_EQ(heads[0]->frameName(), fileOf(a));
   EXPECT_EQ(heads[1]->frameName(), fileOf(b));
-  EXPECT_EQ(heads[0]->frame()->area, (Rect{10, 30, 100, 100}));
+  EXPECT_EQ(heads[0]->frame()->area, (Rect{0, 0, 100, 100}));
   EXPECT_TRUE(VornDHasHeadFromManager(a));
   EXPECT_EQ(head(a)->frameName(), fileOf(a));
 
@@ -200,7 +200,7 @@ TEST_F(HeadTest, PhotosAreShownWhateverTheirNameSays) {
   std::string photo = key("photoa"), slow = key("slowb");
   Ref<Sprite> first = head(slow), second = head(photo);
   runUntilShown(second, photo);
-  EXPECT_EQ(second->frame()->area, (Rect{100, 10, 100, 100}));
+  EXPECT_EQ(second->frame()->area, (Rect{0, 0, 100, 100}));
   EXPECT_EQ(first->frameName(), fileOf(slow));
 }
 

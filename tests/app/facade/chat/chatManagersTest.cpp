@@ -13,7 +13,9 @@
 #include "app/facade/chat/chatThemeMgr.h"
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
+#include "app/realm/chat/speaking.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/records.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
@@ -29,7 +31,7 @@ TEST_F(ChatManagersTest, WhatAnAllianceSaidStaysThere) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.1);
   EXPECT_TRUE(server.getNewest(gChatChannel::ALLIANCE).isEmpty());
-  server.say(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text, "Welcome!");
+  speak(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text, "Welcome!");
   EXPECT_GT(server.getNewest(gChatChannel::ALLIANCE)[1]["msgID"].num(), last);
 }
 
@@ -43,8 +45,8 @@ TEST_F(ChatManagersTest, TheNextPlayerBeginsInTheKingdomsChat) {
 
 TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   chatTranslateMgr& translations = chatMgr<chatTranslateMgr>();
-  module<chatDataModuleAPI>().say(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text,
-                                  "Qualità prima della quantità.");
+  speak(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text,
+        "Qualità prima della quantità.");
   step(0.1);
   ChatRecord foreign = rows(gChatChannel::ALLIANCE)->newest();
   auto row = make<HearingRow>();
@@ -80,6 +82,19 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   gChatMgrs().removeMessageListener();
   step(5.1);
   EXPECT_FALSE(translations.isReqTranslating(foreign));
+}
+
+TEST_F(ChatManagersTest, WhatHasNoTranslationIsAskedForOnce) {
+  chatTranslateMgr& translations = chatMgr<chatTranslateMgr>();
+  records("translations").set("isAutomatic", true);
+  speak(gChatChannel::ALLIANCE, 1200747, gChatTypeDef::chat_content_text, "Nobody knows this.");
+  step(0.1);
+  const ChatRecord foreign = rows(gChatChannel::ALLIANCE)->newest();
+  EXPECT_TRUE(translations.needAutoTranslate(foreign));
+  translations.reqTranslate("chatAlliance", {foreign}, true);
+  step(0.1);
+  EXPECT_FALSE(translations.needAutoTranslate(foreign));
+  EXPECT_TRUE(translations.needTranslate(foreign)) << "the player can still ask";
 }
 
 TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
@@ -262,9 +277,12 @@ TEST_F(ChatManagersTest, BlocksAPlayerOnceAsked) {
   step(0.5);
   EXPECT_TRUE(chatFunctions::getIsShield(text.playerId()));
   EXPECT_TRUE(reads("is blocked"));
+  for (const ChatRecord& row : *rows(gChatChannel::KINGDOM))
+    EXPECT_TRUE(row.dataType() == gChatDataType::dataType_date ||
+                row.playerId() != text.playerId());
   // The server no longer sends what he says.
   int before = rows(gChatChannel::KINGDOM)->size();
-  module<chatDataModuleAPI>().say(gChatChannel::KINGDOM, text.playerId(), 4, "hey");
+  speak(gChatChannel::KINGDOM, text.playerId(), 4, "hey");
   step(0.1);
   EXPECT_EQ(rows(gChatChannel::KINGDOM)->size(), before);
   FakeNative phone;

@@ -284,6 +284,49 @@ TEST_F(PurchaseFlowTest, WhatIsNoSaleIsForgotten) {
   EXPECT_TRUE(paymentManager::transationToReWhenRelogin.empty());
 }
 
+// Some ways to pay take days.
+TEST_F(PurchaseFlowTest, ASaleFindsItsPackAlsoAfterDays) {
+  for (const char* channel : {"googleplay", "huawei", "amazon", "AppStore"}) {
+    SCOPED_TRACE(channel);
+    begin();
+    paymentManager::delAllPay2Local();
+    FakeStore store(channel);
+    restart(store);
+    buy(8104);  // sold as the same product as the pack before it
+    restart(store);
+    clock_.setTime(clock_.time() + 3 * 24 * 3600);
+    restart(store);
+    store.pay();
+    step(1);
+    EXPECT_EQ(module<paidOrders>().bought(8104), 1);
+    EXPECT_EQ(store.unfinished(), 0);
+    EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
+
+    buy(8104);
+    clock_.setTime(clock_.time() + 31 * 24 * 3600);
+    restart(store);
+    EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty()) << "nobody pays it any more";
+  }
+}
+
+// Without a network a request fails at once.
+TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
+  FakeStore store("googleplay");
+  restart(store);
+  buy();
+  int requests = 0;
+  replyWay = [&](std::string_view) { return ++requests, ReplyWay{.isLost = true}; };
+  store.pay();
+  step(300);
+  EXPECT_EQ(requests, 3);
+  paymentManager::onEnterForeground();
+  step(1);
+  EXPECT_EQ(requests, 4);
+  replies({});
+  step(40);
+  EXPECT_EQ(store.unfinished(), 0);
+}
+
 // A purchase in the store during a new login keeps its order.
 TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
   FakeStore store("googleplay");

@@ -5,6 +5,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/world/alliancePlacing.h"
 #include "app/game/allianceBuildings/allianceBuildView.h"
+#include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -195,13 +196,13 @@ TEST_F(AllianceBuildingsTest, ANoticeLeadsToTheOwnerWithinTheKingdom) {
 class GarrisonTest : public ClientTest {
  protected:
   MarchQueue sendOwn(int seconds = 2) {
-    return module<KingdomMapCell>().add(
+    return marches::add(
         Table{{"queueType", gMapMoveLineServerType::moveLineTypeGuardAllianceBuild},
               {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
               {"statusEndTime", serviceFunctions::systemTime() + seconds},
               {"moveTime", seconds},
               {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 900}}})}}}},
-        own().uid(), 396, 410);
+        own().uid(), {396, 410});
   }
 };
 
@@ -337,13 +338,13 @@ TEST_F(AllianceBuildingsTest, AMineIsBuiltAndDugByMembers) {
   const AllianceMine mine = mines.getBuildingList()[1];
   step(60);
   EXPECT_EQ(mine.getBuildValueInfo().current, 0) << "nobody works there";
-  MarchQueue march = module<KingdomMapCell>().add(
+  MarchQueue march = marches::add(
       Table{{"queueType", gMapMoveLineServerType::moveLineTypeSuperResource},
             {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
             {"statusEndTime", serviceFunctions::systemTime() + 1},
             {"moveTime", 1},
             {"from", Table{{"army", Table::list({Table{{"id", 405}, {"num", 50000}}})}}}},
-      own().uid(), 404, 411);
+      own().uid(), {404, 411});
   step(102);
   EXPECT_NEAR(mine.getBuildValueInfo().current, 10000, 300);
   mines.setBuildingStatus(3721, gAllianceBuildingStatus::COMPLETE);

@@ -91,8 +91,8 @@ TEST_F(BagShopTest, WhatIsSoldOutComesLastOrGoes) {
   EXPECT_EQ(names().back(), "1-Hour Speed-Up");
   EXPECT_EQ(module<dailyLimitShopItemMgr>().getBuyCount(1000021), 10);
 
-  module<dailyLimitShopItemMgr>().resetBuyCount();
-  EXPECT_EQ(module<dailyLimitShopItemMgr>().getBuyCount(1000021), 0);
+  clock_.step(86400);
+  EXPECT_EQ(module<dailyLimitShopItemMgr>().getBuyCount(1000021), 0) << "another day";
 }
 
 TEST_F(BagShopTest, EachShopHasItsOwnPriceAndEnd) {

@@ -199,7 +199,8 @@ TEST_F(BagViewTest, ASurpriseIsFoundOnTheMap) {
   tap("Button_use");
   tap("OK");
   step(0.1);
-  EXPECT_FALSE(VornDCurrentTopPanelFromManager());
+  EXPECT_FALSE(isShown("Button_use"));
+  EXPECT_EQ(opened("commonOpenGiftView").size(), 1u) << "tells what was in it";
 }
 
 TEST_F(BagViewTest, ASaleSetsTheShopsButtonOnFire) {

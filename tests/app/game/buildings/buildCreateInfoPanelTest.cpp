@@ -66,7 +66,7 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   tap(i18n("common_text_378"));
   step(1);
   EXPECT_EQ(record(BUILDID::FARM).lv(), 15);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 107);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 103);
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
   EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
 }

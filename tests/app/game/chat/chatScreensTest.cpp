@@ -6,6 +6,7 @@
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/game/chat/list/chatScrollView.h"
+#include "app/realm/chat/speaking.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
@@ -51,8 +52,8 @@ class ChatScreensTest : public ClientTest {
   ScrollView& list() { return static_cast<ScrollView&>(node("Size_scrollView")); }
   // Another player says something.
   void hear(int channel, const char* text) {
-    module<chatDataModuleAPI>().say(channel, 1200142, gChatTypeDef::chat_content_text,
-                                    Table{{"textType", 0}, {"text", text}});
+    speak(channel, 1200142, gChatTypeDef::chat_content_text,
+          Table{{"textType", 0}, {"text", text}});
     step(1);
   }
   // Holds a finger on the node, and slides it that far before it is lifted.
@@ -274,6 +275,9 @@ TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
       chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().content(), "Can you send wood?");
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
+  VornDCreateChatView(to);  // from a head within it
+  step(1);
+  EXPECT_TRUE(reads("Can you send wood?"));
   VornDRemoveAllPanelFromManager();
   step(0.5);
   EXPECT_TRUE(chatMgr<chatDataMgr>().getChatChannelInfo().isNothing());
@@ -294,4 +298,13 @@ TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   VornDCurrentTopPanelFromManager()->closePanel();
   step(0.5);
   EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), gChatChannel::KINGDOM);
+}
+
+TEST_F(ChatScreensTest, WhatABoardRefusesStaysWritten) {
+  openChannel(nullptr);
+  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
+  step(1);
+  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
+  say("Well met!");
+  EXPECT_EQ(written(), "Well met!");
 }

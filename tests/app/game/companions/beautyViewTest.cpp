@@ -84,7 +84,7 @@ TEST_F(BeautyViewTest, ALostOrRefusedAnswerEndsTheTalk) {
     step(1);
     replies(way);
     drinkCoffee();
-    EXPECT_FALSE(isShown("Button_skill"));
+    EXPECT_EQ(isShown("Button_skill"), !way.isLost) << "a refusal ends it at once";
     step(11);
     EXPECT_TRUE(isShown("Button_skill"));
     EXPECT_TRUE(static_cast<Button&>(node("Button_coffee")).isTouchEnabled());

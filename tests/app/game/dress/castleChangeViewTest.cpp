@@ -1,4 +1,5 @@
 // Dressing up, in both editions' ways.
+#include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/city/buildDef.h"
@@ -44,6 +45,23 @@ TEST_F(CastleChangeTest, BuysAndWearsForAWeek) {
   tap("Buy and wear");               // with too little gold
   step(0.5);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 80);
+}
+
+TEST_F(CastleChangeTest, TellsOnceThatTheChosenLookShowsOnTheMapAlone) {
+  auto tips = [this] {
+    const std::vector<std::string> all = texts();
+    return std::ranges::count(all, i18n("common_text_4642"));
+  };
+  open("castleChangeView", {80510210, true});
+  step(0.1);
+  EXPECT_EQ(tips(), 0);
+  open("castleChangeView", {80510370, true});
+  step(0.1);
+  EXPECT_EQ(tips(), 1);
+  step(5);
+  VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // draws the list anew
+  step(0.1);
+  EXPECT_EQ(tips(), 0);
 }
 
 TEST_F(CastleChangeTest, WearsFromTheWardrobe) {

@@ -122,10 +122,9 @@ TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
   armyCtrl& army = module<armyCtrl>();
   const double owned = army.getArmyCount(406, gArmyOpType::all), all = army.getTotalArmyCount();
   const double atHome = army.getArmyCount(406, gArmyOpType::normal);
-  ASSERT_EQ(
-      module<kingdomMapCtrl>().dispatch(
-          {.toPoint = {400, 400}, .army = Table::list({Table{{"id", 406}, {"num", atHome}}})}),
-      gErrDef::Err_None);
+  module<kingdomMapCtrl>().dispatch(
+      {.toPoint = {400, 400}, .army = Table::list({Table{{"id", 406}, {"num", atHome}}})});
+  ASSERT_EQ(army.getArmyCount(406, gArmyOpType::normal), 0);
   EXPECT_EQ(army.getTotalArmyCount(), all);
   open("troopFlagTeams", {1});
   step(1);

@@ -29,6 +29,9 @@ TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {
   EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 100);
   tap(beside("Buy", "Button_gold"));
   step(0.5);
+  EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 100) << "asks first";
+  tap("OK");
+  step(0.5);
   EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 580);
   EXPECT_TRUE(reads("You have this gift."));
   tap("Button_next");

@@ -1,6 +1,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/warHall/allianceWarData.h"
+#include "app/realm/world/marches.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -23,7 +24,7 @@ class WarHallTest : public ClientTest {
   }
   // An ally's army that has come to the player's rally, or is on its way.
   MarchQueue join(const MarchQueue& rally, long long uid, bool isThere) {
-    return source().add(
+    return marches::add(
         Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassSlave},
               {"status", isThere ? gMapMoveLineStatusType::moveLineStatusTypeWorking
                                  : gMapMoveLineStatusType::moveLineStatusTypeMoving},
@@ -31,7 +32,7 @@ class WarHallTest : public ClientTest {
               {"moveTime", 60},
               {"massId", rally.id()},
               {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
-        uid, 388, 402);
+        uid, {388, 402});
   }
 };
 
@@ -91,12 +92,12 @@ TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
 
 // An ally's city, or the alliance's palace.
 TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
-  const MarchQueue onPalace = source().add(
+  const MarchQueue onPalace = marches::add(
       Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassAllianceBuild},
             {"status", gMapMoveLineStatusType::moveLineStatusTypeRally},
             {"statusEndTime", march(511).statusEndTime()},
             {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
-      1202126, 396, 410);
+      1202126, {396, 410});
   for (auto [rally, screen] :
        {std::pair{511LL, R"(reinforcementsMsgBox({"uid":1200199,"dispatchType":1,)"
                          R"("instanceID":"409-422-4-0-1200199"}))"},

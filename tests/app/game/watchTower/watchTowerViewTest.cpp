@@ -72,6 +72,15 @@ TEST_F(WatchTower, ALowTowerTellsLittle) {
   }
 }
 
+TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
+  replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
+  open("watchTowerDetailView", {519});
+  step(0.5);
+  tap(node("Top_CCS_commonFramTitle_watchTowerDetail").at("Button_close"));
+  step(0.5);
+  EXPECT_FALSE(isShown("textTarget"));
+}
+
 TEST_F(WatchTower, AnAnswerForAnotherMarchIsNotShown) {
   replies({.seconds = 5});
   open("watchTowerDetailView", {519});

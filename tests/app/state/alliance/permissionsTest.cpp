@@ -22,14 +22,16 @@ class PermissionsTest : public ClientTest {
 };
 
 TEST_F(PermissionsTest, WhatTheLeaderWithdrewIsRefused) {
-  auto rally = [] {
-    return module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMass,
-                                              .toPoint = {100, 100},
-                                              .rallyTime = 300});
+  auto marchesAfterRally = [] {
+    module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMass,
+                                       .toPoint = {100, 100},
+                                       .rallyTime = 300});
+    return module<kingdomMapCtrl>().getDispatchQueueCount();
   };
-  EXPECT_EQ(rally(), gErrDef::Err_None);
+  const int marches = marchesAfterRally();
+  EXPECT_GT(marches, 0);
   withdraw(gAPermission::LAUNCH_WAR);
-  EXPECT_EQ(rally(), gErrDef::Err_CONDITION_NOT_REACH);
+  EXPECT_EQ(marchesAfterRally(), marches);
 
   withdraw(gAPermission::MESSAGE_SHIELD);
   module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add, {{"uid", 1200142}});

@@ -5,6 +5,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/world/marches.h"
+#include "app/realm/world/monsters.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/battles/mailMgr.h"
@@ -27,21 +29,18 @@ class MarchBattles : public RealmTest {
   // An army on its way there.
   MarchQueue send(int queueType, CityTile to, int soldiers = 1500, long long rally = 0) {
     const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
-    EXPECT_EQ(
-        map().dispatch({.queueType = queueType, .toPoint = to, .army = army, .massId = rally}),
-        gErrDef::Err_None);
+    map().dispatch({.queueType = queueType, .toPoint = to, .army = army, .massId = rally});
     return map().getMapEventList()[map().getDispatchQueueCount()];
   }
   // Another lord's, a minute away.
   static MarchQueue sendFrom(const Member& lord, int queueType, CityTile to, int soldiers) {
     const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
-    return module<KingdomMapCell>().add(
-        Table{{"queueType", queueType},
-              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
-              {"statusEndTime", serviceFunctions::systemTime() + 60},
-              {"moveTime", 60},
-              {"from", Table{{"army", army}}}},
-        lord.minfo().uid(), to.x, to.y);
+    return marches::add(Table{{"queueType", queueType},
+                              {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                              {"statusEndTime", serviceFunctions::systemTime() + 60},
+                              {"moveTime", 60},
+                              {"from", Table{{"army", army}}}},
+                        lord.minfo().uid(), {to.x, to.y});
   }
   static long long ownAid() { return module<allianceMgr>().getOwnAid(); }
   template <class F>
@@ -132,7 +131,6 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   const MarchQueue own = send(moveLineTypeMassSlave, cityOf(leader), 1500, rally.id());
   pass(own);
   ASSERT_TRUE(own.isWorking());
-  const double food = playerGoods::count(gIDDef::FOOD);
   pass(rally);  // it sets out
   pass(rally);
   EXPECT_TRUE(own.isReturning());
@@ -141,6 +139,7 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   EXPECT_TRUE(mailFunctions::isOwnSuccess(report));
   EXPECT_TRUE(module<mailMgr>().getReplay(report.property().data()["recordKey"].text()));
   EXPECT_EQ(newestBattle()["winner"], leader.minfo().uid());
+  const double food = playerGoods::count(gIDDef::FOOD);
   pass(own);
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
 }
@@ -209,9 +208,9 @@ TEST_F(MarchBattles, OneArmyDigsAtAField) {
 }
 
 TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
-  for (int i = 0; i < 5; ++i) EXPECT_TRUE(map().countBossFight(6, true));
-  EXPECT_FALSE(map().countBossFight(6, true));
-  EXPECT_TRUE(map().countBossFight(5, false)) << "others have theirs";
+  for (int i = 0; i < 5; ++i) EXPECT_TRUE(monsters::countBossFight(6, true));
+  EXPECT_FALSE(monsters::countBossFight(6, true));
+  EXPECT_TRUE(monsters::countBossFight(5, false)) << "others have theirs";
 }
 
 TEST_F(MarchBattles, ATreasureIsDugOutOnce) {

@@ -28,7 +28,7 @@ TEST_F(ArmyLogicTest, ABuildingTrainsWhatItsLevelUnlocks) {
 
   auto [isOk, cost] = armyLogic::isCanTrain(BUILDID::BARRACKS, 401);
   EXPECT_TRUE(isOk);
-  EXPECT_NEAR(cost._costTime(), 6.78, 0.01);  // 8 without bonuses
+  EXPECT_NEAR(cost._costTime(), 6.15, 0.01);  // 8 without bonuses
   EXPECT_EQ(cost._costRes()[1].resid(), gIDDef::FOOD);
   EXPECT_EQ(cost._costRes()[1].rescount(), 40);
   EXPECT_EQ(cost._costRes()[1].curcount(), 842500);

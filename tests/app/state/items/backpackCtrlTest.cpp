@@ -72,6 +72,16 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   EXPECT_EQ(bag().getItemCount(300401), stamina + 4);
 }
 
+// Whatever class their ids belong to.
+TEST_F(BackpackCtrlTest, KeepsAllThatIsDescribedAsAnItem) {
+  for (const Value& id : backpackltCtrl::ids().values()) {
+    const double before = bag().getItemCount(id);
+    playerGoods::gain(id, 2);
+    EXPECT_EQ(bag().getItemCount(id), before + 2) << id.text();
+    EXPECT_EQ(playerGoods::count(id), before + 2) << id.text();
+  }
+}
+
 TEST_F(BackpackCtrlTest, UsedFindersBringMoreFinds) {
   auto finds = [&] { return bag().getDropGainItemInfos(); };
   EXPECT_TRUE(finds().hasAny);

@@ -19,11 +19,9 @@ class RoseGardens : public RealmTest {
     return -1;
   }
   void march(int count) {
-    ASSERT_EQ(module<kingdomMapCtrl>().dispatch(
-                  {.queueType = gMapMoveLineServerType::moveLineTypeRoseGarden,
-                   .toPoint = {385, 413},
-                   .army = Table::list({Table{{"id", 404}, {"num", count}}})}),
-              gErrDef::Err_None);
+    module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeRoseGarden,
+                                       .toPoint = {385, 413},
+                                       .army = Table::list({Table{{"id", 404}, {"num", count}}})});
   }
 };
 

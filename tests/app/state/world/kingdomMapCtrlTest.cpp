@@ -1,7 +1,10 @@
+#include <algorithm>
+
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/world/marches.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
@@ -103,7 +106,7 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
   MarchOrder order{.queueType = moveLineTypeArmyHelp,
                    .toPoint = {city->x(), city->y()},
                    .army = Table::list({Table{{"id", 404}, {"num", 500}}})};
-  ASSERT_EQ(map().dispatch(order), gErrDef::Err_None);
+  map().dispatch(order);
   EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), before - 500);
   EXPECT_EQ(map().getDispatchQueueCount(), marches + 1);
   EXPECT_TRUE(map().hasArmyHelpQueue2Player(member.minfo().uid()));
@@ -118,8 +121,28 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
   EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), before);
   EXPECT_EQ(map().getDispatchQueueCount(), marches);
 
-  order.army = Table::list({Table{{"id", 404}, {"num", before + 1}}});
-  EXPECT_EQ(map().dispatch(order), gErrDef::Err_CONDITION_NOT_REACH);
+  // More than there are, also by parts.
+  for (const auto& [one, other] : {std::pair{before + 1, 0.0}, {before, 1.0}, {-5.0, 0.0}}) {
+    order.army =
+        Table::list({Table{{"id", 404}, {"num", one}}, Table{{"id", 404}, {"num", other}}});
+    map().dispatch(order);
+    EXPECT_EQ(map().getDispatchQueueCount(), marches);
+    EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), before);
+  }
+}
+
+TEST_F(KingdomMap, WhoWasAwayForDaysFindsHisArmiesAtHome) {
+  const std::vector<MapObject> all = module<realmMap>().objects();
+  const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
+                                             [](const MapObject& o) { return o.objType(); });
+  map().dispatch({.queueType = moveLineTypeCollResource,
+                  .toPoint = {field.x(), field.y()},
+                  .army = Table::list({Table{{"id", 404}, {"num", 500}}})});
+  const long long id = map().getMapEventList()[map().getDispatchQueueCount()].id();
+  ASSERT_TRUE(map().hasQueue2MapObj(field.id()));
+  tick(10 * 86400);  // out, at work and home at once
+  EXPECT_FALSE(cell().localQueueMgr.getQueue(id));
+  for (const MarchQueue& march : map().getMapEventList()) EXPECT_TRUE(march.isWorking());
 }
 
 TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {
@@ -131,7 +154,8 @@ TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {
        .resourceList = Table::list({Table{{"id", gIDDef::WOOD}, {"num", 5000}}})},
       {.queueType = moveLineTypeMass, .toPoint = {100, 100}, .rallyTime = 300}};
   for (const MarchOrder& order : orders) {
-    ASSERT_EQ(map().dispatch(order), gErrDef::Err_None);
+    map().dispatch(order);
+    ASSERT_EQ(map().getDispatchQueueCount(), marches + 1);
     map().reqBackQueueById(map().getMapEventList()[marches + 1].id());
     tick(2);
     EXPECT_EQ(map().getDispatchQueueCount(), marches);
@@ -174,10 +198,10 @@ TEST_F(KingdomMap, ScoutsThatTheTowerDoesNotSeeSilenceNoOtherWarning) {
       find(moveLineTypeAttackLord, gMapMoveLineStatusType::moveLineStatusTypeMoving);
   const auto city = module<realmMap>().city(ownUid());
   for (int i = 0; i < 9; ++i)
-    cell().add(Table{{"queueType", moveLineTypeScout},
-                     {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
-                     {"statusEndTime", attack.statusEndTime()}},
-               attack.uid(), city->x(), city->y());
+    marches::add(Table{{"queueType", moveLineTypeScout},
+                       {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                       {"statusEndTime", attack.statusEndTime()}},
+                 attack.uid(), {city->x(), city->y()});
   EXPECT_TRUE(cell().localWatchTowerQueueMgr.isRedFrm());
 }
 
@@ -270,7 +294,8 @@ TEST_F(KingdomMap, AnInvitationIsRememberedByItsRally) {
 TEST_F(KingdomMap, EachDayABossRewardsAnew) {
   EXPECT_FALSE(map().canGetBossAttackRewards(2));
   EXPECT_FALSE(map().canGetBossKillRewards(3));
-  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
+  tick(1);
+  tick(86400);
   EXPECT_TRUE(map().canGetBossAttackRewards(2));
   EXPECT_TRUE(map().canGetBossKillRewards(3));
 }

@@ -271,7 +271,7 @@ ChatRecord chatDataParser::wrapServerData(const ChatServerRecord& dataItem, bool
   record.sysType(dataItem.table["sysType"]);
   ContentText text = parseChatContent(dataItem, isSDK, record);
   record.content(text.text);
-  record.oriContent(text.plain.value_or(text.text));
+  if (text.plain) record.oriContent(*text.plain);
 
   setSender(record, dataItem);
   record.chatId(lineNumber(dataItem.msgID()));

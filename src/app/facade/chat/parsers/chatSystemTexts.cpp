@@ -58,7 +58,8 @@ std::string sharedPlace(const Notice& n) {
   std::string where =
       n.v["mapId"].num() >= kFirstMapWithoutKingdom
           ? place(n.v)
-          : i18n("common_text_4283_new_02",
+          // With the letter that links look for.
+          : i18n(gzym() ? "zym_common_text_4283_new_02" : "common_text_4283_new_02",
                  {{"k", n.v["mapId"]}, {"x", n.v["x"].num() - 1}, {"y", n.v["y"].num() - 1}});
   return name + "(" + where + ")";
 }

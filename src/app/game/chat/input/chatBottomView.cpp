@@ -287,9 +287,15 @@ void chatBottomView::send() {
     if (!chatMgr<chatSendMgr>().checkIntervalTime(gChatChannel2MsgInterval(channel, targetType_),
                                                   isKeyboardShow_))
       return;
-    if (chatDelegate_) chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text});
+    if (chatDelegate_ &&
+        !chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text}))
+      return;
   }
   field_->setText("");
+}
+
+void chatBottomView::giveBack(const std::string& text) {
+  if (field_->text().empty()) field_->setText(text);
 }
 
 // ---- notices to the kingdom
@@ -383,8 +389,10 @@ void chatBottomView::edited(EditEvent event) {
   }
 }
 
+double chatBottomView::growth() const { return field_->height() - fieldHeight_; }
+
 void chatBottomView::fieldGrew() {
-  double growth = field_->height() - fieldHeight_;
+  const double growth = this->growth();
   for (std::size_t i = 0; i < grounds_.size(); ++i)
     grounds_[i]->setSize(grounds_[i]->width(), groundHeights_[i] + growth);
   Value channel = chatMgr<chatDataMgr>().getChatChannel();

@@ -26,12 +26,15 @@ class chatBottomView : public baseView {
   void setChatRoomId(const Value& crid) { crid_ = crid; }
 
   double getBottomViewHeight() const { return textBg_->height(); }
+  double growth() const;  // of the field, while it holds several lines
   // Offers the keypad's button in place of the emoticons'.
   void switchBtn(bool showKeypad);
   void showKeyPad();
   void hideKeyPad();
   void closeIME() { hideKeyPad(); }
   void sendAudio(const Value& clip);
+  // What the server has refused, if nothing else is written by now.
+  void giveBack(const std::string& text);
 
   // ---- for the row that records a voice message
   bool isKeyboardShow() const { return isKeyboardShow_; }

@@ -13,7 +13,8 @@ struct ChatSending {
 class ChatDelegate {
  public:
   virtual ~ChatDelegate() = default;
-  virtual void chatSendOneMessage(const ChatSending& what) = 0;
+  // False when it may not go out: then the player keeps what he has written.
+  virtual bool chatSendOneMessage(const ChatSending& what) = 0;
   virtual void openEmotionUI() {}
   virtual void hideEmotionUI() {}
   // A touch on the mask closes the keyboard.

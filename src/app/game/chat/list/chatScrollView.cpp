@@ -122,6 +122,9 @@ void chatScrollView::onMessageListener() {
     VornDSendMessage("MESSAGE_UPDATE_UNREAD_WHEN_SCROLL", {{"chatChannel", place_.chatChannel}});
   });
   hear("MESSAGE_CHAT_UPDATE_SCROLLVIEW", [this](const Table&) { updateAll(); });
+  VornDAddMessage(this, "MESSAGE_CHAT_SHIELD_USER", [this](const Table&) {
+    if (isPublicChatChannel(place_.chatChannel)) initWithData(rows_, false);
+  });
   hear("MESSAGE_CHAT_SCROLL_JUMPTO_TOP", [this](const Table&) {
     isGoingDown_ = false;
     layOutUntil(rows_->size(), 0);

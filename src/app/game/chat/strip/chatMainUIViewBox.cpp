@@ -9,6 +9,7 @@
 #include "app/common/nodes/labels/textCut.h"
 #include "app/common/nodes/nodeScaling.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/htmlEscape.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/players/playerFacts.h"
@@ -53,7 +54,8 @@ std::string messageText(const ChatRecord& record) {
         Translation(record.translation()).textIn(module<settingCtrl>().getTranslateLanguage());
     if (translated) text = *translated;
   }
-  return text;
+  // Names within the system's own texts are escaped already, for lines of markup.
+  return record.isSysMsg() ? VornDNormalEscape(text) : text;
 }
 
 }  // namespace

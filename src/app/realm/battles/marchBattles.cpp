@@ -10,6 +10,9 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/world/marchEnd.h"
+#include "app/realm/world/marches.h"
+#include "app/realm/world/monsters.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
@@ -25,7 +28,6 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "app/state/world/marchEnd.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -95,7 +97,7 @@ void takeLosses(MarchQueue march, const Table& sent, const Table& left) {
   march.from().merge({{"army", army}, {"totalCount", count}});
   march.totalNum(count);
   march.data().set("wounded", wounded);
-  if (march.isWorking() && count == 0) module<KingdomMapCell>().turnBack(march);
+  if (march.isWorking() && count == 0) marches::turnBack(march);
 }
 
 // An army's captain, with the soldiers of all who march with him.
@@ -130,14 +132,14 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   if (!module<realmMap>().object(target["id"])) return;
   const bool isWon = fight(hunters, beast(target)).isAttackWin();
   const bool isRewarded = target["objType"] != gMapObjTypeDef::mapObjTypeBoss ||
-                          module<kingdomMapCtrl>().countBossFight(target["objId"], isWon);
+                          monsters::countBossFight((long long)target["objId"].num(), isWon);
   if (!isWon) return;
   const int level = target["lv"].integer(1);
   Table spoils =
       Table::list({goods(gIDDef::FOOD, 1000 * level), goods(gIDDef::WOOD, 1000 * level)});
   if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom));
   if (isRewarded) own.data().set("gathered", spoils);
-  module<realmMap>().defeat(target["x"].integer(), target["y"].integer());
+  monsters::defeat(target["x"].integer(), target["y"].integer());
   tellDeed(PlayerDeed::Hunt);
 }
 

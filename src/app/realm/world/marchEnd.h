@@ -1,6 +1,6 @@
 // What an army does where it arrives, before it turns home, as later rooms decide it:
 //
-//   const FeatureEntry<MarchEnd> hunt({moveLineTypeKillNpc, [](const MarchQueue& march) { … }});
+//   const FeatureEntry<MarchEnd> hunt({moveLineTypeKillNpc, [](MarchQueue march) { … }});
 #pragma once
 
 #include "app/common/tables/featureEntry.h"

@@ -1,0 +1,16 @@
+// The replays of battles.
+
+#include "app/realm/base/rule.h"
+#include "app/state/battles/mailMgr.h"
+
+namespace {
+
+// Without a battle when the replay is no longer kept.
+const Rule replay("battleReplayCtrl.reqBattleReplayInfo", [](const std::string& recordKey) {
+  Table reply{{"recordKey", recordKey}};
+  if (const auto kept = module<mailMgr>().getReplay(recordKey))
+    reply.set("battleInfo", kept->table.deepCopy());
+  return Answer("MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON", reply);
+});
+
+}  // namespace

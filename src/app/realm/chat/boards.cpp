@@ -1,0 +1,127 @@
+// The message boards of alliances, and who may not write on the own one.
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/chat/allianceMsg.h"
+#include "app/state/others/realmWorld.h"
+
+namespace {
+
+// ---- the silenced
+
+// A new alliance has a list of its own.
+const FeatureEntry<AllianceChange> change({.left = [] {
+  records("allianceBoards")["shielded"].table().clear();
+}});
+
+const Rule silenced("allianceMsg.reqAllianceMessageShieldList",
+                    [] { return Answer("MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS"); });
+
+Table entryOf(const Member& lord) {
+  const PlayerInfo player = lord.uinfo();
+  return {{"uid", player.uid()},
+          {"nickName", player.nickName()},
+          {"abbr", player.allianceAbbr()},
+          {"iconID", player.iconID()},
+          {"avatar", player.avatar()}};
+}
+Table entryOf(const Alliance& alliance) {
+  const AllianceProperty property = alliance.property();
+  return {{"aid", property.aid()},
+          {"aname", property.name()},
+          {"flag", property.flag()},
+          {"allianceColour", property.allianceColour()}};
+}
+
+const Rule changeSilenced(
+    "allianceMsg.reqOperateShieldList", [](int opType, const Table& opList) -> Answer {
+      if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::MESSAGE_SHIELD))
+        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      const bool isLord = !opList["uid"].isNothing();
+      const char* field = isLord ? "uid" : "aid";
+      const char* name = isLord ? "shieldlord" : "shieldalliance";
+      const Value id = opList[field];
+      Table shielded = records("allianceBoards")["shielded"].table();
+      Table list = shielded[name].table();
+      int place = list.size();
+      while (place > 0 && list[place][field].num() != id.num()) --place;
+      if (opType == gAShieldListOperate::del) {
+        if (!place) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+        list.remove(place);
+        return {"MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS"};
+      }
+      const auto lord = isLord ? module<realmWorld>().lord(id) : std::nullopt;
+      const auto alliance = isLord ? std::nullopt : module<realmWorld>().alliance(id);
+      if (place || (!lord && !alliance)) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+      list.push(lord ? entryOf(*lord) : entryOf(*alliance));
+      shielded.set(name, list);
+      return {"MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS"};
+    });
+
+// ---- boards
+
+constexpr int kPage = 20;
+
+// The oldest entry first.
+Table boardOf(const Value& allianceId) {
+  Table boards = records("allianceBoards")["boards"].table();
+  if (!boards.byId(allianceId).isTable()) boards.setById(allianceId, Table());
+  return boards.byId(allianceId).table();
+}
+
+// What a server knows of whoever writes.
+Table signedEntry(const Member& writer, const Value& board, const Table& said) {
+  PlayerInfo player = writer.uinfo();
+  Value aid = writer.minfo().aid();
+  Table entry{{"uid", player.uid()},
+              {"nickName", player.nickName()},
+              {"iconID", player.iconID()},
+              {"avatar", player.avatar()},
+              {"aid", aid},
+              {"aname", player.allianceAbbr()},
+              {"member", aid.num() == board.num()}};
+  if (auto alliance = module<realmWorld>().alliance(aid))
+    entry.merge({{"flag", alliance->property().flag()},
+                 {"allianceColour", alliance->property().allianceColour()}});
+  entry.merge(said);
+  return entry;
+}
+
+// Page 1 begins with the newest entry, any other with the one before that place from the oldest: so
+// nothing comes twice when somebody has written meanwhile.
+const Rule page("allianceMsg.reqAllianceMsgList",
+                [](const Value& allianceId, int nextIndex) -> Answer {
+                  const Table board = boardOf(allianceId);
+                  Table page;
+                  int at = nextIndex <= 1 ? board.size() : std::min(nextIndex - 1, board.size());
+                  for (; at > 0 && page.size() < kPage; --at) {
+                    const Table said = board[at].table().deepCopy();
+                    const auto writer = module<realmWorld>().lord(said["uid"]);
+                    page.push(writer ? signedEntry(*writer, allianceId, said) : said);
+                  }
+                  return {"MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG",
+                          {{"retdata", Table{{"msglist", page}}},
+                           {"nextindex", at > 0 ? Value(at + 1) : Value()},
+                           {"allianceId", allianceId}}};
+                });
+
+const Rule write("allianceMsg.reqSendAllianceMsg",
+                 [](const Value& allianceId, const Table& content) -> Answer {
+                   const Member own = module<realmWorld>().own();
+                   if (module<allianceMsg>().isLordInShieldList(own.uinfo().uid()))
+                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                   const Table said{{"uid", own.uinfo().uid()},
+                                    {"time", serviceFunctions::systemTime()},
+                                    {"content", content}};
+                   boardOf(allianceId).push(said);
+                   return {"MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG",
+                           {{"allianceMsg", signedEntry(own, allianceId, said.copy())},
+                            {"allianceId", allianceId}}};
+                 });
+
+}  // namespace

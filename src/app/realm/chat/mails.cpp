@@ -1,0 +1,80 @@
+// The player's mails, read and written.
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailLogic.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+const Rule view("mailCtrl.viewMail", [](const Value& mid) {
+  if (const auto mail = module<mailMgr>().query(mid)) mail->property().isRead(true);
+  return Answer();
+});
+
+const Rule hear("mailCtrl.viewVoiceMsg", [](const Value& mid) {
+  if (const auto mail = module<mailMgr>().query(mid)) mail->property().data().set("isRead", true);
+  return Answer();
+});
+
+// With whom: the other player, or the alliance.
+std::string conversationOf(const Mail& mail) {
+  Mail::Property property = mail.property();
+  Value target = property.table["target"];
+  bool isOwn = property.sender() == ownUid();
+  bool isToAll = property.mailType() == gMailType::ALLIANCE_GROUP_MAIL;
+  return mailLogic::getKeyOfMailList(property.mailType(),
+                                     isOwn || isToAll ? target : Value(property.sender()));
+}
+
+const Rule page(
+    "mailCtrl.reqChatMails", [](const std::string& key, const Value& beforeMid, int num) -> Answer {
+      Table page;
+      bool hasMore = false;
+      const List<Mail> mails = module<mailMgr>().getMails();
+      for (int i = mails.size(); i > 0 && !hasMore; --i) {
+        const Mail mail = mails[i];
+        if (conversationOf(mail) != key) continue;
+        if (!beforeMid.isNothing() && double(mail.property().mid()) >= beforeMid.num()) continue;
+        hasMore = page.size() >= num;
+        if (!hasMore) page.push(mail);
+      }
+      return {
+          "MESSAGE_CHAT_SERVER_LOAD_SUCCESS",
+          {{"chatChannel", gChatChannel::MAIL}, {"key", key}, {"data", page}, {"more", hasMore}}};
+    });
+
+// To a player, or to the whole own alliance.
+const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& content) -> Answer {
+  const Member own = module<realmWorld>().own();
+  const long long aid = own.minfo().aid();
+  const bool isToAll = aid && target.num() == double(aid);
+  if (!isToAll && !module<realmWorld>().lord(target)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
+  const PlayerInfo player = own.uinfo();
+  Table data = content.copy();
+  data.set("playerInfo", Table{{"iconID", player.iconID()},
+                               {"avatar", player.avatar()},
+                               {"allianceAbbr", player.allianceAbbr()},
+                               {"aid", aid},
+                               {"nickName", player.nickName()},
+                               {"vipLv", module<lordInfoCtrl>().getVip().vipLv}});
+  const Mail mail = Table{
+      {"property", Table{{"sender", player.uid()},
+                         {"target", target},
+                         {"time", serviceFunctions::systemTime()},
+                         {"mailType", isToAll ? gMailType::ALLIANCE_GROUP_MAIL : gMailType::CHAT},
+                         {"isRead", true},
+                         {"data", data}}}};
+  module<mailMgr>().add(mail);
+  return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
+          {{"chatChannel", gChatChannel::MAIL},
+           {"key", conversationOf(mail)},
+           {"data", Table::list({mail})}}};
+});
+
+}  // namespace

@@ -1,0 +1,189 @@
+#include "app/realm/chat/redPackets.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/rechargeDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/chat/speaking.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/chat/propCtrl.h"
+#include "app/state/chat/redenvelopesCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/shop/paidOrders.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+// ---- taking a share
+
+RedPacketInfo find(const Value& RID) {
+  ChatServerRecord line = module<chatDataModuleAPI>().findRedPacket(RID);
+  return line.content()["redPacketInfo"].table();
+}
+
+// Of what is left, on average an equal part; the last share takes the rest.
+double nextShare(const RedPacketInfo& packet) {
+  double gold = packet.table["goldLeft"].num(), shares = packet.left().num();
+  if (shares <= 1) return gold;
+  return std::clamp(std::floor(gold / shares * (0.5 + Random::fraction())), 1.0,
+                    gold - (shares - 1));
+}
+
+Answer failed(const char* errMsg, bool isClaim) {
+  return {
+      "MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED",
+      {{"err", gErrDef::Err_CONDITION_NOT_REACH}, {"errMsg", i18n(errMsg)}, {"isClaim", isClaim}}};
+}
+
+const Rule check("redenvelopesCtrl.sendCheck", [](const Value& RID) -> Answer {
+  RedPacketInfo packet = find(RID);
+  if (packet.table.isEmpty()) return failed("redpacket_gone", false);
+  packet.isExpired(redenvelopesCtrl::isOver(packet));
+  return {"MESSAGE_CHAT_SERVER_GET_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
+});
+
+const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
+  RedPacketInfo packet = find(RID);
+  if (packet.table.isEmpty() || redenvelopesCtrl::isOver(packet))
+    return failed("redpacket_expired", true);
+  if (packet.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET)
+    return failed("redpacket_had", true);
+  if (packet.left().num() < 1) return failed("redpacket_empty", true);
+  const double gold = nextShare(packet);
+  packet.table.set("goldLeft", packet.table["goldLeft"].num() - gold);
+  packet.left(packet.left().num() - 1);
+  packet.getStatus(gUserRedEnvelopesStatus::ALREADY_GET);
+  packet.isGet(eRedEnvState::geted);
+  Table log = packet.log();
+  log.push(Table{{"uid", ownUid()},
+                 {"nickName", module<realmWorld>().own().uinfo().nickName()},
+                 {"gold", gold},
+                 {"time", serviceFunctions::systemTime()}});
+  packet.table.set("log", log);
+  playerGoods::gain(gIDDef::GOLD, gold);
+  return {"MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
+});
+
+// ---- given with an item
+
+constexpr int kGoldPacket = 800501, kSecretPacket = 811141;
+
+bool isWithin(double number, double least, double most) {
+  return number >= least && number <= most;
+}
+
+// `packet` is {gold, num, text, type}.
+std::string_view use(const Value& itemId, const Table& packet) {
+  const bool isGold = itemId.num() == kGoldPacket;
+  if (!isGold && itemId.num() != kSecretPacket) return "item_no_use_here";
+  const int type = packet["type"].integer(), shares = packet["num"].integer();
+  double gold = packet["gold"].num();
+  if (!gRPChatType2ChatChannel(type) || (type == 1 && !module<allianceMgr>().hasJoinAlliance()))
+    return gErrDef::Err_ILLEGAL_PARAMS;
+  if (isGold) {
+    if (!isWithin(gold, REDBAG_GOLD_MIN, REDBAG_GOLD_MAX) ||
+        !isWithin(shares, REDBAG_GOLD_SEND_MIN, REDBAG_GOLD_SEND_MAX))
+      return gErrDef::Err_ILLEGAL_PARAMS;
+    if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
+  } else {
+    const Table limits = module<propCtrl>().getSecretGiftNum();
+    if (!isWithin(shares, limits[1].num(), limits[2].num())) return gErrDef::Err_ILLEGAL_PARAMS;
+    gold = module<propCtrl>().getSecretGoldNum();
+  }
+  redPackets::give(type, gold, shares, packet["text"].text(),
+                   isGold ? 0 : gRedEnvelopesType::SECRET_GIFT);
+  push("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
+  return gErrDef::Err_None;
+}
+
+const FeatureEntry<ItemEffect> packetItem({gItemEffectDef::EFFECT,
+                                           [](const Value& itemId, double, const Value& packet) {
+                                             return use(itemId, packet.table());
+                                           }});
+
+// ---- paid for with money
+
+// Those that wait for their payment, by order.
+Table orders() {
+  Table chat = records("chat");
+  if (!chat["orders"].isTable()) chat.set("orders", Table());
+  return chat["orders"].table();
+}
+
+const Rule checkPaid(
+    "propCtrl.checkRechargeGoldGift",
+    [](int type, int shares, const std::string& text, const Value& rid) -> Answer {
+      const Table offers = module<propCtrl>().getRechargeRedEnvelopesList();
+      const bool isOffered = std::ranges::any_of(
+          offers.values(), [&](const Value& offer) { return offer["rid"].num() == rid.num(); });
+      const bool hasReceivers = type == 2 || (type == 1 && module<allianceMgr>().hasJoinAlliance());
+      if (!isOffered || !isWithin(shares, REDBAG_RECHARGE_SEND_MIN, REDBAG_RECHARGE_SEND_MAX) ||
+          !hasReceivers)
+        return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL"};
+      const std::string orderID = module<paidOrders>().open();
+      orders().set(orderID, Table{{"type", type}, {"shares", shares}, {"text", text}});
+      return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", {{"orderID", orderID}}};
+    });
+
+// Sends it. The gold of one that is no longer known is the player's.
+const FeatureEntry<PaidEffect> paid(
+    {gBuyType::RED_ENVELOPES, [](const Value& rid, const Value& orderID) -> Table {
+       Table gold;
+       for (const Value& offer : module<propCtrl>().getRechargeRedEnvelopesList().values())
+         if (offer["rid"].num() == rid.num()) gold = offer["result"].table();
+       const Value packet = orders()[orderID.text()];
+       if (packet.isNothing()) {
+         playerGoods::gainList(gold);
+         return playerGoods::records(gold);
+       }
+       orders().set(orderID.text(), {});
+       redPackets::give(packet["type"].integer(), gold[2].num(), packet["shares"].integer(),
+                        packet["text"].text());
+       push("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS");
+       push("MESSAGE_SERVER_RECHARGECENTER_REDPACKETSUCCESS");
+       return {};
+     }});
+
+// ---- the jokes of Halloween
+
+const Rule vote("propCtrl.vote", [](const Value& jokeID, const std::string& counted) {
+  for (const Value& joke : records("jokes")["jokes"].table().values())
+    if (joke["jokeID"] == jokeID) joke.table().set(counted, joke[counted].num() + 1);
+  return Answer();
+});
+
+}  // namespace
+
+void redPackets::give(int type, double gold, int shares, const std::string& text,
+                      int redEnvelopesType) {
+  int channel = gRPChatType2ChatChannel(type);
+  if (!channel) return;
+  Table chat = records("chat");
+  const int number = chat["packets"].integer() + 1;
+  chat.set("packets", number);
+  Table packet{{"RID", "own_" + std::to_string(number)},
+               {"redEnvelopesType", redEnvelopesType},
+               {"getStatus", gUserRedEnvelopesStatus::NOT_GET},
+               {"type", type},
+               {"sender", ownUid()},
+               {"begintime", serviceFunctions::systemTime()},
+               {"gold", gold},
+               {"goldLeft", gold},
+               {"num", shares},
+               {"left", shares},
+               {"log", Table()}};
+  speak(channel, ownUid(), gChatTypeDef::chat_content_red_packet,
+        Table{{"textType", gChatTextType::text_plain}, {"text", text}, {"redPacketInfo", packet}});
+}

@@ -1,0 +1,81 @@
+// Chat rooms: players who talk among themselves.
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/chat/chatroomCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/vipCtrl.h"
+
+namespace {
+
+Table userOf(const Value& uid) {
+  auto member = module<realmWorld>().lord(uid);
+  if (!member) return {{"uid", uid}};
+  bool isOwn = uid.num() == double(module<realmWorld>().own().uinfo().uid());
+  PlayerInfo player = member->uinfo();
+  const vipCtrl& vip = module<vipCtrl>();
+  return {{"uid", uid},
+          {"imageId", player.iconID()},
+          {"avatar", player.avatar()},
+          {"nickName", player.nickName()},
+          {"isVip", isOwn && vip.isCurrentVipActived() ? Value(true) : Value()},
+          {"vipLv", isOwn ? vip.getCurrentVipLv() : 0},
+          {"alliance", player.allianceAbbr()},
+          {"allianceId", member->minfo().aid()}};
+}
+
+// As a server sends it; the realm's file only names who wrote.
+Table sentMessage(const ChatRoom& room, const Table& kept) {
+  Table message = kept.deepCopy();
+  if (!message["from"].isNothing()) message.set("user", userOf(message["from"]));
+  message.set("chatroom", Table{{"crid", room.crid()}});
+  return message;
+}
+
+const Rule page("chatroomCtrl.getChatRoomMsgs",
+                [](const Value& crid, int iBegin, int num) -> Answer {
+                  const auto room = module<chatroomCtrl>().getChatRoom(crid);
+                  if (!room) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+                  const Table all = room->msgs();
+                  Table page;
+                  int at = all.size() - std::max(iBegin, 1) + 1;
+                  for (; at > 0 && page.size() < num; --at)
+                    page.push(sentMessage(*room, all[at].table()));
+                  return {"MESSAGE_CHAT_SERVER_LOAD_SUCCESS",
+                          {{"chatChannel", gChatChannel::CHATROOM},
+                           {"key", crid},
+                           {"data", page},
+                           {"more", at > 0}}};
+                });
+
+const Rule say("chatroomCtrl.reqChatRoomSendMsg",
+               [](const Value& crid, const Table& msgData) -> Answer {
+                 const auto room = module<chatroomCtrl>().getChatRoom(crid);
+                 if (!room || room->state() == gChatRoomState::KICKED)
+                   return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+                 const Table message{{"msgid", room->msgs().size() + 1},
+                                     {"msgType", gChatRoomMsgType::CHAT},
+                                     {"t", serviceFunctions::systemTime()},
+                                     {"from", module<realmWorld>().own().uinfo().uid()},
+                                     {"data", msgData}};
+                 room->msgs().push(message);
+                 return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
+                         {{"chatChannel", gChatChannel::CHATROOM},
+                          {"key", crid},
+                          {"data", Table::list({sentMessage(*room, message)})},
+                          {"isNeedScroll", true}}};
+               });
+
+const Rule noteStatus("chatroomCtrl.reqChatRoomReportChatMsgStatus",
+                      [](const Value& crid, const Value& msgid, int status) {
+                        if (const auto room = module<chatroomCtrl>().getChatRoom(crid))
+                          for (const Value& message : room->msgs().values())
+                            if (message["msgid"].num() == msgid.num())
+                              message.table().set("status", status);
+                        return Answer();
+                      });
+
+}  // namespace

@@ -1,0 +1,208 @@
+#include "app/realm/chat/speaking.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/chat/chatDataDef.h"
+#include "app/constdef/chat/chatDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/chat/chatCtrl.h"
+#include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/chat/redenvelopesCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/shop/shopltCtrl.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+chatDataModuleAPI& chats() { return module<chatDataModuleAPI>(); }
+
+// ---- the player
+
+std::string_view whyNotIn(int chatChannel) {
+  if (!module<chatCtrl>().canChat()) return gErrDef::Err_CONDITION_NOT_REACH;
+  if (chatChannel == gChatChannel::ALLIANCE && !module<allianceMgr>().hasJoinAlliance())
+    return gErrDef::Err_NO_JOIN_ALLIANCE;
+  return gErrDef::Err_None;
+}
+
+Answer say(int chatChannel, const Table& content, int contentType) {
+  const std::string_view error = whyNotIn(chatChannel);
+  if (error != gErrDef::Err_None) return refusal(error);
+  speak(chatChannel, ownUid(), contentType, content);
+  return {};
+}
+
+const Rule send("chatCtrl.send", [](int chatChannel, const Table& content, int contentType) {
+  return say(chatChannel, content, contentType);
+});
+
+// A horn notice to the kingdom.
+Answer blowHorn(const std::string& text, int chatType, int goods, double price,
+                std::string_view lacking) {
+  const std::string_view error = whyNotIn(gChatChannel::KINGDOM);
+  if (error != gErrDef::Err_None) return refusal(error);
+  if (!playerGoods::pay(goods, price)) return refusal(lacking);
+  speak(gChatChannel::KINGDOM, ownUid(), gChatTypeDef::chat_content_text,
+        Table{{"textType", gChatTextType::text_plain}, {"text", text}}, {{"chatType", chatType}});
+  return {};
+}
+
+const Rule hornOwned("chatCtrl.sendServiceMessageByProp", [](const std::string& text) {
+  constexpr int kHorn = 502001;
+  return blowHorn(text, gChatTypeDef::chat_send_message_prop, kHorn, 1,
+                  gErrDef::Err_ITEM_NOT_REACH);
+});
+const Rule hornBought("chatCtrl.sendServiceMessageByGold", [](const std::string& text) {
+  constexpr int kHornInShop = 1000059;
+  return blowHorn(text, gChatTypeDef::chat_send_message_gold, gIDDef::GOLD,
+                  shopltCtrl::getPrice(kHornInShop), gErrDef::Err_GOLD_NOT_REACH);
+});
+
+std::string_view cardOf(int shareType) {
+  switch (shareType) {
+    case gChatShareType::VOICE_CHAT_ROOM:
+      return gChatSysMsgType::share_voice_room;
+    case gChatShareType::SHARE_DRESS:
+      return gChatSysMsgType::dress_share;
+    case gChatShareType::BEAUTIFUL_TOWN_VOTE:
+      return gChatSysMsgType::beautiful_town_vote;
+    case gChatShareType::WISH_ASK_HELP:
+      return gChatSysMsgType::wish_askhelp;
+    case gChatShareType::SHARE_RACE_TIME:
+      return gChatSysMsgType::race_time;
+    case gChatShareType::SHARE_MAP_POS:
+      return gChatSysMsgType::map_pos;
+  }
+  return {};
+}
+
+const Rule share("chatCtrl.share", [](int chatChannel, int shareType, const Table& data) -> Answer {
+  const std::string_view card = cardOf(shareType);
+  if (card.empty()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  return say(chatChannel,
+             {{"textType", gChatTextType::text_custom},
+              {"chatSysMsgType", card},
+              {"values", data},
+              {"shareData", data}},
+             gChatTypeDef::chat_content_text);
+});
+
+// ---- others
+
+constexpr int kShortestSilence = 20, kLongestSilence = 60;  // seconds
+
+void planTalk(double now) {
+  records("chat").set("nextTalk", now + Random::whole(kShortestSilence, kLongestSilence));
+}
+
+const FeatureEntry<Clockwork> talk({[](double, double now) {
+  const Value next = records("chat")["nextTalk"];
+  if (next.isNothing() || next.num() > now) return;
+  planTalk(now);
+  const bool isInAlliance = module<allianceMgr>().hasJoinAlliance();
+  const int id =
+      isInAlliance && Random::whole(0, 1) ? gChatChannel::ALLIANCE : gChatChannel::KINGDOM;
+  KeptChannel channel = chats().channel(id);
+  const int count = channel.talk().size();
+  if (!count) return;
+  const Value said = channel.talk()[channel.talked() % count + 1];
+  channel.talked(channel.talked() + 1);
+  speak(id, said["from"], gChatTypeDef::chat_content_text,
+        Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
+}});
+
+// What an alliance says is its own: the player's next one has other lines, with other ids.
+const FeatureEntry<AllianceChange> change({.left = [] {
+  KeptChannel channel = chats().channel(gChatChannel::ALLIANCE);
+  const List<ChatServerRecord> lines = channel.lines();
+  if (lines.size() > 0) channel.readId(lineNumber(lines[lines.size()].msgID()));
+  channel.lines(List<ChatServerRecord>());
+  channel.talk(Table());
+}});
+
+// ---- reading
+
+const Rule begin("chatDataModuleAPI.begin", [] {
+  for (int channel :
+       {gChatChannel::KINGDOM, gChatChannel::ALLIANCE, gChatChannel::AREA, gChatChannel::CAMP}) {
+    const chatDataModuleAPI::Page newest = chats().newestOf(channel);
+    push("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", {{"chatChannel", channel},
+                                              {"chatDataSet", gChatSet::TOTAL},
+                                              {"data", newest.lines},
+                                              {"more", newest.hasMore},
+                                              {"isLogin", channel == gChatChannel::KINGDOM}});
+  }
+  planTalk(serviceFunctions::systemTime());
+  return Answer();
+});
+
+const Rule load("chatDataModuleAPI.load",
+                [](int chatChannel, int chatSet, const Value& requestId, long long startId,
+                   int pageSize, int direction) -> Answer {
+                  const chatDataModuleAPI::Page page =
+                      chats().pageOf(chatChannel, chatSet, startId, pageSize, direction);
+                  return {"MESSAGE_CHAT_SERVER_LOAD_SUCCESS",
+                          {{"chatChannel", chatChannel},
+                           {"chatDataSet", chatSet},
+                           {"data", page.lines},
+                           {"direction", direction},
+                           {"more", page.hasMore},
+                           {"requestId", requestId},
+                           {"startId", startId}}};
+                });
+
+const Rule countUnread("chatDataModuleAPI.reqPromptInfo", [](int chatChannel) -> Answer {
+  const KeptChannel channel = chats().channel(chatChannel);
+  const double read = double(channel.readId());
+  Value first;
+  int num = 0;
+  bool hasRedPacket = false;
+  for (const ChatServerRecord& line : channel.lines()) {
+    if (module<chatCtrl>().isShielded(line.from())) continue;
+    if (redenvelopesCtrl::isWaiting(line.content()["redPacketInfo"])) hasRedPacket = true;
+    if (line.msgID().num() <= read) continue;
+    if (++num == 1) first = line.msgID();
+  }
+  return {"MESSAGE_CHAT_SERVER_UN_READ_BACK",
+          {{"channel", chatChannel},
+           {"chatId", first.num()},
+           {"num", num},
+           {"hasRedPacket", hasRedPacket}}};
+});
+
+const Rule read("chatDataModuleAPI.readChatMsg", [](int chatChannel, long long chatId) {
+  KeptChannel channel = chats().channel(chatChannel);
+  if (chatId > channel.readId()) channel.readId(chatId);
+  return Answer();
+});
+
+// Whether its voice message was heard.
+const Rule noteStatus("chatCtrl.reportAllianceChatMsgStatus", [](const Value& msgID, int status) {
+  ChatServerRecord line = chats().find(msgID);
+  if (!line.table.isEmpty()) line.status(status);
+  return Answer();
+});
+
+}  // namespace
+
+void speak(int chatChannel, const Value& uid, int contentType, const Value& content,
+           const Table& more) {
+  Table said{{"from", uid},
+             {"date", serviceFunctions::systemTime()},
+             {"contentType", contentType},
+             {"content", content.isTable() ? Value(content.table().deepCopy()) : content},
+             {"newChatData", true}};
+  said.merge(more);
+  const ChatServerRecord line = chats().makeLine(chatChannel, said);
+  chats().channel(chatChannel).lines().push(line);
+  if (module<chatCtrl>().isShielded(uid)) return;
+  for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET})
+    if (chatDataModuleAPI::isIn(line, set))
+      push("MESSAGE_CHAT_SERVER_NEW_MESSAGE", {{"chatChannel", chatChannel},
+                                               {"chatDataSet", set},
+                                               {"data", Table::list({line.table.deepCopy()})},
+                                               {"isNeedScroll", uid == Value(ownUid())}});
+}

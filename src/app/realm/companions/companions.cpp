@@ -1,0 +1,196 @@
+// The companions: coffee, presents, names, skills, and the tribute that they bring.
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/heroDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/base/rule.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/companions/beautyCtrl.h"
+#include "app/state/companions/beautyltCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "engine/base/scheduler.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr int kSlots = 11;
+constexpr double kNewsPause = 4;
+
+Table state() { return records("companions"); }
+beautyCtrl& ctrl() { return module<beautyCtrl>(); }
+Beauty companion(const Value& id) { return ctrl().getBeautyMgr().getBeauty(id); }
+
+double constant(std::string_view key) {
+  return parseNumber(constantRead::getValueByKey(key).text()).value_or(0);
+}
+double between(const Table& range) {
+  return double(Random::whole(range[1].integer(), range[2].integer()));
+}
+
+// Brews what the player has; each brings its number of cups.
+std::string_view brew(const Value& itemId, double count, const Value&) {
+  playerGoods::gain(beautyltCtrl::coffeeItem(), backpackltCtrl::getResult(itemId).num() * count);
+  return gErrDef::Err_None;
+}
+const FeatureEntry<ItemEffect> brewing({gItemEffectDef::BEAUTY_DIVINE, &brew});
+
+const FeatureEntry<Clockwork> newDay({[](double before, double now) {
+  if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
+  state().merge({{"patronized", 0}, {"quickTributes", 0}});
+  // The day's coffee fills up what the player has left.
+  const double missing = beautyltCtrl::getMaxNumOneDay(playerCity().getCastleLv()) -
+                         playerGoods::count(beautyltCtrl::coffeeItem());
+  if (missing > 0) playerGoods::gain(beautyltCtrl::coffeeItem(), missing);
+  push("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
+}});
+
+// ---- love
+
+// Opens what her love has reached. The news come one after another, so that each is seen.
+void openSlots(Beauty beauty) {
+  const Table needs = beautyltCtrl::row(beauty.id())["slotLove"].table();
+  const Table first = beautyltCtrl::row(beauty.id())["firstSkills"].table();
+  Table skills = beauty.skills();
+  int opened = 0;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    if (beauty.love() < needs[slot].num() || !skills.byId(slot).isNothing()) continue;
+    skills.setById(slot, first[slot]);
+    const Table news{{"data", Table{{"beautyId", beauty.id()}, {"newIndex", slot}}}};
+    if (opened++ == 0) {
+      push("MESSAGE_UI_BEAUTY_SKILL_UNLOCKED", news);
+    } else {
+      Scheduler::main().after(kNewsPause * (opened - 1), [self = Weak<beautyCtrl>(&ctrl()), news] {
+        if (self) push("MESSAGE_UI_BEAUTY_SKILL_UNLOCKED", news);
+      });
+    }
+  }
+  beauty.skills(skills);
+}
+
+// Raises her love, and gives the change as its message tells it.
+Table addLove(Beauty beauty, double love, int refreshType) {
+  const double old = beauty.love();
+  beauty.love(std::min(old + love, std::max(old, beauty.getStage2Love())));
+  openSlots(beauty);
+  return {{"data", Table{{"id", beauty.id()},
+                         {"refreshType", refreshType},
+                         {"oldLove", old},
+                         {"addLove", beauty.love() - old}}}};
+}
+
+const Rule drinkCoffee(
+    "beautyCtrl.reqDivine", [](const Value& beautyId, int, int optionId) -> Answer {
+      const Beauty beauty = companion(beautyId);
+      const BeautyTalkOption option = beautyltCtrl::getTalkOption(optionId);
+      if (beauty.getIsLocked() || option.result() == 0) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+      if (!playerGoods::pay(beautyltCtrl::coffeeItem(), 1))
+        return refusal(gErrDef::Err_ITEM_NOT_REACH);
+      const double love = between(option.love());
+      push("MESSAGE_UI_BEAUTY_REFRESH_VIEW", addLove(beauty, love, gBeautyRefreshType::divine));
+      return {"MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT",
+              {{"data", Table{{"beautyId", beautyId}, {"love", love}, {"answerId", optionId}}}}};
+    });
+
+const Rule givePresent(
+    "beautyCtrl.reqSendPresent", [](const Value& beautyId, const Value& itemId) -> Answer {
+      Beauty beauty = companion(beautyId);
+      if (beauty.getIsLocked() || beauty.giftCount() >= beauty.getMaxPresentCount() ||
+          beauty.love() > beauty.getMaxPresentLove())
+        return refusal(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+      if (backpackltCtrl::getBeautyItems().byId(itemId).isNothing() || !playerGoods::pay(itemId, 1))
+        return refusal(gErrDef::Err_ITEM_NOT_REACH);
+      beauty.giftCount(beauty.giftCount() + 1);
+      const auto [least, most] = backpackltCtrl::getBeautyGoodFeelDes(itemId);
+      return {"MESSAGE_UI_BEAUTY_REFRESH_VIEW",
+              addLove(beauty, double(Random::whole(least, most)), gBeautyRefreshType::gift)};
+    });
+
+Answer changed(const Beauty& beauty) {
+  return {"MESSAGE_UI_BEAUTY_REFRESH_VIEW", {{"data", Table{{"id", beauty.id()}}}}};
+}
+
+const Rule forgetPresents("beautyCtrl.reqResetPresentCount", [](const Value& beautyId) {
+  Beauty beauty = companion(beautyId);
+  beauty.giftCount(0);
+  return changed(beauty);
+});
+
+const Rule rename("beautyCtrl.reqRename", [](const Table& named) -> Answer {
+  Beauty beauty = companion(named["nTypeId"]);
+  const std::string name = named["sName"].text();
+  if (beauty.getIsLocked() || name.size() < MIN_BEAUTY_LEN || name.size() > MAX_BEAUTY_LEN)
+    return refusal(gErrDef::Err_NICKNAME);
+  if (beauty.renameCount() > 0 && !playerGoods::pay(gIDDef::GOLD, constant("BEAUTY_CHANGE_NAME")))
+    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  beauty.name(name);
+  beauty.renameCount(beauty.renameCount() + 1);
+  return changed(beauty);
+});
+
+const Rule patronize("beautyCtrl.reqPatronize", [](const Value& beautyId) -> Answer {
+  const Beauty beauty = companion(beautyId);
+  if (beauty.getIsLocked() || beauty.love() < beauty.getPatronizeNeedLove() ||
+      ctrl().getTdyPtrCnt() >= constant("BEAUTY_PATRONIZ_NUM"))
+    return refusal(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+  state().set("patronized", ctrl().getTdyPtrCnt() + 1);
+  Table rewards;
+  for (const Value& reward : beautyltCtrl::row(beautyId)["patronage"].table().values()) {
+    const double count = between(reward["count"].table());
+    playerGoods::gain(reward["id"], count);
+    rewards.push(Table{{"id", reward["id"]},
+                       {"count", count},
+                       {"quality", backpackltCtrl::getItemQuality(reward["id"])}});
+  }
+  return {"MESSAGE_UI_BEAUTY_PATRONIZE_ACTION",
+          {{"data", Table{{"beautyId", beautyId}, {"rewards", rewards}}}}};
+});
+
+// ---- skills
+
+// A book of that skill that the player has.
+Value bookOf(const Value& skillId) {
+  for (const Table::Entry& e : backpackltCtrl::getBeautySkillItems())
+    if (backpackltCtrl::getResult(e.key)[1].num() == skillId.num() &&
+        module<backpackCtrl>().getItemCount(e.key) > 0)
+      return e.key;
+  return {};
+}
+
+// It takes the place of another of its kind, or else of any.
+const Rule learn(
+    "beautyCtrl.reqLearnSkill", [](const Value& beautyId, const Value& skillId) -> Answer {
+      Beauty beauty = companion(beautyId);
+      Table skills = beauty.skills();
+      const int kind = beautyltCtrl::getSkillType(skillId);
+      std::vector<int> alike, others;
+      for (int slot = 1; slot <= kSlots; ++slot) {
+        const Value skill = skills.byId(slot);
+        if (skill.num() == skillId.num()) return refusal(gErrDef::Err_ITEM_COUNT_IS_LIMIT);
+        const int type = beautyltCtrl::getSkillType(skill);
+        if (!skill.isNothing() && type != 0) (type == kind ? alike : others).push_back(slot);
+      }
+      const std::vector<int>& slots = alike.empty() ? others : alike;
+      const Value book = bookOf(skillId);
+      if (beauty.getIsLocked() || slots.empty() || book.isNothing() || !playerGoods::pay(book, 1))
+        return refusal(gErrDef::Err_ITEM_NOT_REACH);
+      const int slot = slots[std::size_t(Random::whole(0, (long long)slots.size() - 1))];
+      const Value old = skills.byId(slot);
+      skills.setById(slot, skillId);
+      beauty.skills(skills);
+      return {
+          "MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH",
+          {{"data",
+            Table{
+                {"id", beautyId}, {"order", slot}, {"newSkillId", skillId}, {"oldSkillId", old}}}}};
+    });
+
+}  // namespace

@@ -1,0 +1,79 @@
+// Looks: worn, had for a time or for ever, and collected.
+
+#include <string>
+#include <vector>
+
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/base/rule.h"
+#include "app/state/dress/dressCtrl.h"
+#include "app/state/dress/dressltCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/playerGoods.h"
+
+namespace {
+
+constexpr MessageName kChange = "MESSAGE_ITEM_CASTLE_DRESS_CHANGE";
+
+Table part(Key name) { return records("dresses")[name].table(); }
+
+// Whose skin the player has for ever already gets gold.
+std::string_view useItem(const Value& itemId, double count, const Value&) {
+  const Value dress = backpackltCtrl::getResult(itemId);
+  const std::string type = dressltCtrl::getDressType(dress);
+  if (type.empty()) return gErrDef::Err_ILLEGAL_PARAMS;
+  if (module<dressCtrl>().ownsForEver(dress)) {
+    const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
+    playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
+  } else {
+    module<dressCtrl>().gain(dress, count);
+  }
+  return gErrDef::Err_None;
+}
+const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
+
+void takeOff(const Value& dressId) { part("worn").setById(dressltCtrl::getDressType(dressId), {}); }
+
+const FeatureEntry<Clockwork> ends({[](double, double now) {
+  std::vector<Key> ended;
+  for (const Table::Entry& e : part("owned"))
+    if (e.value.num() > 0 && e.value.num() <= now) ended.push_back(e.key);
+  for (Key key : ended) {
+    const Value id(key);
+    part("owned").setById(id, {});
+    if (module<dressCtrl>().isCurrentSetting(id)) takeOff(id);
+  }
+  if (!ended.empty()) push(kChange);
+}});
+
+const Rule wear("dressCtrl.selectDress", [](const Value& dressId) -> Answer {
+  if (!module<dressCtrl>().ownDress(dressId)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  takeOff(dressId);
+  if (!dressltCtrl::isClassic(dressId))
+    part("worn").setById(dressltCtrl::getDressType(dressId), dressId);
+  return {kChange};
+});
+
+const Rule wearClassic("dressCtrl.restoreAchiDress", [](const Value& dressId) {
+  takeOff(dressId);
+  return Answer(kChange);
+});
+
+const Rule claim("dressCtrl.receiveAward", [](const Value& num) -> Answer {
+  for (const Value& reward : dressltCtrl::getHaveCastleBuff().values()) {
+    if (reward["num"].num() != num.num()) continue;
+    if (module<dressCtrl>().castlesForEver() < num.num())
+      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    if (part("claimed").byId(num).isTrue()) {  // the answer may have been lost
+      push("MESSAGE_CASTLE_REWARD");
+      return refusal(gErrDef::Err_HAVE_GETRWD);
+    }
+    part("claimed").setById(num, true);
+    playerGoods::gainList(reward["rewards"].table());
+    return {"MESSAGE_CASTLE_REWARD"};
+  }
+  return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+});
+
+}  // namespace

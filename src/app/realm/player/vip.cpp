@@ -1,0 +1,35 @@
+// VIP time, and the gift of each level.
+
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
+
+namespace {
+
+const Rule buyDay("vipCtrl.reqBuyActiveDay", []() -> Answer {
+  if (!playerGoods::pay(gIDDef::GOLD, vipLocalData::kGoldOfDay))
+    return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  module<vipCtrl>().addActiveTime(24 * 3600);
+  return {};
+});
+
+const Rule buyGift("vipCtrl.requestBuyVipExclusiveGift", [](int lv) -> Answer {
+  const vipCtrl& vip = module<vipCtrl>();
+  if (vip.isVipExclusiveGiftHadBeenClaimed(lv)) return refusal(gErrDef::Err_HAVE_GETRWD);
+  if (!vip.isCurrentVipLvEnoughToClaimExclusiveGift(lv))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const auto price = vipLocalData::getExclusiveGiftPrice(lv, vip.getPlayerVersion(),
+                                                         vip.getExclusiveCashGiftVersion(lv));
+  if (!playerGoods::pay(gIDDef::GOLD, price.realPrice)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  records("vip")["claimedGifts"].table().setById(lv, true);
+  playerGoods::gainList(vipLocalData::getExclusiveGift(lv));
+  return {"MESSAGE_LORDVALUE_VIP"};
+});
+
+// These gifts cost money, which the payment takes before the server hands them out.
+const Rule buyForMoney("vipCtrl.reqBuyVipRechargeGift",
+                       [](const Value&) { return refusal(gErrDef::Err_BUY_GOOD_FAILED); });
+
+}  // namespace

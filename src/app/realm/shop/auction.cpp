@@ -1,0 +1,146 @@
+// The auction of the market: what has ended goes to whoever bid most.
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/salesRoomDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/shop/salesRoomAgCtrl.h"
+
+namespace {
+
+constexpr int kActivity = gActivityTimeActivityID::SALESROOM_ACTIVITY;
+constexpr int kPage = 8;
+constexpr MessageName kReturn = "MESSAGE_MARKET_TRADEBOARDRETURN";
+constexpr MessageName kGoldPage = "MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD";
+
+Table state() { return records("salesRoom"); }
+long long ownUid() { return module<realmWorld>().own().minfo().uid(); }
+bool isOwn(const AuctionOffer& offer) { return offer.ownUid().num() == double(ownUid()); }
+
+void note(int logType, const AuctionOffer& offer, const Table& more = {}) {
+  Table record{{"logType", logType},
+               {"item", offer.item()},
+               {"num", offer.num()},
+               {"time", serviceFunctions::systemTime()}};
+  record.merge(more);
+  state()["log"].table().insert(1, record);
+}
+
+// True if anything changed.
+bool settle(double now) {
+  salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
+  bool hasChanged = false;
+  for (auto phase = auction.getTimeAndStatus(); phase.time <= now;
+       phase = auction.getTimeAndStatus(), hasChanged = true)
+    auction.setStatus(phase.status == gSalesRoomStatus::WILL_END_STATUS
+                          ? gSalesRoomStatus::WILL_BEGIN_STATUS
+                          : gSalesRoomStatus::WILL_END_STATUS,
+                      phase.time);
+  Table left;
+  for (const AuctionOffer& offer : auction.getAllItemsInfo()) {
+    if (offer.endTime() > now) {
+      left.push(offer);
+    } else if (isOwn(offer)) {
+      playerGoods::gain(offer.item(), offer.num());
+      note(gSalesRoomLogType::SELF_GET_ITEM, offer);
+    }
+  }
+  hasChanged |= left.size() != auction.getAllItemsInfo().size();
+  state().set("offers", left);
+  return hasChanged;
+}
+
+const FeatureEntry<Clockwork> course({[](double, double now) {
+  if (settle(now)) push(kReturn);
+}});
+
+const Rule look("salesRoomAgCtrl.sendInitMsg", []() -> Answer {
+  settle(serviceFunctions::systemTime());
+  if (module<activityShowCtrl>().getStateByID(kActivity) == gActivityState::CLOSE)
+    return {"MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE"};
+  return {kReturn};
+});
+
+// ---- bids
+
+std::string_view bid(AuctionOffer offer, double gold) {
+  if (isOwn(offer) || gold < offer.currSaleGold() + offer.plus())
+    return gErrDef::Err_CONDITION_NOT_REACH;
+  if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
+  const auto other = module<realmWorld>().lord(offer.ownUid());
+  offer.currSaleGold(gold);
+  offer.ownUid(ownUid());
+  if (!other) {
+    note(gSalesRoomLogType::SELF_FIRST_PRICE, offer);
+  } else {
+    note(gSalesRoomLogType::MORE_THAN_OTHER_PRICE, offer,
+         {{"otherInfo", Table{{"nickName", other->uinfo().nickName()},
+                              {"kid", module<lordInfoCtrl>().getCurrentKid()}}}});
+  }
+  return gErrDef::Err_None;
+}
+
+const Rule bidMore("salesRoomAgCtrl.sendAddPlusMsg",
+                   [](const Value& shopID, double gold) -> Answer {
+                     settle(serviceFunctions::systemTime());
+                     std::string_view error = gErrDef::Err_BUY_GOOD_FAILED;  // it has ended
+                     for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
+                       if (offer.shopID() == shopID.num()) error = bid(offer, gold);
+                     if (error == gErrDef::Err_None) return {kReturn};
+                     push("MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING");
+                     return refusal(error);
+                   });
+
+// ---- gold that came back, and the log
+
+Table page(Key list, int start) {
+  const Table all = state()[list].table();
+  const int last = std::min(start + kPage - 1, all.size());
+  Table entries;
+  for (int i = 1; i <= last; ++i) entries.push(all[i].table().copy());
+  return {{"idx", last + 1}, {"datalog", entries}, {"wget", last < all.size()}};
+}
+
+// With as many entries as the player has been told.
+void pushGoldPage() {
+  push(kGoldPage, page("returned", state()["shownGold"].integer() + 1 - kPage));
+}
+
+void collect(ReturnedGold entry) {
+  if (!entry.show()) return;
+  entry.show(false);
+  playerGoods::gain(gIDDef::GOLD, entry.gold());
+}
+
+const Rule collectOne("salesRoomAgCtrl.sendReceiveOneGold", [](const ReturnedGold& entry) {
+  for (const ReturnedGold& own : List<ReturnedGold>(state()["returned"]))
+    if (own.time() == entry.time() && own.item() == entry.item() && own.gold() == entry.gold())
+      collect(own);
+  pushGoldPage();
+  return Answer(kReturn);
+});
+
+const Rule collectAll("salesRoomAgCtrl.sendReceiveGold", [] {
+  for (const ReturnedGold& own : List<ReturnedGold>(state()["returned"])) collect(own);
+  pushGoldPage();
+  return Answer(kReturn);
+});
+
+const Rule showGold("salesRoomAgCtrl.sendGoldLogMsg", [](int start) {
+  const Table reply = page("returned", start);
+  state().set("shownGold", reply["datalog"].table().size());
+  return Answer(kGoldPage, reply);
+});
+
+const Rule showLog("salesRoomAgCtrl.sendLogMsg", [](int start) {
+  return Answer("MESSAGE_MARKET_TRADEBOARDRETURN_RECORD", page("log", start));
+});
+
+}  // namespace

@@ -1,0 +1,46 @@
+// Dresses for the castle, one by one or as a cart.
+
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/base/configTable.h"
+#include "app/state/dress/dressCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/shop/dressShopltCtrl.h"
+
+namespace {
+
+const ConfigTable dresses("dressShop");
+
+double priceOf(const Value& shopItemID, double count) {
+  return dressShopltCtrl::getCurrentPrice(shopItemID).num() * count;
+}
+
+void bring(const Value& shopItemID, double count, bool andWear) {
+  module<dressCtrl>().gain(dresses.value(shopItemID, "dressId"), count, andWear);
+  records("shop")["cart"].table().setById(shopItemID, {});
+}
+
+const Rule buyOne("shopCtrl.buyInDressShop",
+                  [](const Value& shopItemID, double count, bool andWear) -> Answer {
+                    if (!dressShopltCtrl::inSale(shopItemID) || count < 1)
+                      return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+                    if (!playerGoods::pay(gIDDef::GOLD, priceOf(shopItemID, count)))
+                      return refusal(gErrDef::Err_GOLD_NOT_REACH);
+                    bring(shopItemID, count, andWear);
+                    return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
+                  });
+
+// All or nothing: a cart that the player can't pay stays as it is.
+const Rule buyCart("shopCtrl.buyInDressShoppingCart", [](const Table& counts) -> Answer {
+  double gold = 0;
+  for (const Table::Entry& e : counts) {
+    if (!dressShopltCtrl::inSale(e.key) || e.value.num() < 1)
+      return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+    gold += priceOf(e.key, e.value.num());
+  }
+  if (!playerGoods::pay(gIDDef::GOLD, gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
+  for (const Table::Entry& e : counts) bring(e.key, e.value.num(), false);
+  return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
+});
+
+}  // namespace

@@ -1,0 +1,60 @@
+// The item shop, and its sale of a few hours.
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/realm/base/rule.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/shop/dailyLimitShopItemMgr.h"
+#include "app/state/shop/limitTimeDiscountShopAPI.h"
+#include "app/state/shop/shopCtrl.h"
+
+namespace {
+
+double unitPrice(const ShopItem& item, bool isDiscount) {
+  const double now = serviceFunctions::systemTime();
+  const bool isReduced = isDiscount && now >= item.Dbegintime() && now < item.Dendtime();
+  return isReduced ? item.discountPrice() : item.price();
+}
+
+// Why so many at that price can't be had; else they are paid, and the player's.
+std::string_view sell(const ShopItem& item, double count, double price) {
+  const auto limit = module<shopCtrl>().getLimitDataByID(item.shopItemID());
+  if (limit && (*limit)["cur"].num() < count) return gErrDef::Err_LIMIT_USE_TIMES;
+  if (!playerGoods::pay(item.currencyType(), price * count)) return gErrDef::Err_GOLD_NOT_REACH;
+  module<dailyLimitShopItemMgr>().addBuyCount(item.shopItemID(), count);
+  playerGoods::gain(item.id(), item.number() * count);
+  return gErrDef::Err_None;
+}
+
+const Rule buy("shopCtrl.reqBuyInItemShop",
+               [](const Value& shopItemID, double count, bool useAtOnce,
+                  bool isDiscount) -> Answer {
+                 auto item = shopltCtrl::getShopItem(shopItemID);
+                 if (!item || count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+                 item->table.merge(records("shop")["offers"].table().byId(shopItemID).table());
+                 if (!shopltCtrl::isShopItemValid(*item)) {
+                   push("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");
+                   return refusal(gErrDef::Err_BUY_GOOD_FAILED);
+                 }
+                 const std::string_view error = sell(*item, count, unitPrice(*item, isDiscount));
+                 if (error != gErrDef::Err_None) return refusal(error);
+                 tellDeed(PlayerDeed::Buy, count);
+                 if (!useAtOnce) return {"MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}}};
+                 module<backpackCtrl>().reqUseItem(item->id(), item->number() * count);
+                 return {"MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}}};
+               });
+
+const Rule buyOnSale("limitTimeDiscountShopAPI.buy",
+                     [](const Value& shopItemID, double count) -> Answer {
+                       const auto good = shopltCtrl::getShopItem(shopItemID);
+                       if (!good || good->list() != shopltCtrl::kDiscountList || count < 1)
+                         return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+                       if (!module<limitTimeDiscountShopAPI>().getActivityInfo())
+                         return refusal(gErrDef::Err_BUY_GOOD_FAILED);
+                       const std::string_view error = sell(*good, count, good->discountPrice());
+                       if (error != gErrDef::Err_None) return refusal(error);
+                       return {"MESSAGE_ITEM_DISCOUNT_BUY_BACK", {{"shopItemID", shopItemID}}};
+                     });
+
+}  // namespace

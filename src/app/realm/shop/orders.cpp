@@ -1,0 +1,129 @@
+#include "app/realm/shop/orders.h"
+
+#include <algorithm>
+#include <string>
+
+#include "app/common/device/sdkHooks.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/shop/luckyGiftCtrl.h"
+#include "app/state/shop/paidOrders.h"
+#include "app/state/shop/premiumStoreCtrl.h"
+#include "app/state/shop/rechargeActivityCtrl.h"
+#include "app/state/shop/rechargeGiftV3Ctrl.h"
+#include "app/state/shop/rechargeRead.h"
+#include "app/state/shop/rechargeltCtrl.h"
+#include "engine/system/digest.h"
+#include "engine/system/json.h"
+
+Table orders::bring(const Value& rid, const Value& orderID) {
+  records("orders")["bought"].table().setById(rid,
+                                              Table{{"count", module<paidOrders>().bought(rid) + 1},
+                                                    {"time", serviceFunctions::systemTime()}});
+  for (const PaidEffect* effect : FeatureEntry<PaidEffect>::all())
+    if (effect->buyType == rechargeRead::getBuyType(rid)) return effect->bring(rid, orderID);
+  Table goods = rechargeRead::getGoods(rid);
+  for (const Value& chosen : rechargeGiftV3Ctrl::getSelfChooseGiftCache(rid).values())
+    goods.push(chosen);
+  playerGoods::gainList(goods);
+  return playerGoods::records(goods);
+}
+
+Answer orders::check(const Value& rid) {
+  const std::string_view error = module<paidOrders>().check(rid);
+  if (error != gErrDef::Err_None) return refusal(error);
+  const double price = rechargeRead::getRechargePrice(rid);
+  // The regional edition has no store: the player's balance pays.
+  const bool isPaidHere = sdkHooks().isVietnamVersion();
+  if (price > 0 && !isPaidHere) return Answer(Table{{"orderID", module<paidOrders>().open()}});
+  if (price > 0 && !playerGoods::pay(gIDDef::THIRD_CASH, rechargeRead::convertPidToThirdCash(
+                                                             rechargeRead::getPid(rid))))
+    return refusal(gErrDef::Err_THIRD_CASH_NOT_ENOUGH);
+  return Answer(Table{{"rid", rid}, {"goods", bring(rid)}});
+}
+
+namespace {
+
+const Rule check("rechargeRequests.rechargeCheckReq",
+                 [](const Value& rid) { return orders::check(rid); });
+
+// ---- receipts of the stores
+
+// Shown again, a receipt brings nothing new. What was paid for is the product `sku`, whatever the
+// client takes it for.
+Answer redeem(const std::string& receipt, const std::string& sku, const Value& rid,
+              const Value& orderID) {
+  Table redeemed = records("orders")["redeemed"].table();
+  const Key key(md5(receipt));
+  if (!redeemed.has(key)) {
+    const Value paid = rechargeRead::getSku(rid) == sku ? rid : rechargeRead::getPackOfSku(sku);
+    if (receipt.empty() || paid.isNothing()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+    records("orders").set("lastBought", serviceFunctions::systemTime());
+    module<premiumStoreCtrl>().addDollars(rechargeRead::getRechargePrice(paid));
+    redeemed.set(key, Table{{"rid", paid}, {"goods", orders::bring(paid, orderID)}});
+  }
+  push("MESSAGE_CLIENT_RECHARGECENTER_RECHARGEFIRST");
+  return Answer(redeemed[key].table().deepCopy());
+}
+
+// Each store has its own name for what makes a purchase the only one of its kind.
+const Rule redeemAndroid("rechargeRequests.rechargeGooglePlayVerify",
+                         [](const Value& rid, const std::string& purchaseText,
+                            const Value& orderID) {
+                           const Value purchase = json::parse(purchaseText);
+                           std::string receipt;
+                           for (const char* name : {"purchaseToken", "orderId", "requestId"})
+                             if (receipt.empty()) receipt = purchase[name].text();
+                           return redeem(receipt, purchase["productId"].text(), rid, orderID);
+                         });
+
+const Rule redeemIos("rechargeRequests.rechargeIOSVerify",
+                     [](const Value& rid, const std::string& receipt, const Table& transaction,
+                        const Value& orderID) {
+                       return redeem(receipt, transaction["productIdentifier"].text(), rid,
+                                     orderID);
+                     });
+
+// ---- packs for gems, which a voucher makes cheaper, and packs for nothing
+
+Answer exchange(const Value& rid, const Value& voucherId) {
+  if (std::string_view error = module<paidOrders>().check(rid); error != gErrDef::Err_None)
+    return refusal(error);
+  const bool hasVoucher = voucherId.num() != 0;
+  if (hasVoucher && playerGoods::count(voucherId) < 1) return refusal(gErrDef::Err_ITEM_NOT_REACH);
+  const double saved = hasVoucher ? backpackltCtrl::getResult(voucherId)[2].num() : 0;
+  const double price = std::max(0.0, rechargeGiftV3Ctrl::getSparPrice(rid) - saved);
+  if (!playerGoods::pay(gIDDef::SPAR, price)) return refusal(gErrDef::Err_SPAR_NOT_REACH);
+  if (hasVoucher) playerGoods::pay(voucherId, 1);
+  return Answer(Table{{"rid", rid}, {"goods", orders::bring(rid)}});
+}
+
+const Rule exchangeGift("rechargeActivityCtrl.reqRechargeExchangeSparPackagr",
+                        [](const Value& rid, const Value& voucherId) {
+                          return exchange(rid, voucherId);
+                        });
+const Rule exchangeLucky("luckyGiftCtrl.reqExchangeSparLuckyPackage",
+                         [](const Value& rid, const Value& voucherId) {
+                           return exchange(rid, voucherId);
+                         });
+
+const Rule takeLucky("luckyGiftCtrl.sendReceiveReward", [](const Value& rid) -> Answer {
+  if (!module<luckyGiftCtrl>().getLuckyGiftDataById(rid).isTrue() ||
+      rechargeGiftV3Ctrl::getSparPrice(rid) > 0)
+    return refusal(gErrDef::Err_HAVE_GETRWD);
+  return Answer(Table{{"rid", rid}, {"goods", orders::bring(rid)}});
+});
+
+const Rule takeOfDay("rechargeActivityCtrl.getDialyFirstRechargeRewards", []() -> Answer {
+  const rechargeActivityCtrl& purchases = module<rechargeActivityCtrl>();
+  if (purchases.getIsDayFirstRecharge()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (purchases.getIsDayFirstRechargeHasBeenClaimed()) return refusal(gErrDef::Err_HAVE_GETRWD);
+  records("orders").set("dayRewardTime", serviceFunctions::systemTime());
+  playerGoods::gainList(rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table());
+  return {"MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS"};
+});
+
+}  // namespace

@@ -1,0 +1,175 @@
+// War gems: set into holes, taken out, merged and levelled. What the holes of a colour hold
+// together raises its hall.
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/player/warGemDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/base/rule.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/warGems/warGemCtrl.h"
+#include "app/state/warGems/wargemResRead.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+using warGemltCtrl::gemLevel;
+
+Table part(Key name) { return records("warGems")[name].table(); }
+warGemCtrl& gems() { return module<warGemCtrl>(); }
+int gemIn(int lv, int idx) { return warGemCtrl::gemIn(part("panel"), lv, idx); }
+
+// ---- chests
+
+std::string_view openChest(const Value& itemId, double count, Table& gained) {
+  auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
+  auto gain = [&](const Value& content, double times) {
+    const double number = content["num"].num() * times;
+    gems().addGem(content["itemID"].integer(), number);
+    gained.push(Table{{"id", content["itemID"]}, {"count", number}});
+  };
+  for (const Table::Entry& content : fixed) gain(content.value, count);
+  std::vector<Value> choices;
+  for (const Table::Entry& content : random) choices.push_back(content.value);
+  for (int i = 0; i < count && !choices.empty(); ++i)
+    gain(choices[std::size_t(Random::whole(0, int(choices.size()) - 1))], 1);
+  return gErrDef::Err_None;
+}
+const FeatureEntry<ItemEffect> chest({.effect = gItemEffectDef::WAR_GEM, .open = &openChest});
+
+// ---- holes
+
+// A hall has the highest level that the gems in the holes of its colour have made together.
+void raiseHalls() {
+  for (const HolePlace& place : wargemResRead::getWarStonePlaceCfg()) {
+    const auto hall = wargemResRead::getSoulHallTypeByColor(place.color());
+    if (!hall) continue;
+    int level = 0;
+    for (const GemHole& hole : place.data()) level += gemLevel(gemIn(hole.castleLv(), hole.idx()));
+    if (level <= gems().getSoulHallLv(*hall)) continue;
+    std::vector<std::pair<int, int>> before;
+    for (const Value& sub : wargemResRead::getAllSubHallType(*hall).values())
+      before.emplace_back(sub.integer(), gems().openSeats(sub.integer()));
+    part("hallLevels").set(std::to_string(*hall), level);
+    for (auto [sub, seats] : before)
+      if (gems().openSeats(sub) > seats) part("newSubHalls").set(std::to_string(sub), true);
+    push("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+    push("MESSAGE_UI_WARGEM_SOULHALL_NEW_POINT");
+  }
+}
+
+// What the bag gives or takes has changed there by now.
+void putIntoHole(int lv, int idx, int gemId) {
+  const std::string level = std::to_string(lv);
+  Table panel = part("panel");
+  if (!panel.has(level)) panel.set(level, Table());
+  panel[level].table().set(std::to_string(idx), gemId);
+  raiseHalls();
+  push("MESSAGE_UI_WARGEM_DATA_INLAY");
+  push("MESSAGE_UI_WARGEM_DATA_BAG");
+}
+
+// Why a gem of the bag can't go into that hole.
+std::string_view refusalOf(int gemId, int lv, int idx) {
+  if (gems().getItemCount(gemId) < 1) return gErrDef::Err_ITEM_NOT_REACH;
+  if (lv > buildLogic::transformBuildLvToWarLv(playerCity().getBuildMaxLv(BUILDID::MIRACLE)))
+    return gErrDef::Err_CONDITION_NOT_REACH;
+  if (!warGemltCtrl::fitsHole(gemId, warGemltCtrl::getGemHoleColor(lv, idx)))
+    return gErrDef::Err_ILLEGAL_PARAMS;
+  return gErrDef::Err_None;
+}
+
+const Rule mount("warGemCtrl.reqMountInPanel", [](int gemId, int lv, int idx) {
+  const std::string_view error =
+      gemIn(lv, idx) != 0 ? gErrDef::Err_ILLEGAL_PARAMS : refusalOf(gemId, lv, idx);
+  if (error == gErrDef::Err_None) {
+    gems().changeBag(gemId, -1);
+    putIntoHole(lv, idx, gemId);
+  }
+  return Answer("MESSAGE_UI_WARGEM_MOUNT_RSP", {{"err", error}});
+});
+
+const Rule dismount("warGemCtrl.reqDismountFromPanel", [](int lv, int idx) -> Answer {
+  const int gem = gemIn(lv, idx);
+  if (gem == 0) return {"MESSAGE_UI_WARGEM_DISMOUNT_RSP", {{"err", gErrDef::Err_ILLEGAL_PARAMS}}};
+  gems().changeBag(gem, 1);
+  putIntoHole(lv, idx, 0);
+  return {"MESSAGE_UI_WARGEM_DISMOUNT_RSP"};
+});
+
+const Rule replace("warGemCtrl.ReqReplaceToPanel", [](int lv, int idx, int gemId) {
+  const int old = gemIn(lv, idx);
+  const std::string_view error = old == 0 ? gErrDef::Err_ILLEGAL_PARAMS : refusalOf(gemId, lv, idx);
+  if (error == gErrDef::Err_None) {
+    gems().changeBag(gemId, -1);
+    gems().changeBag(old, 1);
+    putIntoHole(lv, idx, gemId);
+  }
+  return Answer("MESSAGE_UI_WARGEM_REPLACE_RSP", {{"err", error}});
+});
+
+// ---- merging and levelling
+
+Answer mergeInBag(int toMid, double most) {
+  double times = most;
+  const List<GemStack> materials = warGemltCtrl::getGemMaterialList(toMid);
+  if (materials.size() == 0) times = 0;
+  for (const GemStack& material : materials)
+    times = std::min(times, std::floor(gems().getItemCount(material.id()) / material.count()));
+  if (times < 1) return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
+  for (const GemStack& material : materials)
+    gems().changeBag(material.id(), -material.count() * times);
+  gems().addGem(toMid, times);
+  return {"MESSAGE_UI_WARGEM_MERGE_RSP"};
+}
+
+const Rule mergeOne("warGemCtrl.reqMergeInBag", [](int toMid) { return mergeInBag(toMid, 1); });
+const Rule mergeAll("warGemCtrl.reqMergeAllInBag",
+                    [](int toMid) { return mergeInBag(toMid, WAR_GEM_BAG_CELL_OVERLAP_MAX); });
+
+// The gem in the hole is one of those that are merged.
+const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx) -> Answer {
+  const int gem = gemIn(lv, idx), merged = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
+  const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;
+  if (merged == 0 || gems().getItemCount(gem) < fromBag)
+    return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
+  gems().changeBag(gem, -fromBag);
+  putIntoHole(lv, idx, merged);
+  return {"MESSAGE_UI_WARGEM_MERGE_RSP"};
+});
+
+// `materials` reads id, count, id, count, …
+const Rule levelUp("warGemCtrl.ReqLevelUpGemInPanel",
+                   [](int lv, int idx, const Table& materials) -> Answer {
+                     auto worthOf = [](int gem) {
+                       return wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(gem));
+                     };
+                     const int gem = gemIn(lv, idx);
+                     const int next = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
+                     Table needed;
+                     double worth = worthOf(gem);
+                     bool isOwned = next != 0;
+                     for (int i = 1; i < materials.size(); i += 2) {
+                       const double count = materials[i + 1].num();
+                       needed.setById(materials[i], needed.byId(materials[i]).num() + count);
+                       isOwned &= count > 0 && gems().getItemCount(materials[i]) >=
+                                                   needed.byId(materials[i]).num();
+                       worth += count * worthOf(materials[i].integer());
+                     }
+                     if (!isOwned) return Answer(Table{{"err", gErrDef::Err_ITEM_NOT_REACH}});
+                     if (worth != worthOf(next))
+                       return Answer(Table{{"err", gErrDef::Err_ILLEGAL_PARAMS}});
+                     for (int i = 1; i < materials.size(); i += 2)
+                       gems().changeBag(materials[i].integer(), -materials[i + 1].num());
+                     putIntoHole(lv, idx, next);
+                     return {};
+                   });
+
+}  // namespace

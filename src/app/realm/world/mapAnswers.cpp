@@ -1,0 +1,126 @@
+// What the server tells of places on the map and of the armies there.
+
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+using namespace gMapMoveLineServerType;
+
+namespace {
+
+constexpr int kPageSize = 8;
+constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
+
+const kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
+
+const Rule helpers("kingdomMapCtrl.reqArmyHelpList", []() -> Answer {
+  const CityTile home = playerCity().getCurCityPos();
+  Table troops;
+  for (const MarchQueue& march : map().garrison(home.x, home.y))
+    if (march.queueType() == moveLineTypeArmyHelp) troops.push(Table{{"data", march}});
+  return {"MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}}};
+});
+
+const Rule roomForHelp(
+    "kingdomMapCtrl.reqArmyHelpNum", [](const Value& uid, const Value& instanceID) -> Answer {
+      constexpr MessageName kReply = "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA";
+      auto target = module<realmMap>().city(uid);
+      if (!target) target = module<realmMap>().object(instanceID);
+      if (!target)
+        return {kReply,
+                {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE},
+                 {"errCode", gErrDef::Err_MAP_QUEUE_POS_CHANGE}}};
+      double soldiers = 0;
+      for (const MarchQueue& march : map().garrison(target->x(), target->y()))
+        soldiers += march.totalNum();
+      return {kReply,
+              {{"data", Table{{"curNum", soldiers},
+                              {"maxNum", target->uid() ? target->lv() * kHelpPerCastleLv
+                                                       : kingdomMapCtrl::kGuardsPerBuilding},
+                              {"x", target->x()},
+                              {"y", target->y()},
+                              {"id", target->id()}}}}};
+    });
+
+const Rule cityOf("kingdomMapCtrl.reqGetCastleMapInfo", [](const Value& uid) -> Answer {
+  constexpr MessageName kReply = "MESSAGE_MARKET_GETUSERINFO";
+  const auto city = module<realmMap>().city(uid);
+  const auto lord = module<realmWorld>().lord(uid);
+  if (!city || !lord) return {kReply, {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE}}, uid};
+  return {kReply,
+          {{"data", Table{{"nickName", lord->uinfo().nickName()},
+                          {"x", city->x()},
+                          {"y", city->y()},
+                          {"id", city->id()},
+                          {"level", city->lv()}}}},
+          uid};
+});
+
+Table told(const MapObject& object) {
+  Table data = object.table.copy();
+  data.set("build", map().getBuild(object));
+  return data;
+}
+
+const Rule whatStandsThere(
+    "kingdomMapCtrl.reqMapObjInfo", [](int x, int y, const Value& id) -> Answer {
+      const auto object = module<realmMap>().at(x, y);
+      if (!object || object->id() != id.text())
+        return {"MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
+                {{"data", Table::list({Table{{"id", id}}})}}};
+      return {"MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO", {{"data", told(*object)}}};
+    });
+
+const Rule changeCaptain(
+    "kingdomMapCtrl.reqChangeBuildCaptain", [](long long uid, int x, int y) -> Answer {
+      const auto object = module<realmMap>().at(x, y);
+      bool isGuard = false;
+      for (const MarchQueue& march : map().garrison(x, y)) isGuard |= march.uid() == uid;
+      if (!object || !isGuard) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      Table kingdom = records("kingdomMap");
+      Table captains = kingdom["captains"].table();
+      captains.set(object->id(), uid);
+      kingdom.set("captains", captains);
+      push("MESSAGE_WORLD_BUILD_CAPTAIN_CHANGED", {{"uid", uid}});
+      return {"MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({told(*object)})}}};
+    });
+
+const Rule seenFromTower("kingdomMapCtrl.reqQueueWatchTowerData", [](const Table& ids) -> Answer {
+  constexpr MessageName kReply = "MESSAGE_SERVER_WATCHTOWER_DETAILBACK";
+  if (const auto march = map().kingdomMapCell.localQueueMgr.getQueue(ids[1]))
+    return {kReply, {{"data", *march}}};
+  return {kReply, {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}}};
+});
+
+// ---- who works in a mine or a garden
+
+Table workers(int queueType, int x, int y, const Table& ids) {
+  Table allIds, queues;
+  for (const MarchQueue& march : map().garrison(x, y)) {
+    if (march.queueType() != queueType) continue;
+    allIds.push(march.id());
+    const bool isAsked = ids.isEmpty() || placeOfId(ids, march.id());
+    if (isAsked && queues.size() < kPageSize) queues.push(march.getMemberRecord());
+  }
+  Table data{{"queues", queues}};
+  if (ids.isEmpty()) data.set("allQueueIds", allIds);
+  return data;
+}
+
+const Rule diggers("kingdomMapCtrl.reqSuperResQueuesByIds",
+                   [](int x, int y, const Value& iid, const Table& ids) -> Answer {
+                     return {
+                         "MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
+                         {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}}};
+                   });
+
+const Rule gardeners("kingdomMapCtrl.reqRoseGardenQueuesByIds",
+                     [](int x, int y, const Value& iid, const Table& ids) -> Answer {
+                       return {
+                           "MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
+                           {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}, {"iid", iid}}};
+                     });
+
+}  // namespace

@@ -1,0 +1,95 @@
+#include "app/realm/world/marchNews.h"
+
+#include "app/constdef/panelDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/state/base/request.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
+
+using namespace gMapMoveLineServerType;
+
+namespace {
+
+enum class Change { Added, Updated, Removed };
+
+// The messages of what comes, changes and goes.
+struct Messages {
+  MessageName added, updated, removed;
+  MessageName of(Change change) const {
+    return change == Change::Added ? added : change == Change::Updated ? updated : removed;
+  }
+};
+
+void tellWarHall(const MarchQueue& march, Change change) {
+  constexpr Messages kRally{"MESSAGE_ALLIACNE_WAR_RALLY_ADD_NEW",
+                            "MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE_NEW",
+                            "MESSAGE_ALLIACNE_WAR_RALLY_DELETE_NEW"};
+  constexpr Messages kMain{"MESSAGE_ALLIACNE_WAR_MAIN_ADD_NEW",
+                           "MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW",
+                           "MESSAGE_ALLIACNE_WAR_MAIN_DELETE_NEW"};
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  const Value index = map.indexOf(march);
+  if (march.massId()) return push(kRally.of(change), {{"indexID", index}});
+  if (!map.isWarMarch(march)) return;
+  // A reinforcement that has arrived leaves the hall, too.
+  if (!map.isInWarHall(march)) change = Change::Removed;
+  const WarHallEntry entry = map.getWarHallData(index);
+  Table told{{"indexID", index}};
+  if (entry.queues().size() > 0)
+    told.set("data", entry);
+  else
+    told.set("newClassType", map.classOf(march));
+  push(kMain.of(change), told);
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
+}
+
+void tellWatchTower(const MarchQueue& march, Change change) {
+  constexpr Messages kIncoming{"MESSAGE_SERVER_WATCHTOWER_ADDINFO",
+                               "MESSAGE_SERVER_WATCHTOWER_EDITINFO",
+                               "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO"};
+  WatchTowerQueueMgr& tower = module<KingdomMapCell>().localWatchTowerQueueMgr;
+  if (!tower.isMeant(march)) return;
+  if (!tower.isIncoming(march)) change = Change::Removed;
+  tower.countRedFrm();
+  Table told{{"indexID", march.id()}};
+  if (change != Change::Removed) told.set("data", march);
+  push(kIncoming.of(change), told);
+}
+
+void tellGarrisons(const MarchQueue& march, Change change) {
+  constexpr Messages kBuilding{"MESSAGE_ALLIANCE_BUILD_QUEUE_ADD_NEW",
+                               "MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW",
+                               "MESSAGE_ALLIANCE_BUILD_QUEUE_REMOVE_NEW"};
+  constexpr Messages kMine{"MESSAGE_ALLIANCE_BUILD_INFOLIST_ADD",
+                           "MESSAGE_ALLIANCE_BUILD_INFOLIST_ADD",
+                           "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEL"};
+  constexpr Messages kGarden{"MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_ADD",
+                             "MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_ADD",
+                             "MESSAGE_ALLIANCE_ROSE_GARDE_INFOLIST_DEL"};
+  constexpr Messages kCity{"MESSAGE_REINFORCEMENTS_ADD", "MESSAGE_REINFORCEMENTS_ADD",
+                           "MESSAGE_REINFORCEMENTS_SUB"};
+  const int type = march.queueType();
+  if (marchKind::isOnAllianceBuild(type)) push(kBuilding.of(change), {{"queueID", march.id()}});
+  if (!march.isWorking()) return;
+
+  const bool isGone = change == Change::Removed;
+  const Value member = isGone ? Value(march.id()) : Value(march.getMemberRecord());
+  const Table worker{{"data", member}, {"iid", march.to()["iid"]}};
+  if (type == moveLineTypeSuperResource) push(kMine.of(change), worker);
+  if (type == moveLineTypeRoseGarden) push(kGarden.of(change), worker);
+  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid())
+    push(kCity.of(change),
+         {{"data", Table::list({isGone ? Value(march.id()) : Value(Table{{"data", march}})})}});
+}
+
+void tell(const MarchQueue& march, Change change) {
+  tellWarHall(march, change);
+  tellWatchTower(march, change);
+  tellGarrisons(march, change);
+}
+
+}  // namespace
+
+void marchNews::added(const MarchQueue& march) { tell(march, Change::Added); }
+void marchNews::updated(const MarchQueue& march) { tell(march, Change::Updated); }
+void marchNews::removed(const MarchQueue& march) { tell(march, Change::Removed); }

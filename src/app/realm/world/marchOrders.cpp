@@ -1,0 +1,109 @@
+// What the player orders his armies to do.
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/world/marches.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyDesRead.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/worldMapDefine.h"
+
+namespace {
+
+double loadOf(const Table& army, double plus) {
+  double load = 0;
+  for (const Value& troop : army.values())
+    load += troop["num"].num() * armyDesRead::getFreeWeightAndSp(troop["id"]);
+  return wholeBelow(load * (1 + plus));
+}
+
+// Whether there is as much of everything as a list of {id, num} takes.
+template <class F>
+bool isEnough(const Table& list, F&& owned) {
+  Table sums;
+  for (const Value& row : list.values()) {
+    if (row["num"].num() < 0) return false;
+    sums.setById(row["id"], sums.byId(row["id"]).num() + row["num"].num());
+  }
+  return std::ranges::all_of(list.values(), [&](const Value& row) {
+    return owned(row["id"]) >= sums.byId(row["id"]).num();
+  });
+}
+
+const Rule dispatch(
+    "kingdomMapCtrl.dispatch",
+    [](int queueType, int x, int y, const Table& army, const Table& heroes, double rallyTime,
+       long long massId, const Table& resourceList) -> Answer {
+      const bool isRally = marchKind::isRally(queueType);
+      if (isRally && !module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
+        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      armyCtrl& troops = module<armyCtrl>();
+      const auto atHome = [&](const Value& id) {
+        return troops.getArmyCount(id, gArmyOpType::normal);
+      };
+      if (!isEnough(army, atHome) || !isEnough(resourceList, &playerGoods::count))
+        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      for (const Value& troop : army.values()) troops.addArmy(troop["id"], -troop["num"].num());
+      for (const Value& res : resourceList.values()) playerGoods::pay(res["id"], res["num"].num());
+
+      const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+      const auto target = module<realmMap>().at(x, y);
+      const double moveTime = map.getArmyMoveTime(
+          target ? target->objType() : 0, isRally ? worldMapDefine::worldMapTipButtonType_jijie : 0,
+          army, {x, y}, heroes);
+      Table sent;
+      for (const Value& id : heroes.values())
+        if (const auto hero = module<heroCtrl>().getHero(id)) sent.push(hero->table.copy());
+      marches::add(
+          Table{
+              {"queueType", queueType},
+              {"status", isRally ? gMapMoveLineStatusType::moveLineStatusTypeRally
+                                 : gMapMoveLineStatusType::moveLineStatusTypeMoving},
+              {"statusEndTime", serviceFunctions::systemTime() + (isRally ? rallyTime : moveTime)},
+              {"moveTime", moveTime},
+              {"massId", massId},
+              {"from", Table{{"army", army}, {"heros", Table{{std::to_string(ownUid()), sent}}}}},
+              {"data", Table{{"data", Table{{"resourceList", resourceList}}},
+                             {"load", loadOf(army, map.getArmyWeightPlus(heroes))}}}},
+          ownUid(), {x, y});
+      return {};
+    });
+
+const Rule callBack("kingdomMapCtrl.reqBackAllQueue", [](const Table& ids) {
+  for (const Value& id : ids.values())
+    if (const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(id))
+      marches::turnBack(*march);
+  return Answer();
+});
+
+const Rule inviteOthers("kingdomMapCtrl.reqInviteJoinMass",
+                        [](const Value& indexID, const Table& uids) -> Answer {
+                          if (uids.isEmpty() ||
+                              !module<KingdomMapCell>().isHasWarHallQueues(indexID))
+                            return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                          MemberInfo own = module<realmWorld>().own().minfo();
+                          Table times = own.inviteMassTime();
+                          times.setById(indexID, serviceFunctions::systemTime());
+                          own.inviteMassTime(times);
+                          return {"MESSAGE_ALLIANCE_WAR_INVITE_TIME"};
+                        });
+
+const Rule leaveWar("kingdomMapCtrl.reqExitAllianceWar", []() -> Answer {
+  if (!worldMapDefine::isInPyramid()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  askModule("allianceWarCtrl", "leave");
+  return {"MESSAGE_UI_PYRAMID_REQ_EXIT_RSP"};
+});
+
+}  // namespace

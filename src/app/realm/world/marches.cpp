@@ -1,0 +1,283 @@
+#include "app/realm/world/marches.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/world/harvests.h"
+#include "app/realm/world/marchEnd.h"
+#include "app/realm/world/marchNews.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/allianceBuild.h"
+#include "app/state/world/digging.h"
+#include "app/state/world/kingdomMapCell.h"
+
+using namespace gMapMoveLineServerType;
+using namespace gMapMoveLineStatusType;
+
+namespace {
+
+constexpr double kDiggingForTreasure = 60;  // seconds
+
+Table allMarches() { return module<KingdomMapCell>().localQueueMgr.marches; }
+long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
+
+CityTile tileOf(const MarchQueue& march) {
+  return {march.to()["x"].integer(), march.to()["y"].integer()};
+}
+
+void begin(MarchQueue march, int status, double seconds, double at) {
+  march.status(status);
+  march.statusStartTime(at);
+  march.statusEndTime(seconds > 0 ? at + seconds : 0);
+}
+
+// What the player's soldiers have taken out of the ground.
+void tellGathered(const Table& goods) {
+  if (!goods.isEmpty()) tellDeed(PlayerDeed::Gather);
+  for (const Value& res : goods.values()) {
+    if (res["id"] == gIDDef::FOOD) tellDeed(PlayerDeed::GatherFood, res["num"].num());
+    if (res["id"] == gIDDef::WOOD) tellDeed(PlayerDeed::GatherWood, res["num"].num());
+  }
+}
+
+// Soldiers who come or go change how fast the building grows.
+void tellBuilding(const MarchQueue& march) {
+  if (march.queueType() != moveLineTypeGuardAllianceBuild || !march.isFromAlliance(ownAid()))
+    return;
+  double guards = 0;
+  for (const Table::Entry& e : allMarches())
+    if (const MarchQueue other = e.value; other.isWorking() && other.getToId() == march.getToId() &&
+                                          other.queueType() == moveLineTypeGuardAllianceBuild)
+      guards += other.totalNum();
+  module<allianceTerritoryAPI>().setGuards(tileOf(march), guards);
+}
+
+// ---- who goes home before his time
+
+bool isMineStanding(const MarchQueue& march) {
+  const auto found = module<allianceBuild>().getBuilding(march.to()["objId"], march.to()["iid"]);
+  return found.err == gErrDef::Err_None && found.building.isPlaced();
+}
+
+// Guards and diggers go home when nothing is left to guard or to dig in.
+bool hasLostItsBuilding(const MarchQueue& march) {
+  if (!march.isWorking() || !march.isFromAlliance(ownAid()) || march.getToAid().num() != ownAid())
+    return false;
+  if (march.queueType() == moveLineTypeSuperResource) return !isMineStanding(march);
+  return march.queueType() == moveLineTypeGuardAllianceBuild &&
+         march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild &&
+         !module<allianceTerritoryAPI>().isStanding(tileOf(march));
+}
+
+// Whoever changes his alliance leaves its works, cities and rallies, and its armies leave his city.
+bool hasLeftAlliance(const MarchQueue& march) {
+  if (march.getFromAid().num() == ownAid()) return false;
+  const int type = march.queueType();
+  if (type == moveLineTypeArmyHelp && march.to()["uid"] == ownUid()) return true;
+  const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
+                        type == moveLineTypeGuardAllianceBuild ||
+                        type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
+                        march.status() == moveLineStatusTypeRally;
+  return isCommon && march.uid() == ownUid();
+}
+
+// ---- what comes next
+
+void setOut(MarchQueue rally, double at) {
+  begin(rally, moveLineStatusTypeMoving, rally.moveTime(), at);
+  for (const Table::Entry& e :
+       module<KingdomMapCell>().localMassQueueMgr.getSlaveQueueMap(rally.id())) {
+    MarchQueue joined = e.value;
+    // Who hasn't come in time stays behind.
+    if (!joined.isWorking()) {
+      marches::turnBack(joined, at);
+      continue;
+    }
+    joined.to(rally.to());
+    begin(joined, moveLineStatusTypeMoving, rally.moveTime(), at);
+  }
+  marchNews::updated(rally);
+}
+
+void comeHome(const MarchQueue& march) {
+  allMarches().set(march.id(), {});
+  if (march.uid() != ownUid()) return;
+  for (const Value& troop : march.from()["army"].table().values())
+    module<armyCtrl>().addArmy(troop["id"], troop["num"].num());
+  for (const Value& troop : march.data()["wounded"].table().values())
+    module<armyCtrl>().addWounded(troop["id"], troop["num"].num());
+  for (const Value& res : march.data()["gathered"].table().values())
+    playerGoods::gain(res["id"], res["num"].num());
+}
+
+// Only one army digs at a field.
+bool isFieldTaken(const MarchQueue& march) {
+  const CityTile field = tileOf(march);
+  for (const Table::Entry& e : allMarches())
+    if (const MarchQueue other = e.value; other.isWorking() && other.isHeadingFor(field.x, field.y))
+      return true;
+  return false;
+}
+
+double workTimeOf(const MarchQueue& march) {
+  if (march.queueType() == moveLineTypeDigTreasure) return kDiggingForTreasure;
+  const double given = march.data()["workTime"].num();
+  const bool isDigging =
+      !given && march.queueType() == moveLineTypeCollResource && !isFieldTaken(march);
+  return isDigging ? fieldDigging::secondsOf(march) : given;
+}
+
+void arrive(MarchQueue march, double at) {
+  if (march.isReturning()) return comeHome(march);
+  const double workTime = workTimeOf(march);
+  if (marchKind::isStationed(march.queueType()) || workTime > 0) {
+    begin(march, moveLineStatusTypeWorking, workTime, at);
+    marchNews::updated(march);
+    return tellBuilding(march);
+  }
+  if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
+    for (const Value& res : march.data()["data"]["resourceList"].table().values())
+      playerGoods::gain(res["id"],
+                        wholeBelow(res["num"].num() * (1 - march.data()["taxRate"].num() / 1000)));
+  for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
+    if (end->queueType == march.queueType()) end->arrived(march);
+  marches::turnBack(march, at);
+}
+
+void goOn(const MarchQueue& march, double at) {
+  if (march.status() == moveLineStatusTypeRally) {
+    setOut(march, at);
+  } else if (march.isWorking() && !march.isReturning()) {
+    marches::turnBack(march, at);
+  } else {
+    arrive(march, at);
+  }
+}
+
+// What an army that leaves its work takes along.
+std::optional<Table> harvestOf(const MarchQueue& march, double at, bool isDone) {
+  switch (march.queueType()) {
+    case moveLineTypeRoseGarden:
+      return pickRoses(march, at);
+    case moveLineTypeSuperResource:
+      return module<allianceBuild>().dugBy(march);
+    case moveLineTypeCollResource:
+      return fieldDigging::dugBy(march);
+    case moveLineTypeDigTreasure:
+      if (isDone) return digTreasure(tileOf(march));
+  }
+  return {};
+}
+
+// The first whose time is over by then.
+std::optional<MarchQueue> firstDue(double now) {
+  std::optional<MarchQueue> first;
+  double end = now;
+  for (const Table::Entry& e : allMarches()) {
+    const MarchQueue march = e.value;
+    const double its = march.statusEndTime();
+    if (its <= 0 || its > end || (first && its == end)) continue;
+    first = march;
+    end = its;
+  }
+  return first;
+}
+
+// ---- calls to the player
+
+// The leaders of rallies call him in.
+void invite(double now) {
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  Table invitations = records("marches")["invitations"].table();
+  for (const Table::Entry& e : invitations) {
+    if (e.value["time"].num() > now) continue;
+    const auto rally = map.localQueueMgr.getQueue(e.value["massId"]);
+    invitations.set(e.key, {});
+    if (!rally || !map.isInWarHall(*rally)) continue;
+    push("MESSAGE_ALLIANCE_WAR_INVITE_REQ",
+         {{"data", Table::list({Table{{"massId", rally->id()},
+                                      {"name", rally->from()["name"]},
+                                      {"target", rally->to().copy()}}})}});
+  }
+}
+
+void endSoulMarches(double now) {
+  Table souls = records("marches")["soulMarches"].table();
+  for (const Table::Entry& e : souls) {
+    if (MarchQueue(e.value).statusEndTime() > now) continue;
+    souls.set(e.key, {});
+    push("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
+  }
+}
+
+// Each at its own time, so that who comes back after days finds his armies at home.
+const FeatureEntry<Clockwork> marching({[](double, double now) {
+  std::vector<MarchQueue> leaving;
+  for (const Table::Entry& e : allMarches())
+    if (const MarchQueue march = e.value; hasLostItsBuilding(march) || hasLeftAlliance(march))
+      leaving.push_back(march);
+  for (const MarchQueue& march : leaving) marches::turnBack(march, now);
+  while (const auto march = firstDue(now)) goOn(*march, march->statusEndTime());
+  endSoulMarches(now);
+  invite(now);
+}});
+
+}  // namespace
+
+MarchQueue marches::add(MarchQueue march, long long uid, CityTile to) {
+  Table all = allMarches();
+  long long newest = 0;
+  for (const Table::Entry& e : all) newest = std::max(newest, e.key.number());
+  march.id(newest + 1);
+  march = module<KingdomMapCell>().complete(march, uid, to);
+  march.statusStartTime(serviceFunctions::systemTime());
+  all.set(newest + 1, march);
+  marchNews::added(march);
+  return march;
+}
+
+void marches::turnBack(MarchQueue march) { turnBack(march, serviceFunctions::systemTime()); }
+
+void marches::turnBack(MarchQueue march, double at) {
+  if (march.isReturning()) return;
+  const MarchQueue before = march.table.copy();
+  // Called back on its way out, it has only as far to go as it came.
+  const bool isLeft = march.statusEndTime() > at;  // before it was done
+  const bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
+  double way = isUnderWay ? at - march.statusStartTime() : double(march.moveTime());
+  if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
+  if (march.isWorking()) {
+    if (const auto harvest = harvestOf(march, at, !isLeft)) march.data().set("gathered", *harvest);
+    if (march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());
+  }
+  // What it was to bring comes home with it.
+  if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
+    march.data().set("gathered", march.data()["data"]["resourceList"]);
+  march.queueType(moveLineTypeReturn);
+  march.massId(0);
+  begin(march, moveLineStatusTypeMoving, std::max(1.0, way), at);
+  marchNews::removed(before);
+  if (before.isWorking()) tellBuilding(before);
+  if (marchKind::isRally(before.queueType()))
+    for (const Table::Entry& e :
+         module<KingdomMapCell>().localMassQueueMgr.getSlaveQueueMap(before.id()))
+      turnBack(e.value, at);
+}
+
+void marches::turnBackFrom(CityTile tile, double at) {
+  std::vector<MarchQueue> there;
+  for (const Table::Entry& e : allMarches())
+    if (const MarchQueue march = e.value; march.isHeadingFor(tile.x, tile.y))
+      there.push_back(march);
+  for (const MarchQueue& march : there) turnBack(march, at);
+}

@@ -1,0 +1,16 @@
+// How the armies on the map go on: out, at work, home again.
+#pragma once
+
+#include "app/constdef/city/zym_buildDef.h"
+#include "app/state/world/marchQueue.h"
+
+namespace marches {
+
+// Fills in the march's sender and what stands at its target, and sends it out.
+MarchQueue add(MarchQueue march, long long uid, CityTile to);
+// Sends it home, at that server time.
+void turnBack(MarchQueue march, double at);
+void turnBack(MarchQueue march);              // now
+void turnBackFrom(CityTile tile, double at);  // all that are there or on their way
+
+}  // namespace marches

@@ -1,0 +1,78 @@
+// The alliance's mines: paid for, built by soldiers, dug in until they are gone.
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/world/marches.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/allianceBuild.h"
+
+using namespace gAllianceBuildingStatus;
+
+namespace {
+
+void takeDown(const AllianceMine& mine, double at) {
+  marches::turnBackFrom(mine.getPos(), at);
+  module<allianceBuild>().setBuildingStatus(mine.bid(), NONE);
+  push("MESSAGE_ALLIANCE_BUILD_INFOLIST_DEMOLISH",
+       {{"data", Table{{"bid", mine.bid()}, {"iid", mine.iid()}}}});
+}
+
+void complete(AllianceMine mine, double at) {
+  const double now = serviceFunctions::systemTime();
+  module<allianceBuild>().setBuildingStatus(mine.bid(), COMPLETE);
+  mine.finishTime(at);
+  mine.lifeEndTime(mine.lifeEndTime() - (now - at));
+}
+
+void build(AllianceMine mine, double before, double now) {
+  const double speed = mine.getCurNumOfSoldier() * AllianceMine::kWorkOfSoldier;
+  if (speed <= 0) return;
+  const double left = mine.getBuildValueInfo().total - mine.buildValue();
+  mine.buildValue(mine.buildValue() + speed * (now - before));
+  if (speed * (now - before) >= left) complete(mine, before + left / speed);
+}
+
+// By the clock: members build and dig on while the player is away.
+const FeatureEntry<Clockwork> building({[](double before, double now) {
+  for (AllianceMine mine : module<allianceBuild>().getBuildingList()) {
+    if (!mine.isPlaced()) continue;
+    if (mine.status() == BUILD) build(mine, before, now);
+    if (mine.status() == COMPLETE && mine.lifeEndTime() <= now) takeDown(mine, mine.lifeEndTime());
+  }
+}});
+
+const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Answer {
+  for (const AllianceMine& mine : module<allianceBuild>().getBuildingList()) {
+    if (mine.bid() != bid) continue;
+    if (module<realmWorld>().own().minfo().rank() < gAllianceRank::R4 ||
+        mine.getBuildingStatus() != FREE)
+      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    Table cost;
+    if (mine.getNeedBonus() > 0) cost = Table::list({gIDDef::ALLIANCE_SCORE, mine.getNeedBonus()});
+    for (const Value& res : mine.getNeedBuildRes().values()) {
+      cost.push(res["itemid"]);
+      cost.push(res["count"]);
+    }
+    if (!module<allianceLargeRes>().payForBuilding(bid, cost))
+      return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+    module<allianceBuild>().setBuildingStatus(bid, BUILD, CityTile{x, y});
+    return {};
+  }
+  return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+});
+
+const Rule demolish("allianceBuild.demolishBuilding", [](int bid, int iid) -> Answer {
+  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const auto found = module<allianceBuild>().getBuilding(bid, iid);
+  if (found.err != gErrDef::Err_None || !found.building.isPlaced())
+    return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+  takeDown(found.building, serviceFunctions::systemTime());
+  return {};
+});
+
+}  // namespace

@@ -1,0 +1,60 @@
+#include "app/realm/world/monsters.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "engine/system/digest.h"
+
+namespace {
+
+constexpr const char *kAttacks = "bossAttacks", *kKills = "bossKills";
+
+void removeFrom(const char* list, int x, int y, Key placeX, Key placeY) {
+  Table objects = records("mapObjects")[list].table();
+  for (int i = objects.size(); i > 0; --i)
+    if (objects[i][placeX] == x && objects[i][placeY] == y) objects.remove(i);
+}
+
+const FeatureEntry<Clockwork> newDay({[](double before, double now) {
+  if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
+  records("kingdomMap").merge({{kAttacks, Table()}, {kKills, Table()}});
+}});
+
+}  // namespace
+
+void monsters::defeat(int x, int y) {
+  constexpr int kFarthest = 12;
+  realmMap& map = module<realmMap>();
+  const auto fallen = map.at(x, y);
+  if (!fallen) return;
+  const auto near = [](int place) {
+    return std::clamp(place + int(Random::whole(-kFarthest, kFarthest)), 1, gMapMaxCoordinate);
+  };
+  int newX, newY;
+  do {
+    newX = near(x);
+    newY = near(y);
+  } while (map.at(newX, newY));
+  removeFrom("objects", x, y, "x", "y");
+  removeFrom("scattered", x, y, 1, 2);
+  records("mapObjects")["scattered"].table().push(Table::list(
+      {newX, newY, fallen->objType(), fallen->subMapType(), fallen->objId(), fallen->lv()}));
+  map.load();
+  push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
+}
+
+bool monsters::countBossFight(long long objId, bool isWon) {
+  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  const bool isRewarded = map.canGetBossAttackRewards(objId) && map.canGetBossKillRewards(objId);
+  const auto count = [&](const char* fights) {
+    Table counts = records("kingdomMap")[fights].table();
+    counts.setById(objId, counts.byId(objId).num() + 1);
+    records("kingdomMap").set(fights, counts);
+  };
+  count(kAttacks);
+  if (isWon) count(kKills);
+  return isRewarded;
+}

@@ -1,0 +1,128 @@
+// The alliance's rose gardens: planted for seeds, raised and picked by marches, until their life or
+// the event is over.
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/world/harvests.h"
+#include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceLog.h"
+#include "app/state/alliance/permissionCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
+
+using namespace gAllianceBuildingStatus;
+
+namespace {
+
+Table state() { return records("roseGarden"); }
+allianceRoseGardenCtrl& ctrl() { return module<allianceRoseGardenCtrl>(); }
+
+void tell(const RoseGarden& garden, const char* change) {
+  push("MESSAGE_ALLIANCE_BUILDING_CHANGE",
+       {{"bid", garden.bid()}, {"id", garden.iid()}, {"notifyType", change}});
+}
+
+void remove(const RoseGarden& garden, double at) {
+  for (const MarchQueue& march : garden.workers()) marches::turnBack(march, at);
+  Table left;
+  for (const Value& other : ctrl().getPlaced().table.values())
+    if (RoseGarden(other).iid() != garden.iid()) left.push(other);
+  state().set("gardens", left);
+  push("MESSAGE_ALLIANCE_ROSE_GARDEN_MAP_DEMOLISH", {{"data", Table{{"bid", garden.bid()}}}});
+  tell(garden, "destroy");
+}
+
+void removeAll() {
+  const double now = serviceFunctions::systemTime();
+  for (const Value& garden : ctrl().getPlaced().table.values()) remove(garden, now);
+}
+
+// Who has built stays, and picks from then on.
+void complete(RoseGarden garden, double at) {
+  const int buildClass = garden.rules().buildClass();
+  ctrl().setBuildingStatus(garden, COMPLETE);
+  garden.endTime(at + garden.rules().life());
+  state()["earned"].table().setById(buildClass,
+                                    std::max(ctrl().getEarnedLevel(buildClass), garden.getLevel()));
+  for (MarchQueue march : garden.workers()) march.statusStartTime(at);
+  // Whoever looks at the garden sees its places as those of pickers.
+  module<kingdomMapCtrl>().reqRoseGardenQueuesByIds(garden.getPos().x, garden.getPos().y,
+                                                    garden.iid(), {});
+  tell(garden, "complete");
+}
+
+void grow(RoseGarden garden, double before, double now) {
+  const double speed = allianceRoseGardenltCtrl::getBuildSpeed(garden.getCurNumOfSoldier());
+  if (speed <= 0) return;
+  const double left = garden.rules().points() - garden.built();
+  garden.built(garden.built() + speed * (now - before));
+  if (speed * (now - before) >= left) complete(garden, before + left / speed);
+}
+
+const FeatureEntry<Clockwork> growing({[](double before, double now) {
+  const bool isOver = !allianceRoseGardenCtrl::isOpen();
+  if (isOver != state()["isOver"].isTrue()) {
+    state().set("isOver", isOver);
+    if (isOver) {
+      push("MESSAGE_ALLIANCE_ROSE_GARDE_ACT_CLOSE");
+      removeAll();
+    }
+  }
+  // Most seconds change nothing, and take nothing from the heap.
+  std::optional<RoseGarden> over;
+  for (const RoseGarden& garden : ctrl().getPlaced()) {
+    if (garden.isBuilding()) grow(garden, before, now);
+    if (garden.isCompleted() && garden.endTime() <= now) over = garden;
+  }
+  if (over) remove(*over, over->endTime());
+}});
+
+const Rule plant("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x, int y) -> Answer {
+  RoseGarden garden = Table{{"bid", bid}};
+  const Table cost = garden.getCondition();
+  if (!allianceRoseGardenCtrl::isOpen() ||
+      !module<permissionCtrl>().hasPlayerPermission(gAPermission::BUILD_ROSE_GARDEN) ||
+      cost.isEmpty() || !garden.isCondEnough() || ctrl().checkSameClassBuild(bid) ||
+      ctrl().getRoseSeed() < cost[2].num())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  Table state = ::state();
+  const int iid = state["lastIid"].integer(ctrl().getPlaced().size()) + 1;
+  state.merge({{"seeds", ctrl().getRoseSeed() - cost[2].num()}, {"lastIid", iid}});
+  garden.iid(iid);
+  garden.table.set("pos", Table{{"x", x}, {"y", y}});
+  ctrl().setBuildingStatus(garden, BUILD);
+  ctrl().getPlaced().push(garden);
+  module<allianceLog>().add(gALogType::ROSE_GARDEN,
+                            {{"user", module<realmWorld>().own().uinfo().nickName()},
+                             {"level", garden.getLevel()},
+                             {"pos", garden.table["pos"]}});
+  return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", {{"bid", bid}, {"id", iid}, {"notifyType", "build"}}};
+});
+
+// A new alliance has planted nothing.
+const FeatureEntry<AllianceChange> founded(
+    {.founded =
+         [] {
+           removeAll();
+           state().merge({{"seeds", 0}, {"earned", Table()}});
+         },
+     .getOwned = [] { return state(); },
+     .topic = "roseGarden"});
+
+}  // namespace
+
+Table pickRoses(const MarchQueue& march, double at) {
+  auto garden = ctrl().getBuildingByIID(march.to()["iid"]);
+  if (!garden || !garden->isCompleted()) return {};
+  const double picked = RoseGarden::pickedBy(march, at);
+  const Table reward = garden->rules().pickReward();
+  garden->picked(garden->picked() + picked);
+  const double count = std::floor(picked / std::max(1.0, reward[2].num()));
+  return count < 1 ? Table() : Table::list({Table{{"id", reward[1]}, {"num", count}}});
+}

@@ -1,0 +1,54 @@
+#include "app/constdef/chat/chatDef.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/chat/allianceMsg.h"
+#include "app/state/chat/chatCtrl.h"
+#include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/items/playerGoods.h"
+#include "realmTest.h"
+
+namespace {
+
+class ChatRealm : public RealmTest {
+ protected:
+  static Table text(const char* words) { return {{"textType", 0}, {"text", words}}; }
+  static int lines() {
+    return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();
+  }
+};
+
+TEST_F(ChatRealm, ATextSentTwiceArrivesTwiceAndAHornIsPaidOnce) {
+  constexpr int kHorn = 502001;
+  playerGoods::gain(kHorn, 5);
+  const double horns = playerGoods::count(kHorn);
+  const int before = lines();
+  atOnce_.reset();  // the second is sent while the first is under way
+  for (int i = 0; i < 2; ++i) {
+    module<chatCtrl>().sendKingDomMessage(text("Thanks!"), gChatTypeDef::chat_content_text);
+    module<chatCtrl>().sendServiceMessageByProp("Who joins us?");
+  }
+  tick();
+  EXPECT_EQ(lines(), before + 3);
+  EXPECT_EQ(playerGoods::count(kHorn), horns - 1);
+}
+
+TEST_F(ChatRealm, ABoardsPagesRepeatNothingWhenSomebodyWritesMeanwhile) {
+  const Value board = module<allianceMgr>().getOwnAid();
+  auto write = [&](int number) {
+    module<allianceMsg>().reqSendAllianceMsg(
+        board, {{"contentType", 1}, {"content", std::to_string(number)}});
+  };
+  for (int i = 1; i <= 30; ++i) write(i);
+  listen("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG");
+  module<allianceMsg>().reqAllianceMsgList(board, 1);
+  const Table first = reply("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG");
+  EXPECT_EQ(first["retdata"]["msglist"][1]["content"]["content"], "30");
+  EXPECT_EQ(first["retdata"]["msglist"][20]["content"]["content"], "11");
+  EXPECT_EQ(first["allianceId"], board);
+  write(31);
+  module<allianceMsg>().reqAllianceMsgList(board, first["nextindex"].integer());
+  EXPECT_EQ(
+      reply("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG")["retdata"]["msglist"][1]["content"]["content"],
+      "10");
+}
+
+}  // namespace

@@ -1,0 +1,36 @@
+#include "app/state/base/playerBonus.h"
+#include "app/state/companions/beautyCtrl.h"
+#include "app/state/companions/beautyltCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/playerGoods.h"
+#include "realmTest.h"
+
+namespace {
+
+using BeautyCtrlTest = RealmTest;
+
+TEST_F(BeautyCtrlTest, EachDayBringsItsCoffee) {
+  tick(1);  // the realm's clock runs
+  const Value coffee = beautyltCtrl::coffeeItem();
+  playerGoods::gain(coffee, -playerGoods::count(coffee));
+  tick(86400);
+  EXPECT_EQ(playerGoods::count(coffee), 4);
+  playerGoods::gain(coffee, 10);
+  tick(86400);
+  EXPECT_EQ(playerGoods::count(coffee), 14) << "what the player has stays";
+  EXPECT_TRUE(backpackltCtrl::getBeautyItems().byId(coffee).isNothing()) << "a cup is no present";
+}
+
+TEST_F(BeautyCtrlTest, SkillsDoWhatTheyTell) {
+  Beauty companion = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
+  auto with = [&](int skill, PlayerBonus bonus) {
+    companion.skills(Table::list({skill}));
+    return bonusOf(bonus);
+  };
+  constexpr int kStudy = 202, kMarch = 303;
+  EXPECT_NEAR(with(kStudy, PlayerBonus::Research) - with(kMarch, PlayerBonus::Research), 0.05,
+              1e-9);
+  EXPECT_NEAR(with(kMarch, PlayerBonus::March) - with(kStudy, PlayerBonus::March), 0.04, 1e-9);
+}
+
+}  // namespace

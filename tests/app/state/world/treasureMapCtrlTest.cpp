@@ -1,0 +1,22 @@
+#include "app/state/city/cityBase.h"
+#include "app/state/world/treasureMapCtrl.h"
+#include "realmTest.h"
+
+namespace {
+
+using TreasureMapCtrlTest = RealmTest;
+
+// The sketch shows the treasure on the side where the world map has it.
+TEST_F(TreasureMapCtrlTest, TellsTheDirectionAsTheMapShowsIt) {
+  auto& maps = module<treasureMapCtrl>();
+  maps.sendTreasureMapByRange(1, 3);
+  const CityTile city = playerCity().getCurCityPos();
+  for (int page : {1, 2, 3}) {
+    const TreasureMap map = *maps.getTreasureMapDataByIndex(page);
+    const int dx = map.x() - city.x, dy = map.y() - city.y, type = map.treasureMapType();
+    EXPECT_EQ(type <= 4, dx + dy < 0) << "above";
+    EXPECT_EQ(type <= 2 || type >= 7, dx > dy) << "to the right";
+  }
+}
+
+}  // namespace
