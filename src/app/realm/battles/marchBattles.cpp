@@ -158,7 +158,7 @@ Table ownGarrison() {
   return all;
 }
 
-// Half of the fallen soldiers are carried to the hospital.
+// The fallen soldiers are carried to the hospital; who finds no bed there dies.
 void takeLossesAtHome(const Table& garrison, const Table& sent, const Table& left) {
   for (const Value& troop : garrison.values()) {
     const Value id = troop["id"];
@@ -166,7 +166,7 @@ void takeLossesAtHome(const Table& garrison, const Table& sent, const Table& lef
     const double fallen = num - std::floor(num * left.byId(id).num() / sent.byId(id).num(1));
     if (fallen <= 0) continue;
     module<armyCtrl>().addArmy(id, -fallen);
-    if (!serviceFunctions::isTrapID(id)) module<armyCtrl>().addWounded(id, std::floor(fallen / 2));
+    if (!serviceFunctions::isTrapID(id)) module<armyCtrl>().addWounded(id, fallen);
   }
 }
 

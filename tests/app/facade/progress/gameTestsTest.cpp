@@ -18,6 +18,7 @@
 #include "app/facade/world/mapQuestions.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/guideCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -114,7 +115,7 @@ TEST_F(ClientTest, WhatThePlayerHasReached) {
     bool isOffered;
   } names[] = {{"rider12", true}, {"xrider", true}, {"riderr", false}, {"ride rider", false}};
   for (auto& c : names) {
-    module<lordInfoCtrl>().getBaseInfo().nickName(c.name);
+    module<realmWorld>().own().uinfo().nickName(c.name);
     EXPECT_EQ(VornDCheckChangeName(), c.isOffered) << c.name;
   }
   ShownLevel shown = VornDGetBuildWarLv(35);

@@ -350,7 +350,7 @@ TEST_F(AllianceBuildingsTest, AMineIsBuiltAndDugByMembers) {
   mines.setBuildingStatus(3721, gAllianceBuildingStatus::COMPLETE);
   step(3600);
   module<kingdomMapCtrl>().reqBackQueueById(march.id());
-  EXPECT_NEAR(march.data()["gathered"][1]["num"].num(), 174000, 350);  // 100,000 without bonuses
+  EXPECT_NEAR(march.data()["gathered"][1]["num"].num(), 194000, 350);  // 100,000 without bonuses
   EXPECT_EQ(march.data()["gathered"][1]["id"], gIDDef::FOOD);
 }
 

@@ -260,7 +260,7 @@ TEST_F(AllianceNewMemberListTest, FollowsTitlesAndAsksAgainWhenTold) {
 TEST_F(AllianceNewMemberListTest, ShowsThePlayersNewName) {
   module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(), own());
   openList();
-  module<lordInfoCtrl>().getBaseInfo().nickName("Nightjar");
+  own().uinfo().nickName("Nightjar");
   tell("MESSAGE_LORDINFO_SHAPE");
   EXPECT_TRUE(reads("Nightjar"));
 }

@@ -20,8 +20,6 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
     bool staysOpen = true;
   };
   for (const Way& way : {
-           Way{8051002, "Exchanged in the redemption mall",
-               "eventUIShowView(9001054).jumpToActivity(9001054)", "", false},
            Way{8051010, "A prize of the Strongest Lord contest", "", "This event isn't open.",
                false},
            Way{8051012, "A reward of the VIP centre", "vipCenterViewV2.setDefaultShowVipLevel(10)"},

@@ -35,7 +35,7 @@ TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   // Half of what their training took: 160 x 82, 75 x 65 and 40 x 82.
   EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food - 10638);
   EXPECT_EQ(wounded(404), 0);
-  EXPECT_NEAR(healing()->totaltime(), 172.6, 0.1);
+  EXPECT_NEAR(healing()->totaltime(), 151.2, 0.1);
   module<queueCtrl>().shorten(gQueueTypeDef::hostpital_queue, 1e6);
   step(0.5);
   EXPECT_EQ(healthy(404), home + 160);
@@ -50,7 +50,7 @@ TEST_F(HospitalTest, NobodyLiesThereWithoutABed) {
 TEST_F(HospitalTest, GoldHealsAtOnce) {
   const double home = healthy(404), gold = playerGoods::count(gIDDef::GOLD);
   open("hospitalView");
-  EXPECT_EQ(text("textGold"), "8");
+  EXPECT_EQ(text("textGold"), "7");
   tap("btnHealNow");
   EXPECT_EQ(wounded(404), 160) << "it is asked for first";
   tap("Button_yes");
@@ -58,7 +58,7 @@ TEST_F(HospitalTest, GoldHealsAtOnce) {
   EXPECT_EQ(healthy(404), home + 160);
   EXPECT_EQ(wounded(404), 0);
   EXPECT_FALSE(healing());
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 8);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 7);
 }
 
 TEST_F(HospitalTest, NothingChosenCanNotBeHealed) {

@@ -226,6 +226,7 @@ TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
   EXPECT_EQ(sent("MESSAGE_ITEM_TREASUREMAP_INFO_BACK").size(), 2u);
   // Two of them expire.
   clock_.step(33 * 3600);
+  step(1);
   open("treasureMapView", {802611});
   step(0.5);
   EXPECT_EQ(text("Text_page"), "1/10");

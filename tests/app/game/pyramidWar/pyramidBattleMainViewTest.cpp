@@ -62,7 +62,7 @@ TEST_F(PyramidBattleMainViewTest, NobodyGoesWithWoundedSoldiers) {
   EXPECT_FALSE(worldMapDefine::isInPyramid());
 
   module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy().copy(),
-                                        OPERATE_MODE::FREE);
+                                        OPERATE_MODE::IMMEDIATELY);
   step(0.1);
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   tap("Button_enter");

@@ -41,10 +41,10 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   while (!ring->view<buildTipPanel>()) ring = ring->parent();
   tap(ring->view<buildTipPanel>()->getBtnByOpName("OpTrain")->button());
   step(0.5);
-  // A Lancer takes 104 food and 18 seconds, a tenth less with what is researched.
+  // A Lancer takes 104 food and 18 seconds, a quarter less with research and companions.
   EXPECT_EQ(text("Text_soldierName"), "Lancer");
   chooseCount(10);
-  EXPECT_EQ(text("Text_trainTime"), "00:02:32");
+  EXPECT_EQ(text("Text_trainTime"), "00:02:18");
   const double lancers = have(505), food = playerGoods::count(gIDDef::FOOD);
   tap("Button_train");
   step(0.1);
@@ -72,7 +72,7 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
     const double before = have(505), gold = playerGoods::count(gIDDef::GOLD);
     const double food = playerGoods::count(gIDDef::FOOD);
     chooseCount(100);
-    EXPECT_EQ(text("Text_goldNow"), "70");
+    EXPECT_EQ(text("Text_goldNow"), "63");
     tap("Button_trainNow");
     if (isAsked) {
       EXPECT_EQ(have(505), before);
@@ -80,7 +80,7 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
     }
     step(0.1);
     const double trained = have(505) - before;
-    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), trained ? 70 : 0);
+    EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), trained ? 63 : 0);
     EXPECT_EQ(food - playerGoods::count(gIDDef::FOOD), trained * 104);
     return trained;
   };
@@ -145,7 +145,7 @@ TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
   step(0.1);
   openCamp(BUILDID::RANGE);
   EXPECT_TRUE(reads("Crossbowman"));
-  EXPECT_EQ(text("Text_speedUpTime"), "00:10:10");
+  EXPECT_EQ(text("Text_speedUpTime"), "00:09:13");
   tap("Button_Cancel");
   tap("Button_yes");
   step(1.5);
@@ -161,7 +161,7 @@ TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
   tap("Button_yes");
   step(1.5);
   EXPECT_EQ(have(603), before + 60);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 28);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 26);
   EXPECT_FALSE(isShown("Text_speedUpTime"));
 }
 

@@ -25,7 +25,7 @@ TEST_F(TroopPromotionTest, APartOfTheOldCostCounts) {
   EXPECT_EQ(cost.resources[0].rescount, 212);
   EXPECT_EQ(cost.resources[1].rescount, 159);
   EXPECT_EQ(cost.resources[2].rescount, 0) << "not among the old costs";
-  EXPECT_EQ(cost.seconds, 32);
+  EXPECT_EQ(cost.seconds, 29);
   EXPECT_EQ(armyLogic::getPromotionTargets(801).first, 802);
 }
 
