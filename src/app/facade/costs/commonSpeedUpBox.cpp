@@ -39,14 +39,15 @@ class commonSpeedUpBox : public commonBuyBox {
     VornDPlaySound();
     if (!VornDEnoughGold(price())) return;
     int qtype = queue_.qtype();
-    module<queueCtrl>().speedUpQueueReq(qtype, SPEEDUP_TYPE::GOLD);
-    node().every(0, [this, qtype](double) {
-      if (module<queueCtrl>().queryQueue(qtype) || !handle_) return;
-      Function handle = std::exchange(handle_, {});
-      Handle<commonSpeedUpBox> alive(this);
-      closePanel();
-      handle({Value(MSGBOX_CALLBACK_SPEEDUP), Value(&node())});
-    });
+    module<queueCtrl>()
+        .speedUpQueueReq(qtype, SPEEDUP_TYPE::GOLD)
+        .then(own([this, qtype](const Answer& answer) {
+          if (!handle_ || (!answer.isDone() && module<queueCtrl>().queryQueue(qtype))) return;
+          Function handle = std::exchange(handle_, {});
+          Handle<commonSpeedUpBox> alive(this);
+          closePanel();
+          handle({Value(MSGBOX_CALLBACK_SPEEDUP), Value(&node())});
+        }));
   }
 
   Queue queue_;

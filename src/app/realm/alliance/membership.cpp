@@ -1,5 +1,7 @@
 // Founding, joining and leaving alliances, with what others answer in their time.
 
+#include <algorithm>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
@@ -91,6 +93,13 @@ void await(int kind, long long aid, long long uid) {
                       {"aid", aid},
                       {"uid", uid},
                       {"due", serviceFunctions::systemTime() + patience}});
+}
+
+bool isAwaited(long long aid, long long uid) {
+  return std::ranges::any_of(coming().table.values(), [=](const Value& value) {
+    const Coming next = value;
+    return next.aid() == aid && next.uid() == uid;
+  });
 }
 
 void admitPlayer(const Coming& answer) {
@@ -266,7 +275,8 @@ const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
   int readers = 0;
   for (const Member& lord : module<realmWorld>().lords()) {
     const long long uid = lord.minfo().uid();
-    if (lord.minfo().aid() || alliance->hasInvitation(uid) || placeOfId(lord.curApplyList(), aid))
+    if (lord.minfo().aid() || alliance->hasInvitation(uid) || placeOfId(lord.curApplyList(), aid) ||
+        isAwaited(aid, uid))
       continue;
     await(Coming::kApplicant, aid, uid);
     if (++readers == kReaders) break;

@@ -46,6 +46,7 @@ void becomeAlly(long long aid) {
 Answer declare(long long aid, int type) {
   if (!canChange() || !hasRoomFor(type) || !exists(aid)) return refused(type);
   relationMap().setById(aid, Table{{"type", type}});
+  if (type == gAllianceRelationType::ENEMY) relations().invites("send").setById(aid, {});
   relations().table.set("alterCount", relations().getAlterCount() + 1);
   return changed(type);
 }

@@ -9,6 +9,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceLog.h"
@@ -197,8 +198,19 @@ void tellBadge() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
 }
 
-const FeatureEntry<Clockwork> works({[](double, double now) {
+// What members gather brings taxes: each hour a hundredth of what there is room for.
+void raiseTaxes(int hours) {
+  if (hours < 1 || !module<realmWorld>().own().minfo().aid()) return;
+  for (const Table::Entry& e : territory().getTaxWarehouseData()) {
+    Table tax = e.value.table();
+    const double most = territory().getTaxResourceLimit(e.key);
+    tax.set("count", std::min(most, tax["count"].num() + std::floor(most / 100) * hours));
+  }
+}
+
+const FeatureEntry<Clockwork> works({[](double before, double now) {
   advance(now);
+  raiseTaxes(timesBetween(before, now, kHour));
   tellBadge();
 }});
 

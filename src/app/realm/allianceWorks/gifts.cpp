@@ -4,12 +4,15 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceGiftRead.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -27,6 +30,7 @@ void addPoints(double exp, double point) {
     base.exp(base.exp() - allianceGiftRead::getExpLimitByLv(lv));
     base.lv(++lv);
   }
+  if (const auto alliance = ownAlliance()) alliance->property().giftLv(lv);
   base.point(base.point() + point);
   const double full = allianceGiftRead::getHonerLimitById(lv);
   if (full <= 0 || base.point() < full) return;
@@ -99,9 +103,38 @@ const FeatureEntry<Clockwork> expiry({[](double before, double now) {
       return push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
 
-// A new alliance begins at the first level. What the player was given before stays his.
-const FeatureEntry<AllianceChange> founded({.founded = [] {
-  base().table.merge({{"lv", 1}, {"exp", 0}, {"point", 0}});
+// Whoever beats a monster of the map has a gift for all.
+const FeatureEntry<Clockwork> hunts({[](double before, double now) {
+  constexpr double kHuntPause = 2 * 3600;
+  constexpr int kMost = 10;
+  const auto alliance = ownAlliance();
+  const int count = std::min(kMost, timesBetween(before, now, kHuntPause));
+  if (count < 1 || !alliance) return;
+  const std::vector<Member> members = module<realmWorld>().members(*alliance);
+  for (int i = 0; i < count; ++i) {
+    const Member hunter = members[Random::whole(0, members.size() - 1)];
+    const Table monster{{"mapType", 0}, {"bossType", 1}, {"lv", Random::whole(5, 20)}};
+    gifts().push(Table{
+        {"id", gifts().size() + 100000 + now},
+        {"type", gAllianceGiftType::NORMAL},
+        {"dropId", 1003},
+        {"status", AllianceGift::kUnclaimed},
+        {"limitTime", now + kHonourBoxTime},
+        {"sourceInfo", Table{{"source", gAllianceGiftSource::MAPOBJ}, {"params", monster}}},
+        {"playerBaseInfo", Table{{"nickName", hunter.uinfo().nickName()}, {"isAnonymous", 0}}}});
+  }
+  push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
+
+// Each alliance has its own level. What the player was given before stays his.
+const FeatureEntry<AllianceChange> change(
+    {.founded =
+         [] {
+           const auto alliance = ownAlliance();
+           const int lv = alliance ? alliance->property().giftLv().value_or(1) : 1;
+           base().table.merge({{"lv", lv}, {"exp", 0}, {"point", 0}});
+         },
+     .getOwned = [] { return base().table; },
+     .topic = "gifts"});
 
 }  // namespace

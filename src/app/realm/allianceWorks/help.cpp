@@ -1,6 +1,7 @@
 // Members help each other's queues along.
 
 #include <algorithm>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -17,6 +18,7 @@
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -84,6 +86,9 @@ const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
   const auto queue = queues.queryQueue(qtype);
   if (!queue || !queues.isNeedReqHelp(qtype)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   queues.setHelpAsked(qtype);
+  for (int i = requests().size(); i > 0; --i)  // for a work that is over
+    if (requests()[i].uid() == ownUid() && requests()[i].queueTp() == qtype)
+      requests().table.remove(i);
   requests().push(Table{{"uid", ownUid()},
                         {"helpTp", helpTypeOf(qtype)},
                         {"queueTp", qtype},
@@ -125,6 +130,33 @@ const FeatureEntry<Clockwork> allies({[](double before, double now) {
     if (!isHelpedBy(count, requests()[i])) requests().table.remove(i);
   }
   if (!hasChanged) return;
+  push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
+  tellBadge();
+}});
+
+// Allies ask for help, too. So many wait for the player at most.
+const FeatureEntry<Clockwork> others({[](double before, double now) {
+  constexpr double kAskPause = 1200;
+  constexpr int kWaiting = 10;
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  int count = std::min(kWaiting, timesBetween(before, now, kAskPause));
+  if (count < 1 || !alliance) return;
+  const std::vector<Member> members = world.members(*alliance);
+  for (; count > 0 && requests().size() < kWaiting; --count) {
+    const long long uid = members[Random::whole(0, members.size() - 1)].minfo().uid();
+    const bool hasAsked = std::ranges::any_of(requests().table.values(), [=](const Value& asked) {
+      return HelpRequest(asked).uid() == uid;
+    });
+    if (uid == ownUid() || hasAsked) continue;
+    requests().push(Table{{"uid", uid},
+                          {"helpTp", gAHelpType::CURE_ARMY},
+                          {"queueTp", gQueueTypeDef::hostpital_queue},
+                          {"data", Table()},
+                          {"curHp", 0},
+                          {"totalHp", kHelpers},
+                          {"totalReduceTime", 0}});
+  }
   push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
   tellBadge();
 }});

@@ -189,7 +189,7 @@ const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
 void endResearch() {
   const auto research = science().queryQueue(SCIENCE_RESEARCH_QUEUE);
   if (!research || research->getRemainTime() > 0) return;
-  records("allianceScience").set("research", {});
+  records("allianceScience").set("research", Table());
   AllianceTechnology technology = technologies().byId(research->data()["sciid"]);
   technology.lv(technology.lv() + 1);
   technology.star(0);
@@ -211,11 +211,14 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
 const FeatureEntry<AllianceChange> change(
     {.founded =
          [] {
-           records("allianceScience").set("research", {});
            for (const Table::Entry& e : technologies())
              e.value.table().merge({{"lv", 0}, {"star", 0}, {"point", 0}, {"recommend", false}});
          },
      .getOwned = [] { return technologies(); },
      .topic = "science"});
+const FeatureEntry<AllianceChange> researchChange(
+    {.founded = [] { records("allianceScience").set("research", Table()); },
+     .getOwned = [] { return records("allianceScience")["research"].table(); },
+     .topic = "research"});
 
 }  // namespace

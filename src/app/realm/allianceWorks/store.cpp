@@ -151,13 +151,14 @@ const FeatureEntry<Clockwork> offers({[](double, double now) {
 }});
 
 // A new alliance has bought nothing; what the player may still buy stays his own limit.
-const FeatureEntry<AllianceChange> change(
-    {.founded =
-         [] {
-           for (const char* list : {"goods", "storeLog", "shopLog"})
-             records("allianceStore").set(list, Table());
-         },
-     .getOwned = [] { return records("allianceStore"); },
-     .topic = "store"});
+const FeatureEntry<AllianceChange> goodsChange({.founded = [] { part("goods").clear(); },
+                                                .getOwned = [] { return part("goods"); },
+                                                .topic = "storeGoods"});
+const FeatureEntry<AllianceChange> salesChange({.founded = [] { part("storeLog").clear(); },
+                                                .getOwned = [] { return part("storeLog"); },
+                                                .topic = "storeLog"});
+const FeatureEntry<AllianceChange> stocksChange({.founded = [] { part("shopLog").clear(); },
+                                                 .getOwned = [] { return part("shopLog"); },
+                                                 .topic = "shopLog"});
 
 }  // namespace

@@ -256,9 +256,10 @@ int busyStateOf(const Queue& queue) {
 
 void setBusy(const Queue& queue, bool isBusy) {
   const int busy = busyStateOf(queue);
-  if (gzym() || busy == BUILD_STATE::NORMAL) return;
+  if (busy == BUILD_STATE::NORMAL) return;
   const int bid = busy == BUILD_STATE::STUDYING ? BUILDID::COLLEGE : queue.data()["bid"].integer();
-  for (Building building : city().getBuildList().values())
+  // Only the first edition's buildings are busy, also when their work ends in the second.
+  for (Building building : records("city")["builds"].table().values())
     if (building.bid() == bid && building.state() == (isBusy ? BUILD_STATE::NORMAL : busy))
       building.state(isBusy ? busy : BUILD_STATE::NORMAL);
 }

@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "app/constdef/activityDef.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 #include "app/state/revival/resurrectionCtrl.h"
@@ -57,6 +59,25 @@ const FeatureEntry<Clockwork> closing({[](double before, double now) {
     const double end = records("revival")[name]["closeTime"].num();
     if (end > before && end <= now) push(fallenOf(name).stateChanged);
   }
+}});
+
+// After each war between the kingdoms, who fell in it may come back.
+const FeatureEntry<Clockwork> opening({[](double, double) {
+  Table all = records("revival");
+  const bool isFought =
+      module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING;
+  if (all["isFought"].isTrue() == isFought) return;
+  all.set("isFought", isFought);
+  if (isFought) return;
+  for (const char* name : {"springs", "tree"}) {
+    for (FallenArmy army : fallenOf(name).getResurrectionHistory()) {
+      army.dead(army.dead() + army.wait());
+      army.wait(0);
+    }
+    all[name].table().merge({{"helped", Table()}, {"isReceive", false}});
+    fallenOf(name).setState(gResurrectionActivityState::OPEN);
+  }
+  all["springs"]["ownHelp"].table().merge({{"rate", 0}, {"count", 0}, {"relived", false}});
 }});
 
 }  // namespace

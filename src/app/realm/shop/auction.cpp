@@ -7,6 +7,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/salesRoomDef.h"
 #include "app/realm/base/rule.h"
+#include "app/state/base/realmFile.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -33,16 +34,32 @@ void note(int logType, const AuctionOffer& offer, const Table& more = {}) {
   state()["log"].table().insert(1, record);
 }
 
+// Each run brings new goods; what is still being bid for stays.
+void restock(Table offers, double opened, double now) {
+  const Table goods = realmFile::readAsOf("salesRoom", opened)["offers"].table();
+  for (AuctionOffer fresh : List<AuctionOffer>(goods)) {
+    const bool isThere = std::ranges::any_of(offers.values(), [&](const Value& offer) {
+      return offer["shopID"].num() == fresh.shopID();
+    });
+    if (isThere || fresh.endTime() <= now) continue;
+    if (isOwn(fresh)) fresh.ownUid(0);
+    offers.push(fresh);
+  }
+}
+
 // True if anything changed.
 bool settle(double now) {
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   bool hasChanged = false;
+  double opened = 0;  // when the last run began
   for (auto phase = auction.getTimeAndStatus(); phase.time <= now;
-       phase = auction.getTimeAndStatus(), hasChanged = true)
-    auction.setStatus(phase.status == gSalesRoomStatus::WILL_END_STATUS
-                          ? gSalesRoomStatus::WILL_BEGIN_STATUS
-                          : gSalesRoomStatus::WILL_END_STATUS,
-                      phase.time);
+       phase = auction.getTimeAndStatus(), hasChanged = true) {
+    const bool begins = phase.status != gSalesRoomStatus::WILL_END_STATUS;
+    auction.setStatus(
+        begins ? gSalesRoomStatus::WILL_END_STATUS : gSalesRoomStatus::WILL_BEGIN_STATUS,
+        phase.time);
+    if (begins) opened = phase.time;
+  }
   Table left;
   for (const AuctionOffer& offer : auction.getAllItemsInfo()) {
     if (offer.endTime() > now) {
@@ -52,6 +69,7 @@ bool settle(double now) {
       note(gSalesRoomLogType::SELF_GET_ITEM, offer);
     }
   }
+  if (opened > 0) restock(left, opened, now);
   hasChanged |= left.size() != auction.getAllItemsInfo().size();
   state().set("offers", left);
   return hasChanged;
@@ -89,7 +107,7 @@ std::string_view bid(AuctionOffer offer, double gold) {
 
 const Rule bidMore("salesRoomAgCtrl.sendAddPlusMsg",
                    [](const Value& shopID, double gold) -> Answer {
-                     settle(serviceFunctions::systemTime());
+                     if (settle(serviceFunctions::systemTime())) push(kReturn);
                      std::string_view error = gErrDef::Err_BUY_GOOD_FAILED;  // it has ended
                      for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
                        if (offer.shopID() == shopID.num()) error = bid(offer, gold);

@@ -45,6 +45,12 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                  return {"MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}}};
                });
 
+// New goods every day.
+const FeatureEntry<Clockwork> sale({[](double before, double now) {
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
+    records("discountShop").set("endTime", serviceFunctions::getTomorrowZeroHourUTC(now));
+}});
+
 const Rule buyOnSale("limitTimeDiscountShopAPI.buy",
                      [](const Value& shopItemID, double count) -> Answer {
                        const auto good = shopltCtrl::getShopItem(shopItemID);

@@ -18,6 +18,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCell.h"
 
@@ -74,6 +75,8 @@ bool hasLostItsBuilding(const MarchQueue& march) {
   if (!march.isWorking() || !march.isFromAlliance(ownAid()) || march.getToAid().num() != ownAid())
     return false;
   if (march.queueType() == moveLineTypeSuperResource) return !isMineStanding(march);
+  if (march.queueType() == moveLineTypeRoseGarden)
+    return !module<allianceRoseGardenCtrl>().getBuildingByIID(march.to()["iid"]);
   return march.queueType() == moveLineTypeGuardAllianceBuild &&
          march.to()["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild &&
          !module<allianceTerritoryAPI>().isStanding(tileOf(march));
@@ -227,12 +230,16 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
     if (const MarchQueue march = e.value; hasLostItsBuilding(march) || hasLeftAlliance(march))
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
-  while (const auto march = firstDue(now)) goOn(*march, march->statusEndTime());
+  marches::advance(now);
   endSoulMarches(now);
   invite(now);
 }});
 
 }  // namespace
+
+void marches::advance(double now) {
+  while (const auto march = firstDue(now)) goOn(*march, march->statusEndTime());
+}
 
 MarchQueue marches::add(MarchQueue march, long long uid, CityTile to) {
   Table all = allMarches();

@@ -13,4 +13,7 @@ void turnBack(MarchQueue march, double at);
 void turnBack(MarchQueue march);              // now
 void turnBackFrom(CityTile tile, double at);  // all that are there or on their way
 
+// All that is due by then, each at its own time: whoever reckons with armies at work comes after.
+void advance(double now);
+
 }  // namespace marches

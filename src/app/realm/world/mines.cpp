@@ -38,6 +38,7 @@ void build(AllianceMine mine, double before, double now) {
 
 // By the clock: members build and dig on while the player is away.
 const FeatureEntry<Clockwork> building({[](double before, double now) {
+  marches::advance(now);
   for (AllianceMine mine : module<allianceBuild>().getBuildingList()) {
     if (!mine.isPlaced()) continue;
     if (mine.status() == BUILD) build(mine, before, now);

@@ -29,6 +29,7 @@ void tell(const RoseGarden& garden, const char* change) {
 }
 
 void remove(const RoseGarden& garden, double at) {
+  if (garden.isCompleted()) at = std::min(at, garden.endTime());  // nothing grows after that
   for (const MarchQueue& march : garden.workers()) marches::turnBack(march, at);
   Table left;
   for (const Value& other : ctrl().getPlaced().table.values())
@@ -66,6 +67,7 @@ void grow(RoseGarden garden, double before, double now) {
 }
 
 const FeatureEntry<Clockwork> growing({[](double before, double now) {
+  marches::advance(now);
   const bool isOver = !allianceRoseGardenCtrl::isOpen();
   if (isOver != state()["isOver"].isTrue()) {
     state().set("isOver", isOver);

@@ -9,6 +9,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/harvests.h"
+#include "app/realm/world/marches.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -52,6 +53,7 @@ void useUp(int page) {
 
 // What lies there for too long is found by others.
 const FeatureEntry<Clockwork> expiry({[](double, double now) {
+  marches::advance(now);
   for (int i = maps().size(); i >= 1; --i)
     if (maps()[i]["endTime"].num() <= now) useUp(i);
 }});

@@ -120,7 +120,7 @@ allianceScience::Times allianceScience::getScienceTechTime(const Value& id) cons
 
 std::optional<Queue> allianceScience::queryQueue(int queue) const {
   Value running = known()["research"];
-  if (queue != SCIENCE_RESEARCH_QUEUE || !running.isTable()) return {};
+  if (queue != SCIENCE_RESEARCH_QUEUE || running.table().isEmpty()) return {};
   return Queue(running);
 }
 

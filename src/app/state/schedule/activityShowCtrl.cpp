@@ -4,6 +4,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 #include "app/state/schedule/activityTimeRead.h"
 
 PLAYER_MODULE(activityShowCtrl);
@@ -21,7 +22,7 @@ int stateAfter(int state) {
 
 }  // namespace
 
-activityShowCtrl::activityShowCtrl() : activities_(realm("activities")) {
+activityShowCtrl::activityShowCtrl() : activities_(records("activities")) {
   timer_ = Scheduler::main().every(1, [this](double) { follow(); });
 }
 
