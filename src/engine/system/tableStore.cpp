@@ -78,7 +78,13 @@ void readTable(std::string_view row, Table& table, const TableOf& tableOf) {
   Bytes bytes(row);
   table.clear();
   const int count = bytes.number<int>();
-  for (int i = 1; i <= count && !bytes.isEmpty(); ++i) table.set(i, readValue(bytes, tableOf));
+  std::vector<int> gaps;  // a list grows by values alone
+  for (int i = 1; i <= count && !bytes.isEmpty(); ++i) {
+    const Value value = readValue(bytes, tableOf);
+    if (value.isNothing()) gaps.push_back(i);
+    table.push(value.isNothing() ? Value(false) : value);
+  }
+  for (int gap : gaps) table.set(gap, nullptr);
   while (!bytes.isEmpty()) {
     const bool isName = bytes.number<Tag>() == Tag::Name;
     const Key key = isName ? Key(bytes.text()) : Key(bytes.number<long long>());
@@ -110,6 +116,10 @@ TableStore::TableStore(std::string path, std::string version, double now, Beginn
   int error = open(now);
   if (database::isDamage(error) || error == SQLITE_MISMATCH) {
     close();
+    roots_.clear();
+    rows_.clear();
+    shared_.clear();
+    next_ = 1;
     const bool isOlder = error == SQLITE_MISMATCH;
     const std::string aside = database::setAside(path_, isOlder ? "older" : "damaged");
     logNote(path_ + (isOlder ? " is of another version" : " is damaged") + "; it stands now as " +
@@ -243,15 +253,15 @@ TableStore::Root TableStore::root(std::string_view name, Id count) {
 }
 
 Table TableStore::tableOf(Id id) {
-  if (auto row = rows_.extract(id)) {
-    Table table = shared_[id];
-    readTable(row.mapped(), table, [&](Id inner) { return tableOf(inner); });
-    keptTables::keep(table, id);
-    return table;
-  }
+  // What belongs to a beginning is there once that has been asked for.
   for (const Root& root : std::vector<Root>(roots_))
     if (id >= root.first && id < root.first + root.count) table(root.name);
-  return shared_[id];
+  auto row = rows_.extract(id);
+  if (!row) return shared_[id];
+  Table found = shared_[id];
+  readTable(row.mapped(), found, [&](Id inner) { return tableOf(inner); });
+  keptTables::keep(found, id);
+  return found;
 }
 
 // ---- writing

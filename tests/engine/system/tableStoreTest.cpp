@@ -41,7 +41,13 @@ TEST_F(TableStoreTest, GoesOnWhereItWasLeft) {
   world().set("byId", byId);
   Table purse = store_->table("purse");
   purse.set("gold", nullptr);
+  purse.set("owner", lord(2));
+  world().set("gap", Table::list({1, 2, 3}));
+  world()["gap"].table().set(2, nullptr);
   open("1", 5000);
+  EXPECT_EQ(store_->table("purse")["owner"]["name"], "Cyd") << "asked for before its own place";
+  EXPECT_EQ(world()["gap"].table().size(), 3);
+  EXPECT_FALSE(world()["gap"].table().has(2));
 
   EXPECT_EQ(lord(1)["troops"].table().size(), 3);
   EXPECT_EQ(lord(2)["name"], "Cyd");

@@ -100,7 +100,10 @@ struct RequestRun : Object {
   }
 
   bool isSame(std::string_view otherName, const Args& others) const {
-    return name == otherName && Table::listOf(values).hasSameContent(Table::listOf(others));
+    return name == otherName &&
+           std::ranges::equal(values, others, [](const Value& a, const Value& b) {
+             return Table{{"value", a}}.hasSameContent(Table{{"value", b}});
+           });
   }
 
   void endWith(const Answer& answer) {
