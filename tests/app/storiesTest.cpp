@@ -337,7 +337,7 @@ TEST_P(StoriesTest, ThePyramidWarFromItsBeginningToItsEnd) {
   war.setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::RUNNING);
   module<KingdomMapCell>().localQueueMgr.marches.clear();
   module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy().copy(),
-                                        OPERATE_MODE::FREE);
+                                        OPERATE_MODE::IMMEDIATELY);
   step(1);
   press("activity");
   press("Pyramid War");

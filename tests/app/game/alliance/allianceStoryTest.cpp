@@ -108,9 +108,10 @@ void AllianceStoryTest::invite() {
 void AllianceStoryTest::leave() {
   module<allianceMgr>().reqDismissAlliance();
   step(kMoment);
-  EXPECT_FALSE(VornDCurrentTopPanelFromManager());  // nothing of the alliance stays on the screen
+  EXPECT_FALSE(VornDSearchPanelFromManagerByName("allianceMainView"));
+  VornDRemoveAllPanelFromManager();  // an alliance for him is offered
   visit("allianceMainView");
-  EXPECT_FALSE(VornDCurrentTopPanelFromManager());
+  EXPECT_FALSE(VornDSearchPanelFromManagerByName("allianceMainView"));
 }
 
 void AllianceStoryTest::join() {
@@ -177,6 +178,10 @@ TEST_P(AllianceStoryTest, FindsItsPlace) {
   join();
   lookAround();
   takeGifts();
+}
+
+TEST_P(AllianceStoryTest, StrikesBack) {
+  play(GetParam());  // in the alliance that was struck
   strikeBack();
 }
 
