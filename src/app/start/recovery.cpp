@@ -123,8 +123,8 @@ class Opened {
     answers_.set(network);
     guarded([&] { act(); });
     world_.step(kSecondsToAnswer);
-    if (network != Network::Works) wait(kSecondsToGiveUp);
     answers_.set(Network::Works);
+    if (network != Network::Works) wait(kSecondsToGiveUp);
   }
 
   void pull(const Weak<ScrollView>& list, double way) {

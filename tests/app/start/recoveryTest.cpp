@@ -5,6 +5,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/realm/base/rule.h"
 #include "app/start/recovery.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/playerModule.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
@@ -71,7 +72,16 @@ class everAskingScreen : public onceAskedScreen {
  protected:
   void askForMore() override { module<newsCtrl>().reqPage(2); }
 };
+
+// Its list comes back by itself, its next page doesn't.
+class keepAskingScreen : public onceAskedScreen {
+ public:
+  void ctor(const Args&) override {
+    keepAsking(*this, [] { return module<newsCtrl>().reqPage(1); });
+  }
+};
 VIEW_CLASS(onceAskedScreen);
+VIEW_CLASS(keepAskingScreen);
 VIEW_CLASS(everAskingScreen);
 
 std::string faultsOf(const std::string& screen) {
@@ -86,5 +96,6 @@ std::string faultsOf(const std::string& screen) {
 
 TEST(RecoveryTest, FindsWhereAPlayerIsStuck) {
   EXPECT_EQ(faultsOf("onceAskedScreen"), "lost; next page lost; refused; next page refused; ");
+  EXPECT_EQ(faultsOf("keepAskingScreen"), "next page lost; next page refused; ");
   EXPECT_EQ(faultsOf("everAskingScreen"), "");
 }

@@ -1,0 +1,28 @@
+#include "app/state/base/keepAsking.h"
+
+#include <algorithm>
+
+#include "app/constdef/errDef.h"
+#include "engine/base/scheduler.h"
+
+namespace {
+
+constexpr double kFirstPause = 3, kLongestPause = 24;  // seconds
+
+// A refusal for a reason of the game's own would only be repeated.
+bool hasFailed(const Answer& answer) {
+  return answer.isLost || answer.error() == gErrDef::Err_SERVICE_EXCEPTION;
+}
+
+void askAfter(View& screen, const Fn<Request()>& request, double pause) {
+  request().then(screen.own([&screen, request, pause](const Answer& answer) {
+    if (!hasFailed(answer)) return;
+    Scheduler::main().after(pause, screen.own([&screen, request, pause] {
+      askAfter(screen, request, std::min(2 * pause, kLongestPause));
+    }));
+  }));
+}
+
+}  // namespace
+
+void keepAsking(View& screen, Fn<Request()> request) { askAfter(screen, request, kFirstPause); }
