@@ -8,6 +8,7 @@
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -49,7 +50,7 @@ TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
                 "MESSAGE_ITEM_EXCHANGE_REFRESH", "That can't be done now."}};
   for (const auto& c : cases) {
     begin();
-    module<lordInfoCtrl>().getBaseInfo().gold(0);
+    LordBase(records("lordInfo")["base"]).gold(0);
     module<memberMgr>().getOwnMember().minfo().rank(gAllianceRank::R1);
     c.request();
     step(0.1);

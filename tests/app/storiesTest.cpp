@@ -13,6 +13,8 @@
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/facade/items/itemSingleView.h"
 #include "app/game/buildings/buildTipPanel.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
@@ -23,7 +25,6 @@
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/shop/rechargeRead.h"
@@ -100,9 +101,9 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
 TEST_P(StoriesTest, AlliesHurryABuildingOfBoughtWood) {
   for (int qtype : {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue,
                     gQueueTypeDef::zym_free_build_queue, gQueueTypeDef::zym_charge_build_queue})
-    module<queueCtrl>().shorten(qtype, 1e9);
+    queues::shorten(qtype, 1e9);
   step(2);
-  playerCity().addRes(gIDDef::WOOD, 10000 - playerGoods::count(gIDDef::WOOD));
+  playerGoods::gain(gIDDef::WOOD, 10000 - playerGoods::count(gIDDef::WOOD));
   operate(BUILDID::FARM, "OpUpgrade");
   press("Button_up");
   press("Button_now");
@@ -242,7 +243,7 @@ TEST_P(StoriesTest, ResearchHurriesTheBuilders) {
     return time;
   };
   const std::string before = timeOfFarm();
-  module<queueCtrl>().shorten(gQueueTypeDef::technology_upgrade_queue, 1e9);
+  queues::shorten(gQueueTypeDef::technology_upgrade_queue, 1e9);
   step(1);
   openPanel("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
   step(1);

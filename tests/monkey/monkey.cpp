@@ -193,6 +193,7 @@ void Monkey::go(int actions) {
     guarded([&] { act(); });  // as the window's loop does
     pass(oneOf<double>({kFrame, kFrame, 0.1, 0.3, 0.6}));
     look();
+    afterEach();
     if (chance(0.2)) awaitMarks();
     if (i % kActionsToHomecoming == 0) goHome();
   }

@@ -25,6 +25,7 @@ class Monkey : public GameTest {
   // takes, to come back to those screens again and again.
   Monkey(const MonkeyGame& game, std::FILE* journal, const std::string& samples);
   void go(int actions);
+  Fn<void()> afterEach = [] {};  // action
 
  private:
   struct Place {

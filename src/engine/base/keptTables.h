@@ -1,6 +1,7 @@
 // Tables that are kept somewhere tell of their changes, so that nobody has to look for them.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 
@@ -15,5 +16,9 @@ void keep(const Table& table, std::uint32_t id);
 std::uint32_t idOf(const Table& table);
 // Those that have changed since the last call, each once.
 std::vector<Table> takeChanged();
+// How many those are by now.
+std::size_t countChanged();
+// Called before each change of one, if set: for checks.
+extern void (*changing)(const Table& table);
 
 }  // namespace keptTables

@@ -273,12 +273,16 @@ std::vector<Table>& changedTables() {
 
 // At the beginning of each operation that changes a table.
 void noteChange(const Table& table, TableData& data) {
-  if (!data.keptId || data.isNoted) return;
+  if (!data.keptId) return;
+  if (keptTables::changing) keptTables::changing(table);
+  if (data.isNoted) return;
   data.isNoted = true;
   changedTables().push_back(table);
 }
 
 }  // namespace
+
+void (*keptTables::changing)(const Table&) = nullptr;
 
 void keptTables::keep(const Table& table, std::uint32_t id) {
   static_cast<TableData*>(const_cast<void*>(table.identity()))->keptId = id;
@@ -293,6 +297,8 @@ std::vector<Table> keptTables::takeChanged() {
     static_cast<TableData*>(const_cast<void*>(table.identity()))->isNoted = false;
   return std::exchange(changedTables(), {});
 }
+
+std::size_t keptTables::countChanged() { return changedTables().size(); }
 
 Table::Table() : Table(new TableData) {}
 Table::Table(TableData* data) : data_(data) { ++data_->refs; }

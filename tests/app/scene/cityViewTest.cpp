@@ -10,6 +10,7 @@
 #include "app/facade/progress/dayAndNight.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/queues.h"
 #include "app/scene/cityArt.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -230,8 +231,8 @@ TEST_F(CityViewTest, WorkersLeaveWithTheirWork) {
   step(1);
   ASSERT_EQ(place.children().size(), 1u);
   EXPECT_TRUE(place.children()[0]->find("animNode5")) << "with their hammers";
-  module<queueCtrl>().shorten(gQueueTypeDef::free_build_queue, 1e9);
-  module<queueCtrl>().shorten(gQueueTypeDef::charge_build_queue, 1e9);
+  queues::shorten(gQueueTypeDef::free_build_queue, 1e9);
+  queues::shorten(gQueueTypeDef::charge_build_queue, 1e9);
   step(2);
   ASSERT_EQ(place.children().size(), 1u);
   EXPECT_TRUE(place.children()[0]->find("buildParticleWorkDone1"));

@@ -3,6 +3,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/scene/mainUiMgr.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -82,7 +83,7 @@ TEST_F(MainUIViewTest, AScreenThatIsMissingSaysSo) {
 
 TEST_F(MainUIViewTest, ShowsTheStoresAsTheyChange) {
   std::string before = text("Text_res1");
-  playerCity().addRes(gIDDef::FOOD, -400000);
+  playerGoods::gain(gIDDef::FOOD, -400000);
   VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
   EXPECT_NE(text("Text_res1"), before);
 }
@@ -121,7 +122,7 @@ TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
   EXPECT_EQ(point("allianceHelp"), help.getHelpList().otherhelplist().size());
   help.reqHelpAll();
   const int fresh = module<backpackCtrl>().getNewItemTotal();
-  module<backpackCtrl>().addItem(501501, 1);
+  playerGoods::gain(501501, 1);
   step(0.1);
   EXPECT_EQ(point("allianceHelp"), 0);
   EXPECT_EQ(point("items"), fresh + 1);

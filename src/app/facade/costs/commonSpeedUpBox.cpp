@@ -5,6 +5,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/queueCtrl.h"
 
 class commonSpeedUpBox : public commonBuyBox {
@@ -57,5 +58,5 @@ class commonSpeedUpBox : public commonBuyBox {
 
 VIEW_CLASS(commonSpeedUpBox, .layout = "commonBuyBox");
 VIEW_SAMPLE(commonSpeedUpBox, [] {
-  return Args{Table{{"data", module<queueCtrl>().start(1, 3600)}}};
+  return Args{Table{{"data", askModule("queues", "start", {1, 3600})}}};
 });

@@ -28,6 +28,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/items/itemSources.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/collegeDesRead.h"
@@ -52,8 +53,8 @@ VIEW_PHASE(collegeDetailsSingle, resource, [] {
               TECHNOLOGY_SINGLE_TYPE::RES};
 });
 VIEW_PHASE(collegeDetailsSingle, busyQueue, [] {
-  module<queueCtrl>().start(gQueueTypeDef::technology_upgrade_queue, 3600,
-                            {{"technologyID", 21001}});
+  askModule("queues", "start",
+            {gQueueTypeDef::technology_upgrade_queue, 3600, Table{{"technologyID", 21001}}});
   return Args{Table{{"technologyID", 21001}}, TECHNOLOGY_SINGLE_TYPE::QUEUE};
 });
 

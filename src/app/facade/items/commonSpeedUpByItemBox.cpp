@@ -10,6 +10,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/itemUseView.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 
@@ -79,5 +80,6 @@ class commonSpeedUpByItemBox : public itemUseView {
 
 VIEW_CLASS(commonSpeedUpByItemBox, .layout = "itemUseView");
 VIEW_OPERATION(commonSpeedUpByItemBox, setHandle);
-VIEW_SAMPLE(commonSpeedUpByItemBox,
-            [] { return Args{module<queueCtrl>().start(1, 7200).qtype()}; });
+VIEW_SAMPLE(commonSpeedUpByItemBox, [] {
+  return Args{askModule("queues", "start", {1, 7200})["qtype"]};
+});

@@ -1,8 +1,6 @@
 #include "app/game/cityBuffs/castleAppearance.h"
 
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/wholeDefine.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/surpriseGiftltCtrl.h"
@@ -11,18 +9,6 @@
 namespace {
 
 constexpr int kSnowball = 415101;
-
-// A surprise gift changes the castle at once.
-std::string_view disguise(const Value& itemId, double, const Value&) {
-  for (const Value& item : surpriseGiftltCtrl::getSurpirseItemConfig().values()) {
-    if (item["itemID"].num() != itemId.num()) continue;
-    module<kingdomMapCtrl>().setCastleAppearance(item["appearance"][1], item["lastTime"].num());
-    VornDSendMessage("MESSAGE_SERVER_SURPRISE_GIFT_ITEM_USE");
-    return gErrDef::Err_None;
-  }
-  return gErrDef::Err_CONDITION_NOT_REACH;
-}
-const FeatureEntry<ItemEffect> surprise({gItemEffectDef::RANDOM_GIFT_OR_EFFECT, &disguise});
 
 }  // namespace
 

@@ -16,6 +16,7 @@
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/game/cityBuffs/castleAppearance.h"
 #include "app/game/cityBuffs/cityBuffItems.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -208,11 +209,11 @@ VIEW_SAMPLE(citybuffDesView, [] {
   return Args{"initKingBattleData"};
 });
 VIEW_PHASE(citybuffDesView, appearance, [] {
-  module<backpackCtrl>().addItem(415001, 2);
+  askModule("playerGoods", "gain", {415001, 2});
   return Args{"initCastleAppearanceView"};
 });
 VIEW_PHASE(citybuffDesView, dropGain, [] {
-  module<backpackCtrl>().addItem(811039, 2);
+  askModule("playerGoods", "gain", {811039, 2});
   return Args{"initDropGainBuffView"};
 });
 

@@ -28,7 +28,7 @@ class beautyUnlockView : public commonPromptBox {
 
   void initOtherData(const Value& beautyId) {
     isAddToPopManager = true;
-    module<beautyCtrl>().setKnown(beautyId);
+    module<beautyCtrl>().setKnown(beautyId.integer());
     setMaxHeight(std::max(kHeightShare * Stage::get().display().height, kLeastHeight));
     const double x = VornDFPosXForRight(kTextX);
     if (labelMsg && scrollMsg && labelTitle) {

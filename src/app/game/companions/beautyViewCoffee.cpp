@@ -41,7 +41,6 @@ void beautyView::onClickCoffee() {
   switchVisibleForDate(false);
   const beautyCtrl::GuideScene guided = module<beautyCtrl>().getDivineSceneIdForGuide(beautyId_);
   beautySceneId_ = guided.isForGuide ? guided.sceneId : beautyltCtrl::createDateScene(beautyId_);
-  if (!guided.isForGuide) beautyltCtrl::setSceneState(beautyId_, false);
   const List<BeautyTalk> lines = beautyltCtrl::getTalkData(beautySceneId_, beauty().getName());
   node().run(sequence({delay(firstDialogDelay), [this, lines] {
                          showDialog(lines, 0);
@@ -102,15 +101,13 @@ void beautyView::endDivination() {
 void beautyView::playCoffeeAction(const Table& m) {
   const Table data = m["data"].table();
   const Value whose = data["beautyId"];
-  if (!whose.isNothing() && whose.integer() != beautyId_)  // the talk was given up
-    return beautyltCtrl::setSceneState(whose.integer(), true);
+  if (!whose.isNothing() && whose.integer() != beautyId_) return;  // the talk was given up
   node().stopAction(divineWait_);
   const BeautyTalkOption option = beautyltCtrl::getTalkOption(data["answerId"].integer());
   VornDSendMessage("MESSAGE_UI_BEAUTY_LOVE_CHANGE", {{"love", data["love"].num(1)}});
   redrawLoveLater();
   if (option.condition()) playBeautyAction(*option.condition());
   coffee_->run(sequence({delay(divineDoneDelay), own([this] { endDivination(); })}));
-  if (!VornDIsGameGuide()) beautyltCtrl::setSceneState(beautyId_, true);
   play(Result);
 }
 

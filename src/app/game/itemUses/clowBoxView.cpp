@@ -4,15 +4,13 @@
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/game/itemUses/afterUse.h"
-#include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/playerGoods.h"
+#include "app/state/items/backpackCtrl.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"
 #include "engine/scene/touch.h"
-#include "engine/system/digest.h"
 
 namespace {
 
@@ -21,17 +19,10 @@ constexpr double kFrameSeconds = 0.1, kShown = 2;
 constexpr double kLeft = 25;  // the box stands so far beside the middle
 constexpr Color kInk{55, 30, 5};
 
-// Every third box is a joke; the others hold one of their contents.
-std::string_view openBox(const Value& itemId, double, const Value&) {
-  const Table goods = playerGoods::records(backpackltCtrl::getResult(itemId).table());
-  Table won;
-  if (!goods.isEmpty() && Random::whole(1, 3) > 1)
-    won.push(goods[int(Random::whole(1, goods.size()))]);
-  for (const Value& item : won.values()) playerGoods::gain(item["id"], item["count"].num());
-  openAfterUse(itemId, "clowBoxView", {won});
-  return gErrDef::Err_None;
-}
-const FeatureEntry<ItemEffect> box({gItemEffectDef::BOXSCRIPT, &openBox});
+const FeatureEntry<UsedItemScreen> box({gItemEffectDef::BOXSCRIPT,
+                                        [](const Table& gained, const Value&) {
+                                          openPanel("clowBoxView", {gained["won"]});
+                                        }});
 
 }  // namespace
 

@@ -29,19 +29,16 @@ void choosePlayers(const Value& itemId, double, const Table&) {
 const FeatureEntry<ItemScreen> screen({.open = &choosePlayers,
                                        .effect = gItemEffectDef::ANIMATION});
 
-// Each prank hits one player.
-std::string_view playPrank(const Value&, double count, const Value& uids) {
+void awaitRevenge(const Table&, const Value& uids) {
   Table names;
   for (const Value& uid : uids.table().values())
     if (const auto lord = module<realmWorld>().lord(uid)) names.push(lord->uinfo().nickName());
-  if (names.isEmpty() || names.size() != count) return gErrDef::Err_ILLEGAL_PARAMS;
   // Not for whoever has logged in meanwhile.
   Scheduler::main().after(kRevenge, [names, bags = Weak<backpackCtrl>(&module<backpackCtrl>())] {
     if (bags) openPanel("halloweenActionView", {false, names, false, false, true});
   });
-  return gErrDef::Err_None;
 }
-const FeatureEntry<ItemEffect> prank({gItemEffectDef::ANIMATION, &playPrank});
+const FeatureEntry<UsedItemScreen> prank({gItemEffectDef::ANIMATION, &awaitRevenge});
 
 int letterCount(std::string_view text) {
   return int(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));

@@ -5,10 +5,11 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/game/itemUses/afterUse.h"
 #include "app/state/chat/propCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
 #include "engine/widgets/button.h"
@@ -18,12 +19,10 @@ namespace {
 constexpr int kCard = 802601;
 constexpr Color kGood{0, 255, 0}, kBad{255, 0, 0};
 
-const FeatureEntry<ItemEffect> joke({gItemEffectDef::JOKE,
-                                     [](const Value& itemId, double, const Value&) {
-                                       openAfterUse(itemId, "halloweenView",
-                                                    {module<propCtrl>().drawJoke()});
-                                       return gErrDef::Err_None;
-                                     }});
+const FeatureEntry<UsedItemScreen> joke({gItemEffectDef::JOKE,
+                                         [](const Table& gained, const Value&) {
+                                           openPanel("halloweenView", {gained["joke"]});
+                                         }});
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/game/itemUses/materialView.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -78,7 +79,6 @@ class itemActivationView : public materialView {
 VIEW_CLASS(itemActivationView);
 VIEW_SAMPLE(itemActivationView, [] { return Args{802631}; });
 VIEW_PHASE(itemActivationView, missing, [] {
-  auto& bags = module<backpackCtrl>();
-  bags.addItem(802632, -bags.getItemCount(802632));
+  askModule("playerGoods", "gain", {802632, -module<backpackCtrl>().getItemCount(802632)});
   return Args{802631};
 });

@@ -24,6 +24,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/game/merchant/merchanteTypeSingle.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "engine/scene/action.h"
@@ -76,7 +77,7 @@ class merchanteView : public basePanel {
 VIEW_CLASS(merchanteView);
 VIEW_SAMPLE(merchanteView, [] { return Args{}; });
 VIEW_PHASE(merchanteView, away, [] {
-  module<smugglerCtrl>().setOpen(false);
+  askModule("merchant", "setOpen", {false});
   return Args{};
 });
 

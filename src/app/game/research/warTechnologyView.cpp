@@ -12,6 +12,7 @@
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/city/technologyDef.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
 
@@ -19,8 +20,9 @@ VIEW_CLASS(warTechnologyView);
 VIEW_OPERATION(warTechnologyView, jumpToTechnologyByID);
 VIEW_SAMPLE(warTechnologyView, [] { return Args{}; });
 VIEW_PHASE(warTechnologyView, researching, [] {
-  module<queueCtrl>().start(gQueueTypeDef::war_tech_research, 9000, {{"technologyID", 26002}});
-  module<queueCtrl>().shorten(gQueueTypeDef::war_tech_research, 3600);
+  askModule("queues", "start",
+            {gQueueTypeDef::war_tech_research, 9000, Table{{"technologyID", 26002}}});
+  askModule("queues", "shorten", {gQueueTypeDef::war_tech_research, 3600});
   return Args{};
 });
 

@@ -124,6 +124,6 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   LifeWaterHelp help_;
 };
 VIEW_CLASS(lifeSpringsHelpOtherView);
-VIEW_SAMPLE(lifeSpringsHelpOtherView, [] { return Args{1200143}; });
+VIEW_SAMPLE(lifeSpringsHelpOtherView, [] { return Args{1200821}; });
 
 }  // namespace

@@ -26,6 +26,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 
@@ -144,7 +145,7 @@ class speedRescueBox : public touchBaseView {
 VIEW_CLASS(speedRescueBox);
 VIEW_OPERATION(speedRescueBox, setHandle);
 VIEW_SAMPLE(speedRescueBox, [] {
-  module<queueCtrl>().start(kQueue, 5400, {{"army", Table{{"404", 12345}}}});
+  askModule("queues", "start", {kQueue, 5400, Table{{"army", Table{{"404", 12345}}}}});
   return Args{};
 });
 

@@ -4,6 +4,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/game/warGem/wargemItem.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/warGems/warGemCtrl.h"
 
 namespace {
@@ -34,6 +35,6 @@ VIEW_CLASS(wargemBagView);
 VIEW_SAMPLE(wargemBagView, [] { return Args{}; });
 VIEW_PHASE(wargemBagView, empty, [] {
   for (const GemStack& gem : module<warGemCtrl>().getGemBagList())
-    module<warGemCtrl>().addGem(gem.id(), -gem.count());
+    askModule("warGems", "gain", {gem.id(), -gem.count()});
   return Args{};
 });

@@ -6,11 +6,11 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/playerDeeds.h"
-#include "app/state/items/playerGoods.h"
 #include "engine/system/digest.h"
 
 namespace {

@@ -5,8 +5,8 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/activities/fbTreasureCtrl.h"
-#include "app/state/items/playerGoods.h"
 
 namespace {
 

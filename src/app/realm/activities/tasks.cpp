@@ -2,8 +2,8 @@
 
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/activities/taskCtrl.h"
-#include "app/state/items/playerGoods.h"
 
 namespace {
 

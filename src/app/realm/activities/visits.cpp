@@ -4,11 +4,11 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/configTable.h"
-#include "app/state/city/queueCtrl.h"
-#include "app/state/items/playerGoods.h"
 
 namespace {
 
@@ -42,7 +42,7 @@ const Rule unload("timeRewardCtrl.receiveReward", []() -> Answer {
   playerGoods::gain(reward["itemID"], reward["num"].num());
   const int next = records("timeReward")["next"].integer() % cargo.rows().count() + 1;
   records("timeReward").set("next", next);
-  module<queueCtrl>().start(gQueueTypeDef::time_reward, cargo.value(next, "seconds").num());
+  queues::start(gQueueTypeDef::time_reward, cargo.value(next, "seconds").num());
   return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"};
 });
 

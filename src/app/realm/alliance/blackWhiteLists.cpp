@@ -4,19 +4,19 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceBWList.h"
-#include "app/state/alliance/allianceLog.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
 
 void log(int logType, const AllianceProperty& listed, int bwType) {
-  module<allianceLog>().add(logType, {{"user", ownMember().uinfo().nickName()},
-                                      {"score", module<allianceBWList>().getScoreCost(bwType)},
-                                      {"aname", listed.name()},
-                                      {"abbr", listed.abbr()},
-                                      {"bwtype", bwType}});
+  allianceNews::add(logType, {{"user", ownMember().uinfo().nickName()},
+                              {"score", module<allianceBWList>().getScoreCost(bwType)},
+                              {"aname", listed.name()},
+                              {"abbr", listed.abbr()},
+                              {"bwtype", bwType}});
 }
 
 Table details(int bwType) {

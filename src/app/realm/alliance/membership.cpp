@@ -10,14 +10,14 @@
 #include "app/realm/alliance/estates.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
-#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -49,13 +49,13 @@ void enterOwn(const Alliance& alliance) {
   module<realmWorld>().enter(ownMember(), alliance, gAllianceRank::R1);
   estates::bringOut(alliance.property().aid());
   module<memberMgr>().readOfficers();
-  module<allianceLog>().begin(ownMember());
+  allianceNews::begin(ownMember());
   if (isFirst) playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
 }
 
 void forgetOwn() {
   module<memberMgr>().clearOfficers();
-  module<allianceLog>().clear();
+  allianceNews::clear();
   const Table none{{"relationMap", Table()},
                    {"inviteMap", Table{{"send", Table()}, {"recv", Table()}}}};
   records("allianceRelations").merge({{"data", none}, {"alterCount", 0}});
@@ -122,7 +122,7 @@ void takeGuest(const Coming& answer) {
     return removeId(alliance->invitelist(), answer.uid());
   module<realmWorld>().enter(*guest, *alliance, gAllianceRank::R1);
   if (answer.aid() != ownMember().minfo().aid()) return;
-  module<allianceLog>().add(
+  allianceNews::add(
       gALogType::AGREE_INVITE_JOIN_ALLIANCE,
       {{"cuser", alliance->property().leaderName()}, {"uuser", guest->uinfo().nickName()}});
   pushMemberUpdate();
@@ -199,7 +199,7 @@ const Rule found("allianceMgr.reqCreateAlliance",
                              {"giftLv", 1}},
                        own);
                    module<memberMgr>().readOfficers();
-                   module<allianceLog>().begin(own);
+                   allianceNews::begin(own);
                    for (const AllianceChange* change : FeatureEntry<AllianceChange>::all())
                      if (change->founded) change->founded();
                    pushMemberUpdate();
@@ -291,7 +291,7 @@ const Rule admit("allianceMgr.reqAgreeApplication", [](long long uid) -> Answer 
       isFull(*alliance) || !mayOwn(gAPermission::RECRUIT))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
-  module<allianceLog>().add(
+  allianceNews::add(
       gALogType::AGREE_APPLY_JOIN_ALLIANCE,
       {{"cuser", ownMember().uinfo().nickName()}, {"uuser", lord->uinfo().nickName()}});
   return {"MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}};

@@ -7,10 +7,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
-#include "app/state/alliance/allianceLog.h"
+#include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
@@ -61,7 +61,7 @@ const Rule expel("allianceMgr.reqExpelMember", [](long long uid) -> Answer {
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   module<realmWorld>().leave(*member);
   module<memberMgr>().relieve(uid);
-  module<allianceLog>().add(gALogType::QUIT_ALLIANCE, {{"user", member->uinfo().nickName()}});
+  allianceNews::add(gALogType::QUIT_ALLIANCE, {{"user", member->uinfo().nickName()}});
   return membersChanged();
 });
 
@@ -151,7 +151,7 @@ const Rule switchRights("permissionCtrl.reqModifyPermission", [](const Table& ch
     rights.setById(permission.key, switched);
   }
   alliance.table.set("rights", rights);
-  module<allianceLog>().add(gALogType::MODIFY_PERMISSION, {});
+  allianceNews::add(gALogType::MODIFY_PERMISSION, {});
   return {"MESSAGE_ALLIACNE_SETTINGS_SUCCESS"};
 });
 

@@ -6,10 +6,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
@@ -45,7 +45,7 @@ const Rule flag("allianceSetting.reqModifyFlag", [](int flag, std::optional<int>
 const Rule notice("allianceSetting.reqModifyNotice", [](const std::string& text) -> Answer {
   if (!mayOwn(gAPermission::EDIT_NOTICE)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   ownAlliance()->property().notice(text);
-  module<allianceLog>().setNotice(text);
+  allianceNews::setNotice(text);
   return {"MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"};
 });
 

@@ -10,14 +10,15 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
+#include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
-#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceBuildingltCtrl.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapUtil.h"
 
@@ -105,8 +106,7 @@ const Rule place("allianceTerritoryAPI.placeAllianceBuilding", [](int bid, int x
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
       bid, isPalace(bid) ? Value() : Value(placedOf(bid) + 1));
-  if (!module<allianceLargeRes>().payForBuilding(bid, cost))
-    return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+  if (!warehouse::payForBuilding(bid, cost)) return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
   List<TerritoryBuilding> buildings = territory().getBuildings();
   const bool isNew = std::ranges::none_of(buildings.table.values(), [&](const Value& other) {
     return TerritoryBuilding(other).id() == building->id();
@@ -125,7 +125,7 @@ const Rule demolish("allianceTerritoryAPI.demolishAllianceBuilding", [](int id, 
   for (const TerritoryBuilding& building : territory().getBuildings()) {
     if (building.id().num() != id || building.bid() != bid || !building.isPlaced()) continue;
     if (building.isTornDown()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-    module<allianceLog>().add(gALogType::RECYCLING_BUILDING, {{"bid", bid}});
+    allianceNews::add(gALogType::RECYCLING_BUILDING, {{"bid", bid}});
     takeDown(building);
     return {};
   }

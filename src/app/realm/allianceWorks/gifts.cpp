@@ -7,11 +7,11 @@
 #include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceGiftRead.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 

@@ -10,12 +10,12 @@
 #include "app/constdef/panelDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/queueCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
@@ -83,9 +83,9 @@ const Rule helpOne("allianceHelp.reqHelpOne", [](long long uid, int queueTp) {
 
 const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
   queueCtrl& queues = module<queueCtrl>();
-  const auto queue = queues.queryQueue(qtype);
+  auto queue = queues.queryQueue(qtype);
   if (!queue || !queues.isNeedReqHelp(qtype)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  queues.setHelpAsked(qtype);
+  queue->isHelpAsked(true);
   for (int i = requests().size(); i > 0; --i)  // for a work that is over
     if (requests()[i].uid() == ownUid() && requests()[i].queueTp() == qtype)
       requests().table.remove(i);

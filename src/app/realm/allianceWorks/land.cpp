@@ -9,10 +9,10 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/items/playerGoods.h"
 
 namespace {
 

@@ -10,15 +10,15 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerDeeds.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 
@@ -194,7 +194,7 @@ void endResearch() {
   technology.lv(technology.lv() + 1);
   technology.star(0);
   technology.recommend(false);
-  module<allianceLog>().add(
+  allianceNews::add(
       gALogType::TECHNOLOGY_REACH,
       {{"user", module<realmWorld>().own().uinfo().nickName()}, {"tech", technology.id()}});
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY", {{"sciid", technology.id()}});

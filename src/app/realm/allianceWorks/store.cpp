@@ -7,12 +7,12 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
 

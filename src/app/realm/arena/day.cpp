@@ -5,9 +5,9 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/realm/arena/replies.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
-#include "app/state/items/playerGoods.h"
 #include "engine/system/digest.h"
 
 namespace {

@@ -10,6 +10,9 @@
 #include "app/realm/arena/ladder.h"
 #include "app/realm/arena/replies.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
+#include "app/realm/shared/tasks.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
@@ -18,7 +21,6 @@
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/heroCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 
 namespace {
@@ -139,7 +141,7 @@ arenaBattleRecord fight(const arenaPlayerRow& attacker, const arenaPlayerRow& de
   int ahead = int(attack.size()) - int(defend.size());
   List<arenaRoundReport> rounds;
   for (std::size_t i = 0; i < std::min(attack.size(), defend.size()); ++i) {
-    const FoughtBattle fought = module<mailMgr>().fight(
+    const FoughtBattle fought = mails::fight(
         fighterOf(attacker, attack[i]), fighterOf(defender, defend[i]), gMailType::ARENA_BATTLE);
     ahead += fought.isAttackWin() ? 1 : -1;
     arenaRoundReport round = fought.table.copy();
@@ -218,7 +220,7 @@ void tellTasks() {
     auto task = module<taskCtrl>().getTaskCellByDynamicId(id);
     // Its target is a rank; it is reached at once or not at all.
     if (task && own().getHistoryMaxRank() <= tasks.value(task->taskId(), "num").num())
-      module<taskCtrl>().advance(id, task->target());
+      tasks::advance(id, task->target());
   }
   push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
        {{"eventID", gActivityTimeActivityID::ARENA_ACTIVITY}});

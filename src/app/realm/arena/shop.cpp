@@ -3,9 +3,9 @@
 #include "app/realm/arena/day.h"
 #include "app/realm/arena/replies.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
-#include "app/state/items/playerGoods.h"
 
 namespace {
 

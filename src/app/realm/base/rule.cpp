@@ -1,9 +1,11 @@
 #include "app/realm/base/rule.h"
 
+#include <algorithm>
 #include <string>
 #include <unordered_map>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/base/recordWrites.h"
 #include "engine/base/error.h"
 #include "engine/base/scheduler.h"
 
@@ -33,9 +35,17 @@ Rule::Rule(const char* request, Fn<Answer(const Args&)> decide) {
   rules().emplace(request, std::move(decide));
 }
 
+std::vector<std::string> Rule::names() {
+  std::vector<std::string> all;
+  for (const auto& [name, decide] : rules()) all.emplace_back(name);
+  std::ranges::sort(all);
+  return all;
+}
+
 void startRealm() {
   records("clock");  // tells when time was last looked at, or that the realm begins now
   passing = Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
+    const RealmActs acts;
     Table clock = records("clock");
     const double before = clock["time"].num(), now = serviceFunctions::systemTime();
     clock.set("time", now);

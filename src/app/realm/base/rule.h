@@ -9,6 +9,9 @@
 //   });
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/errDef.h"
 #include "app/state/base/records.h"
@@ -21,6 +24,8 @@ class Rule {
   template <class F>
   Rule(const char* request, F decide) : Rule(request, byValues(decide, &F::operator())) {}
   Rule(const char* request, Fn<Answer(const Args&)> decide);
+
+  static std::vector<std::string> names();  // in the order of the alphabet
 
  private:
   template <class F, class... A>

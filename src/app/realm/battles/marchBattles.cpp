@@ -10,19 +10,19 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
-#include "app/state/alliance/allianceLog.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/armyAdditions.h"
-#include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -120,7 +120,7 @@ Fighter attackerOf(const List<MarchQueue>& marches) {
 
 FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender) {
   const Fighter attacker = attackerOf(attackers);
-  const FoughtBattle battle = module<mailMgr>().fight(attacker, defender, gMailType::BATTLE_REPORT);
+  const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
   for (const MarchQueue& one : attackers) takeLosses(one, attacker.armies(), battle.attackLeft());
   return battle;
 }
@@ -165,8 +165,8 @@ void takeLossesAtHome(const Table& garrison, const Table& sent, const Table& lef
     const double num = troop["num"].num();
     const double fallen = num - std::floor(num * left.byId(id).num() / sent.byId(id).num(1));
     if (fallen <= 0) continue;
-    module<armyCtrl>().addArmy(id, -fallen);
-    if (!serviceFunctions::isTrapID(id)) module<armyCtrl>().addWounded(id, fallen);
+    playerGoods::gain(id, -fallen);
+    if (!serviceFunctions::isTrapID(id)) playerGoods::addWounded(id, fallen);
   }
 }
 
@@ -234,10 +234,9 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   for (const MarchQueue& march : helpers) takeLosses(march, army, battle.defendLeft());
   if (isAtHome) takeLossesAtHome(atHome, army, battle.defendLeft());
   const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
-  module<allianceLog>().addBattle(
-      {{"atk", sideOf(attacker)},
-       {"def", sideOf(lord)},
-       {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
+  allianceNews::addBattle({{"atk", sideOf(attacker)},
+                           {"def", sideOf(lord)},
+                           {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
   if (!isWon) return;
   if (isAtHome) plunder(attackers);
   if (!own) return;
@@ -276,11 +275,11 @@ void scout(MarchQueue march) {
   }
   const Table told{{"name", lord->uinfo().nickName()},
                    {"content", i18n("mail_scout_text", {{"num", thousandsText(count)}}) + kinds}};
-  module<mailMgr>().add(Table{{"property", Table{{"sender", 0},
-                                                 {"mailType", gMailType::SCOUT_REPORT},
-                                                 {"source", gMailSource::SCOUT_CITY_SUCCESS},
-                                                 {"isRead", false},
-                                                 {"data", told}}}});
+  mails::add(Table{{"property", Table{{"sender", 0},
+                                      {"mailType", gMailType::SCOUT_REPORT},
+                                      {"source", gMailSource::SCOUT_CITY_SUCCESS},
+                                      {"isRead", false},
+                                      {"data", told}}}});
 }
 
 const FeatureEntry<MarchEnd> hunts({moveLineTypeKillNpc, &attack});

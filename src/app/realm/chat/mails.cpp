@@ -1,5 +1,7 @@
 // The player's mails, read and written.
 
+#include "app/realm/shared/mails.h"
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/chat/mailDef.h"
@@ -70,7 +72,7 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
                          {"mailType", isToAll ? gMailType::ALLIANCE_GROUP_MAIL : gMailType::CHAT},
                          {"isRead", true},
                          {"data", data}}}};
-  module<mailMgr>().add(mail);
+  mails::add(mail);
   return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
           {{"chatChannel", gChatChannel::MAIL},
            {"key", conversationOf(mail)},

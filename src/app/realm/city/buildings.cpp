@@ -12,12 +12,13 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/city/payment.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/settingCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -81,12 +82,12 @@ void tellEnd(const Building& building, int operateType) {
 
 void start(Building building, int operateType, int state, double seconds, const Table& costs) {
   building.state(state);
-  module<queueCtrl>().start(buildLogic::getIdleBuildQueue().qtype, seconds,
-                            {{"bid", building.bid()},
-                             {"build_type", building.bid()},
-                             {"iid", building.iid()},
-                             {"optype", operateType},
-                             {"costRes", costs}});
+  queues::start(buildLogic::getIdleBuildQueue().qtype, seconds,
+                {{"bid", building.bid()},
+                 {"build_type", building.bid()},
+                 {"iid", building.iid()},
+                 {"optype", operateType},
+                 {"costRes", costs}});
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
        {{"bid", building.bid()}, {"iid", building.iid()}});
 }
@@ -218,8 +219,8 @@ const Rule hireBuilder("cityBase.openChargeQueueReq", [](int count) -> Answer {
   if (count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   if (!playerGoods::pay(gIDDef::GOLD, double(count) * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
-  module<queueCtrl>().extend(gQueueTypeDef::zym_build_tracker_time,
-                             double(count) * gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME);
+  queues::extend(gQueueTypeDef::zym_build_tracker_time,
+                 double(count) * gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME);
   return {"MESSAGE_BUILDER_OPEN"};
 });
 

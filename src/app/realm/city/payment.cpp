@@ -4,7 +4,7 @@
 
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/errDef.h"
-#include "app/state/items/playerGoods.h"
+#include "app/realm/shared/goods.h"
 
 bool payment::isAtOnce(int operateMode) {
   return operateMode == OPERATE_MODE::IMMEDIATELY || operateMode == OPERATE_MODE::FREE;

@@ -1,37 +1,37 @@
 // Works that take time: hurried, given up, and ended when their time has come.
 
+#include "app/realm/shared/queues.h"
+
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/queueCtrl.h"
-#include "app/state/items/playerGoods.h"
 
 namespace {
 
-queueCtrl& queues() { return module<queueCtrl>(); }
-
 const Rule hurry("queueCtrl.speedUpQueueReq", [](int qtype, int speedUpType) -> Answer {
-  const auto queue = queues().queryQueue(qtype);
+  const auto queue = module<queueCtrl>().queryQueue(qtype);
   if (!queue) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
   const double left = queue->getRemainTime();
   if (speedUpType == SPEEDUP_TYPE::FREE) {
     if (left > gConstValue::BUILD_FREE_SPEEDUP_TIME)
       return refusal(gErrDef::Err_QUEUE_FREE_TIME_NOT_REACH);
-  } else if (!playerGoods::pay(gIDDef::GOLD, queues().getSpeedUpGold(qtype))) {
+  } else if (!playerGoods::pay(gIDDef::GOLD, module<queueCtrl>().getSpeedUpGold(qtype))) {
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   }
-  queues().shorten(qtype, left);
+  queues::shorten(qtype, left);
   return {};
 });
 
 const Rule giveUp("queueCtrl.cancelQueueReq", [](int qtype) -> Answer {
-  const auto queue = queues().queryQueue(qtype);
+  const auto queue = module<queueCtrl>().queryQueue(qtype);
   if (!queue) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
-  queues().cancel(*queue);
+  queues::cancel(*queue);
   return {};
 });
 
-const FeatureEntry<Clockwork> time({[](double, double) { queues().endFinished(); }});
+const FeatureEntry<Clockwork> time({[](double, double) { queues::endFinished(); }});
 
 }  // namespace

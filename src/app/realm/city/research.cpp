@@ -7,6 +7,7 @@
 #include "app/constdef/constValue.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/city/payment.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
@@ -53,7 +54,7 @@ const Rule study("technologyCtrl.research", [](int tid, int operateMode) -> Answ
   if (isAtOnce) {
     learn(tid);
   } else {
-    module<queueCtrl>().start(qtype, seconds, {{"technologyID", tid}, {"costRes", costs}});
+    queues::start(qtype, seconds, {{"technologyID", tid}, {"costRes", costs}});
   }
   push("MESSAGE_UPDATE_TECHNOLOGY");
   return {"MESSAGE_UPDATE_TECHNOLOGY_BACK", {{"technologyID", tid}}};

@@ -6,9 +6,9 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
@@ -23,7 +23,7 @@ const Rule harvest("cityBase.harvestReq", [](int slotIndex) -> Answer {
   if (count <= 0) return {};
   const Value resId = cityltCtrl::buildLvInfo(building->bid(), building->lv(), "resId");
   building->harvestTime(serviceFunctions::systemTime());
-  playerCity().addRes(resId, count);
+  playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
           {{"index", slotIndex}, {"bid", building->bid()}, {"resId", resId}, {"count", count}}};
 });
@@ -53,6 +53,11 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   for (Building& building : buildings)
     building.boostUntil(std::max(building.boostUntil(), now) + kBoostTime);
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
+});
+
+const Rule feedArmy("cityBase.consumeArmyFood", [](double count) -> Answer {
+  playerGoods::pay(gIDDef::FOOD, std::min(count, playerGoods::count(gIDDef::FOOD)));
+  return {};
 });
 
 const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](const Value& uid) -> Answer {

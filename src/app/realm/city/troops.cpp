@@ -15,6 +15,8 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/city/payment.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -158,21 +160,21 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId) {
     setDrillPlans(std::move(plans));
   }
   addElitePoints(-price.elitePoints);
-  if (sourceId) army().addArmy(sourceId, -count);
+  if (sourceId) playerGoods::gain(sourceId, -count);
   tellDeed(PlayerDeed::Train);
   if (!sourceId) tellRecruits(targetId, count);
   if (isAtOnce) {
-    army().addArmy(targetId, count);
+    playerGoods::gain(targetId, count);
     return {"MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}};
   }
-  module<queueCtrl>().start(*qtype, price.seconds,
-                            {{"bid", bid},
-                             {"iid", 0},
-                             {"armyid", targetId},
-                             {"armycount", count},
-                             {"sourceid", sourceId ? Value(sourceId) : Value()},
-                             {"costRes", price.costs},
-                             {"elitePoint", price.elitePoints}});
+  queues::start(*qtype, price.seconds,
+                {{"bid", bid},
+                 {"iid", 0},
+                 {"armyid", targetId},
+                 {"armycount", count},
+                 {"sourceid", sourceId ? Value(sourceId) : Value()},
+                 {"costRes", price.costs},
+                 {"elitePoint", price.elitePoints}});
   return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", bid}, {"iid", 0}}};
 }
 
@@ -191,8 +193,8 @@ const Rule dismiss("armyCtrl.fireArmyReq", [](int armyId, double count, int opTy
   const double healthy = opType == gArmyOpType::wounded
                              ? 0
                              : std::min(count, army().getArmyCount(armyId, gArmyOpType::normal));
-  army().addArmy(armyId, -healthy);
-  armyCtrl::change(army().getWoundedArmy(), armyId, healthy - count);
+  playerGoods::gain(armyId, -healthy);
+  playerGoods::change(army().getWoundedArmy(), armyId, healthy - count);
   return {"MESSAGE_ARMY_DISMISSAL", {{"data", Table{{"data", Table{{"armyid", armyId}}}}}}};
 });
 
@@ -218,8 +220,8 @@ const Rule heal("armyCtrl.cureWoundedArmyReq", [](const Table& countsById, int m
   if (error != gErrDef::Err_None) return refusal(error);
   tellDeed(PlayerDeed::Heal, healed);
   for (const Table::Entry& e : countsById) {
-    armyCtrl::change(army().getWoundedArmy(), e.key, -e.value.num());
-    if (isAtOnce) army().addArmy(e.key, e.value.num());
+    playerGoods::change(army().getWoundedArmy(), e.key, -e.value.num());
+    if (isAtOnce) playerGoods::gain(e.key, e.value.num());
   }
   if (!isAtOnce)
     queues.start(gQueueTypeDef::hostpital_queue, seconds,
@@ -236,10 +238,10 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
   const Table data = queue.data();
   if (queue.qtype() == gQueueTypeDef::hostpital_queue) {
     for (const Table::Entry& e : data["army"].table())
-      isCancelled ? armyCtrl::change(army().getWoundedArmy(), e.key, e.value.num())
-                  : army().addArmy(e.key, e.value.num());
+      isCancelled ? playerGoods::change(army().getWoundedArmy(), e.key, e.value.num())
+                  : playerGoods::gain(e.key, e.value.num());
   } else if (const Value armyId = data[isCancelled ? "sourceid" : "armyid"]; !armyId.isNothing()) {
-    army().addArmy(armyId, data["armycount"].num());
+    playerGoods::gain(armyId, data["armycount"].num());
   }
   if (isCancelled) {
     constexpr double kBack = gConstValue::CANCEL_ARMYTRAIN_BACKRES_RATE;

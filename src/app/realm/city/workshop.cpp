@@ -6,10 +6,11 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/equipDesRead.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
 
 namespace {

@@ -10,13 +10,13 @@
 #include "app/constdef/player/heroDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "engine/base/scheduler.h"
 #include "engine/system/digest.h"
 
@@ -89,12 +89,14 @@ Table addLove(Beauty beauty, double love, int refreshType) {
 
 const Rule drinkCoffee(
     "beautyCtrl.reqDivine", [](const Value& beautyId, int, int optionId) -> Answer {
-      const Beauty beauty = companion(beautyId);
+      Beauty beauty = companion(beautyId);
       const BeautyTalkOption option = beautyltCtrl::getTalkOption(optionId);
       if (beauty.getIsLocked() || option.result() == 0) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
       if (!playerGoods::pay(beautyltCtrl::coffeeItem(), 1))
         return refusal(gErrDef::Err_ITEM_NOT_REACH);
       const double love = between(option.love());
+      const Table talks = beautyltCtrl::sceneIds();
+      beauty.talk(talks[int(Random::whole(1, talks.size()))].integer());
       push("MESSAGE_UI_BEAUTY_REFRESH_VIEW", addLove(beauty, love, gBeautyRefreshType::divine));
       return {"MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT",
               {{"data", Table{{"beautyId", beautyId}, {"love", love}, {"answerId", optionId}}}}};
@@ -152,6 +154,12 @@ const Rule patronize("beautyCtrl.reqPatronize", [](const Value& beautyId) -> Ans
   }
   return {"MESSAGE_UI_BEAUTY_PATRONIZE_ACTION",
           {{"data", Table{{"beautyId", beautyId}, {"rewards", rewards}}}}};
+});
+
+const Rule meet("beautyCtrl.setKnown", [](int beautyId) -> Answer {
+  if (companion(beautyId).getIsLocked()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  companion(beautyId).isKnown(true);
+  return {};
 });
 
 // ---- skills

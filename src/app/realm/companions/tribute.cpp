@@ -5,9 +5,9 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "engine/system/digest.h"
 
 namespace {

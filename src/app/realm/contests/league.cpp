@@ -10,11 +10,11 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/prizes.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/heroes/heroCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {

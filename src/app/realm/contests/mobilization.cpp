@@ -12,6 +12,8 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/tasks.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
@@ -19,7 +21,6 @@
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/system/digest.h"
@@ -90,7 +91,7 @@ void renewQuests(int round) {
   for (const Table::Entry& e : quests) {
     Table quest = e.value.table();
     quest.set("id", kQuestKinds[kind++ % std::size(kQuestKinds)]);
-    askModule("taskCtrl", "replace", {quest["dynamicId"], quest["id"]});
+    tasks::replace(quest["dynamicId"], quest["id"]);
   }
 }
 
@@ -321,7 +322,7 @@ const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
     own.curnum(std::min(own.conditionnum(), own.curnum() + amount));
   for (const Table::Entry& e : mobilization().getPsnMissionDta())
     if (questKinds.value(e.value["id"], "deed").num() == int(deed))
-      askModule("taskCtrl", "advance", {e.value["dynamicId"], amount});
+      tasks::advance(e.value["dynamicId"], amount);
 }});
 
 std::string_view useOrder(const Value& itemId, double count, const Value&) {

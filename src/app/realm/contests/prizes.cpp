@@ -2,8 +2,8 @@
 
 #include "app/common/strings/numberText.h"
 #include "app/constdef/chat/mailDef.h"
-#include "app/state/battles/mailMgr.h"
-#include "app/state/items/playerGoods.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
 #include "app/state/overall/publicRead.h"
 
 void givePrizes(const std::string& reason, const std::vector<Prize>& prizes) {
@@ -13,8 +13,8 @@ void givePrizes(const std::string& reason, const std::vector<Prize>& prizes) {
     playerGoods::gain(prize.id, prize.count);
     content += "\n" + publicRead::getName(prize.id) + ": " + thousandsText(prize.count);
   }
-  module<mailMgr>().add(Table{{"property", Table{{"sender", 0},
-                                                 {"mailType", gMailType::ACTIVITY_NOTICE},
-                                                 {"isRead", false},
-                                                 {"data", Table{{"content", content}}}}}});
+  mails::add(Table{{"property", Table{{"sender", 0},
+                                      {"mailType", gMailType::ACTIVITY_NOTICE},
+                                      {"isRead", false},
+                                      {"data", Table{{"content", content}}}}}});
 }

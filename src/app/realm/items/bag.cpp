@@ -9,12 +9,13 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -72,12 +73,12 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
     case gItemEffectDef::ABBR_SPEED_UP: {
       const int qtype = extra["qtype"].integer();
       if (!module<queueCtrl>().queryQueue(qtype)) return gErrDef::Err_QUEUE_NOT_FOUND;
-      module<queueCtrl>().shorten(qtype, result[1].num() * count);
+      queues::shorten(qtype, result[1].num() * count);
       push("MESSAGE_ITEM_SPEED_UP_BACK", {{"qtype", qtype}});
       return gErrDef::Err_None;
     }
     case gItemEffectDef::ADD_BUILD_QUEUE:
-      module<queueCtrl>().extend(gQueueTypeDef::zym_build_tracker_time, result[1].num() * count);
+      queues::extend(gQueueTypeDef::zym_build_tracker_time, result[1].num() * count);
       push("MESSAGE_BUILDER_OPEN");
       return gErrDef::Err_None;
     case gItemEffectDef::CHOISE_GIFT: {
@@ -110,12 +111,17 @@ const Rule useItem("backpackCtrl.reqUseItem",
                      const std::string_view error = use(itemId, count, extra, gained);
                      if (error != gErrDef::Err_None) return refusal(error);
                      for (const Value& other : usedUp.values())
-                       bags.addItem(other["id"], -other["count"].num() * count);
-                     bags.addItem(itemId, -count);
+                       playerGoods::gain(other["id"], -other["count"].num() * count);
+                     playerGoods::gain(itemId, -count);
                      bags.itemUsed(itemId, count);
                      return {"MESSAGE_ITEM_UES_FROM_BAG_BACK",
                              {{"id", itemId}, {"count", count}, {"items", gained}}};
                    });
+
+const Rule lookAt("backpackCtrl.lookAt", [](const Table& ids) -> Answer {
+  for (const Value& id : ids.values()) bag("newItems").setById(id, {});
+  return {"MESSAGE_BAG_RED_POINT_CHANGE"};
+});
 
 // ---- items with a time of their own
 
@@ -158,8 +164,8 @@ Answer merge(const Value& targetId, double most) {
   for (const Value& m : materials.values())
     times = std::min(times, std::floor(bags.getItemCount(m["id"]) / m["count"].num(1)));
   if (times < 1) return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-  for (const Value& m : materials.values()) bags.addItem(m["id"], -m["count"].num() * times);
-  bags.addItem(targetId, times);
+  for (const Value& m : materials.values()) playerGoods::gain(m["id"], -m["count"].num() * times);
+  playerGoods::gain(targetId, times);
   return {"MESSAGE_ITEM_MERGE_BACK"};
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 
@@ -12,7 +13,7 @@ std::string_view give(const Value&, double count, const Value& extra) {
   const Value present = extra["itemID"];
   if (!backpackltCtrl::canGive(present)) return gErrDef::Err_ILLEGAL_PARAMS;
   if (bags.getItemCount(present) < count) return gErrDef::Err_ITEM_IS_NOT_ENOUGH;
-  bags.addItem(present, -count);
+  playerGoods::gain(present, -count);
   return gErrDef::Err_None;
 }
 const FeatureEntry<ItemEffect> letter({gItemEffectDef::GIVE_ITEM, &give});

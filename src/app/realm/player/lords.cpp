@@ -3,7 +3,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/realm/base/rule.h"
-#include "app/state/items/playerGoods.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 

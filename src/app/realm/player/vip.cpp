@@ -2,7 +2,7 @@
 
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
-#include "app/state/items/playerGoods.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 

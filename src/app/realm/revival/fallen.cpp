@@ -6,9 +6,9 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 #include "app/state/revival/resurrectionCtrl.h"
 
@@ -38,7 +38,7 @@ Answer revive(const reviveCtrl& fallen, double count, double need) {
     army.dead(army.dead() - back);
     army.wait(army.wait() + back);
     left -= back;
-    module<armyCtrl>().addArmy(army.id(), back);
+    playerGoods::gain(army.id(), back);
     revived.push(Table{{"id", army.id()}, {"num", back}});
   }
   return {fallen.revived, {{"redata", revived}}};

@@ -7,10 +7,11 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/items/playerGoods.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 
@@ -50,15 +51,26 @@ std::optional<LifeWaterHelp> helpOf(const Value& uid) {
   return {};
 }
 
+// With who it is that asks for help.
+Table told(const LifeWaterHelp& help) {
+  Table all = help.table.copy();
+  if (const auto lord = module<realmWorld>().lord(help.uid()))
+    all.merge({{"name", lord->uinfo().nickName()},
+               {"head", lord->uinfo().iconID()},
+               {"avatar", lord->uinfo().avatar()}});
+  return all;
+}
+
 const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](const Value& uid) -> Answer {
   const std::optional<LifeWaterHelp> help = helpOf(uid);
   if (!help) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  return {"MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", help->table.copy()}}};
+  return {"MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(*help)}}};
 });
 
 const Rule listAll("lifeWaterCtrl.reqGetHelpListInfo", []() -> Answer {
-  Table list = springs()["help"].table().deepCopy();
-  list.push(ownHelp().table.copy());
+  Table list;
+  for (const Value& help : springs()["help"].table().values()) list.push(told(help));
+  list.push(told(ownHelp()));
   return {"MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO", {{"data", Table{{"list", list}}}}};
 });
 
@@ -93,7 +105,7 @@ const Rule reviveHelped("lifeWaterCtrl.reqSendHelpReliveArmy", []() -> Answer {
     const double back = std::min(std::ceil(fallen.getDeadCount(army) * share), left);
     if (back <= 0) continue;
     left -= back;
-    module<armyCtrl>().addArmy(army.id(), back);
+    playerGoods::gain(army.id(), back);
     helped.set(std::to_string(army.id()), back);
   }
   springs().set("helped", helped);

@@ -2,9 +2,9 @@
 
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/configTable.h"
 #include "app/state/dress/dressCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/shop/dressShopltCtrl.h"
 
 namespace {
@@ -19,6 +19,12 @@ void bring(const Value& shopItemID, double count, bool andWear) {
   module<dressCtrl>().gain(dresses.value(shopItemID, "dressId"), count, andWear);
   records("shop")["cart"].table().setById(shopItemID, {});
 }
+
+const Rule putIntoCart("shopCtrl.putIntoCart", [](int shopItemID, bool isWanted) -> Answer {
+  if (!dresses.has(shopItemID)) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  records("shop")["cart"].table().setById(shopItemID, isWanted ? Value(true) : Value());
+  return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
+});
 
 const Rule buyOne("shopCtrl.buyInDressShop",
                   [](const Value& shopItemID, double count, bool andWear) -> Answer {

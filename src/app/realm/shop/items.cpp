@@ -2,9 +2,9 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
 #include "app/state/shop/shopCtrl.h"
@@ -44,6 +44,13 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                  module<backpackCtrl>().reqUseItem(item->id(), item->number() * count);
                  return {"MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}}};
                });
+
+// The player has seen what is new of these types.
+const Rule lookAt("shopCtrl.updateLastReadTime", [](const Table& types) -> Answer {
+  for (const Value& type : types.values())
+    records("shop")["readTimes"].table().setById(type, serviceFunctions::systemTime());
+  return {"MESSAGE_BAG_RED_POINT_CHANGE"};
+});
 
 // New goods every day.
 const FeatureEntry<Clockwork> sale({[](double before, double now) {

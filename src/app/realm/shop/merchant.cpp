@@ -1,23 +1,53 @@
 // The travelling merchant: he comes and goes, and sells each of his goods once a visit.
 
 #include <algorithm>
+#include <vector>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
-#include "app/state/items/playerGoods.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
+#include "engine/system/digest.h"
+
+namespace merchant {
+// He comes with new goods, or leaves, for the usual time.
+void setOpen(bool isOpen, std::optional<double> since = {});
+}  // namespace merchant
+READER_OPERATION(merchant, setOpen);  // for samples
 
 namespace {
 
+constexpr double kStay = 20 * 3600, kAway = 4 * 3600;
+constexpr int kOfEachType = 3;
+
+Table state() { return records("merchant"); }
+
+void bringGoods() {
+  Table chosen;
+  const Table byType = merchanteRead::getItemsList(merchanteRead::getItemIds());
+  for (int type = 1; type <= merchanteRead::kTypes; ++type) {
+    std::vector<Value> ids = byType[type].table().values();
+    for (int i = 0; i < kOfEachType && !ids.empty(); ++i) {
+      const auto picked = ids.begin() + long(Random::whole(0, double(ids.size() - 1)));
+      chosen.push(*picked);
+      ids.erase(picked);
+    }
+  }
+  state().set("goods", chosen);
+  state().set("bought", Table());
+}
+
 const FeatureEntry<Clockwork> visits({[](double, double now) {
-  smugglerCtrl& merchant = module<smugglerCtrl>();
-  while (merchant.getNextRefreshTime() <= now)
-    merchant.setOpen(!merchant.isShenmiStoreOpen(), merchant.getNextRefreshTime());
+  const smugglerCtrl& visitor = module<smugglerCtrl>();
+  while (visitor.getNextRefreshTime() <= now)
+    merchant::setOpen(!visitor.isShenmiStoreOpen(), visitor.getNextRefreshTime());
 }});
 
 const Rule bringOthers("smugglerCtrl.reqRefreshItem", []() -> Answer {
-  smugglerCtrl& merchant = module<smugglerCtrl>();
+  const smugglerCtrl& merchant = module<smugglerCtrl>();
   const bool isFree = merchant.getFreeRefreshNum() < merchanteRead::getRefreshFreeTimes();
   if (!merchant.isShenmiStoreOpen() ||
       merchant.getTotalRefreshNum() >= merchanteRead::getTotalRefreshTimes())
@@ -26,8 +56,8 @@ const Rule bringOthers("smugglerCtrl.reqRefreshItem", []() -> Answer {
       !playerGoods::pay(gIDDef::GOLD, merchanteRead::getRefreshCost(merchant.getPayRefreshNum())))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   const char* count = isFree ? "free" : "paid";
-  records("merchant").set(count, records("merchant")[count].num() + 1);
-  merchant.bringGoods();
+  state().set(count, state()[count].num() + 1);
+  bringGoods();
   return {"MESSAGE_STORES_ALLREFRESH"};
 });
 
@@ -42,8 +72,20 @@ const Rule buy("smugglerCtrl.reqBuyItem", [](const Value& shopItemID) -> Answer 
   if (!playerGoods::pay(good["pricetype"], good["price"].num()))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   playerGoods::gain(good["itemId"], good["itemNum"].num());
-  records("merchant")["bought"].table().setById(shopItemID, true);
+  state()["bought"].table().setById(shopItemID, true);
   return {"MESSAGE_STORES_PURCHASE", {{"shopItemID", shopItemID}}};
 });
 
 }  // namespace
+
+void merchant::setOpen(bool isOpen, std::optional<double> since) {
+  state().set("isOpen", isOpen);
+  state().set("nextTime",
+              since.value_or(serviceFunctions::systemTime()) + (isOpen ? kStay : kAway));
+  if (isOpen) {
+    state().set("free", 0);
+    state().set("paid", 0);
+    bringGoods();
+  }
+  push("MESSAGE_STORES_ALLREFRESH");
+}

@@ -10,6 +10,7 @@
 #include "app/constdef/player/warGemDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -17,6 +18,12 @@
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/system/digest.h"
+
+namespace warGems {
+// As new ones.
+void gain(int gemId, double count);
+}  // namespace warGems
+READER_OPERATION(warGems, gain);  // for samples
 
 namespace {
 
@@ -26,13 +33,32 @@ Table part(Key name) { return records("warGems")[name].table(); }
 warGemCtrl& gems() { return module<warGemCtrl>(); }
 int gemIn(int lv, int idx) { return warGemCtrl::gemIn(part("panel"), lv, idx); }
 
+void changeBag(int gemId, double count) {
+  const std::string key = std::to_string(gemId);
+  const double left = gems().getItemCount(gemId) + count;
+  part("bag").set(key, left > 0 ? Value(left) : Value());
+  if (left <= 0) part("new").set(key, {});
+}
+
+// Of one gem, or of all.
+const Rule look("warGemCtrl.lookAt", [](std::optional<int> gemId) -> Answer {
+  gemId ? part("new").set(std::to_string(*gemId), {}) : part("new").clear();
+  return {"MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG"};
+});
+
+const Rule lookAtHall("warGemCtrl.checkNewUnlockedSubHall", [](int hallType) -> Answer {
+  for (const Value& sub : wargemResRead::getAllSubHallType(hallType).values())
+    part("newSubHalls").set(sub.text(), {});
+  return {"MESSAGE_UI_WARGEM_SOULHALL_NEW_POINT"};
+});
+
 // ---- chests
 
 std::string_view openChest(const Value& itemId, double count, Table& gained) {
   auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
   auto gain = [&](const Value& content, double times) {
     const double number = content["num"].num() * times;
-    gems().addGem(content["itemID"].integer(), number);
+    warGems::gain(content["itemID"].integer(), number);
     gained.push(Table{{"id", content["itemID"]}, {"count", number}});
   };
   for (const Table::Entry& content : fixed) gain(content.value, count);
@@ -90,7 +116,7 @@ const Rule mount("warGemCtrl.reqMountInPanel", [](int gemId, int lv, int idx) {
   const std::string_view error =
       gemIn(lv, idx) != 0 ? gErrDef::Err_ILLEGAL_PARAMS : refusalOf(gemId, lv, idx);
   if (error == gErrDef::Err_None) {
-    gems().changeBag(gemId, -1);
+    changeBag(gemId, -1);
     putIntoHole(lv, idx, gemId);
   }
   return Answer("MESSAGE_UI_WARGEM_MOUNT_RSP", {{"err", error}});
@@ -99,7 +125,7 @@ const Rule mount("warGemCtrl.reqMountInPanel", [](int gemId, int lv, int idx) {
 const Rule dismount("warGemCtrl.reqDismountFromPanel", [](int lv, int idx) -> Answer {
   const int gem = gemIn(lv, idx);
   if (gem == 0) return {"MESSAGE_UI_WARGEM_DISMOUNT_RSP", {{"err", gErrDef::Err_ILLEGAL_PARAMS}}};
-  gems().changeBag(gem, 1);
+  changeBag(gem, 1);
   putIntoHole(lv, idx, 0);
   return {"MESSAGE_UI_WARGEM_DISMOUNT_RSP"};
 });
@@ -108,8 +134,8 @@ const Rule replace("warGemCtrl.ReqReplaceToPanel", [](int lv, int idx, int gemId
   const int old = gemIn(lv, idx);
   const std::string_view error = old == 0 ? gErrDef::Err_ILLEGAL_PARAMS : refusalOf(gemId, lv, idx);
   if (error == gErrDef::Err_None) {
-    gems().changeBag(gemId, -1);
-    gems().changeBag(old, 1);
+    changeBag(gemId, -1);
+    changeBag(old, 1);
     putIntoHole(lv, idx, gemId);
   }
   return Answer("MESSAGE_UI_WARGEM_REPLACE_RSP", {{"err", error}});
@@ -124,9 +150,8 @@ Answer mergeInBag(int toMid, double most) {
   for (const GemStack& material : materials)
     times = std::min(times, std::floor(gems().getItemCount(material.id()) / material.count()));
   if (times < 1) return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
-  for (const GemStack& material : materials)
-    gems().changeBag(material.id(), -material.count() * times);
-  gems().addGem(toMid, times);
+  for (const GemStack& material : materials) changeBag(material.id(), -material.count() * times);
+  warGems::gain(toMid, times);
   return {"MESSAGE_UI_WARGEM_MERGE_RSP"};
 }
 
@@ -140,7 +165,7 @@ const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx) -> Answ
   const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;
   if (merged == 0 || gems().getItemCount(gem) < fromBag)
     return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
-  gems().changeBag(gem, -fromBag);
+  changeBag(gem, -fromBag);
   putIntoHole(lv, idx, merged);
   return {"MESSAGE_UI_WARGEM_MERGE_RSP"};
 });
@@ -167,9 +192,15 @@ const Rule levelUp("warGemCtrl.ReqLevelUpGemInPanel",
                      if (worth != worthOf(next))
                        return Answer(Table{{"err", gErrDef::Err_ILLEGAL_PARAMS}});
                      for (int i = 1; i < materials.size(); i += 2)
-                       gems().changeBag(materials[i].integer(), -materials[i + 1].num());
+                       changeBag(materials[i].integer(), -materials[i + 1].num());
                      putIntoHole(lv, idx, next);
                      return {};
                    });
 
 }  // namespace
+
+void warGems::gain(int gemId, double count) {
+  changeBag(gemId, count);
+  if (count > 0) part("new").set(std::to_string(gemId), true);
+  push("MESSAGE_UI_WARGEM_DATA_BAG");
+}

@@ -8,13 +8,13 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/heroes/heroCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -55,7 +55,7 @@ const Rule dispatch(
       };
       if (!isEnough(army, atHome) || !isEnough(resourceList, &playerGoods::count))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-      for (const Value& troop : army.values()) troops.addArmy(troop["id"], -troop["num"].num());
+      for (const Value& troop : army.values()) playerGoods::gain(troop["id"], -troop["num"].num());
       for (const Value& res : resourceList.values()) playerGoods::pay(res["id"], res["num"].num());
 
       const kingdomMapCtrl& map = module<kingdomMapCtrl>();

@@ -8,13 +8,13 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marchNews.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
@@ -116,9 +116,9 @@ void comeHome(const MarchQueue& march) {
   allMarches().set(march.id(), {});
   if (march.uid() != ownUid()) return;
   for (const Value& troop : march.from()["army"].table().values())
-    module<armyCtrl>().addArmy(troop["id"], troop["num"].num());
+    playerGoods::gain(troop["id"], troop["num"].num());
   for (const Value& troop : march.data()["wounded"].table().values())
-    module<armyCtrl>().addWounded(troop["id"], troop["num"].num());
+    playerGoods::addWounded(troop["id"], troop["num"].num());
   for (const Value& res : march.data()["gathered"].table().values())
     playerGoods::gain(res["id"], res["num"].num());
 }

@@ -3,10 +3,10 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 
@@ -58,8 +58,7 @@ const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Ans
       cost.push(res["itemid"]);
       cost.push(res["count"]);
     }
-    if (!module<allianceLargeRes>().payForBuilding(bid, cost))
-      return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+    if (!warehouse::payForBuilding(bid, cost)) return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
     module<allianceBuild>().setBuildingStatus(bid, BUILD, CityTile{x, y});
     return {};
   }

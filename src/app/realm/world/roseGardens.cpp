@@ -7,10 +7,10 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/allianceNews.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
-#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -100,10 +100,10 @@ const Rule plant("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x, in
   garden.table.set("pos", Table{{"x", x}, {"y", y}});
   ctrl().setBuildingStatus(garden, BUILD);
   ctrl().getPlaced().push(garden);
-  module<allianceLog>().add(gALogType::ROSE_GARDEN,
-                            {{"user", module<realmWorld>().own().uinfo().nickName()},
-                             {"level", garden.getLevel()},
-                             {"pos", garden.table["pos"]}});
+  allianceNews::add(gALogType::ROSE_GARDEN,
+                    {{"user", module<realmWorld>().own().uinfo().nickName()},
+                     {"level", garden.getLevel()},
+                     {"pos", garden.table["pos"]}});
   return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", {{"bid", bid}, {"id", iid}, {"notifyType", "build"}}};
 });
 

@@ -8,6 +8,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marches.h"
 #include "app/state/city/cityBase.h"
@@ -47,7 +48,7 @@ void useUp(int page) {
   maps().remove(page);
   Table state = records("treasureMap");
   state.set("known", std::min(state["known"].integer(), maps().size()));
-  module<backpackCtrl>().addItem(mapItem(), -1);
+  playerGoods::gain(mapItem(), -1);
   push("MESSAGE_ITEM_TREASUREMAP_DELETE_BACK");
 }
 

@@ -9,7 +9,6 @@
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceLargeRes);
@@ -29,27 +28,8 @@ const FeatureEntry<BonusSource> ofLand({[](PlayerBonus bonus) {
                  [](int buff) { return module<allianceLargeRes>().getLandBuff(buff) / 1000; });
 }});
 
-bool isInWarehouse(const Value& id) {
-  return id.num() >= gIDDef::ALLIANCE_FOOD && id.num() <= gIDDef::ALLIANCE_MITHRIL;
-}
-
 Table store() { return records("allianceWarehouse"); }
 TerritoryIncome income() { return store()["income"]; }
-
-void remember(const Value& bid, const Table& spent) {
-  const Member own = module<realmWorld>().own();
-  Table history = store()["history"].table();
-  history.set(std::to_string(history.count() + 1),
-              Table{{"timestamp", serviceFunctions::systemTime()},
-                    {"nickName", own.uinfo().nickName()},
-                    {"bid", bid},
-                    {"headPic1", own.uinfo().iconID()},
-                    {"headPic2", own.uinfo().avatar()},
-                    {"avatarFrameId", 0},
-                    {"uid", own.minfo().uid()},
-                    {"reses", spent}});
-  push("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
-}
 
 }  // namespace
 
@@ -98,27 +78,6 @@ bool allianceLargeRes::isAccumulaMax() const {
 
 std::optional<Table> allianceLargeRes::getNeutralBuildList() const {
   return areStrongholdsKnown_ ? std::optional(store()["strongholds"].table()) : std::nullopt;
-}
-
-bool allianceLargeRes::payForBuilding(const Value& bid, const Table& cost) {
-  Table stocks = getLargeResDetail();
-  for (int i = 1; i < cost.size(); i += 2) {
-    // The warehouse is never emptied: what a building takes must leave something.
-    const bool isEnough = isInWarehouse(cost[i]) ? stocks.byId(cost[i]).num() > cost[i + 1].num()
-                                                 : playerGoods::count(cost[i]) >= cost[i + 1].num();
-    if (!isEnough) return false;
-  }
-  Table spent;
-  for (int i = 1; i < cost.size(); i += 2) {
-    if (!isInWarehouse(cost[i])) {
-      playerGoods::pay(cost[i], cost[i + 1].num());
-      continue;
-    }
-    stocks.setById(cost[i], stocks.byId(cost[i]).num() - cost[i + 1].num());
-    spent.set(cost[i].text(), cost[i + 1]);
-  }
-  if (!spent.isEmpty()) remember(bid, spent);
-  return true;
 }
 
 // ---- requests

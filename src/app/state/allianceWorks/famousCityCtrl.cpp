@@ -9,10 +9,10 @@ bool famousCityCtrl::canAppointWithUid(const Value& uid) const {
   const auto member = world.lord(uid);
   return canAppoint() && member && member->minfo().aid() &&
          member->minfo().aid() == world.own().minfo().aid() &&
-         state_["appointed"].table().byId(uid).isNothing();
+         getInfo()["appointed"].table().byId(uid).isNothing();
 }
 
 std::optional<Table> famousCityCtrl::getFamousCityActivity() const {
-  const Value activity = state_["activity"];
+  const Value activity = getInfo()["activity"];
   return activity.isTable() ? std::optional(activity.table()) : std::nullopt;
 }

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/realmFile.h"
+#include "app/state/base/recordWrites.h"
 #include "engine/system/digest.h"
 #include "engine/system/files.h"
 #include "engine/system/tableStore.h"
@@ -30,10 +31,14 @@ std::string version() {
 }  // namespace
 
 Table records(std::string_view name) {
-  auto found = tables().find(name);
-  if (found == tables().end())
-    found = tables().emplace(name, kept ? kept->table(name) : realmFile::read(name)).first;
-  return found->second;
+  if (auto found = tables().find(name); found != tables().end()) return found->second;
+  RealmActs begins;
+  const Table all =
+      tables().emplace(name, kept ? kept->table(name) : realmFile::read(name)).first->second;
+  if (!kept) watchRecords(all);
+  for (const RecordsBeginning* beginning : FeatureEntry<RecordsBeginning>::all())
+    if (beginning->name == name) beginning->begin(all);
+  return all;
 }
 
 void keepRecords(const std::string& path) {
@@ -43,9 +48,7 @@ void keepRecords(const std::string& path) {
                                       realmFile::readAsOf);
 }
 
-void saveRecords() {
-  if (kept) kept->save();
-}
+void saveRecords() { kept ? void(kept->save()) : watchChangedRecords(); }
 
 void beginRealmAnew() {
   resetPlayerModules();

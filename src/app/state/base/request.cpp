@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
 #include "app/state/base/putOff.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "engine/base/error.h"
 #include "engine/base/scheduler.h"
@@ -120,7 +121,11 @@ struct RequestRun : Object {
     Deciding now;
     Deciding* outer = std::exchange(deciding, &now);
     Answer answer = refusal(gErrDef::Err_SERVICE_EXCEPTION);
-    guarded([&] { answer = std::exchange(work, nullptr)(); });
+    {
+      const RealmActs acts;
+      guarded([&] { answer = std::exchange(work, nullptr)(); });
+      acts.check(name, answer);
+    }
     deciding = outer;
     messages = std::move(now.messages);
     if (!outer) saveRecords();
@@ -211,5 +216,13 @@ void sendAnswer(const Answer& answer) { deciding ? note(answer) : tellLater(answ
 
 Answer sentAnswer() { return deciding->first.value_or(Answer()); }
 
-ActsAtOnce::ActsAtOnce() { ++actingAtOnce; }
-ActsAtOnce::~ActsAtOnce() { --actingAtOnce; }
+static std::optional<RealmActs> preparing;
+
+ActsAtOnce::ActsAtOnce() {
+  if (!actingAtOnce++) preparing.emplace();
+}
+ActsAtOnce::~ActsAtOnce() {
+  if (--actingAtOnce) return;
+  preparing.reset();
+  if (!deciding) saveRecords();
+}

@@ -1,8 +1,6 @@
 #include "app/state/chat/propCtrl.h"
 
 #include "app/state/base/configTable.h"
-#include "app/state/base/records.h"
-#include "engine/system/digest.h"
 
 PLAYER_MODULE(propCtrl);
 
@@ -27,11 +25,6 @@ Table propCtrl::getSecretGiftNum() const { return phrasePacket()["shares"].table
 double propCtrl::getSecretGoldNum() const { return phrasePacket()["gold"].num(); }
 int propCtrl::getSecretLimit() const { return phrasePacket()["limit"].integer(); }
 Table propCtrl::getSecretList() const { return phrasePacket()["phrases"].table().deepCopy(); }
-
-Table propCtrl::drawJoke() const {
-  const Table jokes = records("jokes")["jokes"].table();
-  return jokes[int(Random::whole(1, jokes.size()))].table().copy();
-}
 
 Request propCtrl::vote(const Value& jokeID, const char* counted) {
   return ask("propCtrl.vote", {jokeID, counted});

@@ -21,7 +21,6 @@ class propCtrl : public PlayerModule {
   Table getSecretList() const;  // {orderDes}: the phrases, text keys
 
   // ---- jokes
-  Table drawJoke() const;  // {jokeID, likeNum, unlikeNum}
   Request likeJoke(const Value& jokeID) { return vote(jokeID, "likeNum"); }
   Request unlikeJoke(const Value& jokeID) { return vote(jokeID, "unlikeNum"); }
 

@@ -85,22 +85,6 @@ double armyCtrl::getTotalArmyCostFood() const {
   return food * std::max(0.0, 1 - bonusOf(PlayerBonus::ArmyFood));
 }
 
-void armyCtrl::change(Table counts, const Value& armyId, double by) {
-  double left = counts.byId(armyId).num() + by;
-  counts.setById(armyId, left > 0 ? Value(left) : Value());
-}
-
-void armyCtrl::addArmy(const Value& armyId, double count) {
-  change(serviceFunctions::isTrapID(armyId) ? getTrapList() : counts(gArmyOpType::normal), armyId,
-         count);
-}
-
-void armyCtrl::addWounded(const Value& armyId, double count) {
-  const Value beds = armyLogic::getHostpitalMaxCapacity().total;
-  const double room = beds.isNumber() ? beds.num() - getTotalWoundedArmyCount() : count;
-  if (room > 0) change(counts(gArmyOpType::wounded), armyId, std::min(count, room));
-}
-
 // ---- special soldiers
 
 // A soldier is as far as the technologies that make him special.
@@ -131,11 +115,10 @@ std::optional<Table> armyCtrl::getTrainArmy(const Value& bid) const {
 }
 
 std::optional<int> armyCtrl::getCurAidMaxTrain(const Value& armyId) const {
-  Value cap = army()["maxTrain"].table().byId(armyId);
+  Value cap = maxTrain_.byId(armyId);
   return cap.isNothing() ? std::nullopt : std::optional(cap.integer());
 }
 
-void armyCtrl::clearMaxTrain() { army().set("maxTrain", {}); }
 double armyCtrl::getElitePoint() const { return army()["elitePoint"].num(); }
 Table armyCtrl::getSingleAddInfo() const { return army()["singleAdd"].table(); }
 

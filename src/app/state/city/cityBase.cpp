@@ -89,6 +89,8 @@ double cityBase::getLeftDayMaxRes(const Value& resId) const {
   return std::max(0.0, gConstValue::RES_MAX_EVERYDAY - gainedToday().byId(resId).num());
 }
 
+int cityBase::idOfStock(int resId) { return idOfSafe(resId) ? idOfSafe(resId) : resId; }
+
 Table cityBase::gainedToday() const {
   bool isToday = serviceFunctions::isSameDayByServerTimeZone(city()["gainTime"].num());
   return isToday ? city()["gainedToday"].table() : Table();
@@ -98,22 +100,7 @@ double cityBase::getLeftTotalMaxRes(const Value& resId) const {
   return std::max(0.0, double(gConstValue::RES_MAX_TOTAL) - getResCount(resId));
 }
 
-void cityBase::addRes(const Value& resId, double count) {
-  if (count == 0) return;
-  Value id = idOfSafe(resId.integer()) ? Value(idOfSafe(resId.integer())) : resId;
-  city()["stocks"].table().setById(id, std::max(0.0, getResCount(id) + count));
-  if (count > 0) {
-    Table gained = gainedToday();
-    gained.setById(id, gained.byId(id).num() + count);
-    city().set("gainedToday", gained);
-    city().set("gainTime", serviceFunctions::systemTime());
-  }
-  announce("MESSAGE_RESOURCE_UPDATE");
-}
-
-void cityBase::consumeArmyFood(double count) {
-  addRes(gIDDef::FOOD, -std::min(count, getResCount(gIDDef::FOOD)));
-}
+Request cityBase::consumeArmyFood(double count) { return ask("cityBase.consumeArmyFood", {count}); }
 
 void cityBase::ResCalculate::initArmyCostFood() {
   costFood = module<armyCtrl>().getTotalArmyCostFood();

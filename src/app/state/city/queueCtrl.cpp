@@ -23,28 +23,15 @@ bool isResearchQueue(int qtype) {
          qtype == gQueueTypeDef::war_tech_research;
 }
 
-// Each edition has builders of its own; all other queues are of both.
-List<Queue> builders() { return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"]; }
-List<Queue> others() { return records("queues")["queues"]; }
-List<Queue> listOf(int qtype) { return isBuildQueue(qtype) ? builders() : others(); }
-
-std::optional<Queue> firstToEnd() {
-  std::optional<Queue> first;
-  for (const List<Queue>& queues : {builders(), others()})
-    for (const Queue& queue : queues)
-      if (!first || queue.finishTime() < first->finishTime()) first = queue;
-  return first;
-}
-
-void remove(int qtype) {
-  const Table queues = listOf(qtype).table;
-  for (int i = queues.size(); i > 0; --i)
-    if (Queue(queues[i]).qtype() == qtype) Table(queues).remove(i);
-}
-
 }  // namespace
 
 double Queue::getRemainTime() const { return Countdown(table).getRemainTime(); }
+
+// Each edition has builders of its own; all other queues are of both.
+List<Queue> queueCtrl::listOf(int qtype) {
+  if (!isBuildQueue(qtype)) return records("queues")["queues"];
+  return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"];
+}
 
 std::optional<Queue> queueCtrl::queryQueue(int qtype) const {
   for (const Queue& queue : listOf(qtype))
@@ -67,49 +54,6 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
   const double free = isResearchQueue(qtype) ? gConstValue::BUILD_FREE_SPEEDUP_TIME : 0;
   return serviceFunctions::timeConvertToGold(queue->getRemainTime() - free,
                                              armyLogic::isArmyQueueType(qtype), false, isFactory);
-}
-
-// ---- what the realm does with queues
-
-Queue queueCtrl::start(int qtype, double seconds, const Table& data) {
-  Queue queue = Table{{"qtype", qtype},
-                      {"totaltime", seconds},
-                      {"finishTime", serviceFunctions::systemTime() + seconds},
-                      {"data", data}};
-  remove(qtype);
-  listOf(qtype).push(queue);
-  for (const QueueWork* work : FeatureEntry<QueueWork>::all())
-    if (work->began) work->began(queue);
-  announce("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", {{"qtype", qtype}});
-  return queue;
-}
-
-void queueCtrl::extend(int qtype, double seconds) {
-  auto queue = queryQueue(qtype);
-  if (!queue) return void(start(qtype, seconds));
-  queue->finishTime(queue->finishTime() + seconds);
-  queue->totaltime(queue->totaltime() + seconds);
-}
-
-void queueCtrl::shorten(int qtype, double seconds) {
-  if (auto queue = queryQueue(qtype)) queue->finishTime(queue->finishTime() - seconds);
-  endFinished();
-}
-
-void queueCtrl::setHelpAsked(int qtype) {
-  if (auto queue = queryQueue(qtype)) queue->isHelpAsked(true);
-}
-
-// In their order: what ends may begin the next work.
-void queueCtrl::endFinished() {
-  for (auto queue = firstToEnd(); queue && queue->getRemainTime() <= 0; queue = firstToEnd())
-    end(*queue, false);
-}
-
-void queueCtrl::end(const Queue& queue, bool isCancelled) {
-  remove(queue.qtype());
-  for (const QueueWork* work : FeatureEntry<QueueWork>::all())
-    if (work->ended) work->ended(queue, isCancelled);
 }
 
 // ---- requests

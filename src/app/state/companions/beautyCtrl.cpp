@@ -60,12 +60,7 @@ int Beauty::getCurMaxClothStage() const {
 Table BeautyMgr::getAllbeautyId() const { return beautyltCtrl::ids(); }
 
 Beauty BeautyMgr::getBeauty(const Value& id) const {
-  Table all = state()["companions"].table();
-  if (beautyltCtrl::row(id).isEmpty()) return {};
-  if (!all.byId(id).isTable()) all.setById(id, Table());
-  Beauty beauty = all.byId(id);
-  if (beauty.id() == 0) beauty.id(id.integer());
-  return beauty;
+  return state()["companions"].table().byId(id);
 }
 
 // ---- the controller
@@ -99,7 +94,7 @@ Value beautyCtrl::newBeauty() const {
   return {};
 }
 
-void beautyCtrl::setKnown(const Value& id) { getBeautyMgr().getBeauty(id).isKnown(true); }
+Request beautyCtrl::setKnown(int id) { return ask("beautyCtrl.setKnown", {id}); }
 
 double beautyCtrl::getSkillBonus(std::string_view about) const {
   double percent = 0;

@@ -1,7 +1,6 @@
 #include "app/state/companions/beautyltCtrl.h"
 
 #include <algorithm>
-#include <map>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -14,7 +13,6 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
-#include "engine/system/digest.h"
 
 READER_OPERATION(beautyltCtrl, getFreeItemInfoList);
 READER_OPERATION(beautyltCtrl, getMaxDivineBuyCount);
@@ -28,12 +26,6 @@ const ConfigTable companions("beauty"), models("beautyModel"), skills("beautySki
 constexpr int kMostCastleLevel = 30;
 
 Value rule(Key name) { return rules.rows()[name]; }
-
-// The talk that each companion has begun.
-class DateScenes : public PlayerModule {
- public:
-  std::map<int, int> begun;
-};
 
 BeautyTalkOption option(int id) {
   BeautyTalkOption result = talks.row("options").byId(id).table().deepCopy();
@@ -126,18 +118,14 @@ Table beautyltCtrl::getFreeItemInfoList() {
 }
 
 int beautyltCtrl::createDateScene(const Value& id) {
-  std::map<int, int>& begun = module<DateScenes>().begun;
-  if (auto open = begun.find(id.integer()); open != begun.end()) return open->second;
-  const Table scenes = talks.row("scenes");
-  const int place = int(Random::whole(1, std::max(1, scenes.count())));
-  int at = 0, scene = 0;
-  for (const Table::Entry& e : scenes)
-    if (++at == place) scene = int(parseNumber(e.key.text()).value_or(0));
-  return begun[id.integer()] = scene;
+  const int drawn = module<beautyCtrl>().getBeautyMgr().getBeauty(id).talk();
+  return drawn ? drawn : sceneIds()[1].integer();
 }
 
-void beautyltCtrl::setSceneState(const Value& id, bool isOver) {
-  if (isOver) module<DateScenes>().begun.erase(id.integer());
+Table beautyltCtrl::sceneIds() {
+  Table ids;
+  for (const Table::Entry& e : talks.row("scenes")) ids.push(parseNumber(e.key.text()).value_or(0));
+  return ids;
 }
 
 BeautyTalk beautyltCtrl::getTalkDataById(int recordId, const std::string& name) {

@@ -77,9 +77,9 @@ std::optional<Table> coffeeLimit();
 int getMaxDivineBuyCount();
 // The coffee of a day by the castle's level, as rows of a table of cells {text, kind}.
 Table getFreeItemInfoList();
-// Begins a talk, or goes on with the one whose answer never came.
+// The companion's next talk. It stays the same until an answer was heard.
 int createDateScene(const Value& id);
-void setSceneState(const Value& id, bool isOver);
+Table sceneIds();
 List<BeautyTalk> getTalkData(int sceneId, const std::string& name);
 BeautyTalk getTalkDataById(int recordId, const std::string& name);
 BeautyTalkOption getTalkOption(int optionId);

@@ -49,6 +49,7 @@ bool skinCtrl::isNewDressType(const Value& type) const {
 }
 
 void skinCtrl::readSkinRed(const Table& itemIds) {
-  for (const Value& id : itemIds.values()) module<backpackCtrl>().clickNewItem(id);
-  announce("MESSAGE_UI_SKIN_DRESS_NEW");
+  for (const Value& id : itemIds.values())
+    module<backpackCtrl>().clickNewItem(id).then(
+        [](const Answer&) { push("MESSAGE_UI_SKIN_DRESS_NEW"); });
 }

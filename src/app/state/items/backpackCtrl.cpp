@@ -86,19 +86,13 @@ List<BagItem> backpackCtrl::getSpeedUpItemList(const Value& kind) const {
   return list;
 }
 
-void backpackCtrl::addItem(const Value& itemId, double count) {
-  if (count == 0) return;
-  double left = std::max(0.0, bag("items").byId(itemId).num() + count);
-  bag("items").setById(itemId, left > 0 ? Value(left) : Value());
-  // Of what is used up nothing is left to look at.
-  const bool wasNew = unseen().byId(itemId).isTrue(), isNew = left > 0 && (wasNew || count > 0);
-  unseen().setById(itemId, isNew ? Value(true) : Value());
+void backpackCtrl::itemAdded(int itemId, double count, bool isNewsChanged) {
   if (count > 0) tell(Event::Added, itemId, count);
-  if (isNew != wasNew) {
+  if (isNewsChanged) {
     const int kind = backpackltCtrl::getBackpackTypeEx(itemId);
-    announce("MESSAGE_BAG_RED_POINT_CHANGE");
-    if (kind == gBackpackDef::BEAUTY) announce("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT");
-    if (kind == gBackpackDef::BEAUTY_SKILL) announce("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT");
+    push("MESSAGE_BAG_RED_POINT_CHANGE");
+    if (kind == gBackpackDef::BEAUTY) push("MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT");
+    if (kind == gBackpackDef::BEAUTY_SKILL) push("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT");
   }
   itemsChanged(Table::list({itemId}));
 }
@@ -197,25 +191,29 @@ bool backpackCtrl::haveNewBeautySkills(int classifyType) const {
   return getNewBeautySkillItems()[classifyType].isTable();
 }
 
-void backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {
-  const Value& id = uniqueId.isNothing() ? itemId : uniqueId;
-  if (!unseen().byId(id).isTrue()) return;
-  unseen().setById(id, {});
-  announce("MESSAGE_BAG_RED_POINT_CHANGE");
+Request backpackCtrl::lookAt(const Table& ids) {
+  Table looked;
+  for (const Table::Entry& e : ids)
+    if (unseen().byId(e.key).isTrue()) looked.push(e.key);
+  return looked.isEmpty() ? Request() : ask("backpackCtrl.lookAt", {looked});
 }
 
-void backpackCtrl::resetNewItemInfoByType(int classifyType) {
-  for (const Table::Entry& e : getNewItemInfoByType(classifyType)) unseen().setById(e.key, {});
-  announce("MESSAGE_BAG_RED_POINT_CHANGE");
+Request backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {
+  Table ids;
+  ids.setById(uniqueId.isNothing() ? itemId : uniqueId, true);
+  return lookAt(ids);
 }
 
-void backpackCtrl::resetNewBeautyItemCount() {
-  for (const Table::Entry& e : getNewBeautyItems()) unseen().setById(e.key, {});
+Request backpackCtrl::resetNewItemInfoByType(int classifyType) {
+  return lookAt(getNewItemInfoByType(classifyType));
 }
 
-void backpackCtrl::resetNewBeautySkillItems() {
-  for (const Table::Entry& group : getNewBeautySkillItems())
-    for (const Table::Entry& e : group.value.table()) unseen().setById(e.key, {});
+Request backpackCtrl::resetNewBeautyItemCount() { return lookAt(getNewBeautyItems()); }
+
+Request backpackCtrl::resetNewBeautySkillItems() {
+  Table ids;
+  for (const Table::Entry& group : getNewBeautySkillItems()) ids.merge(group.value.table());
+  return lookAt(ids);
 }
 
 // ---- listeners
@@ -253,7 +251,14 @@ void backpackCtrl::tell(Event event, const Value& itemId, double count) {
 // ---- requests
 
 Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
-  return ask("backpackCtrl.reqUseItem", {itemId, count, extra});
+  return ask("backpackCtrl.reqUseItem", {itemId, count, extra})
+      .then([effect = backpackltCtrl::getResultType(itemId), extra](const Answer& answer) {
+        if (!answer.isDone()) return;
+        const Table gained = answer.data["items"].table();
+        for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
+          if (screen->effect == effect)
+            Scheduler::main().after(0, [=] { screen->open(gained, extra); });
+      });
 }
 Request backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
   return ask("backpackCtrl.reqUseDyItem", {itemId, nDynamicId});

@@ -40,6 +40,13 @@ struct ItemEffect {
   std::string_view (*open)(const Value& itemId, double count, Table& gained) = nullptr;
 };
 
+// A screen that shows what came of using an item of that effect. `gained` is the answer's, with
+// what only this screen tells of under names of its own; `extra` is what the request sent.
+struct UsedItemScreen {
+  int effect;  // gItemEffectDef
+  void (*open)(const Table& gained, const Value& extra);
+};
+
 // One of the player's bags. It always shows what lies there now.
 class Backpack {
  public:
@@ -93,10 +100,11 @@ class backpackCtrl : public PlayerModule {
   int getNewItemTotal() const;
   int getNewBeautyItemCount() const { return getNewBeautyItems().count(); }
   bool haveNewBeautySkills(int classifyType) const;
-  void clickNewItem(const Value& itemId, const Value& uniqueId = {});
-  void resetNewItemInfoByType(int classifyType);
-  void resetNewBeautyItemCount();
-  void resetNewBeautySkillItems();
+  // Now he has: MESSAGE_BAG_RED_POINT_CHANGE.
+  Request clickNewItem(const Value& itemId, const Value& uniqueId = {});
+  Request resetNewItemInfoByType(int classifyType);
+  Request resetNewBeautyItemCount();
+  Request resetNewBeautySkillItems();
 
   // ---- listeners, filed under a tag
   using ItemListener = Fn<void(const Value& itemId, double count)>;
@@ -106,7 +114,8 @@ class backpackCtrl : public PlayerModule {
   void removeEventListenersByTag(const std::string& tag);
 
   // ---- what the server tells
-  void addItem(const Value& itemId, double count);
+  // `count` more, or fewer; `isNewsChanged` when there is now something to look at, or no more.
+  void itemAdded(int itemId, double count, bool isNewsChanged);
   void itemsChanged(const Table& itemIds);
   void itemUsed(const Value& itemId, double count);
 
@@ -126,6 +135,7 @@ class backpackCtrl : public PlayerModule {
     ItemListener callback;
     std::string tag;
   };
+  Request lookAt(const Table& ids);  // they are its keys
   void tell(Event event, const Value& itemId, double count);
 
   std::vector<Listener> listeners_;

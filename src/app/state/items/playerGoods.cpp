@@ -1,15 +1,10 @@
 #include "app/state/items/playerGoods.h"
 
-#include <algorithm>
-
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/city/operateDef.h"
-#include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -17,15 +12,6 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
-
-namespace {
-
-void payWhatThereIs(const Table& costList) {
-  for (int i = 1; i < costList.size(); i += 2)
-    playerGoods::pay(costList[i], std::min(costList[i + 1].num(), playerGoods::count(costList[i])));
-}
-
-}  // namespace
 
 double playerGoods::count(const Value& idValue) {
   int id = idValue.integer();
@@ -43,44 +29,9 @@ double playerGoods::count(const Value& idValue) {
   return playerCity().getResCount(id);
 }
 
-void playerGoods::gain(const Value& idValue, double count) {
-  int id = idValue.integer();
-  if (lordInfoCtrl::isCurrency(id)) return module<lordInfoCtrl>().addCurrency(id, count);
-  if (id == gIDDef::VIP_POINT) return module<vipCtrl>().addPoints(count);
-  Member own = module<realmWorld>().own();
-  if (id == gIDDef::ALLIANCE_HONOR)
-    return own.minfo().playerHonor(std::max(0.0, own.minfo().playerHonor() + count));
-  if (id == gIDDef::ALLIANCE_SCORE) {
-    auto alliance = module<realmWorld>().alliance(own.minfo().aid());
-    if (alliance) alliance->property().bonus(std::max(0.0, alliance->property().bonus() + count));
-    return;
-  }
-  if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
-    return module<armyCtrl>().addArmy(id, count);
-  if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().addItem(id, count);
-  playerCity().addRes(id, count);
-}
-
-bool playerGoods::pay(const Value& id, double amount) {
-  if (amount < 0 || count(id) < amount) return false;
-  gain(id, -amount);
-  if (id.integer() == gIDDef::GOLD && amount > 0) tellDeed(PlayerDeed::Spend, amount);
-  return true;
-}
-
-void playerGoods::gainList(const Table& list) {
-  for (int i = 1; i < list.size(); i += 2) gain(list[i], list[i + 1].num());
-}
-
 bool playerGoods::hasList(const Table& list) {
   for (int i = 1; i < list.size(); i += 2)
     if (count(list[i]) < list[i + 1].num()) return false;
-  return true;
-}
-
-bool playerGoods::payList(const Table& list) {
-  if (!hasList(list)) return false;
-  payWhatThereIs(list);
   return true;
 }
 
@@ -105,17 +56,4 @@ double playerGoods::goldForMissing(const Table& costList) {
   for (int i = 1; i < costList.size(); i += 2)
     gold += goldForMissing(costList[i], costList[i + 1].num());
   return gold;
-}
-
-std::string_view playerGoods::payWork(const Table& costList, double seconds, int operateMode,
-                                      bool isArmy) {
-  if (operateMode == OPERATE_MODE::FREE) return gErrDef::Err_None;
-  if (operateMode == OPERATE_MODE::NORMAL)
-    return payList(costList) ? gErrDef::Err_None : gErrDef::Err_RESOUCH_NOT_REACH;
-  double gold = goldForMissing(costList);
-  if (operateMode == OPERATE_MODE::IMMEDIATELY)
-    gold += serviceFunctions::timeConvertToGold(seconds, isArmy);
-  if (!pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
-  payWhatThereIs(costList);
-  return gErrDef::Err_None;
 }

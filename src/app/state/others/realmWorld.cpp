@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/ascii.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 
 namespace {
@@ -49,6 +50,7 @@ Alliance allianceOfRow(const Table& row) {
 }  // namespace
 
 realmWorld::realmWorld() {
+  const RealmActs makes;
   Table players = records("lords"), groups = records("alliances");
   // The files tell rows, from which the records are made once.
   const bool isNew = !players.has("byId");

@@ -3,8 +3,8 @@
 PLAYER_MODULE(guideCtrl);
 PLAYER_MODULE(kestNewGuideCtrl);
 
-void guideCtrl::completeModule(const Value& guideModule) {
-  records("guide")["unfinishedModules"].table().setById(guideModule, {});
+Request guideCtrl::completeModule(int guideModule) {
+  return ask("guideCtrl.completeModule", {guideModule});
 }
 
 bool guideCtrl::updateGuideModule(const Value& guideModule) {
@@ -13,6 +13,6 @@ bool guideCtrl::updateGuideModule(const Value& guideModule) {
   return true;
 }
 
-void guideCtrl::CompleteGuideStep(const Value& step) {
-  records("guide")["unfinishedSteps"].table().setById(step, {});
+Request guideCtrl::CompleteGuideStep(int step) {
+  return ask("guideCtrl.CompleteGuideStep", {step});
 }

@@ -10,11 +10,11 @@ class guideCtrl : public PlayerModule {
   bool isGuideNotCompleted(const Value& guideModule) const {
     return records("guide")["unfinishedModules"].table().byId(guideModule).isTrue();
   }
-  void completeModule(const Value& guideModule);
+  Request completeModule(int guideModule);
   // Starts that guide; false when it was shown already.
   bool updateGuideModule(const Value& guideModule);
   // A gGuideStep.
-  void CompleteGuideStep(const Value& step);
+  Request CompleteGuideStep(int step);
   bool isStepComplete(const Value& step) const {
     return !records("guide")["unfinishedSteps"].table().byId(step).isTrue();
   }

@@ -20,8 +20,6 @@ PLAYER_MODULE(lordInfoCtrl);
 
 namespace {
 
-constexpr double kStaminaPause = 360;  // seconds until the next point comes back
-
 struct Currency {
   int id;
   const char* field;
@@ -30,22 +28,6 @@ constexpr Currency kCurrencies[] = {
     {gIDDef::GOLD, "gold"},        {gIDDef::SPAR, "spar"}, {gIDDef::THIRD_CASH, "thirdCash"},
     {gIDDef::STAMINA, "physical"}, {gIDDef::EXP, "exp"},   {gIDDef::LORD_TICKET, "ticket"},
 };
-
-// Stamina comes back by itself until it is full.
-void regainStamina(LordBase base) {
-  const double now = serviceFunctions::systemTime(), next = base.table["nextStamina"].num();
-  if (now < next) return;
-  const double pause = hurriedTime(kStaminaPause, PlayerBonus::Stamina);
-  const bool isFull = base.physical() >= FULL_STAMINA;
-  const double points = next && !isFull ? 1 + std::floor((now - next) / pause) : 0;
-  base.table.set("nextStamina", points > 0 ? next + points * pause : now + pause);
-  if (points > 0) base.physical(std::min<double>(FULL_STAMINA, base.physical() + points));
-}
-
-const char* fieldOf(int id) {
-  auto found = std::ranges::find(kCurrencies, id, &Currency::id);
-  return found == std::end(kCurrencies) ? nullptr : found->field;
-}
 
 }  // namespace
 
@@ -67,15 +49,15 @@ LordInfo lordInfoOf(const Member& lord) {
 lordInfoCtrl::lordInfoCtrl() : info_(records("lordInfo")) {}
 
 int lordInfoCtrl::getCurrentKid() const {
-  int away = getLordInfo().table["currentKid"].integer();
+  int away = info_.table["currentKid"].integer();
   return away ? away : getMapSourceKid();
 }
 
 // Who he is to others stands with them.
 LordInfo lordInfoCtrl::getLordInfo() const {
-  LordInfo info = info_;
-  LordBase base = info.base();
-  regainStamina(base);
+  LordInfo info = info_.table.copy();
+  LordBase base = info.base().table.copy();
+  info.base(base);
   PlayerInfo player = module<realmWorld>().own().uinfo();
   base.uid(player.uid());
   base.nickName(player.nickName());
@@ -151,19 +133,16 @@ std::string_view lordInfoCtrl::setPortrait(int imageId) {
   return gErrDef::Err_None;
 }
 
+const char* lordInfoCtrl::fieldOf(int id) {
+  auto found = std::ranges::find(kCurrencies, id, &Currency::id);
+  return found == std::end(kCurrencies) ? nullptr : found->field;
+}
+
 bool lordInfoCtrl::isCurrency(int id) { return fieldOf(id) != nullptr; }
 
 double lordInfoCtrl::currency(int id) const {
   const char* field = fieldOf(id);
-  if (id == gIDDef::STAMINA) regainStamina(info_.base());
   return field ? info_.base().table[field].num() : 0;
-}
-
-void lordInfoCtrl::addCurrency(int id, double count) {
-  const char* field = fieldOf(id);
-  if (!field || count == 0) return;
-  info_.base().table.set(field, std::max(0.0, currency(id) + count));
-  announce("MESSAGE_LORDINFO_UPDATE_BASE");
 }
 
 Request lordInfoCtrl::getLordInfoByUid(const Value& uid, const Value& kingdomId,

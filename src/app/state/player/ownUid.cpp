@@ -1,7 +1,7 @@
 #include "app/state/player/ownUid.h"
 
 #include "app/common/rules/playerHooks.h"
-#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/others/realmWorld.h"
 
-long long ownUid() { return module<lordInfoCtrl>().getBaseInfo().uid(); }
+long long ownUid() { return module<realmWorld>().own().uinfo().uid(); }
 Value VornDGetMyUid() { return playerHooks().playerId().empty() ? Value() : Value(ownUid()); }

@@ -15,14 +15,6 @@ static Table vip() { return records("vip"); }
 int vipCtrl::getCurrentVipLv() const { return vipLocalData::levelOfPoints(getCurrentVipPoint()); }
 double vipCtrl::getCurrentVipPoint() const { return vip()["point"].num(); }
 
-void vipCtrl::addPoints(double points) {
-  const int formations = vipLocalData::getArmyCompileCount(getCurrentVipLv());
-  vip().set("point", getCurrentVipPoint() + points);
-  if (vipLocalData::getArmyCompileCount(getCurrentVipLv()) != formations)
-    announce("MESSAGE_ARMY_COMPILE_LIMIT_UPDATE");
-  announce("MESSAGE_LORDVALUE_VIP");
-}
-
 double vipCtrl::activeSeconds() const {
   return std::max(0.0, vip()["activeUntil"].num() - serviceFunctions::systemTime());
 }

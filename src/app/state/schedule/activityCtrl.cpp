@@ -3,6 +3,6 @@
 PLAYER_MODULE(activityCtrl);
 
 std::optional<Countdown> activityCtrl::queryQueue(int activityState) const {
-  const Value queue = state_["queues"].table().byId(activityState);
+  const Value queue = known("queues").table().byId(activityState);
   return queue.isTable() ? std::optional<Countdown>(queue) : std::nullopt;
 }

@@ -6,24 +6,25 @@
 
 #include "app/state/base/countdown.h"
 #include "app/state/base/playerModule.h"
+#include "app/state/base/records.h"
 
 class activityCtrl : public PlayerModule {
  public:
   // A gActivityState; 0 while no contest is planned.
-  int activityState() const { return state_["activityState"].integer(); }
-  int season() const { return state_["season"].integer(); }  // above 0 while a season runs
-  int curStage() const { return state_["curStage"].integer(); }
-  int totalStage() const { return state_["totalStage"].integer(); }
-  int curActivityID() const { return state_["curActivityID"].integer(); }  // gActivityID
+  int activityState() const { return known("activityState").integer(); }
+  int season() const { return known("season").integer(); }  // above 0 while a season runs
+  int curStage() const { return known("curStage").integer(); }
+  int totalStage() const { return known("totalStage").integer(); }
+  int curActivityID() const { return known("curActivityID").integer(); }  // gActivityID
   // The end of that state; nothing while no contest is planned.
   std::optional<Countdown> queryQueue(int activityState) const;
 
   // ---- the kingdoms
-  int state() const { return state_["state"].integer(); }  // gStrongKidState
-  int round() const { return state_["round"].integer(); }
+  int state() const { return known("state").integer(); }  // gStrongKidState
+  int round() const { return known("round").integer(); }
   // Whether the present contest is that of the kingdoms.
-  bool getStrongKidState() const { return state_["isOfKingdoms"].isTrue(); }
+  bool getStrongKidState() const { return known("isOfKingdoms").isTrue(); }
 
  private:
-  Table state_ = realm("strongestLord");
+  static Value known(Key field) { return records("strongestLord")[field]; }
 };

@@ -6,29 +6,28 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/base/countdown.h"
+#include "app/state/base/records.h"
 
 PLAYER_MODULE(luckyDayActivityCtrl);
 
 namespace {
 
 constexpr double kLuckySeconds = 86400, kOrdinarySeconds = 2 * 86400;
-constexpr int kEffects = gLuckyDayActivityEffectType::TRAIN_SOLDIERS;  // they are counted from 1
+
+// {effectType, finishTime, discount, lastEffect}
+Table day() { return records("luckyDay"); }
 
 }  // namespace
 
-luckyDayActivityCtrl::luckyDayActivityCtrl() : day_(realm("luckyDay")) {
-  timer_ = Scheduler::main().every(1, [this](double) { follow(); });
-}
-
-luckyDayActivityCtrl::~luckyDayActivityCtrl() { Scheduler::main().cancel(timer_); }
-
 int luckyDayActivityCtrl::getCurEffectType() const {
-  return getCurEffectLeftTime() > 0 ? day_["effectType"].integer() : 0;
+  return getCurEffectLeftTime() > 0 ? day()["effectType"].integer() : 0;
 }
 
 double luckyDayActivityCtrl::getCurEffectLeftTime() const {
-  return day_["effectType"].num() ? Countdown(day_).getRemainTime() : 0;
+  return day()["effectType"].num() ? Countdown(day()).getRemainTime() : 0;
 }
+
+double luckyDayActivityCtrl::getDiscount() const { return day()["discount"].num(); }
 
 double luckyDayActivityCtrl::getResultCost(const Value& resid, double amount,
                                            int effectType) const {
@@ -47,15 +46,9 @@ Table luckyDayActivityCtrl::getResultCosts(const Table& costList, int effectType
 }
 
 void luckyDayActivityCtrl::setEffect(int effectType) {
-  day_.set("effectType", effectType);
-  day_.set("finishTime",
-           serviceFunctions::systemTime() + (effectType ? kLuckySeconds : kOrdinarySeconds));
-  if (effectType) day_.set("lastEffect", effectType);
+  day().set("effectType", effectType);
+  day().set("finishTime",
+            serviceFunctions::systemTime() + (effectType ? kLuckySeconds : kOrdinarySeconds));
+  if (effectType) day().set("lastEffect", effectType);
   announce("MESSAGE_SERVER_LUCKY_DAY_UPDATE");
-}
-
-// The effects take turns, with ordinary days between them.
-void luckyDayActivityCtrl::follow() {
-  if (Countdown(day_).getRemainTime() > 0) return;
-  setEffect(day_["effectType"].num() ? 0 : day_["lastEffect"].integer() % kEffects + 1);
 }

@@ -69,10 +69,8 @@ Table shopCtrl::getRedPoint(const Table& lists) const {
   return flags;
 }
 
-void shopCtrl::updateLastReadTime(const Table& record) {
-  for (const Value& type : record["typeList"].table().values())
-    part("readTimes").setById(type, serviceFunctions::systemTime());
-  announce("MESSAGE_BAG_RED_POINT_CHANGE");
+Request shopCtrl::updateLastReadTime(const Table& record) {
+  return ask("shopCtrl.updateLastReadTime", {record["typeList"]});
 }
 
 // ---- dresses
@@ -138,13 +136,11 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
   return cart;
 }
 
-void shopCtrl::addToShoppingCart(const Value& shopItemID) {
-  if (dresses.has(shopItemID)) part("cart").setById(shopItemID, true);
-  announce("MESSAGE_ITEM_CASTLE_CART_CHANGE");
+Request shopCtrl::addToShoppingCart(int shopItemID) {
+  return ask("shopCtrl.putIntoCart", {shopItemID, true});
 }
-void shopCtrl::removeFromShoppingCart(const Value& shopItemID) {
-  part("cart").setById(shopItemID, {});
-  announce("MESSAGE_ITEM_CASTLE_CART_CHANGE");
+Request shopCtrl::removeFromShoppingCart(int shopItemID) {
+  return ask("shopCtrl.putIntoCart", {shopItemID, false});
 }
 
 // ---- requests

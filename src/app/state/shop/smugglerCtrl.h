@@ -2,8 +2,6 @@
 // others.
 #pragma once
 
-#include <optional>
-
 #include "app/state/base/playerModule.h"
 
 class smugglerCtrl : public PlayerModule {
@@ -20,8 +18,4 @@ class smugglerCtrl : public PlayerModule {
 
   Request reqRefreshItem();                     // MESSAGE_STORES_ALLREFRESH
   Request reqBuyItem(const Value& shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
-
-  // He comes with new goods, or leaves, for the usual time; MESSAGE_STORES_ALLREFRESH.
-  void setOpen(bool isOpen, std::optional<double> since = {});
-  void bringGoods();
 };

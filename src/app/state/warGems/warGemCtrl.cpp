@@ -71,19 +71,6 @@ List<GemStack> warGemCtrl::getGemBagList() const {
 double warGemCtrl::getItemCount(const Value& gemId) const { return gems("bag").byId(gemId).num(); }
 int warGemCtrl::getGemListMax() const { return gemLevels.rows().count(); }
 
-void warGemCtrl::changeBag(int gemId, double count) {
-  const std::string key = std::to_string(gemId);
-  const double left = getItemCount(gemId) + count;
-  gems("bag").set(key, left > 0 ? Value(left) : Value());
-  if (left <= 0) gems("new").set(key, {});
-}
-
-void warGemCtrl::addGem(int gemId, double count) {
-  changeBag(gemId, count);
-  gems("new").set(std::to_string(gemId), true);
-  announce("MESSAGE_UI_WARGEM_DATA_BAG");
-}
-
 double warGemCtrl::getInlaidBonus(const Value& attrId) const {
   double sum = 0;
   for (const Table::Entry& level : gems("panel"))
@@ -94,14 +81,9 @@ double warGemCtrl::getInlaidBonus(const Value& attrId) const {
   return sum;
 }
 
-void warGemCtrl::removeItemsByID(const Value& gemId) {
-  gems("new").set(gemId.text(), {});
-  announce("MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG");
-}
-
-void warGemCtrl::removeNewItems() {
-  gems("new").clear();
-  announce("MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG");
+Request warGemCtrl::removeItemsByID(int gemId) { return ask("warGemCtrl.lookAt", {gemId}); }
+Request warGemCtrl::removeNewItems() {
+  return getNewItems().isEmpty() ? Request() : ask("warGemCtrl.lookAt");
 }
 
 // ---- the palace
@@ -205,10 +187,8 @@ bool warGemCtrl::ifNewHallUnlocked(int hallType) const {
                              [&](const Value& sub) { return gems("newSubHalls").has(sub.text()); });
 }
 
-void warGemCtrl::checkNewUnlockedSubHall(int hallType) {
-  for (const Value& sub : wargemResRead::getAllSubHallType(hallType).values())
-    gems("newSubHalls").set(sub.text(), {});
-  announce("MESSAGE_UI_WARGEM_SOULHALL_NEW_POINT");
+Request warGemCtrl::checkNewUnlockedSubHall(int hallType) {
+  return ask("warGemCtrl.checkNewUnlockedSubHall", {hallType});
 }
 
 // ---- requests

@@ -23,16 +23,15 @@ class warGemCtrl : public PlayerModule {
   static int gemIn(const Table& panel, int lv, int idx);
   List<GemStack> getGemBagList() const;  // the highest levels first
   double getItemCount(const Value& gemId) const;
-  int getGemListMax() const;             // levels of a kind
-  void addGem(int gemId, double count);  // as new ones
-  void changeBag(int gemId, double count);
+  int getGemListMax() const;  // levels of a kind
   // What the gems in all holes add to an attribute together, per mille.
   double getInlaidBonus(const Value& attrId) const;
 
   // ---- gems that the player hasn't seen, by their ids as texts
   Table getNewItems() const;
-  void removeItemsByID(const Value& gemId);
-  void removeNewItems();
+  // Now he has: MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG.
+  Request removeItemsByID(int gemId);
+  Request removeNewItems();
 
   // ---- the palace
   int getSoulHallLv(int hallType) const;
@@ -55,7 +54,7 @@ class warGemCtrl : public PlayerModule {
   // ---- sub-halls with seats that have just opened
   Table getNewUnlockedSubHall() const;
   bool ifNewHallUnlocked(int hallType) const;
-  void checkNewUnlockedSubHall(int hallType);
+  Request checkNewUnlockedSubHall(int hallType);
 
   // ---- requests; all answers tell {err}
   Request reqMountInPanel(int gemId, int lv, int idx);    // MESSAGE_UI_WARGEM_MOUNT_RSP

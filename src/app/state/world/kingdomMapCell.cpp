@@ -9,6 +9,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/others/realmWorld.h"
@@ -146,6 +147,7 @@ bool KingdomMapCell::hasWoundedQueueArmy() const {
 
 // The realm's file only names who marches and whither; the rest is told here, once.
 KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches_) {
+  const RealmActs makes;
   localQueueMgr.marches = localMassQueueMgr.marches = localPosQueueMgr.marches = marches_;
   Table told = records("marches");
   auto load = [&](const char* list, Table into) {

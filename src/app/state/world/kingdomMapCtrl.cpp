@@ -91,11 +91,6 @@ double kingdomMapCtrl::getPyramidWarStatusTime() const {
 }
 
 Table kingdomMapCtrl::getCastleAppearance() const { return kingdom()["castleAppearance"].table(); }
-void kingdomMapCtrl::setCastleAppearance(const Value& id, double seconds) {
-  kingdom().set("castleAppearance",
-                Table{{"appearance", Table{{"id", id}}},
-                      {"statusEndTime", serviceFunctions::systemTime() + seconds}});
-}
 
 bool kingdomMapCtrl::canGetBossAttackRewards(const Value& objId) const {
   return kingdom()["bossAttacks"].table().byId(objId).num() <

@@ -1,4 +1,5 @@
 #include "app/facade/army/drawCardTexts.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackCtrl.h"
 #include "clientTest.h"
@@ -20,10 +21,10 @@ TEST_F(DrawCardTexts, TellWhatIsLeft) {
             "Free today: <font color=\"#36e500\" size=\"20\" >2</font>/5");
   backpackCtrl& bag = module<backpackCtrl>();
   const Value ticket = heroRead::getDrawCost(3)[1]["id"];
-  bag.addItem(ticket, -bag.getItemCount(ticket));
+  playerGoods::gain(ticket, -bag.getItemCount(ticket));
   EXPECT_EQ(VornDGetDrawCardItemCountOwnText(3),
             font("#afafaf", "Royal Invitation: " + font("#ff0000", "0")));
-  bag.addItem(ticket, 1);
+  playerGoods::gain(ticket, 1);
   EXPECT_EQ(VornDGetDrawCardItemCountOwnText(3),
             font("#afafaf", "Royal Invitation: " + font("#ffba00", "1")));
   EXPECT_EQ(VornDGetDrawCardTimesText(3, 1), "Invite");

@@ -2,6 +2,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -13,8 +14,8 @@ class BuildQueueSourceTest : public ClientTest {
   void own(int contracts, double gold) {
     auto& bag = module<backpackCtrl>();
     auto& lord = module<lordInfoCtrl>();
-    bag.addItem(kContract, contracts - bag.getItemCount(kContract));
-    lord.addCurrency(gIDDef::GOLD, gold - lord.currency(gIDDef::GOLD));
+    playerGoods::gain(kContract, contracts - bag.getItemCount(kContract));
+    playerGoods::gain(gIDDef::GOLD, gold - lord.currency(gIDDef::GOLD));
     answers.clear();
     panel = VornDCreatePanel("buildQueueSourceView");
     panel->call("setHandle", {Function([this](const Args& args) {

@@ -13,6 +13,7 @@
 #include "app/facade/costs/purchaseFlows.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"
+#include "app/state/base/records.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -67,7 +68,7 @@ TEST_F(ClientTest, TheStoreTurnsToThePageThatFits) {
 }
 
 TEST_F(ClientTest, RegionalCurrencyIsSpentOnlyWhenThePlayerAgrees) {
-  module<lordInfoCtrl>().getBaseInfo().thirdCash(900);
+  LordBase(records("lordInfo")["base"]).thirdCash(900);
   int bought = 0;
   VornDComfirmConsumeThirdCash(1000, [&] { ++bought; });
   EXPECT_TRUE(reads("balance is too low"));

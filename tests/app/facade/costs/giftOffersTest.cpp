@@ -1,6 +1,7 @@
 #include "app/facade/costs/giftOffers.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "clientTest.h"
@@ -59,7 +60,7 @@ TEST_F(GiftOffersTest, AGiftThatNobodyKnowsHasNoPopUp) {
 TEST_F(GiftOffersTest, AVipGiftIsBoughtOnceAndAfterAQuestion) {
   vipCtrl& vip = module<vipCtrl>();
   int lv = vip.getCurrentVipLv();
-  module<lordInfoCtrl>().getBaseInfo().gold(1e6);
+  LordBase(records("lordInfo")["base"]).gold(1e6);
   VornDBuyVipExclusiveGift(lv + 1);
   step(0.2);
   EXPECT_TRUE(reads("too low"));

@@ -3,7 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/state/items/playerGoods.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 

@@ -9,6 +9,9 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/overall/publicRead.h"
@@ -23,7 +26,7 @@
 using SharedBoxesTest = ClientTest;
 
 TEST_F(SharedBoxesTest, GoldEndsAQueueAtOnce) {
-  Queue queue = module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3600);
+  Queue queue = queues::start(gQueueTypeDef::hostpital_queue, 3600);
   double gold = module<lordInfoCtrl>().currency(gIDDef::GOLD);
   double price = module<queueCtrl>().getSpeedUpGold(queue.qtype());
   std::vector<int> answers;
@@ -39,8 +42,8 @@ TEST_F(SharedBoxesTest, GoldEndsAQueueAtOnce) {
 }
 
 TEST_F(SharedBoxesTest, ASpeedUpWithoutTheGoldOffersMore) {
-  Queue queue = module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3600);
-  module<lordInfoCtrl>().getBaseInfo().gold(1);
+  Queue queue = queues::start(gQueueTypeDef::hostpital_queue, 3600);
+  LordBase(records("lordInfo")["base"]).gold(1);
   VornDShowSpeedUpBox(queue.table, {});
   tap("Button_yes");
   EXPECT_TRUE(reads("Get more gold"));
@@ -140,7 +143,7 @@ TEST_F(SharedBoxesTest, ATitleClosesItsScreenOrShowsTheResources) {
   frame->setBackgroundAndTitleVisible(false);
   EXPECT_FALSE(isShown("Text_title"));
   EXPECT_TRUE(reads("842.5K"));
-  module<cityCtrl>().addRes(gIDDef::FOOD, 10000);
+  playerGoods::gain(gIDDef::FOOD, 10000);
   step(0.1);
   EXPECT_TRUE(reads("852.5K"));
   EXPECT_LT(frame->getResWorldPos(gIDDef::FOOD).x, frame->getResWorldPos(gIDDef::GOLD).x);

@@ -3,6 +3,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/facade/guide/animationNPC.h"
 #include "app/facade/guide/guideDialogue.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/queueCtrl.h"
 #include "clientTest.h"
 #include "engine/effects/skeleton.h"
@@ -89,7 +90,7 @@ TEST_F(Guide, TheFigureIsThatOfTheEditionAndTheHour) {
     return npc->node().find("Panel_1")->children()[0];
   };
   EXPECT_EQ(hero()->scaleX(), 0.8);
-  module<queueCtrl>().start(gQueueTypeDef::rescue_task, 60);
+  queues::start(gQueueTypeDef::rescue_task, 60);
   EXPECT_EQ(hero()->scaleX(), -0.75);
 
   for (double height : {960, 1136}) {

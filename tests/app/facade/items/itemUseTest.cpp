@@ -6,6 +6,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/rewards/rewardScroll.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -18,7 +20,7 @@ using ItemUseTest = ClientTest;
 TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   constexpr int kOneMinute = 200101;
   int qtype = gQueueTypeDef::hostpital_queue, uses = 0;
-  module<queueCtrl>().start(qtype, 3600);
+  queues::start(qtype, 3600);
   double owned = module<backpackCtrl>().getItemCount(kOneMinute);
   Handle<basePanel> box = VornDCreatePanel("commonSpeedUpByItemBox");
   box->initData({qtype, [&](const Args& args) {
@@ -33,13 +35,13 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_EQ(text("Text_progress"), "00:59:00");
   lordInfoCtrl& lord = module<lordInfoCtrl>();
   const double gold = lord.currency(gIDDef::GOLD);
-  lord.addCurrency(gIDDef::GOLD, -gold);
+  playerGoods::gain(gIDDef::GOLD, -gold);
   forget();
   tap("Button_gold");
   EXPECT_NE(opened(), "") << "gold is offered";
   EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype));
   VornDCurrentTopPanelFromManager()->closePanel();
-  lord.addCurrency(gIDDef::GOLD, gold);
+  playerGoods::gain(gIDDef::GOLD, gold);
   tap("Button_gold");
   step(0.1);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(qtype));
@@ -60,7 +62,7 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
 
   // What the player has none of can be bought here.
   auto& bags = module<backpackCtrl>();
-  for (int id : {100101, 100102, 100103}) bags.addItem(id, -bags.getItemCount(id));
+  for (int id : {100101, 100102, 100103}) playerGoods::gain(id, -bags.getItemCount(id));
   step(0.1);
   EXPECT_FALSE(isShown("Button_use"));
   tap("Button_buy");
@@ -71,7 +73,8 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
 
 TEST_F(ItemUseTest, AQuickTapAfterTheLastItemBuysNothing) {
   auto& bags = module<backpackCtrl>();
-  for (int id : {100101, 100102, 100103}) bags.addItem(id, (id == 100101) - bags.getItemCount(id));
+  for (int id : {100101, 100102, 100103})
+    playerGoods::gain(id, (id == 100101) - bags.getItemCount(id));
   Handle<basePanel> view = VornDCreatePanel("resourceBuyView");
   view->initData({gIDDef::WOOD, Table::list({Table{{"resid", gIDDef::WOOD}, {"rescount", 1e9}}})});
   view->show();

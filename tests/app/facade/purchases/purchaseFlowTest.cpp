@@ -2,6 +2,7 @@
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
+#include "app/state/base/records.h"
 #include "app/state/chat/propCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/overall/gametop.h"
@@ -348,7 +349,7 @@ TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
 TEST_F(PurchaseFlowTest, TheRegionalEditionPaysFromTheBalance) {
   FakeStore store("vantix");
   restart(store);
-  module<lordInfoCtrl>().getBaseInfo().thirdCash(600);
+  LordBase(records("lordInfo")["base"]).thirdCash(600);
   const double before = playerGoods::count(kInPack);
   buy();
   tap("OK");
@@ -364,7 +365,7 @@ TEST_F(PurchaseFlowTest, TheRegionalEditionPaysFromTheBalance) {
 TEST_F(PurchaseFlowTest, ARegionalRedPacketBlocksNothing) {
   FakeStore store("vantix");
   restart(store);
-  module<lordInfoCtrl>().getBaseInfo().thirdCash(60000);
+  LordBase(records("lordInfo")["base"]).thirdCash(60000);
   paymentManager::normalGiftBuyClassify(8201, "order");
   step(0.3);
   tap("OK");

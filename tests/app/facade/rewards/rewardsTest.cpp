@@ -5,6 +5,7 @@
 #include "app/facade/costs/ownedAmounts.h"
 #include "app/facade/items/itemSources.h"
 #include "app/facade/rewards/rewardPanels.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -57,7 +58,7 @@ TEST_F(Rewards, EveryKindOfIdIsCounted) {
   EXPECT_EQ(VornDGetResCount(200101), module<backpackCtrl>().getItemCount(200101));
   EXPECT_FALSE(VornDGetResCount(gIDDef::COPPER));
 
-  module<backpackCtrl>().addItem(200101, 12 - *VornDGetResCount(200101));
+  playerGoods::gain(200101, 12 - *VornDGetResCount(200101));
   auto cost = [](int item, double gold) {
     return Table::list(
         {Table{{"id", 200101}, {"count", item}}, Table{{"id", gIDDef::GOLD}, {"count", gold}}});
@@ -81,12 +82,12 @@ TEST_F(Rewards, TellWhatTheShopHas) {
   EXPECT_EQ(special["type"], 1);
   const int sold = shopltCtrl::getShopItem(shopltCtrl::ids()[1])->id();
   backpackCtrl& bag = module<backpackCtrl>();
-  bag.addItem(sold, -bag.getItemCount(sold));
+  playerGoods::gain(sold, -bag.getItemCount(sold));
   std::optional<Table> item = VornDCheckShopItem(sold);
   ASSERT_TRUE(item);
   EXPECT_FALSE((*item)["shopID"].isNothing());
   EXPECT_TRUE((*item)["count"].isNothing());
-  bag.addItem(sold, 2);
+  playerGoods::gain(sold, 2);
   item = VornDCheckShopItem(sold, true);
   EXPECT_TRUE((*item)["shopID"].isNothing());
   EXPECT_EQ((*item)["count"], 2);

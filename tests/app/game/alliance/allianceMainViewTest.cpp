@@ -8,10 +8,12 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/game/alliance/allianceMainView.h"
 #include "app/game/alliance/zym_allianceLogSingle.h"
+#include "app/realm/shared/allianceNews.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -38,9 +40,9 @@ class AllianceMainViewTest : public ClientTest {
     return logs;
   }
   void fillLog(int count) {
-    module<allianceLog>().clear();
+    allianceNews::clear();
     for (int i = 1; i <= count; ++i)
-      module<allianceLog>().add(gALogType::JOIN_ALLIANCE, {{"user", "P" + std::to_string(i)}});
+      allianceNews::add(gALogType::JOIN_ALLIANCE, {{"user", "P" + std::to_string(i)}});
   }
   // The first edition's line takes no taps itself, its entry of the menu does.
   void tapNewestLog() { tapAt(node("Panel_text").toWorld(Point{100, 10})); }
@@ -160,7 +162,7 @@ TEST_F(AllianceMainViewTest, FarFromHomeTheMenuHasNoStrongholds) {
   for (auto [ground, hasStrongholds] :
        {std::pair{gPlayerBattleGround::CUR_KINGDOM, true}, {gPlayerBattleGround::PYRAMID, false}}) {
     begin();
-    module<lordInfoCtrl>().getLordInfo().table.set("battleGround", ground);
+    records("lordInfo").set("battleGround", ground);
     open("allianceMainView");
     step(0.1);
     EXPECT_EQ(reads("Strongholds"), hasStrongholds) << ground;
@@ -273,7 +275,7 @@ TEST_F(AllianceMainViewTest, UncoversTheLogPageByPage) {
 TEST_F(AllianceMainViewTest, ShowsNewLogsOnTop) {
   for (const char* edition : {"kest", "zym"}) {
     openHome(edition);
-    module<allianceLog>().add(gALogType::QUIT_ALLIANCE, {{"user", "Ferro"}});
+    allianceNews::add(gALogType::QUIT_ALLIANCE, {{"user", "Ferro"}});
     step(0.1);
     EXPECT_EQ(text("Text_log"), "Ferro left the alliance.") << edition;
     tapNewestLog();

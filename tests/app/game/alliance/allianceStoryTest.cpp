@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -52,7 +53,7 @@ class AllianceStoryTest : public GameTest, public testing::WithParamInterface<Cl
     tap(box);
     box.insert(text);
   }
-  void setGold(double gold) { module<lordInfoCtrl>().getBaseInfo().gold(gold); }
+  void setGold(double gold) { LordBase(records("lordInfo")["base"]).gold(gold); }
   AllianceProperty own() { return module<allianceMgr>().getAllianceInfo().property(); }
 
   void found();

@@ -5,6 +5,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -29,7 +30,7 @@ class AllianceCreateViewTest : public ClientTest {
     for (const Value& building : module<cityCtrl>().getBuildList().values())
       if (building["bid"].integer() == 101) building.table().set("lv", level);
   }
-  void setGold(double gold) { module<lordInfoCtrl>().getBaseInfo().gold(gold); }
+  void setGold(double gold) { LordBase(records("lordInfo")["base"]).gold(gold); }
 };
 
 TEST_F(AllianceCreateViewTest, TestsEveryLetter) {

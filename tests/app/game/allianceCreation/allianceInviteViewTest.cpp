@@ -2,6 +2,7 @@
 #include "app/facade/players/memberRow.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -96,7 +97,7 @@ TEST_F(AllianceInviteViewTest, InvitingOneLosesNobodyOfTheNextPage) {
 TEST_F(AllianceInviteViewTest, TheAnnouncementCostsGold) {
   for (int gold : {199, 200}) {
     openList();
-    module<lordInfoCtrl>().getBaseInfo().gold(gold);
+    LordBase(records("lordInfo")["base"]).gold(gold);
     tap("Button_notice");
     tap("OK");
     step(0.5);

@@ -11,6 +11,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -125,7 +126,7 @@ TEST_F(AllianceManageViewTest, CountsInvitationsAndStrikes) {
   EXPECT_FALSE(part(gAManage::OTHER_ALLIANCE, "Sprite_green").isVisible());
 
   own().minfo().rank(gAllianceRank::R3);
-  module<lordInfoCtrl>().getLordInfo().table.set("battleGround", gPlayerBattleGround::PYRAMID);
+  records("lordInfo").set("battleGround", gPlayerBattleGround::PYRAMID);
   tell(GREEN_POINT_NOTICE_TYPE::ITEMS);
   EXPECT_FALSE(invitations.isVisible());
   EXPECT_TRUE(strikes.isVisible());
@@ -207,7 +208,7 @@ TEST_F(AllianceManageViewTest, DissolvesWhenNothingSpeaksAgainstIt) {
 TEST_F(AllianceManageViewTest, StaysShutInAWarFarAway) {
   for (int ground :
        {gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM, gPlayerBattleGround::REMAINS}) {
-    module<lordInfoCtrl>().getLordInfo().table.set("battleGround", ground);
+    records("lordInfo").set("battleGround", ground);
     open("allianceManageView");
     step(0.1);
     EXPECT_FALSE(isShown("Top_Size_ScrollView_icon")) << ground;

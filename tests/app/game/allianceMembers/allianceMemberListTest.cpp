@@ -14,6 +14,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/KWKingdomCtrl.h"
@@ -40,7 +41,7 @@ Member named(std::string_view name) {
   ADD_FAILURE() << name;
   return {};
 }
-void goTo(int ground) { module<lordInfoCtrl>().getLordInfo().table.set("battleGround", ground); }
+void goTo(int ground) { records("lordInfo").set("battleGround", ground); }
 
 class AllianceMemberListTest : public ClientTest {
  protected:

@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
+#include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/KWKingdomCtrl.h"
@@ -160,7 +161,7 @@ TEST_F(AllianceNewMemberListTest, TheLeaderAppointsButNotInAWar) {
   module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(), own());
   openList();
   EXPECT_TRUE(opens("Appoint", "allianceOfficerAppoint"));
-  module<lordInfoCtrl>().getLordInfo().table.set("battleGround", gPlayerBattleGround::PYRAMID);
+  records("lordInfo").set("battleGround", gPlayerBattleGround::PYRAMID);
   tell("MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED");
   EXPECT_TRUE(column("Text_name").empty());  // the battlefield's posts are vacant
   EXPECT_FALSE(opens("Appoint", "allianceOfficerAppoint"));

@@ -3,9 +3,9 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
-#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/scene/touch.h"
 

@@ -3,8 +3,9 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/game/allianceShop/allianceShopView.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/items/playerGoods.h"
+#include "app/state/base/records.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -131,7 +132,7 @@ TEST_F(AllianceShopViewTest, TheLogTellsWhatWentBackByItself) {
 }
 
 TEST_F(AllianceShopViewTest, NobodyShopsFarFromHome) {
-  module<lordInfoCtrl>().getLordInfo().table.set("battleGround", gPlayerBattleGround::REMAINS);
+  records("lordInfo").set("battleGround", gPlayerBattleGround::REMAINS);
   openPanel("allianceShopView");
   step(0.2);
   EXPECT_FALSE(isShown("Button_log"));

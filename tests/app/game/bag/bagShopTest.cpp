@@ -5,6 +5,7 @@
 #include "app/facade/items/itemSources.h"
 #include "app/game/bag/bagView.h"
 #include "app/game/bag/shopFloor.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
@@ -18,7 +19,7 @@ class BagShopTest : public ClientTest {
 
   void SetUp() override {
     ClientTest::SetUp();
-    module<lordInfoCtrl>().addCurrency(gIDDef::GOLD, 100000);
+    playerGoods::gain(gIDDef::GOLD, 100000);
   }
   // What can be read of the goods, row by row.
   std::vector<std::string> names() {

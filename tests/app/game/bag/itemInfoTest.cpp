@@ -2,8 +2,8 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/game/bag/itemSingleInfo.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/items/buffCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 
 class ItemInfoTest : public ClientTest {

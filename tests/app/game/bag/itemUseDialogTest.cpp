@@ -2,6 +2,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/common/tabMachine/context.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -91,7 +92,8 @@ TEST_F(ItemUseDialogTest, FromTheLastVipLevelOnPointsCountForTheNextLadder) {
     begin();
     isNextLadderOpen = c.isNextOpen;
     auto& vip = module<vipCtrl>();
-    vip.addPoints(vipLocalData::pointsOfLevel(c.level) - vip.getCurrentVipPoint());
+    playerGoods::gain(gIDDef::VIP_POINT,
+                      vipLocalData::pointsOfLevel(c.level) - vip.getCurrentVipPoint());
     ask({{"id", 502101}, {"count", 6}})->show();
     EXPECT_EQ(reads("SVIP"), c.isConverted) << c.level;
   }

@@ -2,6 +2,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -17,7 +18,7 @@ class ShopBuyTest : public ClientTest {
 
   void setGold(double gold) {
     auto& lord = module<lordInfoCtrl>();
-    lord.addCurrency(gIDDef::GOLD, gold - lord.currency(gIDDef::GOLD));
+    playerGoods::gain(gIDDef::GOLD, gold - lord.currency(gIDDef::GOLD));
     step(0.1);
   }
   double gold() { return module<lordInfoCtrl>().currency(gIDDef::GOLD); }

@@ -9,8 +9,9 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/game/buildings/buildCreateInfoPanel.h"
 #include "app/game/buildings/buildTipPanel.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/mainCityFunctions.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "gameTest.h"
 
@@ -19,7 +20,7 @@ class BuildCreateInfoPanelTest : public GameTest {
   void freeBuilders() {
     for (int qtype : {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue,
                       gQueueTypeDef::zym_free_build_queue, gQueueTypeDef::zym_charge_build_queue})
-      module<queueCtrl>().shorten(qtype, 1e9);
+      queues::shorten(qtype, 1e9);
     step(2);
   }
   // By the building's ring.
@@ -82,7 +83,7 @@ TEST_F(BuildCreateInfoPanelTest, AnUnmetConditionLeadsToItsBuilding) {
 
 TEST_F(BuildCreateInfoPanelTest, WhatIsMissingIsOfferedForGold) {
   freeBuilders();
-  playerCity().addRes(gIDDef::WOOD, 10000 - playerGoods::count(gIDDef::WOOD));
+  playerGoods::gain(gIDDef::WOOD, 10000 - playerGoods::count(gIDDef::WOOD));
   openUpgrade(BUILDID::FARM);
   forget();
   tap("Button_up");
@@ -102,7 +103,7 @@ TEST_F(BuildCreateInfoPanelTest, WhatIsMissingIsOfferedForGold) {
 TEST_F(BuildCreateInfoPanelTest, ALuckyDayCoversWhatIsShortOfTheFullPrice) {
   freeBuilders();
   module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::BUILD_UPGRADE);
-  playerCity().addRes(gIDDef::WOOD, 16200 - playerGoods::count(gIDDef::WOOD));
+  playerGoods::gain(gIDDef::WOOD, 16200 - playerGoods::count(gIDDef::WOOD));
   openUpgrade(BUILDID::FARM);
   EXPECT_TRUE(isShown("Text_luckyDay"));
   tap("Button_up");

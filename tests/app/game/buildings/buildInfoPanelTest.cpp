@@ -3,6 +3,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
@@ -13,7 +14,7 @@ class BuildInfoPanelTest : public GameTest {
  protected:
   void freeBuilders() {
     for (int qtype : {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue})
-      module<queueCtrl>().shorten(qtype, 1e9);
+      queues::shorten(qtype, 1e9);
     step(2);
   }
   void openInfo(int bid, int btype, int state = BUILD_STATE::NORMAL) {

@@ -3,8 +3,9 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/items/playerGoods.h"
 #include "engine/widgets/button.h"
 #include "gameTest.h"
 
@@ -12,7 +13,7 @@ class BuildPlotTest : public GameTest {
  protected:
   void freeBuilders() {
     for (int qtype : {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue})
-      module<queueCtrl>().shorten(qtype, 1e9);
+      queues::shorten(qtype, 1e9);
     step(2);
   }
   Building record(int bid, int iid = 0) { return playerCity().getBuildCell(bid, iid)->info(); }
@@ -109,7 +110,7 @@ TEST_F(BuildPlotTest, TheCityShowsWhatItsBuildersDo) {
 }
 
 TEST_F(BuildPlotTest, TheHealingIsHurriedFromItsBar) {
-  module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3600, {{"army", Table{{"404", 10}}}});
+  queues::start(gQueueTypeDef::hostpital_queue, 3600, {{"army", Table{{"404", 10}}}});
   step(1.5);
   cityBuilding& hospital = *city().getBuildingByBuildId(BUILDID::HOSTPITAL);
   city().lookAt(hospital, {.seconds = 0});

@@ -8,6 +8,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/buildings/buildTipPanel.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/items/playerGoods.h"
 #include "gameTest.h"
 
@@ -202,7 +203,7 @@ TEST_F(BuildTipPanelTest, AnHourCostsWhatItsKindOfWorkCosts) {
                                            {gQueueTypeDef::technology_upgrade_queue, 133},
                                            {gQueueTypeDef::stuff_workshop, 30}};
   for (const auto& [qtype, gold] : prices) {
-    module<queueCtrl>().start(qtype, 3600);
+    queues::start(qtype, 3600);
     EXPECT_EQ(module<queueCtrl>().getSpeedUpGold(qtype), gold) << qtype;
   }
 }

@@ -7,11 +7,11 @@
 #include "app/facade/chat/chatStart.h"
 #include "app/game/chat/list/chatScrollView.h"
 #include "app/realm/chat/speaking.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/keyboard.h"
@@ -130,7 +130,7 @@ TEST_F(ChatScreensTest, AHornCarriesANoticeToTheKingdom) {
   EXPECT_EQ(written(), "");
 
   // Without a horn it costs gold.
-  bag.addItem(kHorn, 1 - horns);
+  playerGoods::gain(kHorn, 1 - horns);
   const double gold = playerGoods::count(gIDDef::GOLD);
   step(30);
   write("They are still open!");

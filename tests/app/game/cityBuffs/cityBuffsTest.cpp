@@ -1,4 +1,5 @@
 #include "app/constdef/player/buffDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/overall/cityEffectInfoRead.h"
@@ -43,7 +44,7 @@ TEST_F(CityBuffsTest, OnlyTheAntiScoutCanBeSwitchedOff) {
 
 TEST_F(CityBuffsTest, ASurpriseGiftChangesTheCastleAndAsksTheSecondTime) {
   backpackCtrl& bag = module<backpackCtrl>();
-  bag.addItem(415001, 2);
+  playerGoods::gain(415001, 2);
   open("citybuffDesView", {"initCastleAppearanceView"});
   tap("Button_use");
   step(0.5);

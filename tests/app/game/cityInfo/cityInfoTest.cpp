@@ -2,9 +2,9 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/cityInfo/cityProduction.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 

@@ -1,7 +1,7 @@
 // Skills, names and the tribute shop of the companions.
+#include "app/realm/shared/goods.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"

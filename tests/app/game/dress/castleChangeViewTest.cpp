@@ -11,8 +11,8 @@
 #include "app/facade/progress/dayAndNight.h"
 #include "app/game/dress/castleChangeView.h"
 #include "app/game/dress/zym_castleChangeView.h"
+#include "app/realm/shared/goods.h"
 #include "app/scene/cityBuilding.h"
-#include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 

@@ -5,9 +5,10 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/facade/army/dismissal.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -36,13 +37,13 @@ TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food - 10638);
   EXPECT_EQ(wounded(404), 0);
   EXPECT_NEAR(healing()->totaltime(), 151.2, 0.1);
-  module<queueCtrl>().shorten(gQueueTypeDef::hostpital_queue, 1e6);
+  queues::shorten(gQueueTypeDef::hostpital_queue, 1e6);
   step(0.5);
   EXPECT_EQ(healthy(404), home + 160);
 }
 
 TEST_F(HospitalTest, NobodyLiesThereWithoutABed) {
-  module<armyCtrl>().addWounded(404, 1e6);
+  playerGoods::addWounded(404, 1e6);
   open("hospitalView");
   EXPECT_EQ(text("textTitle"), "Wounded: 50,616/50,616");
 }

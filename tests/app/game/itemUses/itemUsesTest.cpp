@@ -1,8 +1,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/items/itemSingleView.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/overall/itemLogic.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
@@ -12,9 +12,7 @@
 class ItemUsesTest : public ClientTest {
  protected:
   static double count(int item) { return module<backpackCtrl>().getItemCount(item); }
-  static void have(int item, double wanted) {
-    module<backpackCtrl>().addItem(item, wanted - count(item));
-  }
+  static void have(int item, double wanted) { playerGoods::gain(item, wanted - count(item)); }
   // In the choice of presents, scrolled into sight.
   Node& cellOf(int item) {
     auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_items"));

@@ -1,4 +1,5 @@
 // The items with which a lord gets another name or face.
+#include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -12,7 +13,7 @@ constexpr int kNewName = 500101, kNewFace = 500201;
 class LordItemsTest : public ClientTest {
  protected:
   void openFor(const char* screen, int item) {
-    module<backpackCtrl>().addItem(item, 1);
+    playerGoods::gain(item, 1);
     held_ = module<backpackCtrl>().getItemCount(item);
     open(screen, {Table{{"id", item}, {"count", 1}}});
     step(0.3);

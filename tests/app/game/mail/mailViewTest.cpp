@@ -1,3 +1,4 @@
+#include "app/realm/shared/mails.h"
 #include "app/state/battles/mailMgr.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -6,7 +7,7 @@ class MailViewTest : public ClientTest {
  protected:
   static void arrive(int count) {
     for (int i = 0; i < count; ++i)
-      module<mailMgr>().add(
+      mails::add(
           Table{{"property", Table{{"sender", 1200273}, {"mailType", 5}, {"data", Table()}}}});
   }
 };

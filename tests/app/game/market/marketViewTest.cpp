@@ -3,7 +3,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityResources.h"
-#include "app/state/items/playerGoods.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"

@@ -1,6 +1,7 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/shared/tasks.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
@@ -134,7 +135,7 @@ TEST_F(AllianceTaskMainViewTest, ItsMarkCountsTheQuestsThatAreDone) {
     return isShown("Node_red_reward") ? text("Node_red_reward") : std::string();
   };
   EXPECT_EQ(marked(), "1");
-  module<taskCtrl>().advance(90001, 5);
+  tasks::advance(90001, 5);
   step(0.2);
   EXPECT_EQ(marked(), "2");
   for (int quest : {90001, 90002}) module<taskCtrl>().reqGetTaskReward(quest);

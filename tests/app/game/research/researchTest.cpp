@@ -9,8 +9,8 @@
 #include "app/game/research/collegeDetailsView.h"
 #include "app/game/research/collegeScrollSingle.h"
 #include "app/game/research/collegeScrollView.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/collegeDesRead.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "clientTest.h"
 

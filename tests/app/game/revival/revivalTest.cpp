@@ -6,8 +6,9 @@
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/game/revival/lifeSpringsHelp.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/revival/resurrectionCtrl.h"
 #include "clientTest.h"
 
@@ -125,12 +126,12 @@ TEST_F(RevivalTest, MembersHelpEachOther) {
   step(0.1);
   tap(beside("Théo <u >B.", "Button_1"));
   step(0.5);
-  EXPECT_EQ(given(1200143), 5);
-  open("lifeSpringsHelpOtherView", {1200143});
+  EXPECT_EQ(given(1200821), 5);
+  open("lifeSpringsHelpOtherView", {1200821});
   step(0.1);
   tap("Button_help_five");
   step(0.5);
-  EXPECT_EQ(given(1200143), 10);
+  EXPECT_EQ(given(1200821), 10);
 
   open("lifeSpringsRequestHelpView");
   step(0.1);
@@ -171,7 +172,7 @@ TEST_F(RevivalTest, TheSpringsCloseInTime) {
 }
 
 TEST_F(RevivalTest, TheHealingBoxTellsThatTheHealingIsOver) {
-  module<queueCtrl>().start(gQueueTypeDef::hostpital_queue, 3, {{"army", Table{{"404", 10}}}});
+  queues::start(gQueueTypeDef::hostpital_queue, 3, {{"army", Table{{"404", 10}}}});
   Handle<View> box = open("speedRescueBox", {});
   int told = 0;
   box->call("setHandle", {Value([&](const Args& result) -> Value {

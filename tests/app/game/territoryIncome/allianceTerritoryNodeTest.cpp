@@ -1,4 +1,5 @@
 #include "app/common/rules/serviceFunctions.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/items/backpackCtrl.h"
 #include "clientTest.h"
@@ -13,7 +14,7 @@ class TerritoryPageTest : public ClientTest {
   }
   void setItem(int id, double count) {
     backpackCtrl& bag = module<backpackCtrl>();
-    bag.addItem(id, count - bag.getItemCount(id));
+    playerGoods::gain(id, count - bag.getItemCount(id));
   }
 };
 

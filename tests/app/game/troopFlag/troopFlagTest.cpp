@@ -2,8 +2,10 @@
 #include <cmath>
 
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -94,7 +96,7 @@ TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
   EXPECT_TRUE(reads("Your VIP level doesn't allow another formation yet."));
   tap("Button_close");
   EXPECT_FALSE(reads("Formation 4"));
-  module<vipCtrl>().addPoints(1e9);
+  playerGoods::gain(gIDDef::VIP_POINT, 1e9);
   step(1);
   tap("btnFormation");
   EXPECT_TRUE(reads("Formation 4"));
@@ -132,7 +134,7 @@ TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
 }
 
 TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
-  module<armyCtrl>().addArmy(406, 100000);
+  playerGoods::gain(406, 100000);
   open("troopFlagTeams", {1});
   step(1);
   soldiers(406).setCurVal(100000);

@@ -6,9 +6,10 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/game/buildings/buildTipPanel.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildingEntity.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "engine/widgets/pageView.h"
 #include "gameTest.h"
@@ -261,6 +262,6 @@ TEST_F(SoldiersCampViewTest, TheSecondEditionLeadsToPromotion) {
   tells(505, "These troops can't be promoted yet.");
   tells(501, "You have no such troops.");
   tells(503, "Go to the drill ground to promote these troops?");
-  module<queueCtrl>().start(gQueueTypeDef::drill_promote_army, 600);
+  queues::start(gQueueTypeDef::drill_promote_army, 600);
   tells(503, "The drill ground is busy. Go there and speed it up?");
 }

@@ -1,5 +1,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/cityBuildings.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "clientTest.h"
@@ -7,7 +8,7 @@
 using VipCenterTest = ClientTest;
 
 TEST_F(VipCenterTest, PointsRaiseTheLevel) {
-  module<vipCtrl>().addPoints(145);
+  playerGoods::gain(gIDDef::VIP_POINT, 145);
   open("vipCenterViewV2");
   EXPECT_EQ(text("Text_level"), "VIP 6");
   tap("Button_points");
@@ -20,7 +21,7 @@ TEST_F(VipCenterTest, PointsRaiseTheLevel) {
 TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {
   auto& vip = module<vipCtrl>();
   auto& lord = module<lordInfoCtrl>();
-  lord.addCurrency(gIDDef::GOLD, 10000);
+  playerGoods::gain(gIDDef::GOLD, 10000);
   double gold = lord.currency(gIDDef::GOLD), seconds = vip.activeSeconds();
   open("vipCenterViewV2");
   tap(beside("One more day", "Button_gold"));
@@ -54,6 +55,6 @@ TEST_F(VipCenterTest, TwoQuickTapsBuyOneDay) {
 
 TEST_F(VipCenterTest, AHighLevelBringsTheSecondBuilder) {
   EXPECT_FALSE(gHasPersitChargeBuildQueue());
-  module<vipCtrl>().addPoints(1e5);
+  playerGoods::gain(gIDDef::VIP_POINT, 1e5);
   EXPECT_TRUE(gHasPersitChargeBuildQueue());
 }

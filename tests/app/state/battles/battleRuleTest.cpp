@@ -1,5 +1,6 @@
 // What the realm decides, and that its report adds up.
 #include "app/constdef/chat/mailDef.h"
+#include "app/realm/shared/mails.h"
 #include "app/state/battles/battleRule.h"
 #include "app/state/battles/mailMgr.h"
 #include "clientTest.h"
@@ -57,7 +58,7 @@ TEST_F(BattleRuleTest, EachFallenSoldierHasOneWhoKilledHim) {
 
 TEST_F(BattleRuleTest, TheReportLeadsToItsReplay) {
   FoughtBattle fought =
-      module<mailMgr>().fight(army({{"404", 100}}), army({{"604", 90}}), gMailType::ARENA_BATTLE);
+      mails::fight(army({{"404", 100}}), army({{"604", 90}}), gMailType::ARENA_BATTLE);
   auto mail = module<mailMgr>().query(fought.mailId());
   ASSERT_TRUE(mail);
   EXPECT_EQ(mail->property().data()["recordKey"], fought.recordKey());

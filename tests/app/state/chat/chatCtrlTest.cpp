@@ -1,9 +1,9 @@
 #include "app/constdef/chat/chatDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
-#include "app/state/items/playerGoods.h"
 #include "realmTest.h"
 
 namespace {

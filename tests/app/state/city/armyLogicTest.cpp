@@ -4,11 +4,11 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "realmTest.h"
 

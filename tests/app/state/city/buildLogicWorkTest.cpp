@@ -5,10 +5,11 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "realmTest.h"
 
@@ -86,7 +87,7 @@ TEST_F(BuildLogicWorkTest, ADemolitionNeedsABuilderForItsWholeTime) {
   const auto hire = module<queueCtrl>().queryQueue(gQueueTypeDef::zym_build_tracker_time);
   ASSERT_TRUE(hire);
   EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_None);
-  module<queueCtrl>().shorten(gQueueTypeDef::zym_build_tracker_time, hire->getRemainTime() - 5);
+  queues::shorten(gQueueTypeDef::zym_build_tracker_time, hire->getRemainTime() - 5);
   EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH);
 }
 

@@ -5,13 +5,13 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/buffCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "realmTest.h"
 
 namespace {
@@ -40,7 +40,7 @@ TEST_F(CityCtrlTest, KnowsItsBuildings) {
 
 TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {
   double most = city().getLeftDayMaxRes(gIDDef::FOOD);
-  city().addRes(gIDDef::FOOD, 5000);
+  playerGoods::gain(gIDDef::FOOD, 5000);
   EXPECT_EQ(city().getLeftDayMaxRes(gIDDef::FOOD), most - 5000);
   tick(86400);
   // Less what armies and allies have brought since.

@@ -6,6 +6,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -13,7 +14,6 @@
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -105,7 +105,7 @@ TEST_F(PlayerBonusTest, CellarsKeepMore) {
 TEST_F(PlayerBonusTest, AnItemHalvesWhatTheArmyEats) {
   const double before = module<armyCtrl>().getTotalArmyCostFood();
   const double saved = bonusOf(PlayerBonus::ArmyFood);
-  module<backpackCtrl>().addItem(300341, 1);
+  playerGoods::gain(300341, 1);
   module<backpackCtrl>().reqUseItem(300341, 1, {});
   EXPECT_NEAR(module<armyCtrl>().getTotalArmyCostFood(), before * (0.5 - saved) / (1 - saved),
               0.01);

@@ -1,8 +1,8 @@
+#include "app/realm/shared/goods.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "realmTest.h"
 
 namespace {

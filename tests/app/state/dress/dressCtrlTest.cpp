@@ -1,11 +1,11 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/dressDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/dress/skinCtrl.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/shop/dressShopltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "realmTest.h"
@@ -69,12 +69,12 @@ TEST_F(DressTest, ItemsGiveADressOrGold) {
   marks.readSkinRed(Table::list({kFrostWeek}));
   EXPECT_FALSE(marks.isNewSkin(kFrostForEver));
 
-  module<backpackCtrl>().addItem(kFrostWeek, 1);
+  playerGoods::gain(kFrostWeek, 1);
   module<backpackCtrl>().reqUseItem(kFrostWeek, 2);
   EXPECT_EQ(dresses().getRemainTimeOfDress(80510101), 14 * kDay);
   const double gold = playerGoods::count(gIDDef::GOLD);
   EXPECT_TRUE(dresses().ownDress(kScarletForEver));
-  module<backpackCtrl>().addItem(kScarletWeek, 1);
+  playerGoods::gain(kScarletWeek, 1);
   module<backpackCtrl>().reqUseItem(kScarletWeek, 1);
   EXPECT_FALSE(dresses().ownDress(80510121));
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 150);

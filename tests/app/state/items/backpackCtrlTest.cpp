@@ -3,12 +3,12 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
-#include "app/state/items/playerGoods.h"
 #include "realmTest.h"
 
 namespace {
@@ -134,9 +134,9 @@ TEST_F(BackpackCtrlTest, TellsListenersUntilTheyGo) {
   std::vector<double> counts;
   bag().addItemChangeEvent(
       200101, [&](const Value&, double count) { counts.push_back(count); }, "test");
-  bag().addItem(200101, 2);
+  playerGoods::gain(200101, 2);
   tick();
-  bag().addItem(200101, 1);
+  playerGoods::gain(200101, 1);
   bag().removeEventListenersByTag("test");
   tick();
   EXPECT_EQ(counts, std::vector<double>{42});
@@ -144,13 +144,13 @@ TEST_F(BackpackCtrlTest, TellsListenersUntilTheyGo) {
 
 TEST_F(BackpackCtrlTest, ForgetsWhatIsNew) {
   int total = bag().getNewItemTotal();
-  bag().addItem(300101, 1);
+  playerGoods::gain(300101, 1);
   EXPECT_EQ(bag().getNewItemTotal(), total + 1);
   EXPECT_TRUE(bag().getNewItemInfo(300101).byId(300101).isTrue());
   bag().clickNewItem(300101);
   EXPECT_EQ(bag().getNewItemTotal(), total);
-  bag().addItem(300101, 1);
-  bag().addItem(300101, -bag().getItemCount(300101));
+  playerGoods::gain(300101, 1);
+  playerGoods::gain(300101, -bag().getItemCount(300101));
   EXPECT_EQ(bag().getNewItemTotal(), total) << "it is gone";
   bag().resetNewItemInfoByType(gItemClassifyType::ALL);
   EXPECT_EQ(bag().getNewItemTotal(), 0);

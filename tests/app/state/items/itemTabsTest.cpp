@@ -1,4 +1,5 @@
 #include "app/common/services/gameFlow.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemTabs.h"
 #include "clientTest.h"
@@ -8,7 +9,7 @@ using ItemTabsTest = ClientTest;
 TEST_F(ItemTabsTest, ItemsAreWatchedUntilTheFlowEnds) {
   int heard = 0;
   auto gain = [](int item) {
-    module<backpackCtrl>().addItem(item, 1);
+    playerGoods::gain(item, 1);
     Scheduler::main().step(0.1);
   };
   callTabOnStage(gTabItemAdded(Table::list({200102, 200101}), "bag", [&] { ++heard; }), "watch");

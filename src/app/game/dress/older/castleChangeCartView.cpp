@@ -116,13 +116,13 @@ VIEW_CLASS(castleChangeCartView);
 VIEW_PHASE(castleChangeCartView, empty, [] {
   for (const Value& group : module<shopCtrl>().getDressShoppingCartList().records.values())
     for (const Value& dress : group.table().values())
-      module<shopCtrl>().removeFromShoppingCart(dress["shopItemID"]);
+      module<shopCtrl>().removeFromShoppingCart(dress["shopItemID"].integer());
   return Args{};
 });
 VIEW_SAMPLE(castleChangeCartView, [] {
   int count = 0;
   for (const Table::Entry& category : module<shopCtrl>().getDressShopList().lists)
     for (const Value& dress : category.value.table().values())
-      if (count++ % 3 == 0) module<shopCtrl>().addToShoppingCart(dress["shopItemID"]);
+      if (count++ % 3 == 0) module<shopCtrl>().addToShoppingCart(dress["shopItemID"].integer());
   return Args{};
 });

@@ -2,6 +2,7 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -137,7 +138,7 @@ TEST_F(ClientTest, TheWayIntoThePyramidWar) {
   EXPECT_EQ(entered, 1);
   for (int ground :
        {gPlayerBattleGround::PYRAMID, gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM}) {
-    module<lordInfoCtrl>().getLordInfo().table.set("battleGround", ground);
+    records("lordInfo").set("battleGround", ground);
     pyramidClientModule::popSelectMenu(enter);
   }
   EXPECT_EQ(entered, 1);

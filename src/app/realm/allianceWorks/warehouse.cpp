@@ -1,0 +1,53 @@
+#include "app/realm/allianceWorks/warehouse.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/others/realmWorld.h"
+
+namespace {
+
+Table store() { return records("allianceWarehouse"); }
+
+bool isInWarehouse(const Value& id) {
+  return id.num() >= gIDDef::ALLIANCE_FOOD && id.num() <= gIDDef::ALLIANCE_MITHRIL;
+}
+
+void remember(const Value& bid, const Table& spent) {
+  const Member own = module<realmWorld>().own();
+  Table history = store()["history"].table();
+  history.set(std::to_string(history.count() + 1),
+              Table{{"timestamp", serviceFunctions::systemTime()},
+                    {"nickName", own.uinfo().nickName()},
+                    {"bid", bid},
+                    {"headPic1", own.uinfo().iconID()},
+                    {"headPic2", own.uinfo().avatar()},
+                    {"avatarFrameId", 0},
+                    {"uid", own.minfo().uid()},
+                    {"reses", spent}});
+  push("MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE");
+}
+
+}  // namespace
+
+bool warehouse::payForBuilding(const Value& bid, const Table& cost) {
+  Table stocks = store()["stocks"].table();
+  for (int i = 1; i < cost.size(); i += 2) {
+    // The warehouse is never emptied: what a building takes must leave something.
+    const bool isEnough = isInWarehouse(cost[i]) ? stocks.byId(cost[i]).num() > cost[i + 1].num()
+                                                 : playerGoods::count(cost[i]) >= cost[i + 1].num();
+    if (!isEnough) return false;
+  }
+  Table spent;
+  for (int i = 1; i < cost.size(); i += 2) {
+    if (!isInWarehouse(cost[i])) {
+      playerGoods::pay(cost[i], cost[i + 1].num());
+      continue;
+    }
+    stocks.setById(cost[i], stocks.byId(cost[i]).num() - cost[i + 1].num());
+    spent.set(cost[i].text(), cost[i + 1]);
+  }
+  if (!spent.isEmpty()) remember(bid, spent);
+  return true;
+}

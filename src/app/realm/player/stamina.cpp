@@ -1,0 +1,28 @@
+// Stamina comes back by itself until it is full.
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/realm/base/rule.h"
+#include "app/state/base/playerBonus.h"
+#include "app/state/player/lordInfoCtrl.h"
+
+namespace {
+
+constexpr double kPause = 360;  // seconds until the next point comes back
+
+const FeatureEntry<Clockwork> recovery({[](double, double now) {
+  LordBase lord = records("lordInfo")["base"];
+  const double next = lord.table["nextStamina"].num();
+  if (now < next) return;
+  const double pause = hurriedTime(kPause, PlayerBonus::Stamina);
+  const bool isFull = lord.physical() >= FULL_STAMINA;
+  const double points = next && !isFull ? 1 + std::floor((now - next) / pause) : 0;
+  lord.table.set("nextStamina", points > 0 ? next + points * pause : now + pause);
+  if (points <= 0) return;
+  lord.physical(std::min<double>(FULL_STAMINA, lord.physical() + points));
+  push("MESSAGE_LORDINFO_UPDATE_BASE");
+}});
+
+}  // namespace

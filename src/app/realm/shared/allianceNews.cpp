@@ -1,0 +1,48 @@
+#include "app/realm/shared/allianceNews.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/constValue.h"
+#include "app/state/alliance/allianceChange.h"
+
+namespace {
+
+const FeatureEntry<AllianceChange> allianceChange(
+    {.founded = [] { module<allianceLog>().getBattles().clear(); },
+     .getOwned = [] { return module<allianceLog>().getBattles(); },
+     .topic = "battles"});
+
+List<AllianceLogRecord> logs() { return module<allianceLog>().getLogs(); }
+
+}  // namespace
+
+static void insert(int type, const Table& data) {
+  logs().table.insert(
+      1, Table{{"time", serviceFunctions::systemTime()}, {"tp", type}, {"data", data}});
+  while (logs().size() > gConstValue::ALLIANCE_LOG_MAX_COUNT) logs().table.remove(logs().size());
+}
+
+void allianceNews::add(int type, const Table& data) {
+  insert(type, data);
+  push("MESSAGE_ALLIACNE_LOG_ADD_SUCCESS");
+}
+
+void allianceNews::addBattle(const Table& battle) {
+  Table record = battle.copy();
+  record.set("time", serviceFunctions::systemTime());
+  module<allianceLog>().getBattles().insert(1, record);
+}
+
+// There is only ever one notice.
+void allianceNews::setNotice(const std::string& content) {
+  for (int i = logs().size(); i > 0; --i)
+    if (logs()[i].tp() == gALogType::NOTICE) logs().table.remove(i);
+  insert(gALogType::NOTICE, {{"content", content}});
+}
+
+void allianceNews::clear() { logs().table.clear(); }
+
+void allianceNews::begin(const Member& newcomer) {
+  clear();
+  insert(gALogType::JOIN_ALLIANCE, {{"user", newcomer.uinfo().nickName()}});
+}

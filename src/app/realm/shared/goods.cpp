@@ -1,0 +1,138 @@
+#include "app/realm/shared/goods.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/errDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/base/records.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
+
+// Samples have no other way to what the player owns.
+READER_OPERATION(playerGoods, gain);
+
+namespace {
+
+void payWhatThereIs(const Table& costList) {
+  for (int i = 1; i < costList.size(); i += 2)
+    playerGoods::pay(costList[i], std::min(costList[i + 1].num(), playerGoods::count(costList[i])));
+}
+
+void addCurrency(int id, double count) {
+  if (count == 0) return;
+  const lordInfoCtrl& lord = module<lordInfoCtrl>();
+  records("lordInfo")["base"].table().set(lord.fieldOf(id),
+                                          std::max(0.0, lord.currency(id) + count));
+  push("MESSAGE_LORDINFO_UPDATE_BASE");
+}
+
+void addVipPoints(double points) {
+  const vipCtrl& vip = module<vipCtrl>();
+  const int formations = vipLocalData::getArmyCompileCount(vip.getCurrentVipLv());
+  records("vip").set("point", vip.getCurrentVipPoint() + points);
+  if (vipLocalData::getArmyCompileCount(vip.getCurrentVipLv()) != formations)
+    push("MESSAGE_ARMY_COMPILE_LIMIT_UPDATE");
+  push("MESSAGE_LORDVALUE_VIP");
+}
+
+void addItem(int id, double count) {
+  if (count == 0) return;
+  Table bags = records("backpack"), items = bags["items"].table(),
+        unseen = bags["newItems"].table();
+  const double left = std::max(0.0, items.byId(id).num() + count);
+  items.setById(id, left > 0 ? Value(left) : Value());
+  // Of what is used up nothing is left to look at.
+  const bool wasNew = unseen.byId(id).isTrue(), isNew = left > 0 && (wasNew || count > 0);
+  if (isNew != wasNew) unseen.setById(id, isNew ? Value(true) : Value());
+  module<backpackCtrl>().itemAdded(id, count, isNew != wasNew);
+}
+
+void addRes(int id, double count) {
+  if (count == 0) return;
+  const int stored = cityBase::idOfStock(id);
+  Table city = records("city");
+  city["stocks"].table().setById(stored, std::max(0.0, playerCity().getResCount(stored) + count));
+  if (count > 0) {
+    Table gained = playerCity().gainedToday();
+    gained.setById(stored, gained.byId(stored).num() + count);
+    city.set("gainedToday", gained);
+    city.set("gainTime", serviceFunctions::systemTime());
+  }
+  push("MESSAGE_RESOURCE_UPDATE");
+}
+
+}  // namespace
+
+void playerGoods::change(Table counts, const Value& armyId, double by) {
+  const double left = counts.byId(armyId).num() + by;
+  counts.setById(armyId, left > 0 ? Value(left) : Value());
+}
+
+void playerGoods::addWounded(const Value& armyId, double count) {
+  const armyCtrl& army = module<armyCtrl>();
+  const Value beds = armyLogic::getHostpitalMaxCapacity().total;
+  const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
+  if (room > 0) change(army.getWoundedArmy(), armyId, std::min(count, room));
+}
+
+void playerGoods::gain(const Value& idValue, double count) {
+  int id = idValue.integer();
+  if (lordInfoCtrl::isCurrency(id)) return addCurrency(id, count);
+  if (id == gIDDef::VIP_POINT) return addVipPoints(count);
+  Member own = module<realmWorld>().own();
+  if (id == gIDDef::ALLIANCE_HONOR)
+    return own.minfo().playerHonor(std::max(0.0, own.minfo().playerHonor() + count));
+  if (id == gIDDef::ALLIANCE_SCORE) {
+    auto alliance = module<realmWorld>().alliance(own.minfo().aid());
+    if (alliance) alliance->property().bonus(std::max(0.0, alliance->property().bonus() + count));
+    return;
+  }
+  if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id))
+    return change(::records("army")[serviceFunctions::isTrapID(id) ? "traps" : "troops"].table(),
+                  id, count);
+  if (backpackltCtrl::isItem(id)) return addItem(id, count);
+  addRes(id, count);
+}
+
+bool playerGoods::pay(const Value& id, double amount) {
+  if (amount < 0 || count(id) < amount) return false;
+  gain(id, -amount);
+  if (id.integer() == gIDDef::GOLD && amount > 0) tellDeed(PlayerDeed::Spend, amount);
+  return true;
+}
+
+void playerGoods::gainList(const Table& list) {
+  for (int i = 1; i < list.size(); i += 2) gain(list[i], list[i + 1].num());
+}
+
+bool playerGoods::payList(const Table& list) {
+  if (!hasList(list)) return false;
+  payWhatThereIs(list);
+  return true;
+}
+
+std::string_view playerGoods::payWork(const Table& costList, double seconds, int operateMode,
+                                      bool isArmy) {
+  if (operateMode == OPERATE_MODE::FREE) return gErrDef::Err_None;
+  if (operateMode == OPERATE_MODE::NORMAL)
+    return payList(costList) ? gErrDef::Err_None : gErrDef::Err_RESOUCH_NOT_REACH;
+  double gold = goldForMissing(costList);
+  if (operateMode == OPERATE_MODE::IMMEDIATELY)
+    gold += serviceFunctions::timeConvertToGold(seconds, isArmy);
+  if (!pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
+  payWhatThereIs(costList);
+  return gErrDef::Err_None;
+}

@@ -1,0 +1,138 @@
+#include "app/realm/shared/mails.h"
+
+#include <algorithm>
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/constdef/panelDef.h"
+#include "app/state/base/recordWrites.h"
+#include "app/state/base/records.h"
+#include "app/state/battles/battleRule.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+constexpr double kHeavyLoss =
+    0.2;  // of the enemy's soldiers: a loser who killed fewer lost heavily
+
+int sourceOf(int mailType, bool isAttacker, bool isWin) {
+  using namespace gMailSource;
+  if (mailType == gMailType::ARENA_BATTLE) return isWin ? ARENA_BATTLE_WIN : ARENA_BATTLE_LOSE;
+  if (isAttacker) return isWin ? ATTACT_CITY_VICTORY : ATTACT_CITY_LOSE;
+  return isWin ? DEFENSE_CITY_VICTORY : DEFENSE_CITY_LOSE;
+}
+
+// A player of the realm by his id; what the file tells besides stays.
+Fighter fighterOf(const Table& row) {
+  Table info = row.copy();
+  if (auto lord = module<realmWorld>().lord(row["uid"])) info.merge(lord->uinfo().table);
+  return Table{{"info", info}, {"armies", row["armies"]}, {"heros", row["heros"]}};
+}
+
+// Rankings tell heads and alliances under other names.
+Fighter completed(const Fighter& fighter) {
+  Table info = fighter.info().copy();
+  for (auto [name, other] : {std::pair{"iconID", "imageId"}, std::pair{"allianceAbbr", "abbr"}})
+    if (info[name].isNothing()) info.set(name, info[other]);
+  Fighter whole = fighter.table.copy();
+  whole.info(info);
+  return whole;
+}
+
+double countOf(const Table& left) {
+  double count = 0;
+  for (const Table::Entry& e : left) count += e.value.num();
+  return count;
+}
+
+// The captain's army stands for all; the others are only named.
+Table armiesOf(const Table& army, const Fighter& fighter) {
+  Table armies = Table::list({army});
+  for (const Value& uid : fighter.companions().values())
+    armies.push(Table{{"uinfo", Table{{"id", uid}}}, {"detailInfo", Table()}});
+  return armies;
+}
+
+Table sideOf(const Table& army, const Fighter& fighter) {
+  return {{"uinfo", army["uinfo"]},
+          {"allianceInfo", Table{{"abbr", fighter.info()["allianceAbbr"].text()}}}};
+}
+
+// The file tells battles by who fought; they are decided once.
+const FeatureEntry<RecordsBeginning> toldInShort(
+    {"mails", [](Table told) {
+       const Table file = told["mails"].table();
+       if (file.isEmpty()) return;
+       told.set("mails", {});
+       const List<Mail> all = Table();
+       told.merge({{"all", all}, {"replays", Table()}});
+       for (const Value& row : file.values()) {
+         if (!row["fight"].isTable()) {
+           all.push(Table{{"property", row}});
+           continue;
+         }
+         const Table fought = row["fight"].table();
+         mails::fight(fighterOf(fought["attacker"].table()), fighterOf(fought["defender"].table()),
+                      row["mailType"].integer(), fought["warType"].integer());
+         Mail::Property report = all[all.size()].property();
+         report.time(row["time"].num());
+         report.isRead(row["isRead"].isTrue());
+       }
+     }});
+
+}  // namespace
+
+void mails::add(Mail mail) {
+  Mail::Property property = mail.property();
+  if (!property.mid()) {
+    long long newest = 0;
+    for (const Mail& other : module<mailMgr>().getMails())
+      newest = std::max(newest, other.property().mid());
+    property.mid(newest + 1);
+  }
+  if (!property.time()) property.time(serviceFunctions::systemTime());
+  module<mailMgr>().getMails().push(mail);
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
+}
+
+FoughtBattle mails::fight(const Fighter& one, const Fighter& other, int mailType, int warType) {
+  const Fighter attacker = completed(one), defender = completed(other);
+  const battleRule::Outcome outcome = battleRule::fight(attacker, defender, warType);
+  const bool isAtkWin = outcome.battle.isAtkWin();
+  Table replays = records("mails")["replays"].table();
+  const std::string recordKey = "battle_" + std::to_string(replays.count() + 1);
+  replays.set(recordKey, outcome.battle);
+
+  const double attackLeft = countOf(outcome.attackLeft);
+  const double defendLeft = countOf(outcome.defenceLeft);
+  const bool isAttacker =
+      attacker.info()["uid"] == Value(ownUid()) || placeOfId(attacker.companions(), ownUid()) > 0;
+  const bool isWin = isAttacker == isAtkWin;
+  const double kills = isAttacker ? outcome.attackKills : outcome.defenceKills;
+  const double enemies = kills + (isAttacker ? defendLeft : attackLeft);
+  Mail report = Table{
+      {"property",
+       Table{{"sender", 0},
+             {"mailType", mailType},
+             {"source", sourceOf(mailType, isAttacker, isWin)},
+             {"isRead", false},
+             {"data",
+              Table{{"recordKey", recordKey},
+                    {"warType", warType},
+                    {"result", isAtkWin ? 0 : 1},
+                    {"isHeavyLose", !isWin && kills < enemies * kHeavyLoss ? 1 : 0},
+                    {"defenderUid", defender.info()["uid"]},
+                    {"playerInfo1", sideOf(outcome.attackArmy, attacker)},
+                    {"playerInfo2", sideOf(outcome.defenceArmy, defender)},
+                    {"battleInfo",
+                     Table{{"attackArmyInfo", armiesOf(outcome.attackArmy, attacker)},
+                           {"defenceArmyInfo", armiesOf(outcome.defenceArmy, defender)}}}}}}}};
+  add(report);
+  return Table{{"isAttackWin", isAtkWin},          {"recordKey", recordKey},
+               {"mailId", report.getID()},         {"attackKillSum", outcome.attackKills},
+               {"attackRemain", attackLeft},       {"attackHeros", attacker.heros()},
+               {"attackLeft", outcome.attackLeft}, {"defendKillSum", outcome.defenceKills},
+               {"defendRemain", defendLeft},       {"defendHeros", defender.heros()},
+               {"defendLeft", outcome.defenceLeft}};
+}

@@ -1,0 +1,68 @@
+#include "app/realm/shared/queues.h"
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/state/base/moduleOperations.h"
+
+// For samples.
+READER_OPERATION(queues, start);
+READER_OPERATION(queues, shorten);
+
+namespace {
+
+std::optional<Queue> query(int qtype) { return module<queueCtrl>().queryQueue(qtype); }
+
+std::optional<Queue> firstToEnd() {
+  std::optional<Queue> first;
+  for (int some : {gQueueTypeDef::free_build_queue, gQueueTypeDef::hostpital_queue})
+    for (const Queue& queue : queueCtrl::listOf(some))
+      if (!first || queue.finishTime() < first->finishTime()) first = queue;
+  return first;
+}
+
+void remove(int qtype) {
+  const Table all = queueCtrl::listOf(qtype).table;
+  for (int i = all.size(); i > 0; --i)
+    if (Queue(all[i]).qtype() == qtype) Table(all).remove(i);
+}
+
+void end(const Queue& queue, bool isCancelled) {
+  remove(queue.qtype());
+  for (const QueueWork* work : FeatureEntry<QueueWork>::all())
+    if (work->ended) work->ended(queue, isCancelled);
+}
+
+}  // namespace
+
+Queue queues::start(int qtype, double seconds, const Table& data) {
+  const Queue queue = Table{{"qtype", qtype},
+                            {"totaltime", seconds},
+                            {"finishTime", serviceFunctions::systemTime() + seconds},
+                            {"data", data}};
+  remove(qtype);
+  queueCtrl::listOf(qtype).push(queue);
+  for (const QueueWork* work : FeatureEntry<QueueWork>::all())
+    if (work->began) work->began(queue);
+  push("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", {{"qtype", qtype}});
+  return queue;
+}
+
+void queues::extend(int qtype, double seconds) {
+  auto queue = query(qtype);
+  if (!queue) return void(start(qtype, seconds));
+  queue->finishTime(queue->finishTime() + seconds);
+  queue->totaltime(queue->totaltime() + seconds);
+}
+
+void queues::shorten(int qtype, double seconds) {
+  if (auto queue = query(qtype)) queue->finishTime(queue->finishTime() - seconds);
+  endFinished();
+}
+
+void queues::cancel(const Queue& queue) { end(queue, true); }
+
+// In their order: what ends may begin the next work.
+void queues::endFinished() {
+  for (auto queue = firstToEnd(); queue && queue->getRemainTime() <= 0; queue = firstToEnd())
+    end(*queue, false);
+}

@@ -1,0 +1,24 @@
+// Works that take time: begun, hurried, ended and given up.
+#pragma once
+
+#include "app/common/tables/featureEntry.h"
+#include "app/state/city/queueCtrl.h"
+
+// What hangs on them. Each room enters what comes of its own.
+struct QueueWork {
+  void (*began)(const Queue&) = nullptr;
+  void (*ended)(const Queue&, bool isCancelled) = nullptr;
+};
+
+namespace queues {
+
+// In place of one of the same type. It ends by itself.
+Queue start(int qtype, double seconds, const Table& data = {});
+// Adds time to a queue, which begins when it didn't run.
+void extend(int qtype, double seconds);
+// Takes time off a queue.
+void shorten(int qtype, double seconds);
+void cancel(const Queue& queue);
+void endFinished();
+
+}  // namespace queues

@@ -1,0 +1,29 @@
+#include "app/realm/shared/tasks.h"
+
+#include <algorithm>
+
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/activities/taskCtrl.h"
+#include "app/state/base/configTable.h"
+
+static const ConfigTable kinds("task");
+
+void tasks::advance(const Value& dynamicId, double by) {
+  auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
+  if (!task || task->status() > gTaskStatus::PROCESS) return;
+  task->current(std::min(task->target(), task->current() + by));
+  task->status(task->current() >= task->target() ? gTaskStatus::COMPLETE : gTaskStatus::PROCESS);
+  push("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", {{"dynamicId", dynamicId}});
+}
+
+void tasks::replace(const Value& dynamicId, const Value& taskId) {
+  auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
+  if (!task) return;
+  if (task->status() == gTaskStatus::COMPLETE) playerGoods::gainList(task->reward());
+  task->taskId(taskId.integer());
+  task->status(gTaskStatus::PROCESS);
+  task->current(0);
+  task->target(kinds.value(taskId, "num").num());
+  task->reward(kinds.value(taskId, "reward").table().copy());
+}

@@ -1,0 +1,13 @@
+// The player's tasks, as the contests and activities that they belong to drive them.
+#pragma once
+
+#include "engine/base/value.h"
+
+namespace tasks {
+
+// Counts towards a task's target.
+void advance(const Value& dynamicId, double by);
+// Begins a task of another kind in its place. One that is done gives its reward first.
+void replace(const Value& dynamicId, const Value& taskId);
+
+}  // namespace tasks

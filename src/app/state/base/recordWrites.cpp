@@ -1,0 +1,76 @@
+#include "app/state/base/recordWrites.h"
+
+#include "engine/base/keptTables.h"
+#include "engine/base/log.h"
+
+#if __has_feature(address_sanitizer)
+extern "C" void __sanitizer_print_stack_trace();
+#endif
+
+namespace {
+
+int acting = 0;
+
+void tellPlace() {
+#if __has_feature(address_sanitizer)
+  __sanitizer_print_stack_trace();
+#endif
+}
+
+#ifndef NDEBUG
+
+// The fields tell a reader which records these are.
+std::string namesIn(const Table& table) {
+  std::string names;
+  for (const Table::Entry& entry : table) {
+    if (names.size() > 60) return names + " …";
+    names += (names.empty() ? "" : ", ") + entry.key.text();
+  }
+  return names;
+}
+
+[[maybe_unused]] const bool isWatched = [] {
+  keptTables::changing = [](const Table& table) {
+    if (acting) return;
+    logError("records change without the realm: {" + namesIn(table) + "}");
+    tellPlace();
+  };
+  return true;
+}();
+
+#endif
+
+void watch(const Table& table) {
+  constexpr std::uint32_t kWatched = 1;
+  if (keptTables::idOf(table)) return;
+  keptTables::keep(table, kWatched);
+  for (const Table::Entry& entry : table)
+    if (entry.value.isTable()) watch(entry.value.table());
+}
+
+}  // namespace
+
+RealmActs::RealmActs() : changedBefore_(keptTables::countChanged()) { ++acting; }
+RealmActs::~RealmActs() { --acting; }
+
+void RealmActs::check(std::string_view request, const Answer& answer) const {
+#ifndef NDEBUG
+  if (answer.isDone() || keptTables::countChanged() == changedBefore_) return;
+  logError(std::string(request) + " is refused with " + answer.error() +
+           " and has changed records");
+#endif
+}
+
+void watchRecords(const Table& records) {
+#ifndef NDEBUG
+  watch(records);
+#endif
+}
+
+void watchChangedRecords() {
+#ifndef NDEBUG
+  for (const Table& table : keptTables::takeChanged())
+    for (const Table::Entry& entry : table)
+      if (entry.value.isTable()) watch(entry.value.table());
+#endif
+}
