@@ -11,6 +11,7 @@
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/playerBonus.h"
@@ -82,9 +83,9 @@ const Rule helpOne("allianceHelp.reqHelpOne", [](long long uid, int queueTp) {
 });
 
 const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
-  queueCtrl& queues = module<queueCtrl>();
-  auto queue = queues.queryQueue(qtype);
-  if (!queue || !queues.isNeedReqHelp(qtype)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  auto queue = module<queueCtrl>().queryQueue(qtype);
+  if (!queue || !module<queueCtrl>().isNeedReqHelp(qtype))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   queue->isHelpAsked(true);
   for (int i = requests().size(); i > 0; --i)  // for a work that is over
     if (requests()[i].uid() == ownUid() && requests()[i].queueTp() == qtype)
@@ -105,15 +106,14 @@ const Rule askForBuilding("allianceHelp.reqHelpBuild", [](int buildingId, int re
 
 // False when nobody can help with it any more.
 bool isHelpedBy(int allies, HelpRequest request) {
-  queueCtrl& queues = module<queueCtrl>();
   for (int i = 0; i < allies; ++i) {
-    const auto queue = queues.queryQueue(request.queueTp());
+    const auto queue = module<queueCtrl>().queryQueue(request.queueTp());
     if (!queue || !queue->isHelpAsked()) return false;  // that work is over
     const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare) *
                          (1 + bonusOf(PlayerBonus::TimeSavedByAllies));
     request.curHp(request.curHp() + 1);
     request.totalReduceTime(request.totalReduceTime() + saved);
-    queues.shorten(request.queueTp(), saved);
+    queues::shorten(request.queueTp(), saved);
     if (request.curHp() >= request.totalHp()) return false;
   }
   return true;

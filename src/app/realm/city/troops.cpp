@@ -200,8 +200,7 @@ const Rule dismiss("armyCtrl.fireArmyReq", [](int armyId, double count, int opTy
 
 const Rule heal("armyCtrl.cureWoundedArmyReq", [](const Table& countsById, int mode) -> Answer {
   const bool isAtOnce = payment::isAtOnce(mode);
-  queueCtrl& queues = module<queueCtrl>();
-  if (!isAtOnce && queues.queryQueue(gQueueTypeDef::hostpital_queue))
+  if (!isAtOnce && module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
     return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
   Table costs;
   double seconds = 0, healed = 0;
@@ -224,8 +223,8 @@ const Rule heal("armyCtrl.cureWoundedArmyReq", [](const Table& countsById, int m
     if (isAtOnce) playerGoods::gain(e.key, e.value.num());
   }
   if (!isAtOnce)
-    queues.start(gQueueTypeDef::hostpital_queue, seconds,
-                 {{"bid", BUILDID::HOSTPITAL}, {"army", countsById}, {"costRes", costs}});
+    queues::start(gQueueTypeDef::hostpital_queue, seconds,
+                  {{"bid", BUILDID::HOSTPITAL}, {"army", countsById}, {"costRes", costs}});
   return {"MESSAGE_ARMY_TOOL_UPDATE"};
 });
 

@@ -50,11 +50,10 @@ void tell() {
 
 // Begins with what lies in the first place, unless it is at work already.
 void work(double begin = serviceFunctions::systemTime()) {
-  queueCtrl& queues = module<queueCtrl>();
   const auto mid = places()[1].mid();
-  if (!mid || queues.queryQueue(kQueue)) return;
+  if (!mid || module<queueCtrl>().queryQueue(kQueue)) return;
   const double seconds = timeOf(*mid) * module<stuffWorkshopCtrl>().getDiscount();
-  Queue queue = queues.start(kQueue, seconds, {{"armyid", *mid}});
+  Queue queue = queues::start(kQueue, seconds, {{"armyid", *mid}});
   queue.finishTime(begin + seconds);
   workshop().set("finishTime", queue.finishTime());
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/player/lordInfoCtrl.h"

@@ -65,7 +65,7 @@ const FeatureEntry<RecordsBeginning> toldInShort(
        const Table file = told["mails"].table();
        if (file.isEmpty()) return;
        told.set("mails", {});
-       const List<Mail> all = Table();
+       List<Mail> all = Table();
        told.merge({{"all", all}, {"replays", Table()}});
        for (const Value& row : file.values()) {
          if (!row["fight"].isTable()) {

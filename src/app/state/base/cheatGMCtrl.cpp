@@ -24,6 +24,7 @@ Table cheatGMCtrl::sendGmCmd(const std::string& text) {
   std::vector<std::string> words;
   for (const std::string& word : VornDSplitString(text.substr(found->command.size()), " "))
     if (!word.empty()) words.push_back(word);
+  const ActsAtOnce asTheServer;
   found->run(words);
   return {{"isDone", true}};
 }
