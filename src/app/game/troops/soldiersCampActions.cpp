@@ -201,6 +201,7 @@ void soldiersCampView::openTimeUp() {
   if (!progress)
     progress = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_speedUp").get();
   progress->setProgressDate({total, total - left});
+  progress->setProgressText("");
   queueTicked();
   if (left <= 0) removeSelf();
 }

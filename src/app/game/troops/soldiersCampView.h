@@ -74,6 +74,8 @@ class soldiersCampView : public basePanel {
   void wheelScrollBack(Node& item);
   void updatePortrait();
   void updateTip();
+  static bool isLowScreen();
+  void raiseValues();
   void showLock();
 
   // ---- training (soldiersCampActions.cpp)
