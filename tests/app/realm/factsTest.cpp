@@ -1,4 +1,5 @@
 // What the realm's files say of each other holds: who somebody is, and what stands at a place.
+#include "app/state/base/records.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/city/armyltCtrl.h"

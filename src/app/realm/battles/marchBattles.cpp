@@ -357,7 +357,7 @@ bool holdsCity(const Fighter& raiders, const MarchQueue& march) {
   if (module<kingdomMapCtrl>().reqIsSafe()) return true;
   const Defence city = defenceOf(module<realmWorld>().own(), helpersIn(march));
   const FoughtBattle battle =
-      module<mailMgr>().fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
+      mails::fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
   takeLosses(city, battle);
   return !battle.isAttackWin();
 }

@@ -1,3 +1,4 @@
+#include "app/realm/shared/goods.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/meritRead.h"
@@ -5,7 +6,6 @@
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/playerDeeds.h"
-#include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 

@@ -1,3 +1,4 @@
+#include "app/state/base/records.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/realm/base/rule.h"

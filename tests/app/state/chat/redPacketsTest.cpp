@@ -1,8 +1,8 @@
 // What becomes of the red packets that the player gives.
+#include "app/realm/shared/goods.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/items/playerGoods.h"
 #include "realmTest.h"
 
 using RedPackets = RealmTest;
