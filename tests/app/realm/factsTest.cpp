@@ -1,7 +1,7 @@
 // What the realm's files say of each other holds: who somebody is, and what stands at a place.
-#include "app/state/base/records.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/base/realmFile.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackltCtrl.h"

@@ -356,8 +356,7 @@ const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 bool holdsCity(const Fighter& raiders, const MarchQueue& march) {
   if (module<kingdomMapCtrl>().reqIsSafe()) return true;
   const Defence city = defenceOf(module<realmWorld>().own(), helpersIn(march));
-  const FoughtBattle battle =
-      mails::fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
+  const FoughtBattle battle = mails::fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
   takeLosses(city, battle);
   return !battle.isAttackWin();
 }

@@ -1,5 +1,4 @@
 // Their battles end by themselves, and tell who has done what.
-#include "app/realm/shared/goods.h"
 #include "app/realm/contests/battlefields.h"
 
 #include <algorithm>
@@ -11,6 +10,7 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"

@@ -1,5 +1,5 @@
-#include "app/realm/shared/goods.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"

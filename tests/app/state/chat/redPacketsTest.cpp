@@ -1,6 +1,6 @@
 // What becomes of the red packets that the player gives.
-#include "app/realm/shared/goods.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/items/backpackCtrl.h"
 #include "realmTest.h"
