@@ -3,6 +3,7 @@
 #include "app/common/language/language.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/chat/translateCtrl.h"
 #include "engine/widgets/button.h"
 
@@ -37,6 +38,7 @@ void translateToggle::setContent(const std::string& content, const Table& keeper
 
 void translateToggle::toggle() {
   Kept kept(keeper_);
+  const RealmActs notes;  // of the screen's own, beside what the server has told
   if (kept.isKnown()) {
     kept.isTranslateStr(!kept.isTranslateStr());
     return refresh();
@@ -64,6 +66,7 @@ void translateToggle::answered(const Table& message) {
   if (awaited_[content].isNothing()) return;
   Kept kept = awaited_[content];
   forget(content);
+  const RealmActs notes;
   kept.transData(message["translation"][1].table());
   kept.isTranslateStr(true);
   if (content == content_) refresh();

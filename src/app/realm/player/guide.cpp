@@ -4,12 +4,12 @@
 
 namespace {
 
-const Rule completeModule("guideCtrl.completeModule", [](int guideModule) -> Answer {
+const Rule completeModule("guideCtrl.completeModule", [](const Value& guideModule) -> Answer {
   records("guide")["unfinishedModules"].table().setById(guideModule, {});
   return {};
 });
 
-const Rule completeStep("guideCtrl.CompleteGuideStep", [](int step) -> Answer {
+const Rule completeStep("guideCtrl.CompleteGuideStep", [](const Value& step) -> Answer {
   records("guide")["unfinishedSteps"].table().setById(step, {});
   return {};
 });

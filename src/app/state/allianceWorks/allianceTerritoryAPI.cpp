@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 
@@ -46,7 +47,9 @@ bool TerritoryBuilding::isTornDown() const {
   return buildingState() == gAllianceBuildingWorldState::dismantle;
 }
 
+// What time has brought is the same on both sides.
 void TerritoryBuilding::update() {
+  const RealmActs passes;
   const double now = serviceFunctions::systemTime();
   if (isPlaced() && buildSpeed() > 0) {
     const double left = std::min(HPMax(), std::max(0.0, buildStateTime() - now) * buildSpeed());

@@ -32,7 +32,10 @@ std::string namesIn(const Table& table) {
 [[maybe_unused]] const bool isWatched = [] {
   keptTables::changing = [](const Table& table) {
     if (acting) return;
-    logError("records change without the realm: {" + namesIn(table) + "}");
+    const std::string names = namesIn(table);
+    static std::set<std::string> told;  // once is enough
+    if (!told.insert(names).second) return;
+    logError("records change without the realm: {" + names + "}");
     tellPlace();
   };
   return true;

@@ -3,7 +3,7 @@
 PLAYER_MODULE(guideCtrl);
 PLAYER_MODULE(kestNewGuideCtrl);
 
-Request guideCtrl::completeModule(int guideModule) {
+Request guideCtrl::completeModule(const Value& guideModule) {
   return ask("guideCtrl.completeModule", {guideModule});
 }
 
@@ -13,6 +13,6 @@ bool guideCtrl::updateGuideModule(const Value& guideModule) {
   return true;
 }
 
-Request guideCtrl::CompleteGuideStep(int step) {
+Request guideCtrl::CompleteGuideStep(const Value& step) {
   return ask("guideCtrl.CompleteGuideStep", {step});
 }
