@@ -9,6 +9,7 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/native/workNotices.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/purchases/saleQueue.h"
 #include "app/state/overall/gametop.h"
 
 void startNativeServices() {
