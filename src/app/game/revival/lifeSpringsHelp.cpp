@@ -7,6 +7,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/state/items/backpackCtrl.h"
 
@@ -14,7 +15,7 @@ namespace {
 
 constexpr double kAllHelped = 10;  // a rate
 
-std::string percentOf(double rate) { return Value(rate).text() + "%"; }
+std::string percentOf(double rate) { return VornDAddPercentSign(rate); }
 
 }  // namespace
 

@@ -9,11 +9,13 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/edition.h"
@@ -112,7 +114,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     const Table number = inColor(gzym() ? "#37df16" : "#00BE1E");
     const std::string question =
         i18n_html("revive_text_12",
-                  {{"percent", Value(help_.rate()).text() + "%"}, {"num", helpedTroops(help_)}},
+                  {{"percent", VornDAddPercentSign(help_.rate())}, {"num", helpedTroops(help_)}},
                   {{"percent", number},
                    {"num", number},
                    {"__default", inColor(gzym() ? "#FFF9CB" : "#afafaf")}});
@@ -144,7 +146,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     notice.setTextColor(plain);
     Text& sum = node().at<Text>("Text_2");
     sum.setMarkup(true);
-    sum.setText(VornDWrapHtmlTagByStyle(VornDHtmlEscape(i18n("revive_text_05")) + ": ",
+    sum.setText(VornDWrapHtmlTagByStyle(VornDHtmlEscape(captionText(i18n("revive_text_05"))) + " ",
                                         inColor(gzym() ? "#414141" : "#afafaf")) +
                 VornDWrapHtmlTagByStyle(total, inColor(gzym() ? "#006400" : "#00BE1E")));
     node().at("Text_3").setVisible(false);
