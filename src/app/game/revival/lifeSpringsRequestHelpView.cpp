@@ -15,13 +15,13 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/revival/lifeSprings.h"
 #include "app/game/revival/lifeSpringsHelp.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/system/clock.h"
 
@@ -40,8 +40,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(false);
     bindClick(*invite_, [this] { post(); });
     bindClick(*revive_, [this] { revive(); });
-    for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(false);
-    module<lifeWaterCtrl>().reqGetHelpPlayerInfo();
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
   }
 
   void onMessageListener() override {
@@ -112,12 +111,11 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     if (help_.rate() <= 0) return void(VornDShowMsgTip(i18n("common_text_2504")));
     if (help_.relived()) return void(VornDShowMsgTip(i18n("revive_tips_06")));
     const Table number = inColor(gzym() ? "#37df16" : "#00BE1E");
-    const std::string question =
-        i18n_html("revive_text_12",
-                  {{"percent", VornDAddPercentSign(help_.rate())}, {"num", helpedTroops(help_)}},
-                  {{"percent", number},
-                   {"num", number},
-                   {"__default", inColor(gzym() ? "#FFF9CB" : "#afafaf")}});
+    const std::string question = i18n_html(
+        "revive_text_12", {{"percent", helpPercent(help_.rate())}, {"num", helpedTroops(help_)}},
+        {{"percent", number},
+         {"num", number},
+         {"__default", inColor(gzym() ? "#FFF9CB" : "#afafaf")}});
     MsgBoxOptions options;
     options.isRichText = true;
     VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {
