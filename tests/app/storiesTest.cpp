@@ -13,6 +13,7 @@
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/facade/items/itemSingleView.h"
 #include "app/game/buildings/buildTipPanel.h"
+#include "app/realm/contests/battlefields.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
@@ -346,7 +347,7 @@ TEST_P(StoriesTest, ThePyramidWarFromItsBeginningToItsEnd) {
   if (isShown("Button_yes")) press("Button_yes");
   step(1);
   ASSERT_TRUE(worldMapDefine::isInPyramid());
-  module<allianceWarCtrl>().finish(module<lordInfoCtrl>().getCurrentKid());
+  finishBattle(module<lordInfoCtrl>().getCurrentKid());
   step(7);
   EXPECT_TRUE(reads("You have earned"));
   press("Button_ok");
