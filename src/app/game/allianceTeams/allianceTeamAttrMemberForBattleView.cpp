@@ -17,6 +17,7 @@
 #include "app/game/allianceTeams/teamTexts.h"
 #include "app/state/alliance/allianceLimitTeamAttrCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 
 namespace {
 
@@ -78,12 +79,8 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
 
   void reqCustomMembers() {
     VornDShowLoading(this, {.timeOut = kTimeOut});
-    module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids_).then(
-        own([this](const Answer& answer) {
-          if (answer.isDone()) return;
-          isMissing_ = true;  // the next choice asks again
-          VornDCloseLoading(this);
-        }));
+    keepAsking(*this,
+               [this] { return module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids_); });
   }
 
   void refreshView(const Table& answer) {
@@ -135,7 +132,6 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     if (std::exchange(curSelectedSortType_, type) != type) refreshChoice();
   }
   void refreshChoice() {
-    if (std::exchange(isMissing_, false)) reqCustomMembers();
     if (!data_.isEmpty()) refreshScroll(filterData());
   }
 
@@ -143,8 +139,7 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
   Handle<allianceTeamAttrSwitchNode> armyTypes_;
   int curSelectedArmyType_ = 0, curSelectedSortType_ = 0;
   Table uids_;
-  bool isMissing_ = false;  // the answer was refused or lost
-  Table data_;              // MemberTeams by the members' ids
+  Table data_;  // MemberTeams by the members' ids
 };
 VIEW_CLASS(allianceTeamAttrMemberForBattleView);
 VIEW_SAMPLE(allianceTeamAttrMemberForBattleView, [] {

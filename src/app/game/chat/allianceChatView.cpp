@@ -1,5 +1,6 @@
 #include "app/game/chat/allianceChatView.h"
 
+#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -10,6 +11,7 @@
 #include "app/facade/chat/chatStart.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 
@@ -58,7 +60,11 @@ void allianceChatView::initWithData(const Table& data) {
   doRequestHistoryMsg();
 }
 
-void allianceChatView::doRequestHistoryMsg() { chatMgr<chatSendMgr>().requestHistory(place()); }
+// The list ends the mark when the page comes.
+void allianceChatView::doRequestHistoryMsg() {
+  VornDShowLoading({}, {.mark = std::string(gShowLoadingMark::chat)});
+  keepAsking(*this, [this] { return module<allianceMsg>().reqAllianceMsgList(allianceId_, 1); });
+}
 
 // The entry shows when the server sends it back.
 bool allianceChatView::chatSendOneMessage(const ChatSending& what) {

@@ -10,6 +10,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/button.h"
 
@@ -50,7 +51,7 @@ Value playerSearchView::ownAid() {
 void playerSearchView::askMembers(const Value& aid) {
   aid_ = aid;
   from_ = 0;
-  module<allianceQuery>().reqMemberList(aid);
+  keepAsking(*this, [aid] { return module<allianceQuery>().reqMemberList(aid); });
   VornDShowLoading(list_.get());
 }
 
