@@ -132,6 +132,7 @@ void worldDispatchArmyView::initData(const Args& data) {
   target_ = data[0].table();
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
   rallyTimes_->node().setVisible(isRally);
+  march_->setTitle(i18n(isRally ? "map_action_rally" : "march_go"));
   std::vector<TabButton> tabs;
   for (int minutes : kRallyMinutes)
     tabs.push_back({i18n("march_minutes", {{"min", minutes}}), {}, minutes});
@@ -239,19 +240,23 @@ void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {
 
 void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
+  const int minutes = isRally ? rallyTimes_->currentTag() : 0;
+  const std::string sent =
+      isRally ? i18n("march_rally_called", {{"time", i18n("march_minutes", {{"min", minutes}})}})
+              : i18n("march_sent");
   Table other = target_.otherData();
   module<kingdomMapCtrl>()
       .dispatch({.queueType = queueTypeOf(target_),
                  .toPoint = target_.toPoint(),
                  .army = army,
                  .heroes = heroes,
-                 .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
+                 .rallyTime = minutes * 60.0,
                  .massId = other["massId"],
                  .resourceList = other["resourceList"].table()})
       // Also without the screen: the market sends its carts through one that isn't shown.
-      .then([view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
+      .then([view = Weak<worldDispatchArmyView>(this), sent](const Answer& answer) {
         if (!answer.isDone()) return;
-        VornDShowMsgTip(i18n("march_sent"));
+        VornDShowMsgTip(sent);
         if (view && view->isOnStage()) view->closePanel();
       });
 }
