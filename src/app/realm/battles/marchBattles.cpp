@@ -6,10 +6,12 @@
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/strikes.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
@@ -180,6 +182,11 @@ void plunder(const List<MarchQueue>& enemies) {
     playerGoods::pay(id, std::floor(std::clamp(playerCity().getNormalRes(id), 0.0, load / 2)));
 }
 
+bool isOwnAlliance(const Member& lord) {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  return own && lord.minfo().aid() == own;
+}
+
 Table sideOf(const Member& lord) {
   const PlayerInfo info = lord.uinfo();
   Table side{{"uid", info.uid()},
@@ -195,6 +202,32 @@ Table sideOf(const Member& lord) {
   return side;
 }
 
+double powerOfFallen(const Table& sent, const Table& left) {
+  double power = 0;
+  for (const Table::Entry& troop : sent)
+    power += (troop.value.num() - left.byId(troop.key).num()) *
+             armyltCtrl::armyAttr(troop.key, ARMY_ATTR::POWER).num();
+  return power;
+}
+
+// An outsider has won in a member's city.
+void logPlunder(const Member& attacker, const Member& victim) {
+  const PlayerInfo info = victim.uinfo();
+  module<allianceLog>().add(gALogType::CITY_PLUNDER,
+                            {{"user", info.nickName()},
+                             {"pos", Table{{"x", info.table["x"]}, {"y", info.table["y"]}}},
+                             {"abbr", attacker.uinfo().allianceAbbr()},
+                             {"atk", attacker.uinfo().nickName()}});
+}
+
+// What members live through without the player: the stronger one wins.
+void raidAlly(const Member& attacker, const Member& victim) {
+  constexpr double kFallen = 0.25;  // of those at home
+  if (!isOwnAlliance(victim) || attacker.uinfo().totalFc() <= victim.uinfo().totalFc()) return;
+  strikes::suffered(attacker, victim, std::floor(victim.uinfo().totalFc() * kAtHome * kFallen));
+  logPlunder(attacker, victim);
+}
+
 // The armies that friends have sent into the city.
 List<MarchQueue> helpersIn(const MarchQueue& attack) {
   List<MarchQueue> helpers;
@@ -207,8 +240,9 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const bool isAtHome = lord.minfo().uid() == ownUid();
   std::optional<MarchQueue> own = ownAmong(attackers);
   const List<MarchQueue> helpers = helpersIn(attackers[1]);
-  // The player hears only of his own battles.
-  if (!own && !isAtHome && !ownAmong(helpers)) return;
+  const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
+  // Only the player's own battles are fought out.
+  if (!own && !isAtHome && !ownAmong(helpers)) return raidAlly(attacker, lord);
   if (isAtHome && module<kingdomMapCtrl>().reqIsSafe()) return;
 
   const Table atHome = isAtHome ? ownGarrison() : garrison(lord);
@@ -233,17 +267,23 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   const bool isWon = battle.isAttackWin();
   for (const MarchQueue& march : helpers) takeLosses(march, army, battle.defendLeft());
   if (isAtHome) takeLossesAtHome(atHome, army, battle.defendLeft());
-  const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
+  const double lostPower = powerOfFallen(army, battle.defendLeft());
+  if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
+  const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
   module<allianceLog>().addBattle(
       {{"atk", sideOf(attacker)},
        {"def", sideOf(lord)},
        {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
-  if (!isWon) return;
-  if (isAtHome) plunder(attackers);
+  if (isWon && isOwnAlliance(lord)) logPlunder(attacker, lord);
+  if (isWon && isAtHome) plunder(attackers);
   if (!own) return;
-  // Whoever is left carries what he can.
-  const double each = load * own->totalNum() / 2;
-  own->data().set("gathered", Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)}));
+  Table spoils;
+  if (isWon) {  // whoever is left carries what he can
+    const double each = load * own->totalNum() / 2;
+    spoils = Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)});
+  }
+  if (gold > 0) spoils.push(goods(gIDDef::GOLD, gold));
+  own->data().set("gathered", spoils);
 }
 
 // Nobody fights himself or his alliance, which he may have joined on the way.
