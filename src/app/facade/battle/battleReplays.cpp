@@ -59,8 +59,13 @@ class replayLine : public PlayerModule {
                       end({reply});
                     });
     timer_ = Scheduler::main().after(kLongestWait, [this] { end({}); });
-    VornDGetReplayInfo(key);
+    module<battleReplayCtrl>().reqBattleReplayInfo(key).then(
+        [line = Weak<replayLine>(this), key](const Answer& answer) {
+          const bool isRefused = !answer.isDone() && !answer.isLost;
+          if (isRefused && line && line->isFirst(key)) line->end({});
+        });
   }
+  bool isFirst(const Value& key) const { return !waiting_.empty() && waiting_.front().key == key; }
   void end(const Args& outputs) {
     const FlowEnd first = waiting_.front().end;
     waiting_.pop_front();

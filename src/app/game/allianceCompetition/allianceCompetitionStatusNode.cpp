@@ -164,10 +164,10 @@ void allianceCompetitionStatusNode::initSignUp() {
   setMarkup(section.at<Text>("Text_Sign_up_tip"),
             isWarmUp() ? i18n("showdown_tips_032") : signedUpText());
   Button& signUp = section.at<Button>("Button_Sign_up");
+  signUp.setEnabled(!isWarmUp());
   VornDSetButtonGrayTextColor(signUp);
   setCaption(signUp, i18n("Seasonfight_btn_06"));
   bindClick(signUp, [this] { onSignUp(); });
-  signUp.setEnabled(!isWarmUp());
 }
 
 void allianceCompetitionStatusNode::onSignUp() {

@@ -15,10 +15,10 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/tabMachine/context.h"
 #include "app/game/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/keepAsking.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -58,24 +58,16 @@ arenaSide enemyOf(const arenaBattleRecord& record) {
 class arenaBattleRecordView : public touchBaseView {
  public:
   void ctor(const Args&) override {
-    useController = true;
     showTitle(*this, i18n("Trial_new_text_05"));
     node().at("Text_empty").setVisible(false);
+    keepAsking(*this, [this] {
+      return module<arenaCtrl>().reqGetBattleRecord().then(own([this](const Answer& answer) {
+        if (answer.isDone()) recordsCame(answer.data["data"]["recordList"].table());
+      }));
+    });
   }
 
   void onMessageListener() override { VornDEnterBattleToHidePanel(*this); }
-
-  Tab tabMain() override {
-    return {{"s1",
-             [](Context& c) {
-               arenaCtrl& arena = module<arenaCtrl>();
-               askArena(c, arena.tabRequest(&arenaCtrl::reqGetBattleRecord));
-             }},
-            {"s3", [this](Context& c) {
-               if (c.v["reply"]["err"] == gErrDef::Err_None)
-                 recordsCame(c.v["reply"]["data"]["recordList"].table());
-             }}};
-  }
 
   // What the player has looked at is no news any more. Without an answer he has seen nothing.
   void onExitPanel() override {

@@ -42,7 +42,7 @@ class arenaDefendView : public arenaTeamsView {
       return true;
     });
     makeRows(node().at("Node_teams"), "arenaDefendRow", kPitch, rows_);
-    board_ = module<arenaCtrl>().getDefendData();
+    board_ = arenaRead::withPresent(module<arenaCtrl>().getDefendData());
     refreshOwnInfo();
     setChildText(node(), "Text_tip", i18n("Trial_new_text_30"));
     save_->setTitle(i18n("common_text_204"));

@@ -49,7 +49,7 @@ class arenaFightView : public arenaTeamsView {
   void initData(const Args& opponent) override {
     targetData = opponent[0];
     // As many slots as the opponent has.
-    const arenaTeamBoard kept = module<arenaCtrl>().getFightData();
+    const arenaTeamBoard kept = arenaRead::withPresent(module<arenaCtrl>().getFightData());
     board_ = {};
     for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
       if (targetData.fight().isOpen(i)) board_.team(i, kept.team(i));

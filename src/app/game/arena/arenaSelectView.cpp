@@ -31,7 +31,7 @@ VIEW_SAMPLE(arenaSelectView, [] { return Args{}; });
 
 namespace {
 
-constexpr double kTopMargin = 5, kTickSeconds = 0.5;
+constexpr double kTopMargin = 5, kTickSeconds = 0.5, kAgainSeconds = 3;
 constexpr Size kRow{540, 101}, kHeroes{540, 78};
 constexpr double kFightsWidth = 280, kOwnNameWidth = 360, kNameWidth = 205, kFightWidth = 105;
 constexpr double kHeadScale = 0.7;
@@ -50,7 +50,9 @@ void arenaSelectView::ctor(const Args&) {
   setChildText(node(), "Text_buy", i18n("WesternGunslinger_text_34"));
   bindClick(*refresh_, [this] {
     Ref<Context> flow = c();
-    if (flow && !flow->hasSub("refresh")) flow->call(tabRefreshHandle(false), "refresh");
+    const bool isPossible = !module<arenaCtrl>().getRefreshDownTime();
+    if (flow && isPossible && !flow->hasSub("refresh"))
+      flow->call(tabRefreshHandle(false), "refresh");
   });
   bindClick(*buy_, [this] { buy(); });
   refreshFightInfo();
@@ -71,6 +73,7 @@ Tab arenaSelectView::tabMain() {
   return {{"s1", [this](Context&) {
              makeList();
              reload();
+             if (Ref<Context> flow = c()) flow->call(tabCoolDown(), "coolDown");
            }}};
 }
 
@@ -117,7 +120,7 @@ void arenaSelectView::buy() {
     Ref<Context> flow = c();
     if (flow && !flow->hasSub("buy")) flow->call(tabBuyFightNum(price), "buy");
   });
-  if (arenaRead::isNoMoreTipToday(kNoTip)) return purchase();
+  if (price == 0 || arenaRead::isNoMoreTipToday(kNoTip)) return purchase();
   auto answered = [purchase](int answer, commonPromptBox& box) mutable {
     if (answer != MSGBOX_CALLBACK_YES) return;
     if (box.getIsNoMoreTipOptionChecked()) arenaRead::setNoMoreTipConfig(kNoTip);
@@ -201,19 +204,25 @@ Tab arenaSelectView::tabWaitScroll() {
           {"s3", [this](Context& wait) { wait.output({rows_.rows->size() > 0}); }}};
 }
 
-// The button waits until the server gives others.
+// Without opponents there is nobody to fight: they are asked for until they come.
 Tab arenaSelectView::tabRefreshHandle(bool isInit) {
   return {{"s1",
            [isInit](Context& c) {
              c.call(module<arenaCtrl>().tabReqFightList(!isInit), "s2", {"reply"});
            }},
-          {"s3",
-           [this, isInit](Context& c) {
-             if (c.v["reply"].isTable()) listCame(c.v["reply"]["data"]["fightList"].table());
-             if (!isInit) c.start("tick1");  // also when others can't be had yet
-           }},
-          {"tick1", [this](Context& c) {
-             if (showCoolDown()) c.call(g_t::delay(kTickSeconds), "tick0");
+          {"s3", [this, isInit](Context& c) {
+             const bool hasCome = c.v["reply"].isTable();
+             if (hasCome) listCame(c.v["reply"]["data"]["fightList"].table());
+             if (!isInit)
+               return c.call(tabCoolDown(), "coolDown");  // also when others can't be had yet
+             if (!hasCome) c.call(g_t::delay(kAgainSeconds), "s0");
+           }}};
+}
+
+// The button waits until the server gives others.
+Tab arenaSelectView::tabCoolDown() {
+  return {{"s1", [this](Context& c) {
+             if (showCoolDown()) c.call(g_t::delay(kTickSeconds), "s0");
            }}};
 }
 

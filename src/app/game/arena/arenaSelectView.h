@@ -27,6 +27,7 @@ class arenaSelectView : public touchBaseView {
   void reload();
   Tab tabRefreshHandle(bool isInit);
   void listCame(const Table& opponents);
+  Tab tabCoolDown();
   bool showCoolDown();
   void buy();
   Tab tabBuyFightNum(double price);

@@ -36,13 +36,15 @@ class kingdomBattleRankView : public kingdomBattleRanking {
   // In the colours of the player's side.
   Ref<Node> createRow(const Table& player) override {
     constexpr Color kOwn{22, 44, 84}, kEnemy{92, 22, 16};
+    // Behind a name that reads from right to left, the number stays where it belongs.
+    constexpr const char* kAfterName = "\u200E";
     const Value kid = player["kid"];
     const bool isOwn = kid.isNothing() || kid.num() == module<lordInfoCtrl>().getMapSourceKid();
     Ref<Node> row = makeRow(player, kid);
     setChildText(*row, "Text_lordForce",
                  i18n("common_text_128", {{"power", thousandsText(player["power"])}}));
     const std::string name = warName(player);
-    setChildText(*row, "Text_lordName", gzym() ? name : name + "#" + kid.text());
+    setChildText(*row, "Text_lordName", gzym() ? name : name + kAfterName + "#" + kid.text());
     setChildText(*row, "Text_lordState",
                  gzym() ? i18n("common_text_342", {{"kid", kid}}) : std::string());
     row->at("Image_sheer")

@@ -1,4 +1,5 @@
 // The player's mails: a list, and what one of them says. Reports of battles can be watched.
+#include <cmath>
 #include <vector>
 
 #include "app/common/language/i18n.h"
@@ -15,17 +16,22 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/facade/battle/battle3d.h"
 #include "app/facade/battle/battleReplays.h"
 #include "app/facade/battle/defenderNames.h"
+#include "app/facade/chat/chatScreens.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/overall/publicRead.h"
 #include "app/state/player/ownUid.h"
+#include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
 
 constexpr Size kRow{600, 104};
+constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
 
 bool isReport(const Mail& mail) { return mail.property().data()["battleInfo"].isTable(); }
 
@@ -37,9 +43,33 @@ std::string nameOf(const Value& side) {
   return mailFunctions::getWrappedName(side["allianceInfo"]["abbr"], side["uinfo"]["nickName"]);
 }
 
+// A battle between others, such as a duel of the league.
+bool hasFought(const Mail& mail) {
+  const Value battle = mail.property().data()["battleInfo"];
+  for (const char* side : {"attackArmyInfo", "defenceArmyInfo"})
+    for (const Value& army : battle[side].table().values())
+      if (army["uinfo"]["id"].num() == double(ownUid())) return true;
+  return false;
+}
+
+std::string titleOfOthers(const Table& data) {
+  const bool isAtkWin = data["result"] == 0;
+  return i18n("Alliance_gift_013",
+              {{"nickname", nameOf(data[isAtkWin ? "playerInfo1" : "playerInfo2"])},
+               {"name", nameOf(data[isAtkWin ? "playerInfo2" : "playerInfo1"])}});
+}
+
+// A letter of another player can be answered.
+bool isAnswerable(const Mail& mail) {
+  const Mail::Property letter = mail.property();
+  return letter.mailType() == gMailType::ALLIANCE_GROUP_MAIL ||
+         (letter.mailType() == gMailType::CHAT && letter.sender() != ownUid());
+}
+
 std::string titleOf(const Mail& mail) {
   const Table data = mail.property().data();
   if (isReport(mail)) {
+    if (!hasFought(mail)) return titleOfOthers(data);
     const bool isAttack = isOwnAttack(mail), isWon = mailFunctions::isOwnSuccess(mail);
     const char* key = isAttack ? isWon ? "mail_attack_won" : "mail_attack_lost"
                       : isWon  ? "mail_defence_won"
@@ -114,10 +144,9 @@ class mailView : public basePanel {
         {.row = kRow, .left = 20}, [this](int) { return makeRow(); },
         [this](int i, Node& row) { fillRow(row, mails_[std::size_t(i)]); });
     bindClick(node().at("Button_back"), [this] { isArena_ ? showList() : initWithData(); });
-    bindClick(node().at("Button_watch"), [this] { watch(); });
-    bindClick(node().at("Button_details"), [this] {
-      openPanel("battleResultView", {Table{{"mail", shown_}}});
-    });
+    bindClick(node().at("Button_watch"), [this] { run("battle1"); });
+    bindClick(node().at("Button_details"), [this] { run("result1"); });
+    bindClick(node().at("Button_reply"), [this] { reply(); });
     bindClick(node().at("Button_watchAll"),
               [] { VornDSendMessage("MESSAGE_UI_ARENA_PLAY_BATTLE_REPORT"); });
     initWithData();
@@ -172,12 +201,32 @@ class mailView : public basePanel {
     setChildText(node(), "Text_mailTitle", titleOf(shown_));
     node().at("Node_report").setVisible(hasBattle);
     node().at("Node_letter").setVisible(!hasBattle);
-    if (!hasBattle) return setChildText(node(), "Text_letter", textOf(shown_));
+    if (!hasBattle) {
+      node().at("Button_reply").setVisible(isAnswerable(shown_));
+      return setChildText(node(), "Text_letter", textOf(shown_));
+    }
     const Table data = shown_.property().data();
     const bool isAtkWin = data["result"] == 0;
     showSide("Atk", data["playerInfo1"], data["battleInfo"]["attackArmyInfo"], isAtkWin);
     showSide("Def", data["playerInfo2"], data["battleInfo"]["defenceArmyInfo"], !isAtkWin);
     node().at("Button_watch").setVisible(!data["recordKey"].text().empty());
+    showSpoils(data["spoils"].table());
+  }
+
+  // What was won, or lost in the city.
+  void showSpoils(const Table& spoils) {
+    node().at("Image_spoils").setVisible(!spoils.isEmpty());
+    Node& row = node().at("Node_spoils");
+    row.removeAllChildren();
+    for (const Value& goods : spoils.values()) {
+      const double num = goods["num"].num();
+      Ref<Node> cell = loadLayout("mailSpoil");
+      cell->at("Image_icon").showFrame(publicRead::getIcon(goods["id"]));
+      Text& amount = cell->at<Text>("Text_amount");
+      amount.setText((num < 0 ? "-" : "+") + thousandsText(std::abs(num)));
+      amount.setTextColor(num < 0 ? kLost : kWon);
+      row.addChild(cell);
+    }
   }
 
   void showSide(const std::string& side, const Value& player, const Value& armies, bool isWinner) {
@@ -197,8 +246,40 @@ class mailView : public basePanel {
     setChildText(node(), "Text_left" + side, thousandsText(left));
   }
 
-  void watch() {
-    if (c() && !c()->hasSub("watch")) c()->call(gTabReplayBattle(shown_), "watch");
+  // The battle, then its result, from which it can be watched again.
+  void run(const char* step) {
+    const Ref<Context> flow = c();
+    if (!flow || flow->hasSub("battle")) return;
+    flow->call(Tab{{"s1", [step](Context& c) { c.start(step); }},
+                   {"battle1",
+                    [this](Context& c) {
+                      c.registerMsg("MESSAGE_UI_BATTLE_START",
+                                    [](Context& c, const Table&) { c.v.set("hasBegun", true); });
+                      c.call(gTabReplayBattle(shown_), "battle2", {"isLeft"});
+                    }},
+                   {"battle3",
+                    [](Context& c) {
+                      if (c.v["hasBegun"].isTrue() && !c.v["isLeft"].isTrue()) c.start("result1");
+                    }},
+                   {"result1",
+                    [this](Context& c) {
+                      askAfterBattle(c, "result2", Table{{"mail", shown_}}, "answer");
+                    }},
+                   {"result3",
+                    [](Context& c) {
+                      if (c.v["answer"] == "replay") c.start("battle1");
+                    }}},
+               "battle");
+  }
+
+  void reply() {
+    const Mail::Property letter = shown_.property();
+    const Table writer = letter.data()["playerInfo"].table();
+    const bool isToAll = letter.mailType() == gMailType::ALLIANCE_GROUP_MAIL;
+    VornDCreateChatView(Table{{"targetType", letter.mailType()},
+                              {"target", isToAll ? letter.table["target"] : Value(letter.sender())},
+                              {"nickName", writer["nickName"]},
+                              {"allianceAbbr", writer["allianceAbbr"]}});
   }
 
   std::vector<Mail> mails_;

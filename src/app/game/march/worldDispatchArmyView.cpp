@@ -15,6 +15,7 @@
 #include "app/facade/account/guardedOperations.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/items/itemSources.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -230,7 +231,10 @@ void worldDispatchArmyView::march() {
   if (target_.isACMode())
     return void(module<allianceCompetitionCtrl>().reqSignUp(target_.branchIndex(),
                                                             troops_->heroIds(), army()));
-  if (VornDEnoughTroops()) send(army(), troops_->heroIds());
+  if (!VornDEnoughTroops()) return;
+  const bool isAtPlayer = queueTypeOf(target_) == moveLineTypeAttackLord;
+  auto go = own([this] { send(army(), troops_->heroIds()); });
+  isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
 }
 
 void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {

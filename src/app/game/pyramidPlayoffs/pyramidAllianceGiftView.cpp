@@ -190,6 +190,8 @@ class pyramidAllianceGiftView : public basePanel {
     tip_->initData(Args{itemId});
     const Point at = scroll_->inner().toNode(cell->parent()->toWorld(cell->position()));
     tip_->node().setY(at.y + kTipAbove);
+    // Where there is no room above, it stands below.
+    if (tip_->node().box().top() > scroll_->innerSize().height) tip_->node().setY(at.y - kTipAbove);
   }
 
   std::vector<Handle<PyramidAllianceGiftSingle>> rows_;

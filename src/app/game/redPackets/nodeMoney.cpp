@@ -35,12 +35,6 @@ class nodeMoney : public redPacketForm {
 
 VIEW_CLASS(nodeMoney, .isPart = true);
 
-namespace {
-
-constexpr int kGoods = 705601;
-
-}  // namespace
-
 void nodeMoney::ctor(const Args&) {
   setChildText(node(), "Text_goldDes", i18n("skydrop_des_17"));
   bindClick(node().at("Button_faq"), [] {
@@ -49,8 +43,9 @@ void nodeMoney::ctor(const Args&) {
   shares_->init(REDBAG_RECHARGE_SEND_MIN, REDBAG_RECHARGE_SEND_MAX, "common_text_1828",
                 [this] { updateCreateBtnTouchEnable(); });
   initPacketMessage(*message_);
-  bindClick(node().at("Button_good"), [] { openPanel("itemDetailView", {kGoods}); });
-  node().at("sprite_btn").showFrame(itemDesRead::getIcon(kGoods));
+  bindClick(node().at("Button_good"),
+            [] { openPanel("itemDetailView", {propCtrl::kPaidPacketGifts}); });
+  node().at("sprite_btn").showFrame(itemDesRead::getIcon(propCtrl::kPaidPacketGifts));
   payment_ = createView<paidPacket>(node().add(make<Node>()));
   payment_->init(receivers_, [this] { closseView(); });
 }

@@ -2,13 +2,10 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/rules/calendar.h"
-#include "app/constdef/activityDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/redPackets/redPacketForm.h"
 #include "app/state/chat/propCtrl.h"
 #include "app/state/items/itemDesRead.h"
-#include "app/state/schedule/activityShowCtrl.h"
 
 class nodeSecret : public redPacketForm {
  public:
@@ -33,13 +30,6 @@ namespace {
 
 constexpr int kCurrency = 811151;
 enum Limit { OnlyAlliance = 1, OnlyKingdom = 2 };
-
-// From noon to two, and from eight to ten in the evening, on the server.
-bool isTime() {
-  constexpr int kHour = 3600;
-  const int left = VornDTodayLeftSeconds();
-  return (left > 10 * kHour && left < 12 * kHour) || (left > 2 * kHour && left < 4 * kHour);
-}
 
 }  // namespace
 
@@ -91,10 +81,7 @@ void nodeSecret::limitReceivers(int limit) {
 }
 
 std::string nodeSecret::obstacle() const {
-  if (!isFilled()) return {};
-  const bool isOpen =
-      module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::SKYDROPGIFT);
-  return isOpen && isTime() ? "" : i18n("skydrop_des_2");
+  return !isFilled() || module<propCtrl>().isSecretTime() ? "" : i18n("skydrop_des_2");
 }
 
 void nodeSecret::send() {

@@ -31,7 +31,3 @@ void showPacketLabels(const Node& form);
 void initPacketMessage(TextField& field);
 // What the player wrote, or else the usual words.
 std::string packetMessage(const TextField& field);
-
-// What a paid packet brings besides the gold: items, one of each.
-inline constexpr int kPaidPacketGoods[] = {100306, 100206, 100506, 100606,
-                                           500603, 500602, 500902, 300302};

@@ -35,9 +35,9 @@ void redPacketForm::setBtnSend(Button& button) {
 
 void redPacketForm::btnSendCallback() {
   VornDPlaySound();
+  checkValid();  // a field may have been emptied since
   if (const std::string reason = obstacle(); !reason.empty())
     return void(VornDShowMsgBox(reason, i18n("common_text_204")));
-  checkValid();
   if (receivers_->check()) send();
 }
 

@@ -6,7 +6,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/facade/items/rewardEventItem.h"
-#include "app/game/redPackets/packetReceivers.h"
+#include "app/state/chat/propCtrl.h"
 #include "engine/widgets/scrollView.h"
 
 class redPacketGoodInfo : public touchBaseView {
@@ -26,10 +26,11 @@ void redPacketGoodInfo::ctor(const Args&) {
   setChildText(node(), "Text_11", i18n("common_text_3483", {{"list", ""}}));
   ScrollView& list = node().at<ScrollView>("ScrollView_1");
   list.setInnerSize(kInner);
-  for (int i = 0; i < int(std::size(kPaidPacketGoods)); ++i) {
+  const Table gifts = module<propCtrl>().getPaidPacketGifts();
+  for (int i = 0; i < gifts.size(); ++i) {
     Handle<rewardEventItem> cell = createView<rewardEventItem>();
     cell->setItemStyle(rewardEventItem::Bare);
-    cell->initData({{"itemID", kPaidPacketGoods[i]}, {"num", 1}});
+    cell->initData(gifts[i + 1].table());
     cell->setScroll(&list);
     const double x = kPitch * (i % kInRow) + kPitch / 2;
     cell.node()->setPosition(VornDFPosXForRight(x, list.width()),

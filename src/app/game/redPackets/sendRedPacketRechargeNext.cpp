@@ -74,6 +74,7 @@ void sendRedPacketRechargeNext::btnClickCallBack() {
 
 void sendRedPacketRechargeNext::btnGoodClickCallBack() {
   std::string list;
-  for (int item : kPaidPacketGoods) list += "\n" + publicRead::getName(item) + "*1";
+  for (const Value& gift : module<propCtrl>().getPaidPacketGifts().values())
+    list += "\n" + publicRead::getName(gift["itemID"]) + "*" + gift["num"].text();
   VornDShowHelpMsgTip(i18n("common_text_3483", {{"list", list}}));
 }

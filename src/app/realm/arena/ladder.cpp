@@ -1,6 +1,8 @@
 #include "app/realm/arena/ladder.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <random>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -11,7 +13,6 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
-#include "engine/system/digest.h"
 
 namespace {
 
@@ -19,19 +20,23 @@ constexpr int kOpponents = 5;
 
 Table arena() { return records("arena"); }
 
-// Mostly players who stand above, the better the further; one of them below.
+// Mostly players who stand above, the better the further; one of them below. A draw comes out the
+// same whenever it is asked for.
 Table drawOpponents() {
+  const int draw = arena()["draws"].integer();
+  arena().set("draws", draw + 1);
   const int last = arenaRead::lastRank(), rank = module<arenaCtrl>().getCurRank();
   const int own = rank ? rank : last + 1;
+  std::mt19937 chance(std::uint32_t(own * 1000 + draw));
+  auto upTo = [&chance](int most) { return int(chance() % std::uint32_t(most + 1)); };
   std::vector<Value> ranks;
   auto offer = [&](double wanted) {
     int chosen = std::clamp(int(wanted), 1, last);
     while (chosen == own || std::ranges::count(ranks, Value(chosen))) ++chosen;
     if (arenaLadder::at(chosen)) ranks.push_back(chosen);
   };
-  for (int i = 0; i < kOpponents - 1; ++i)
-    offer(own * (0.6 + 0.1 * i) - Random::whole(0, own / 20));
-  offer(own + Random::whole(1, 5));
+  for (int i = 0; i < kOpponents - 1; ++i) offer(own * (0.6 + 0.1 * i) - upTo(own / 20));
+  offer(own + 1 + upTo(4));
   return Table::listOf(ranks);
 }
 

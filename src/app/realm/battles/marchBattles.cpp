@@ -2,6 +2,7 @@
 // them or in the city. The fallen are lost or wounded, and whoever wins brings home what he took.
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -12,6 +13,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/strikes.h"
+#include "app/realm/battles/ownBattles.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
@@ -323,10 +325,29 @@ void scout(MarchQueue march) {
                                                  {"data", told}}}});
 }
 
-const FeatureEntry<MarchEnd> hunts({moveLineTypeKillNpc, &attack});
-const FeatureEntry<MarchEnd> raids({moveLineTypeAttackLord, &attack});
-const FeatureEntry<MarchEnd> rallies({moveLineTypeMass, &attack});
-const FeatureEntry<MarchEnd> bossRallies({moveLineTypeMassBoss, &attack});
+// The report tells what the battle has brought the player, or cost him at home.
+void attackAndTell(MarchQueue march) {
+  constexpr int kPlundered[] = {gIDDef::FOOD, gIDDef::WOOD};
+  const auto own = ownAmong(module<KingdomMapCell>().getMassQueuesAttackQueues(march));
+  const int mails = module<mailMgr>().getMails().size();
+  std::vector<double> before;
+  for (int id : kPlundered) before.push_back(playerGoods::count(id));
+  attack(march);
+  if (module<mailMgr>().getMails().size() == mails) return;
+  Table spoils = own ? own->data()["gathered"].table().deepCopy() : Table();
+  for (std::size_t i = 0; i < before.size(); ++i)
+    if (const double lost = before[i] - playerGoods::count(kPlundered[i]); lost > 0)
+      spoils.push(goods(kPlundered[i], -lost));
+  const Mail report = module<mailMgr>().getMails()[mails + 1];
+  report.property().data().set("spoils", spoils);
+  for (const OwnBattle* listener : FeatureEntry<OwnBattle>::all())
+    listener->fought(march.to(), report);
+}
+
+const FeatureEntry<MarchEnd> hunts({moveLineTypeKillNpc, &attackAndTell});
+const FeatureEntry<MarchEnd> raids({moveLineTypeAttackLord, &attackAndTell});
+const FeatureEntry<MarchEnd> rallies({moveLineTypeMass, &attackAndTell});
+const FeatureEntry<MarchEnd> bossRallies({moveLineTypeMassBoss, &attackAndTell});
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 
 }  // namespace

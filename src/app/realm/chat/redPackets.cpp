@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <vector>
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -13,6 +15,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/chat/speaking.h"
+#include "app/realm/contests/prizes.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/propCtrl.h"
@@ -25,6 +28,8 @@
 #include "engine/system/digest.h"
 
 namespace {
+
+constexpr int kToAlliance = 1;  // the type of a packet; others go to the kingdom
 
 // ---- taking a share
 
@@ -39,6 +44,18 @@ double nextShare(const RedPacketInfo& packet) {
   if (shares <= 1) return gold;
   return std::clamp(std::floor(gold / shares * (0.5 + Random::fraction())), 1.0,
                     gold - (shares - 1));
+}
+
+// Somebody takes a share at that time; how much it holds.
+double takeShare(RedPacketInfo packet, const PlayerInfo& taker, double time) {
+  const double gold = nextShare(packet);
+  packet.table.set("goldLeft", packet.table["goldLeft"].num() - gold);
+  packet.left(packet.left().num() - 1);
+  Table log = packet.log();
+  log.push(
+      Table{{"uid", taker.uid()}, {"nickName", taker.nickName()}, {"gold", gold}, {"time", time}});
+  packet.table.set("log", log);
+  return gold;
 }
 
 Answer failed(const char* errMsg, bool isClaim) {
@@ -61,20 +78,62 @@ const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
   if (packet.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET)
     return failed("redpacket_had", true);
   if (packet.left().num() < 1) return failed("redpacket_empty", true);
-  const double gold = nextShare(packet);
-  packet.table.set("goldLeft", packet.table["goldLeft"].num() - gold);
-  packet.left(packet.left().num() - 1);
+  const double gold =
+      takeShare(packet, module<realmWorld>().own().uinfo(), serviceFunctions::systemTime());
   packet.getStatus(gUserRedEnvelopesStatus::ALREADY_GET);
   packet.isGet(eRedEnvState::geted);
-  Table log = packet.log();
-  log.push(Table{{"uid", ownUid()},
-                 {"nickName", module<realmWorld>().own().uinfo().nickName()},
-                 {"gold", gold},
-                 {"time", serviceFunctions::systemTime()}});
-  packet.table.set("log", log);
   playerGoods::gain(gIDDef::GOLD, gold);
   return {"MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
 });
+
+// ---- what becomes of those that the player gave
+
+constexpr int kShortestWait = 30, kLongestWait = 300;  // seconds until somebody takes a share
+
+// {packet, next}: when the next share goes.
+Table given() {
+  Table chat = records("chat");
+  if (!chat["given"].isTable()) chat.set("given", Table());
+  return chat["given"].table();
+}
+
+// One of those who can read it and have no share yet; nobody when all have.
+std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet) {
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  std::vector<Member> readers;
+  if (packet.type() != kToAlliance) readers = world.lords();
+  if (packet.type() == kToAlliance && alliance) readers = world.members(*alliance);
+  std::erase_if(readers, [&](const Member& reader) {
+    const long long uid = reader.uinfo().uid();
+    return uid == ownUid() || std::ranges::any_of(packet.log().values(), [uid](const Value& taken) {
+             return taken["uid"].num() == double(uid);
+           });
+  });
+  if (readers.empty()) return {};
+  return readers[std::size_t(Random::whole(0, (long long)readers.size() - 1))].uinfo();
+}
+
+// Others take their shares. What nobody has taken in the end is the giver's again.
+const FeatureEntry<Clockwork> shares({[](double, double now) {
+  Table packets = given();
+  for (int i = packets.size(); i > 0; --i) {
+    Table entry = packets[i].table();
+    const RedPacketInfo packet = entry["packet"];
+    const double end = packet.begintime().num() + gChatExpired::redPacket;
+    for (double next; (next = entry["next"].num()) <= std::min(now, end);) {
+      const auto taker = packet.left().num() >= 1 ? nextTaker(packet) : std::nullopt;
+      if (taker) takeShare(packet, *taker, next);
+      entry.set("next",
+                taker ? next + double(Random::whole(kShortestWait, kLongestWait)) : end + 1);
+    }
+    if (packet.left().num() >= 1 && now < end) continue;
+    const double rest = packet.table["goldLeft"].num();
+    packets.remove(i);
+    if (rest > 0 && packet.redEnvelopesType() != gRedEnvelopesType::SECRET_GIFT)
+      givePrizes(i18n("skydrop_des_18"), {{gIDDef::GOLD, rest}});
+  }
+}});
 
 // ---- given with an item
 
@@ -84,13 +143,14 @@ bool isWithin(double number, double least, double most) {
   return number >= least && number <= most;
 }
 
-// `packet` is {gold, num, text, type}.
+// `packet` is {gold, num, text, type, nOrderId}.
 std::string_view use(const Value& itemId, const Table& packet) {
   const bool isGold = itemId.num() == kGoldPacket;
   if (!isGold && itemId.num() != kSecretPacket) return "item_no_use_here";
   const int type = packet["type"].integer(), shares = packet["num"].integer();
   double gold = packet["gold"].num();
-  if (!gRPChatType2ChatChannel(type) || (type == 1 && !module<allianceMgr>().hasJoinAlliance()))
+  if (!gRPChatType2ChatChannel(type) ||
+      (type == kToAlliance && !module<allianceMgr>().hasJoinAlliance()))
     return gErrDef::Err_ILLEGAL_PARAMS;
   if (isGold) {
     if (!isWithin(gold, REDBAG_GOLD_MIN, REDBAG_GOLD_MAX) ||
@@ -99,11 +159,12 @@ std::string_view use(const Value& itemId, const Table& packet) {
     if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
   } else {
     const Table limits = module<propCtrl>().getSecretGiftNum();
+    if (!module<propCtrl>().isSecretTime()) return gErrDef::Err_CONDITION_NOT_REACH;
     if (!isWithin(shares, limits[1].num(), limits[2].num())) return gErrDef::Err_ILLEGAL_PARAMS;
     gold = module<propCtrl>().getSecretGoldNum();
   }
   redPackets::give(type, gold, shares, packet["text"].text(),
-                   isGold ? 0 : gRedEnvelopesType::SECRET_GIFT);
+                   isGold ? 0 : gRedEnvelopesType::SECRET_GIFT, packet["nOrderId"]);
   push("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
   return gErrDef::Err_None;
 }
@@ -128,7 +189,8 @@ const Rule checkPaid(
       const Table offers = module<propCtrl>().getRechargeRedEnvelopesList();
       const bool isOffered = std::ranges::any_of(
           offers.values(), [&](const Value& offer) { return offer["rid"].num() == rid.num(); });
-      const bool hasReceivers = type == 2 || (type == 1 && module<allianceMgr>().hasJoinAlliance());
+      const bool hasReceivers =
+          type == 2 || (type == kToAlliance && module<allianceMgr>().hasJoinAlliance());
       if (!isOffered || !isWithin(shares, REDBAG_RECHARGE_SEND_MIN, REDBAG_RECHARGE_SEND_MAX) ||
           !hasReceivers)
         return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL"};
@@ -137,7 +199,16 @@ const Rule checkPaid(
       return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", {{"orderID", orderID}}};
     });
 
-// Sends it. The gold of one that is no longer known is the player's.
+Table gainGifts() {
+  Table gained;
+  for (const Value& gift : module<propCtrl>().getPaidPacketGifts().values()) {
+    playerGoods::gain(gift["itemID"], gift["num"].num());
+    gained.push(Table{{"id", gift["itemID"]}, {"count", gift["num"]}});
+  }
+  return gained;
+}
+
+// Sends it, and thanks the player with gifts. The gold of one that is no longer known is his.
 const FeatureEntry<PaidEffect> paid(
     {gBuyType::RED_ENVELOPES, [](const Value& rid, const Value& orderID) -> Table {
        Table gold;
@@ -153,7 +224,7 @@ const FeatureEntry<PaidEffect> paid(
                         packet["text"].text());
        push("MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS");
        push("MESSAGE_SERVER_RECHARGECENTER_REDPACKETSUCCESS");
-       return {};
+       return gainGifts();
      }});
 
 // ---- the jokes of Halloween
@@ -167,7 +238,7 @@ const Rule vote("propCtrl.vote", [](const Value& jokeID, const std::string& coun
 }  // namespace
 
 void redPackets::give(int type, double gold, int shares, const std::string& text,
-                      int redEnvelopesType) {
+                      int redEnvelopesType, const Value& phrase) {
   int channel = gRPChatType2ChatChannel(type);
   if (!channel) return;
   Table chat = records("chat");
@@ -185,5 +256,10 @@ void redPackets::give(int type, double gold, int shares, const std::string& text
                {"left", shares},
                {"log", Table()}};
   speak(channel, ownUid(), gChatTypeDef::chat_content_red_packet,
-        Table{{"textType", gChatTextType::text_plain}, {"text", text}, {"redPacketInfo", packet}});
+        Table{{"textType", gChatTextType::text_plain},
+              {"text", text},
+              {"orderId", phrase},
+              {"redPacketInfo", packet}});
+  given().push(Table{{"packet", find(packet["RID"]).table},
+                     {"next", packet["begintime"].num() + kShortestWait}});
 }

@@ -3,9 +3,13 @@
 
 #include <string>
 
+#include "engine/base/value.h"
+
 namespace redPackets {
 
-// To the alliance (`type` 1) or the kingdom (2).
-void give(int type, double gold, int shares, const std::string& text, int redEnvelopesType = 0);
+// To the alliance (`type` 1) or the kingdom (2). Of a secret one readers see the phrase of that
+// number in their own language.
+void give(int type, double gold, int shares, const std::string& text, int redEnvelopesType = 0,
+          const Value& phrase = {});
 
 }  // namespace redPackets

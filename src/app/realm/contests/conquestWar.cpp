@@ -1,12 +1,24 @@
-// The conquest war between two kingdoms: who has fought how well, and who is reported.
+// The conquest war between two kingdoms: who has fought how well, what it brings, and who is
+// reported.
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <vector>
 
+#include "app/common/language/i18n.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/battles/ownBattles.h"
+#include "app/realm/contests/prizes.h"
+#include "app/state/base/playerDeeds.h"
+#include "app/state/chat/mailFunctions.h"
+#include "app/state/city/armyLogic.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/contests/conquestWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -15,63 +27,113 @@ constexpr int kRankingPage = 20;
 
 Table war() { return records("conquestWar"); }
 
-// ---- the war's points
+// ---- what the player has done
+
+// Rows tell for which level or levels, or for which resource: 4, "10", "1-3".
+double scoreFor(int kind, int which) {
+  for (const Value& row : conquestWarltCtrl::getConquestWarScoreConf(kind).values()) {
+    const std::string range = row["condition"].text();
+    const std::size_t dash = range.find('-');
+    const double first = parseNumber(range.substr(0, dash)).value_or(0);
+    const double last =
+        dash == std::string::npos ? first : parseNumber(range.substr(dash + 1)).value_or(0);
+    if (which >= first && which <= last) return row["score"].num();
+  }
+  return 0;
+}
+
+bool isFought() {
+  return module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING;
+}
+
+bool isOwn(const Value& uid) { return uid.num() == double(ownUid()); }
+
+void addOwnPoints(double points) {
+  if (!isFought() || points <= 0) return;
+  for (const Value& entry : war()["scores"].table().values())
+    if (isOwn(entry["uid"]))
+      return entry.table().set("score", entry["score"].num() + std::round(points));
+  war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", std::round(points)}});
+}
+
+// Monsters count when they are beaten, other players' soldiers one by one.
+void countBattle(const Table& target, const Mail& report) {
+  using namespace gConquestWarScoreEventTp;
+  const Table data = report.property().data();
+  if (!target["uid"].num()) {
+    if (data["result"] == 0) addOwnPoints(scoreFor(KILL_MONSTER, target["lv"].integer(1)));
+    return;
+  }
+  const Value armies = data["battleInfo"];
+  const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), armies);
+  const Value enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
+  double points = 0;
+  for (const Value& troop : enemies["detailInfo"].table().values())
+    if (troop["battleItemType"] == eWarObj::soldier)
+      points += (troop["lost"].num() + troop["wounded"].num()) *
+                scoreFor(KILL_ENEMY, armyLogic::getArmyOrTrapLv(troop["battleItemId"]));
+  addOwnPoints(points);
+}
+const FeatureEntry<OwnBattle> battles({&countBattle});
+
+const FeatureEntry<DeedListener> harvests({[](PlayerDeed deed, double amount) {
+  const int res = deed == PlayerDeed::GatherFood   ? gIDDef::FOOD
+                  : deed == PlayerDeed::GatherWood ? gIDDef::WOOD
+                                                   : 0;
+  if (res) addOwnPoints(amount * scoreFor(gConquestWarScoreEventTp::COLLECT_RESOURCE, res));
+}});
+
+// ---- what others have done
 
 constexpr double kFighting = 4 * 3600;
 constexpr int kLeast = 80, kMost = 120;  // of what was usual before, in percent
+constexpr int kReports = 3;
 
-void forAllScores(const Fn<void(Table holder, const char* score)>& act) {
+void forAllOthers(const Fn<void(Table holder, const char* score)>& act) {
   for (const Table::Entry& kingdom : war()["matchKingdomInfo"].table())
     act(kingdom.value.table(), "kingdomScore");
-  for (const Value& lord : war()["scores"].table().values()) act(lord.table(), "score");
+  for (const Value& lord : war()["scores"].table().values())
+    if (!isOwn(lord["uid"])) act(lord.table(), "score");
 }
 
 // A war begins without points, and with all chests to be earned.
 void beginPoints() {
-  forAllScores([](Table holder, const char* score) {
+  forAllOthers([](Table holder, const char* score) {
     if (!holder.has("usual")) holder.set("usual", holder[score]);
     holder.set("goal", std::floor(holder["usual"].num() * Random::whole(kLeast, kMost) / 100));
     holder.set(score, 0);
   });
+  for (const Value& lord : war()["scores"].table().values())
+    if (isOwn(lord["uid"])) lord.table().set("score", 0);
   for (const char* info : {"personStageInfo", "allianceStageInfo"})
-    for (const Table::Entry& stage : war()["stages"][info].table())
-      stage.value.table().set("receiveStatus", 0);
+    war()["stages"].table().set(info, Table());
+  module<conquestWarCtrl>().reportData().set("leftTimes", kReports);
+  war().set("reported", Table());
+  module<conquestWarCtrl>().setBetrayal(module<conquestWarCtrl>().getLeftTime());
 }
 
 // They grow as long as it is fought.
 void addPoints(double now) {
   const double left = std::max(0.0, war()["stateEndTime"].num() - now);
   const double share = std::clamp(1 - left / kFighting, 0.0, 1.0);
-  forAllScores([share](Table holder, const char* score) {
+  forAllOthers([share](Table holder, const char* score) {
     if (holder.has("goal")) holder.set(score, std::floor(holder["goal"].num() * share));
   });
 }
-
-const FeatureEntry<Clockwork> states({[](double, double now) {
-  const conquestWarCtrl& ctrl = module<conquestWarCtrl>();
-  auto isFought = [&] { return ctrl.getConquestWarState() == gConquestWarState::OPENING; };
-  while (ctrl.getConquestWarState() != gConquestWarState::LOCK &&
-         war()["stateEndTime"].num() <= now) {
-    if (isFought()) addPoints(now);
-    module<conquestWarCtrl>().advance();
-    if (isFought()) beginPoints();
-  }
-  if (isFought()) addPoints(now);
-}});
 
 // ---- the ranking
 
 // The player's place in a ranking; 0 for who didn't fight.
 int ownPlace(const Table& ranking) {
-  const double own = module<realmWorld>().own().minfo().uid();
   for (int i = 1; i <= ranking.size(); ++i)
-    if (ranking[i]["uid"].num() == own) return i;
+    if (isOwn(ranking[i]["uid"])) return i;
   return 0;
 }
 
 // The scores of those who fought, the best first, with what the lists show of them.
 Table ranking() {
   std::vector<Value> scores = war()["scores"].table().values();
+  std::erase_if(scores, [](const Value& entry) { return entry["score"].num() <= 0; });
   std::ranges::stable_sort(
       scores, [](const Value& a, const Value& b) { return a["score"].num() > b["score"].num(); });
   Table ranking;
@@ -79,6 +141,7 @@ Table ranking() {
     auto lord = module<realmWorld>().lord(entry["uid"]);
     if (!lord) continue;
     PlayerInfo player = lord->uinfo();
+    const auto alliance = module<realmWorld>().alliance(lord->minfo().aid());
     ranking.push(Table{{"uid", player.uid()},
                        {"iconID", player.iconID()},
                        {"avatar", player.avatar()},
@@ -88,11 +151,118 @@ Table ranking() {
                        {"aid", lord->minfo().aid()},
                        {"alliancerank", lord->minfo().rank()},
                        {"abbr", player.allianceAbbr()},
-                       {"kid", entry["kid"].isNothing() ? war()["kid"] : entry["kid"]},
+                       {"kid", alliance ? Value(alliance->property().sourceKid()) : war()["kid"]},
                        {"power", player.totalFc()}});
   }
   return ranking;
 }
+
+// The points of an alliance's members, and its place among all.
+struct AllianceScore {
+  double points = 0;
+  int rank = 0;
+};
+AllianceScore allianceScore(const Table& ranking, long long aid) {
+  std::map<long long, double> points;
+  for (const Value& lord : ranking.values())
+    if (const long long of = (long long)lord["aid"].num()) points[of] += lord["score"].num();
+  const auto own = points.find(aid);
+  if (own == points.end()) return {};
+  return {own->second, 1 + int(std::ranges::count_if(points, [&](const auto& other) {
+                         return other.second > own->second;
+                       }))};
+}
+
+// ---- what it brings
+
+std::vector<Prize> prizesOf(const Value& list) {
+  std::vector<Prize> prizes;
+  const Table goods = list.table();
+  for (int i = 1; i < goods.size(); i += 2) prizes.push_back({goods[i].num(), goods[i + 1].num()});
+  return prizes;
+}
+
+// Pays the stages that have been reached, each once.
+void payStages(int kind, const char* info, double points, int paid, const char* title) {
+  const Table stages = conquestWarltCtrl::getStageRewardByType(kind);
+  Table known = war()["stages"][info].table();
+  for (int i = 1; i <= stages.size(); ++i) {
+    if (points < stages[i]["needscore"].num() || known.byId(i)["receiveStatus"].integer()) continue;
+    known.setById(std::to_string(i), Table{{"receiveStatus", paid}});
+    givePrizes(i18n(title, {{"num", i}}), prizesOf(stages[i]["reward"]));
+  }
+}
+
+// Who comes into another alliance keeps what he has got, and misses what it has reached already.
+void changeAlliance(long long aid, double points) {
+  using namespace gAllianceReceiveStatus;
+  if (war()["aid"].num(double(aid)) != double(aid)) {
+    const Table stages =
+        conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::ALLIANCE);
+    Table known = war()["stages"]["allianceStageInfo"].table();
+    for (int i = 1; i <= stages.size(); ++i) {
+      const int status = known.byId(i)["receiveStatus"].integer();
+      if (status == RECEIVE_IN_NOW_ALLIANCE || status == RECEIVE_IN_BEFORE_ALLIANCE)
+        known.setById(std::to_string(i), Table{{"receiveStatus", RECEIVE_IN_BEFORE_ALLIANCE}});
+      else
+        known.setById(
+            std::to_string(i),
+            Table{{"receiveStatus",
+                   aid && points >= stages[i]["needscore"].num() ? CANNOT_RECEIVE : NO_RECEIVE}});
+    }
+  }
+  war().set("aid", aid);
+}
+
+void payReached() {
+  const Table list = ranking();
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  const AllianceScore alliance = allianceScore(list, aid);
+  changeAlliance(aid, alliance.points);
+  if (const int place = ownPlace(list))
+    payStages(gConquestWarStageRewardType::PERSON, "personStageInfo", list[place]["score"].num(),
+              gPersonReceiveStatus::HAVE_RECEIVED, "common_text_3146");
+  payStages(gConquestWarStageRewardType::ALLIANCE, "allianceStageInfo", alliance.points,
+            gAllianceReceiveStatus::RECEIVE_IN_NOW_ALLIANCE, "common_text_3147");
+}
+
+// The best of both kingdoms are rewarded, and a kingdom's players for how it has ended.
+void payEnd() {
+  const int place = ownPlace(ranking());
+  for (const Value& tier : conquestWarltCtrl::getConquestWarPersonalReward().values()) {
+    if (place < tier["startrank"].num() || place > tier["endrank"].num()) continue;
+    std::vector<Prize> prizes;
+    for (const Value& reward : tier["reward"].table().values())
+      prizes.push_back({reward["id"].num(), reward["count"].num()});
+    givePrizes(i18n("world_boss_title_04"), prizes);
+  }
+  enum Outcome { kVictory = 1, kDraw, kDefeat };
+  auto points = [](const Value& kid) {
+    return war()["matchKingdomInfo"].table().byId(kid)["kingdomScore"].num();
+  };
+  const double own = points(war()["kid"]), other = points(war()["matchKid"]);
+  const int outcome = own > other ? kVictory : own < other ? kDefeat : kDraw;
+  for (const Value& row : conquestWarltCtrl::getConquestWarKingdomReward().values())
+    if (row["type"] == outcome) givePrizes(i18n("server_war_title_15"), prizesOf(row["reward"]));
+}
+
+const FeatureEntry<Clockwork> states({[](double, double now) {
+  while (module<conquestWarCtrl>().getConquestWarState() != gConquestWarState::LOCK &&
+         war()["stateEndTime"].num() <= now) {
+    if (isFought()) {
+      addPoints(now);
+      payReached();
+      payEnd();
+    }
+    module<conquestWarCtrl>().advance();
+    if (isFought()) beginPoints();
+  }
+  if (!isFought()) return;
+  addPoints(now);
+  payReached();
+}});
+
+// ---- requests
 
 const Rule look("conquestWarCtrl.getConquestWarInfoReq",
                 []() -> Answer { return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH"}; });
@@ -141,15 +311,16 @@ const Rule stages("conquestWarCtrl.reqGetConquestWarStageInfo", []() -> Answer {
   const Table list = ranking();
   if (const int place = ownPlace(list))
     stages.merge({{"personRank", place}, {"personScore", list[place]["score"]}});
+  const AllianceScore alliance = allianceScore(list, module<realmWorld>().own().minfo().aid());
+  stages.merge({{"allianceRank", alliance.rank}, {"allianceScore", alliance.points}});
   return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}}};
 });
 
 // Nobody reports himself.
 const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> Answer {
-  const double own = module<realmWorld>().own().minfo().uid();
   Table found;
   for (const Value& entry : ranking().values()) {
-    if (!isNameFound(entry["nickName"].text(), text) || entry["uid"].num() == own) continue;
+    if (!isNameFound(entry["nickName"].text(), text) || isOwn(entry["uid"])) continue;
     Table candidate = entry.table().copy();
     candidate.merge({{"diffScore", entry["score"]},
                      {"isReported", war()["reported"].table().byId(entry["uid"]).isTrue()},

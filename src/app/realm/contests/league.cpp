@@ -7,6 +7,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/prizes.h"
@@ -32,12 +33,53 @@ allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 Answer told(const Table& data) { return Answer(Table{{"retdata", data}}); }
 Answer unknown(std::string_view error) { return Answer(Table{{"err", error}}); }
 
-// The player's alliance is another one now: nobody of it has signed up yet.
+// ---- the player's alliance
+
+// It is another one now: nobody of it has signed up yet.
 const FeatureEntry<AllianceChange> allianceChange({.left = [] {
   league().keepFoughtLanes();
   for (const char* lists : {"branchMember", "reserve"})
     competition().set(lists, Table::list({Table(), Table(), Table()}));
 }});
+
+long long ownAid() { return module<realmWorld>().own().minfo().aid(); }
+
+int levelOf(long long aid) {
+  for (const Value& entry : competition()["season"].table().values())
+    if (entry["aid"].num() == double(aid)) return entry["level"].integer();
+  return 1;
+}
+
+// The player's next alliance has a tier of its own, and he no past in it.
+void noteAlliance() {
+  const Value known = competition()["aid"];
+  if (!known.isNothing() && known.num() == double(ownAid())) return;
+  competition().set("aid", ownAid());
+  if (known.isNothing()) return;
+  competition().set("level", levelOf(ownAid()));
+  competition().set("historyRank", 0);
+  competition().set("historyGroupRank", Table());
+}
+
+// A group is the player's alliance with those whose tier is nearest.
+void drawGroup() {
+  constexpr std::size_t kGroup = 6;
+  if (!ownAid()) return;
+  std::vector<Value> season = competition()["season"].table().values();
+  const int level = levelOf(ownAid());
+  if (std::ranges::none_of(
+          season, [](const Value& entry) { return entry["aid"].num() == double(ownAid()); })) {
+    season.push_back(Table{{"aid", ownAid()}, {"level", level}});
+    competition().set("season", Table::listOf(season));
+  }
+  std::ranges::stable_sort(season, {}, [level](const Value& entry) {
+    const bool isOwn = entry["aid"].num() == double(ownAid());
+    return isOwn ? -1 : std::abs(entry["level"].integer() - level);
+  });
+  Table group;
+  for (std::size_t i = 0; i < std::min(kGroup, season.size()); ++i) group.push(season[i]["aid"]);
+  competition().set("group", group);
+}
 
 // ---- battles
 
@@ -64,8 +106,6 @@ Table duel(Table atk, Table def) {
           {"atkRemainPower", atk["left"]},  {"defRemainPower", def["left"]},
           {"isAttackWin", isAttackWin}};
 }
-
-// ---- battles
 
 // Everybody meets everybody: one alliance stays, the others go round it.
 Table arrangement(int round) {
@@ -112,7 +152,7 @@ Table report(int round, const Value& atkAid, const Value& defAid) {
 }
 
 const Rule ownReport("allianceCompetitionCtrl.ownReport", [](int round) -> Answer {
-  const double own = double(module<realmWorld>().own().minfo().aid());
+  const double own = double(ownAid());
   for (const Table::Entry& pair : arrangement(round)) {
     const Value atk = pair.key, def = pair.value;
     if (atk.num() != own && def.num() != own) continue;
@@ -154,21 +194,25 @@ int placeAfter(int rounds) {
         if (won * 2 > kLanes) points += kPointsOfBattle;
       }
     }
-  const auto own = scores.find(double(module<realmWorld>().own().minfo().aid()));
+  const auto own = scores.find(double(ownAid()));
   if (own == scores.end()) return 0;
   return 1 + int(std::ranges::count_if(
                  scores, [&](const auto& other) { return other.second > own->second; }));
 }
 
-// While a round lasts, the group stands as the battles before it have left it; a battle that is
-// fought has no result yet.
+// A battle that is fought has no result yet.
+int decidedRounds() {
+  return league().foughtRounds() -
+         (league().getStatusType() == gAllianceCompetitionViewState::battle);
+}
+
+// While a round lasts, the group stands as the battles before it have left it.
 void noteStanding() {
   const CompetitionStatus status = league().getACStatusData();
   const double known = competition()["standingSince"].num();
   if (known == status.stateBeginTime()) return;
-  const bool isFought = league().getStatusType() == gAllianceCompetitionViewState::battle;
   competition()["historyGroupRank"].table().set(std::to_string(status.round()),
-                                                placeAfter(league().foughtRounds() - isFought));
+                                                placeAfter(decidedRounds()));
   competition().set("standingSince", status.stateBeginTime());
 }
 
@@ -221,8 +265,7 @@ void settleSeason() {
   const int reached = std::clamp(level + stars, 1, highest);
   competition().set("level", reached);
   for (const Value& entry : competition()["season"].table().values())
-    if (entry["aid"].num() == double(module<realmWorld>().own().minfo().aid()))
-      entry.table().set("level", reached);
+    if (entry["aid"].num() == double(ownAid())) entry.table().set("level", reached);
 }
 
 void renewShop(double before, double now) {
@@ -235,6 +278,7 @@ void renewShop(double before, double now) {
 
 const FeatureEntry<Clockwork> seasons({[](double before, double now) {
   renewShop(before, now);
+  noteAlliance();
   for (;;) {
     const CompetitionStatus status = league().getACStatusData();
     const double end = status.stateBeginTime() + status.stateDuration();
@@ -244,6 +288,7 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
       if (status.round() == kRounds) settleSeason();
     }
     league().setState(league().stateAfter(), end);
+    if (league().getACStatusData().state() == gAllianceCompetitionState::PREPARE_1) drawGroup();
   }
   noteStanding();
 }});
@@ -274,30 +319,30 @@ const Rule look("allianceCompetitionCtrl.reqGetInitData", [](bool) -> Answer {
 });
 
 // Without a lane the player goes where most are missing. In his own lane he keeps his place.
-const Rule signUp("allianceCompetitionCtrl.reqSignUp",
-                  [](int lane, const Table& heroes, const Table& troops) -> Answer {
-                    Table lanes = competition()["branchMember"].table();
-                    const long long uid = module<realmWorld>().own().minfo().uid();
-                    const int capacity = allianceCompetitionRead::getBranchMaxPlayer(
-                        competition()["level"].integer());
-                    const int ownLane = league().getOwnSignBranch();
-                    auto countOf = [&](int each) { return lanes[each].table().size(); };
-                    if (lane == 0)
-                      lane = ownLane ? ownLane : std::ranges::min(std::array{1, 2, 3}, {}, countOf);
-                    const bool isOpen =
-                        league().getStatusType() == gAllianceCompetitionViewState::signUp;
-                    if (!isOpen || lane < 1 || lane > kLanes ||
-                        (lane != ownLane && countOf(lane) >= capacity))
-                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                    league().keepFoughtLanes();
-                    if (lane != ownLane) {
-                      for (const Value& others : lanes.values()) removeId(others.table(), uid);
-                      lanes[lane].table().push(uid);
-                    }
-                    competition().set("player", Table{{"heros", heroes}, {"armies", troops}});
-                    push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
-                    return {"MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS"};
-                  });
+const Rule signUp(
+    "allianceCompetitionCtrl.reqSignUp",
+    [](int lane, const Table& heroes, const Table& troops) -> Answer {
+      Table lanes = competition()["branchMember"].table();
+      const long long uid = module<realmWorld>().own().minfo().uid();
+      const int capacity =
+          allianceCompetitionRead::getBranchMaxPlayer(competition()["level"].integer());
+      const int ownLane = league().getOwnSignBranch();
+      auto countOf = [&](int each) {
+        return lanes[each].table().size() + competition()["reserve"][each].table().size();
+      };
+      if (lane == 0) lane = ownLane ? ownLane : std::ranges::min(std::array{1, 2, 3}, {}, countOf);
+      const bool isOpen = league().getStatusType() == gAllianceCompetitionViewState::signUp;
+      if (!isOpen || lane < 1 || lane > kLanes || (lane != ownLane && countOf(lane) >= capacity))
+        return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+      league().keepFoughtLanes();
+      if (lane != ownLane) {
+        for (const Value& others : lanes.values()) removeId(others.table(), uid);
+        lanes[lane].table().push(uid);
+      }
+      competition().set("player", Table{{"heros", heroes}, {"armies", troops}});
+      push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
+      return {"MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS"};
+    });
 
 const Rule adjust("allianceCompetitionCtrl.reqAdjustOrder",
                   [](const Table& branchMember) -> Answer {
@@ -315,21 +360,23 @@ const Rule adjust("allianceCompetitionCtrl.reqAdjustOrder",
                     return {};
                   });
 
+// Troops that are as strong as a member.
+Table troopsOf(double power) {
+  constexpr double kPowerOfTroop = 12;
+  return Table::list({Table{{"id", 406}, {"num", std::floor(power / kPowerOfTroop / 4)}},
+                      Table{{"id", 605}, {"num", std::floor(power / kPowerOfTroop / 6)}}});
+}
+
 const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid) -> Answer {
   auto lord = module<realmWorld>().lord(uid);
   if (!lord) return unknown(gErrDef::Err_UID_NOT_LEGAL);
   bool isOwn = lord->minfo().uid() == module<realmWorld>().own().minfo().uid();
-  // Troops as strong as the member, and heroes that befit his castle.
-  constexpr double kPowerOfTroop = 12;
-  Table armies = Table::list(
-      {Table{{"id", 406}, {"num", std::floor(lord->uinfo().totalFc() / kPowerOfTroop / 4)}},
-       Table{{"id", 605}, {"num", std::floor(lord->uinfo().totalFc() / kPowerOfTroop / 6)}}});
   Table player = league().getACPlayerData(), heros, records;
   if (isOwn) {
     heros = player["heros"].table();
     for (const Value& id : heros.values())
       if (auto hero = module<heroCtrl>().getHero(id)) records.set(id.text(), *hero);
-  } else {
+  } else {  // heroes that befit his castle
     const int castle = lord->uinfo().cityLevel();
     for (int place = 0; place < kHeroesOfMember; ++place) {
       const int id = kFirstHero + int(lord->minfo().uid() + place * 2) % kKnownHeroes;
@@ -338,7 +385,7 @@ const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid)
                   Table{{"id", id}, {"lv", castle + 5 - place * 2}, {"star", 1 + castle / 8}});
     }
   }
-  Table data{{"armies", isOwn ? player["armies"].table() : armies},
+  Table data{{"armies", isOwn ? player["armies"].table() : troopsOf(lord->uinfo().totalFc())},
              {"heros", heros},
              {"mapHeros", records},
              {"power", lord->uinfo().totalFc()}};
@@ -359,7 +406,7 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
   for (int round = 1; round <= kRounds; ++round) {
     Table pairs = arrangement(round);
     rounds.push(pairs);
-    if (round > league().foughtRounds()) continue;
+    if (round > decidedRounds()) continue;
     for (const Table::Entry& pair : pairs) {
       Value atk = pair.key, def = pair.value;
       const int lanes = lanesWon(report(round, atk, def), atk);
@@ -376,6 +423,31 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
   return told({{"groupAllianceInfos", infos}, {"groupArrangement", rounds}});
 });
 
+// A side of a duel, "atk" or "def", as reports of battles tell it.
+Table armyIn(const Value& duel, const std::string& side) {
+  const std::string other = side == "atk" ? "def" : "atk";
+  auto troops = [&](const std::string& who, const char* power) {
+    return troopsOf(duel[who + power].num());
+  };
+  const Table before = troops(side, "AllPower"), after = troops(side, "RemainPower"),
+              enemies = troops(other, "AllPower"), enemiesLeft = troops(other, "RemainPower");
+  Table items;
+  for (int i = 1; i <= before.size(); ++i) {
+    const double fallen = before[i]["num"].num() - after[i]["num"].num();
+    const double wounded = std::floor(fallen / 2);
+    items.push(Table{{"battleItemType", eWarObj::soldier},
+                     {"battleItemId", before[i]["id"]},
+                     {"lost", fallen - wounded},
+                     {"wounded", wounded},
+                     {"survive", after[i]["num"]},
+                     {"kill", enemies[i]["num"].num() - enemiesLeft[i]["num"].num()}});
+  }
+  Table uinfo{{"id", duel[side + "Uid"]}, {"nickName", duel[side + "NickName"]}};
+  if (const auto lord = module<realmWorld>().lord(duel[side + "Uid"]))
+    uinfo.merge({{"iconID", lord->uinfo().iconID()}, {"avatar", lord->uinfo().avatar()}});
+  return {{"uinfo", uinfo}, {"detailInfo", items}};
+}
+
 const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecordId) -> Answer {
   double battle = std::floor(warRecordId / kOfBattle);
   int round = std::max(1, int(battle / kOfRound));
@@ -386,13 +458,10 @@ const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecord
   for (const Value& lane : found["memberWarReport"].table().values())
     for (const Value& fought : lane.table().values()) {
       if (fought["warRecordId"].num() != warRecordId) continue;
-      auto army = [&](const char* uid) {
-        return Table::list({Table{{"uinfo", module<realmWorld>().lord(fought[uid])->uinfo()}}});
-      };
       Table duel = fought.table().copy();
       duel.merge({{"time", league().getACStatusData().stateBeginTime()},
-                  {"battleInfo",
-                   Table{{"attackArmyInfo", army("atkUid")}, {"defenceArmyInfo", army("defUid")}}},
+                  {"battleInfo", Table{{"attackArmyInfo", Table::list({armyIn(fought, "atk")})},
+                                       {"defenceArmyInfo", Table::list({armyIn(fought, "def")})}}},
                   {"playerInfo1", Table()},
                   {"playerInfo2", Table()}});
       return told({{"warReportData", duel}});
@@ -403,12 +472,15 @@ const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecord
 const Rule seasonRanks("allianceCompetitionCtrl.reqSeasonRank", [](int first, int last) -> Answer {
   Table ranks, own{{"rank", 0}, {"score", competition()["level"]}};
   int place = 0;
-  for (const Value& entry : competition()["season"].table().values()) {
+  std::vector<Value> season = competition()["season"].table().values();
+  std::ranges::stable_sort(season, std::greater(),
+                           [](const Value& entry) { return entry["level"].num(); });
+  for (const Value& entry : season) {
     auto alliance = module<realmWorld>().alliance(entry["aid"]);
     if (!alliance) continue;
     Table row = allianceCompetitionCtrl::showInfo(*alliance);
     row.merge({{"rank", ++place}, {"score", entry["level"]}, {"aid", entry["aid"]}});
-    if (entry["aid"].num() == module<realmWorld>().own().minfo().aid()) own = row.copy();
+    if (entry["aid"].num() == double(ownAid())) own = row.copy();
     if (place >= first && place <= last) ranks.push(row);
   }
   return told({{"rankList", ranks}, {"myRank", own}});

@@ -75,6 +75,7 @@ class worldMapView : public sceneView {
   void placeCard();
   void makeRoom();
   void tapped(Point inMap);
+  bool isOther(const Selection& chosen, Point inMap) const;
   void selectMarch(const Value& id, bool isHideMenu);
   void showPlace();
   void showWayHome();

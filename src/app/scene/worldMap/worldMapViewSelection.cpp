@@ -75,8 +75,20 @@ void worldMapView::onMessageListener() {
 
 // ---- choosing
 
+bool worldMapView::isOther(const Selection& chosen, Point inMap) const {
+  if (const auto* march = marches_->under(inMap); march && marches_->isVisible())
+    return march->id != chosen.march;
+  const MapThing* thing = things_->under(inMap);
+  return thing && (chosen.march || thing->x != chosen.x || thing->y != chosen.y);
+}
+
+// With a card open, a tap on the land closes it, and one on something else chooses that.
 void worldMapView::tapped(Point inMap) {
-  if (selection_) return deselect();
+  if (selection_) {
+    const Selection chosen = *selection_;
+    deselect();
+    if (!isOther(chosen, inMap)) return;
+  }
   if (placing_) return;
   VornDPlaySound();
   // From far above one taps where to go down.

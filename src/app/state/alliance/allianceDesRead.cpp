@@ -197,7 +197,9 @@ int allianceDesRead::getOwnRank() { return module<memberMgr>().getOwnMember().mi
 
 bool allianceDesRead::checkRank(int rank, bool notify, std::string_view tipText) {
   bool isEnough = getOwnRank() >= (rank < 0 ? gAllianceRank::R4 : rank);
-  if (!isEnough && notify) coreHooks().showRefusal(tipText.empty() ? "common_text_203" : tipText);
+  const std::string_view usual =
+      rank == gAllianceRank::R6 ? "alliance_leader_only" : "common_text_203";
+  if (!isEnough && notify) coreHooks().showRefusal(tipText.empty() ? usual : tipText);
   return isEnough;
 }
 

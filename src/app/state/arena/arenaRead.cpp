@@ -10,6 +10,7 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/ownUid.h"
 
 namespace {
@@ -94,6 +95,22 @@ arenaTeam arenaRead::ownTeam(const Table& kept) {
   team.armies(kept["armies"].table().deepCopy());
   team.heros(heroes);
   return team;
+}
+
+arenaTeamBoard arenaRead::withPresent(const arenaTeamBoard& kept) {
+  arenaTeamBoard board = kept.table.copy();
+  for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) {
+    if (board.team(i).isEmpty()) continue;
+    arenaTeam team = board.team(i).table.copy();
+    Table present;
+    for (const Table::Entry& e : team.armies()) {
+      const double num = std::min(e.value["num"].num(), playerGoods::count(e.value["id"]));
+      if (num > 0) present.set(e.key, Table{{"id", e.value["id"]}, {"num", num}});
+    }
+    team.armies(present);
+    board.team(i, team);
+  }
+  return board;
 }
 
 arenaPlayerRow arenaRead::getNpcInfo(const Value& index) {

@@ -22,6 +22,8 @@ int getUnLockRank(int team);
 int lastRank();  // of the ranking
 // A team that the player has set up, with his heroes' records in the place of their ids.
 arenaTeam ownTeam(const Table& kept);
+// The player's teams without the soldiers whom he has lost since he set them up.
+arenaTeamBoard withPresent(const arenaTeamBoard& kept);
 
 // ---- fights
 

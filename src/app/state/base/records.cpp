@@ -6,7 +6,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/realmFile.h"
-#include "engine/system/digest.h"
 #include "engine/system/files.h"
 #include "engine/system/tableStore.h"
 
@@ -19,12 +18,14 @@ auto& tables() {
 
 std::unique_ptr<TableStore> kept;
 
-// Changes with every file from which records begin.
+// Changes with every file from which records begin. A digest's library would take 3 MiB at the
+// start.
 std::string version() {
-  std::string all;
+  std::uint64_t sum = 14695981039346656037U;
   for (const files::Entry& file : files::list("config/realm"))
-    all += file.name + files::read("config/realm/" + file.name).value_or("");
-  return md5(all);
+    for (const char c : file.name + files::read("config/realm/" + file.name).value_or(""))
+      sum = (sum ^ std::uint8_t(c)) * 1099511628211U;
+  return std::to_string(sum);
 }
 
 }  // namespace

@@ -13,12 +13,17 @@ class propCtrl : public PlayerModule {
   // MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses. Once he has paid, …NEXTSUCCESS
   // and …REDPACKETSUCCESS.
   Request checkRechargeGoldGift(int type, int shares, const std::string& text, const Value& rid);
+  // What the giver of a paid packet receives himself: {itemID, num} each. The item shows the same.
+  static constexpr int kPaidPacketGifts = 705601;
+  Table getPaidPacketGifts() const;
 
   // ---- with a phrase
   Table getSecretGiftNum() const;  // the least and the most shares
   double getSecretGoldNum() const;
   int getSecretLimit() const;   // 1 only to the alliance, 2 only to the kingdom
   Table getSecretList() const;  // {orderDes}: the phrases, text keys
+  // They fly while their festival lasts, from noon to two and from eight to ten in the evening.
+  bool isSecretTime() const;
 
   // ---- jokes
   Table drawJoke() const;  // {jokeID, likeNum, unlikeNum}

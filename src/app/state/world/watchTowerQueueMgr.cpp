@@ -1,6 +1,7 @@
 #include "app/state/world/watchTowerQueueMgr.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/city/buildDef.h"
@@ -30,7 +31,13 @@ Table WatchTowerQueueMgr::getAllWatchTowerQueue() const {
   for (const Table::Entry& e : marches_)
     if (isIncoming(e.value)) incoming.set(e.key, e.value);
   incoming.merge(module<escortAssistCtrl>().getInvitations());
-  return incoming;
+  std::vector<Table::Entry> sorted;
+  for (const Table::Entry& e : incoming) sorted.push_back(e);
+  std::ranges::stable_sort(
+      sorted, {}, [](const Table::Entry& e) { return MarchQueue(e.value).statusEndTime(); });
+  Table queue;
+  for (const Table::Entry& e : sorted) queue.set(e.key, e.value);
+  return queue;
 }
 
 std::optional<MarchQueue> WatchTowerQueueMgr::getWatchTowerData(const Value& id) const {

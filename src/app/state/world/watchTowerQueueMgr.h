@@ -11,7 +11,8 @@ class WatchTowerQueueMgr {
   // The tables of marches are the map's own.
   WatchTowerQueueMgr(Table marches, Table soulMarches);
 
-  // By id; the invitations to escort a cart are among them, by who invites.
+  // By id, the first to arrive first; the invitations to escort a cart are among them, by who
+  // invites.
   Table getAllWatchTowerQueue() const;
   std::optional<MarchQueue> getWatchTowerData(const Value& id) const;
   // Whether the march goes to the player or to what he holds; members of a rally count with it,

@@ -244,12 +244,12 @@ TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
 TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   visit("arenaSelectView");
   EXPECT_TRUE(reads("Free"));
+  press("Button_buy");  // without a question about gold
+  EXPECT_TRUE(reads("Fights left: 8/10"));
+  const double gold = playerGoods::count(gIDDef::GOLD);
   press("Button_buy");
   tap("CheckBox_noMoreTip");
   press("Button_yes");
-  EXPECT_TRUE(reads("Fights left: 8/10"));
-  const double gold = playerGoods::count(gIDDef::GOLD);
-  press("Button_buy");  // muted
   EXPECT_TRUE(reads("Fights left: 9/10"));
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 50);
   press("Button_buy");

@@ -37,6 +37,8 @@ TEST_F(BattleViewTest, ABattleIsWatchedFromItsMailToItsEnd) {
   play(kWholeBattle);
   EXPECT_FALSE(isPlaying());
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_END").size(), 1u);
+  EXPECT_TRUE(reads("Defeat"));
+  tap("Button_Close");
   tap("Losses");
   step(0.5);
   EXPECT_TRUE(reads("Defeat"));

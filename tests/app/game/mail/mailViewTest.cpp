@@ -1,3 +1,4 @@
+#include "app/facade/chat/chatStart.h"
 #include "app/state/battles/mailMgr.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -19,11 +20,9 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   tap(kTitle);
   step(0.1);
   EXPECT_EQ(text("Text_mailTitle"), kTitle);
-  forget();
   tap("Button_details");
-  ASSERT_EQ(opened("battleResultView").size(), 1u);
-  const Value data = opened("battleResultView")[0][0]["mail"]["property"]["data"];
-  EXPECT_EQ(data["playerInfo1"]["uinfo"]["nickName"], "Camille Roux");
+  step(0.5);
+  EXPECT_EQ(text("Text_Name_Atk"), "Camille Roux");
   open("mailView");
   step(0.1);
   EXPECT_FALSE(beside(kTitle, "Image_new").isVisible()) << "he has read it";
@@ -41,4 +40,30 @@ TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
   arrive(2);
   step(0.1);
   EXPECT_EQ(list.offset().y, 200 + 2 * 104);
+}
+
+TEST_F(MailViewTest, AReportTellsWhatWasWonAndLost) {
+  Mail report = *module<mailMgr>().query(5003);
+  for (auto [spoils, amounts] : {std::pair{Table::list({Table{{"id", 1002}, {"num", 92000}},
+                                                        Table{{"id", 1003}, {"num", -5}}}),
+                                           std::vector<std::string>{"+92,000", "-5"}},
+                                 {Table(), std::vector<std::string>()}}) {
+    report.property().data().set("spoils", spoils);
+    open("mailView", {report});
+    step(0.1);
+    EXPECT_EQ(isShown("Image_spoils"), !amounts.empty());
+    for (const std::string& amount : amounts) EXPECT_TRUE(reads(amount)) << amount;
+  }
+}
+
+TEST_F(MailViewTest, ALetterOfAnotherPlayerIsAnswered) {
+  startChat();
+  open("mailView");
+  step(0.1);
+  tap("[HBL] Haruka");
+  step(0.1);
+  tap("Reply");
+  step(0.5);
+  EXPECT_EQ(opened("mailChatView").size(), 1u);
+  EXPECT_TRUE(reads("Can you send me some wood tonight?"));
 }
