@@ -8,6 +8,7 @@
 #include "app/facade/native/notificationManager.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/purchases/saleQueue.h"
 #include "app/state/overall/gametop.h"
 
 void startNativeServices() {

@@ -1,5 +1,13 @@
 #include "app/common/widgets/sidesScale9Node.h"
 
+#include <algorithm>
+
+namespace {
+
+constexpr double kFade = 130;  // inside the window, which has no hard edge
+
+}  // namespace
+
 sidesScale9Node::sidesScale9Node(std::string_view frame, const Rect& capInsets, Size size,
                                  const Rect& window)
     : frame_(spriteFrame(frame)), capInsets_(capInsets) {
@@ -20,4 +28,29 @@ void sidesScale9Node::draw(Canvas& canvas) {
                            {0, clear.y, clear.x, clear.height},
                            {clear.right(), clear.y, width() - clear.right(), clear.height}})
     drawFrame(canvas, *frame_, side, fit);
+  drawFade(canvas, clear);
+}
+
+// From the sides' darkness, as it is in the middle of the picture, to the clear window.
+void sidesScale9Node::drawFade(Canvas& canvas, const Rect& clear) const {
+  if (!frame_->texture) return;
+  const double way = std::min({kFade, clear.width / 2, clear.height / 2});
+  const Rect& picture = frame_->area;
+  const float u = float((picture.x + picture.width / 2) / frame_->texture->width());
+  const float v = float((picture.y + picture.height / 2) / frame_->texture->height());
+  const auto corner = [&](int i, bool isInner) -> Vertex {
+    const bool isRight = i % 4 == 1 || i % 4 == 2, isTop = i % 4 >= 2;
+    const double in = isInner ? way : 0;
+    return {float(isRight ? clear.right() - in : clear.x + in),
+            float(isTop ? clear.top() - in : clear.y + in), u, v,
+            Color{255, 255, 255, std::uint8_t(isInner ? 0 : sidesOpacity_)}};
+  };
+  Vertex vertices[16];
+  for (int side = 0; side < 4; ++side) {
+    vertices[side * 4] = corner(side, false);
+    vertices[side * 4 + 1] = corner(side + 1, false);
+    vertices[side * 4 + 2] = corner(side + 1, true);
+    vertices[side * 4 + 3] = corner(side, true);
+  }
+  canvas.quads(frame_->texture.get(), vertices, 16);
 }

@@ -13,6 +13,8 @@ class sidesScale9Node : public Node {
   void draw(Canvas& canvas) override;
 
  private:
+  void drawFade(Canvas& canvas, const Rect& clear) const;
+
   Ref<SpriteFrame> frame_;
   Rect capInsets_;
   Rect window_;

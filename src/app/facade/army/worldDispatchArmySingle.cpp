@@ -4,6 +4,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "engine/layout/layout.h"
 
@@ -30,7 +31,8 @@ void worldDispatchArmySingle::ctor(const Args& params) {
 void worldDispatchArmySingle::initData(const DispatchRow& row) {
   row_ = row;
   picture_->setFrame(armyDesRead::getIcon(row.armyid()));
-  name_->setText(armyDesRead::getName(row.armyid()));
+  const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(row.armyid()).has_value();
+  name_->setText(armyDesRead::getName(row.armyid(), isSpecial));
   VornDAutoScaleLabel(name_.get(), kNameWidth);
   owned_->setText(thousandsText(row.armycount()));
   slider_->setSliderCallBack({});

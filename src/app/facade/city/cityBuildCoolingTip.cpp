@@ -71,8 +71,8 @@ cityBuildCoolingTip::Look cityBuildCoolingTip::lookOfWork(const Table& record) c
       found != std::end(kBarracks)) {
     const bool isSpecial =
         bid != BUILDID::ELITE_PALACE && module<armyCtrl>().getArmySpecialInfo(made.id).has_value();
-    return {i18n("common_text_036",
-                 {{"name", armyDesRead::getName(made.id, isSpecial)}, {"num", made.count}}),
+    return {i18n("common_text_036", {{"name", armyDesRead::getName(made.id, isSpecial)},
+                                     {"num", thousandsText(made.count)}}),
             found->icon, false, armyDesRead::getLvImg(made.id)};
   }
   technologyCtrl& research = module<technologyCtrl>();

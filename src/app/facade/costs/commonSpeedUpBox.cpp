@@ -21,7 +21,7 @@ class commonSpeedUpBox : public commonBuyBox {
                                   {"costTime", queue_.getRemainTime()}}});
     handle_ = record["handle"].function();
     btnYes->onClick([this] { speedUp(); });
-    node().every(1, [this](double) { setGoldLabel(price()); });
+    node().every(1, [this](double) { tick(); });
   }
 
   void onExitPanel() override {
@@ -30,6 +30,14 @@ class commonSpeedUpBox : public commonBuyBox {
   }
 
  private:
+  // Allies may have helped meanwhile.
+  void tick() {
+    const double left = queue_.getRemainTime();
+    if (left <= 0) return closePanel();
+    setGoldLabel(price());
+    setRemainTime(left);
+  }
+
   double price() const {
     return module<queueCtrl>().getSpeedUpGold(queue_.qtype(), isMaterialFactory_);
   }

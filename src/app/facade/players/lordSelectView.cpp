@@ -107,7 +107,12 @@ class lordSelectView : public touchBaseView {
     bool isList = key.empty();
     int type = isList ? listType_ : searchType_;
     if (type == lordSearchType::ALLIANCE) type = lordSearchType::ALLIANCE_MEMBER;
-    module<lordInfoCtrl>().searchLordInKingdomReq(key, from, type);
+    module<lordInfoCtrl>()
+        .searchLordInKingdomReq(key, from, type)
+        .then(own([this, key, from](const Answer& answer) {
+          // A page that didn't come can be drawn for again.
+          if (!answer.isDone() && key == key_ && from == from_) next_ = from;
+        }));
   }
 
   bool isOffered(const Table& lord) const {

@@ -15,6 +15,7 @@
 #include "app/facade/purchases/localStore.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
+#include "app/facade/purchases/saleQueue.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "engine/system/digest.h"
 #include "engine/system/json.h"

@@ -13,6 +13,7 @@
 #include "app/facade/payment/storePrices.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
+#include "app/facade/purchases/saleQueue.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "engine/system/json.h"
 

@@ -20,6 +20,7 @@
 #include "app/facade/purchases/androidStore.h"
 #include "app/facade/purchases/iosStore.h"
 #include "app/facade/purchases/purchaseSteps.h"
+#include "app/facade/purchases/saleQueue.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerReset.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -237,7 +238,7 @@ void paymentManager::start() {
 
 void paymentManager::init() {
   canPost2Server = isInRecharging = false;
-  forgetRequests();
+  forgetSalesUnderWay();
   if (isios()) {
     loadNoFinishDone = true;
     ios::init();

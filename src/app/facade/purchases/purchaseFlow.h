@@ -8,7 +8,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/base/value.h"
 
@@ -27,34 +26,16 @@ bool isFreeCommonGift(const Value& rid);
 void luckyCommonFun(const Value& rid);  // takes a lucky gift
 inline void openRechargeView(const Value&) {}
 
-// ---- how far the payment is
+inline bool enableToPay = true;  // purchases are allowed at all
 
-inline bool enableToPay = true;        // purchases are allowed at all
-inline bool isInit = false;            // the store is connected, and has told its prices
-inline bool canPost2Server = false;    // the player is in the game, so receipts may be sent
-inline bool loadNoFinishDone = false;  // the store has told what it sold and nobody confirmed
-inline bool recentFinishFlag = false;  // all of that is settled: new purchases may begin
-inline bool isInRecharging = false;    // a purchase is under way
+// ---- for the start and the login
 
-// ---- for the start, the login and the return to the foreground
-
-void start();                                   // once a run: reads what is sold
-void init();                                    // a login begins
-void start2PostGameServer4FinishTransaction();  // the login has succeeded
-void dealTrhanWithRelogin();                    // then: sends again what never brought its goods
-void onEnterForeground();
+void start();         // once a run: reads what is sold
+void init();          // a login begins
 void loadProducts();  // iOS: asks for the prices
 
-// ---- for the stores' bridges
-
-void start2Loop4FinishTransaction();
-void start2NoFinishDone4FinishTransaction();
 // Hands a purchase that the server allows to the store.
 void purchase(const Value& rid, const Value& orderID);
-void finishTransaction(const Value& report, const Value& rid, const Value& orderID);
-// Sends the oldest report that waits; when none does, new purchases may begin.
-void loopForFinishTransaction();
-void finishTheLostTransaction();
 // Aptoide sells through an app of its own.
 void checkSupportInstall();
 

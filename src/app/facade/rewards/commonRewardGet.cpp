@@ -6,10 +6,11 @@
 // What VornDShowRewardPanel shows; when it closes, the next reward that waits comes.
 class commonRewardGet : public rewardGetView {
  public:
-  void initData(const Args& data) override {  // the reward's id, [{id, count}]
+  void initData(const Args& data) override {  // the reward's id, [{id, count}] or [{id, num}]
     Table rewards;
     for (const Value& item : data[1].table().values())
-      rewards.push(Table{{"itemID", item["id"]}, {"num", item["count"]}});
+      rewards.push(Table{{"itemID", item["id"]},
+                         {"num", item["count"].isNothing() ? item["num"] : item["count"]}});
     showRewards(rewards, i18n("reward_get_title"));
   }
 

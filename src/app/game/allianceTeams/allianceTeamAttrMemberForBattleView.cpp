@@ -71,21 +71,18 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     sortPanel_->resetPanel();
     sorts_->clickCustom(1);
     uids_ = uids[0].table();
-    reqCustomMembers();
-  }
-
- private:
-  static constexpr double kArmyName = 135;
-
-  void reqCustomMembers() {
     VornDShowLoading(this, {.timeOut = kTimeOut});
     keepAsking(*this,
                [this] { return module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids_); });
   }
 
+ private:
+  static constexpr double kArmyName = 135;
+
   void refreshView(const Table& answer) {
     VornDCloseLoading(this);
     if (!(answer["err"] == gErrDef::Err_None)) return closePanel();
+    hasCome_ = true;
     data_ = answer["data"].table();
     const Value abbr = module<allianceMgr>().getAllianceProperty("abbr");
     setChildText(node(), "Text_title_1", i18n("armyattr_text_18", {{"abbr", abbr.text()}}));
@@ -132,13 +129,14 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     if (std::exchange(curSelectedSortType_, type) != type) refreshChoice();
   }
   void refreshChoice() {
-    if (!data_.isEmpty()) refreshScroll(filterData());
+    if (hasCome_) refreshScroll(filterData());
   }
 
   Child<Text> title_{this, "Text_title_3"};
   Handle<allianceTeamAttrSwitchNode> armyTypes_;
   int curSelectedArmyType_ = 0, curSelectedSortType_ = 0;
   Table uids_;
+  bool hasCome_ = false;
   Table data_;  // MemberTeams by the members' ids
 };
 VIEW_CLASS(allianceTeamAttrMemberForBattleView);

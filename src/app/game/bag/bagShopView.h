@@ -5,6 +5,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/game/bag/shopFloor.h"
+#include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
@@ -29,6 +30,7 @@ class bagShopView : public basePanel {
     Button* button;
   };
   void showSale();
+  void showGold();
   void addGroupNode();
   void initBagButton();
   void updateRedPoint();
@@ -47,6 +49,7 @@ class bagShopView : public basePanel {
   Child<Node> tabGroup_{this, "Node_btns_GroupID"};
   Child<Button> template_{this, "Button_right1"};
   Child<Button> sale_{this, "Button_sale"};
+  Child<Text> gold_{this, "Text_gold"};
   std::vector<Tab> tabs_;
   std::vector<Handle<shopFloor>> floors_;
   Table goods_;  // by list

@@ -212,7 +212,8 @@ void itemSingleInfo::refreshUse() {
 void itemSingleInfo::showOthers() {
   const Value id = item_.id();
   go_->setVisible(VornDItemShowJump(id));
-  examine_->setVisible(VornDItemShowContent(id) || itemDesRead::getHeroIdByHeroFragmentId(id) > 0);
+  examine_->setVisible(VornDItemShowContent(id) || VornDItemShowDressInfoView(id) ||
+                       itemDesRead::getHeroIdByHeroFragmentId(id) > 0);
   examine_->setY(use_->isVisible() ? examineY_ : useY_);
 }
 
@@ -226,6 +227,7 @@ void itemSingleInfo::examine() {
   VornDPlaySound();
   const Value hero = isShowHero();
   if (!hero.isNothing()) return showHero(hero);
+  if (VornDItemShowDressInfoView(item_.id())) return gShowDressInfoView(item_.id());
   openPanel("itemDetailView", {item_.id()});
 }
 

@@ -363,6 +363,7 @@ void buildCreateInfoPanel::showPrice() {
   const bool hasTime = hasPrice && seconds > 0;
   upTime_->setVisible(hasTime);
   timeIcon_->setVisible(hasTime);
+  node().at("Panel_freeTip").setVisible(hasTime);
   if (!hasPrice) return;
   upTime_->setText(VornDConvertSecondToString(seconds));
   upText_->setY(hasTime ? kLabelOverTime : kLabelAlone);

@@ -54,7 +54,7 @@ constexpr double kSqueezed = 0.1;
 constexpr int kMostButtons = 7;
 constexpr int kAppointmentLv = 19;  // of the drill ground
 constexpr int kFirstTitleBuilding = 30001;
-constexpr Point kHandPlace{20, 80};
+constexpr Point kHandPlace{-35, 25};  // of its tip, from the button's middle
 constexpr std::string_view buildTopTipHandNodeName = "buildTopTipHand";
 
 constexpr int kProducers[] = {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL,

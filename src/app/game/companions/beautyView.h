@@ -129,6 +129,7 @@ class beautyView : public basePanel {
   int beautySceneId_ = 0;
   Weak<Node> lastDialogNode_;
   int divineWait_ = 0;  // of the answer that may never come
+  bool awaitsCup_ = false;
 
   Handle<beauty3dScene> scene_;
   Handle<basePanel> lockedCover_;

@@ -81,6 +81,7 @@ void beautyView::onAnswerQuestion(const BeautyTalkOption& option) {
 // A refusal, or an answer that never comes, must not leave the screen in the talk.
 void beautyView::reqDivine(int optionId) {
   node().stopAction(divineWait_);
+  awaitsCup_ = true;
   auto giveUp = [this] {
     endDivination();
     switchVisibleForDate(true);
@@ -95,6 +96,7 @@ void beautyView::reqDivine(int optionId) {
 
 void beautyView::endDivination() {
   node().stopAction(divineWait_);
+  awaitsCup_ = false;
   coffee_->setTouchEnabled(true);
   scene_->switchTouch(true);
 }
@@ -102,7 +104,7 @@ void beautyView::endDivination() {
 void beautyView::playCoffeeAction(const Table& m) {
   const Table data = m["data"].table();
   const Value whose = data["beautyId"];
-  if (!whose.isNothing() && whose.integer() != beautyId_)  // the talk was given up
+  if (!whose.isNothing() && (whose.integer() != beautyId_ || !awaitsCup_))  // it was given up
     return beautyltCtrl::setSceneState(whose.integer(), true);
   node().stopAction(divineWait_);
   const BeautyTalkOption option = beautyltCtrl::getTalkOption(data["answerId"].integer());

@@ -27,6 +27,8 @@ void dailyAwardBox::initWithData(const PointChest& record) {
     setIsShowEffect(true);
   }
   oldReceived_ = record.isReceived();
+  const bool isFull = record.curGoal() && !record.isBelowGoal();
+  node().at("Image_ready").setVisible(isFull && !record.isReceived());
   node().at("img_box").showFrame(string::format(initCfg().icon, {record.index()}));
 }
 

@@ -41,6 +41,9 @@ void dailyAwardTreasureDetail::onMessageListener() {
     VornDCloseLoading(this);
     flip();
   });
+  // The new day brings another offer.
+  VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS",
+                  [this](const Table&) { initData({record_}); });
   VornDAddMessage(this, "MESSAGE_MERIT_TREASURE_PURCHASED", [this](const Table& m) {
     if (m["clientData"].integer() == record_.index()) purchased(m["err"]);
   });
@@ -99,6 +102,8 @@ void dailyAwardTreasureDetail::requestRefresh() {
 void dailyAwardTreasureDetail::buy() {
   const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
   askForGold("common_text_2702", offer.offPrice(), [this, price = offer.offPrice()] {
+    const TreasureOffer now = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
+    if (now.offPrice() != price) return;  // midnight has passed: he agreed to another offer
     if (!VornDEnoughGold(price)) return;
     VornDCreatrNewLoading(this);
     module<newDailyQuestCtrl>().requestBuyTreasure(record_.index());

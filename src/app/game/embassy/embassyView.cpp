@@ -23,6 +23,7 @@
 #include "app/game/embassy/embassyViewSingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -70,12 +71,15 @@ class embassyView : public basePanel {
     node().at("Center_Node_empty").setVisible(!isMember);
     setChildText(node(), "Text_empty", i18n(isMember ? "common_text_578" : "common_text_583"));
     if (!isMember) return;
-    await(module<allianceHelp>().reqAllianceHelpData());
+    keepAsking(*this, [this] { return await(module<allianceHelp>().reqAllianceHelpData()); });
   }
 
-  void await(const Request& request) {
+  Request await(const Request& request) {
     VornDCreatrNewLoading(this);
-    request.then(own([this](const Answer& answer) { isNew_ = answer.isDone(); }));
+    return request.then(own([this](const Answer& answer) {
+      isNew_ = answer.isDone();
+      if (!isNew_) VornDCloseLoading(this);
+    }));
   }
 
   void updateList() {

@@ -12,6 +12,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -59,18 +60,24 @@ class reinforcementsMsgBox : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA",
-                    [this](const Table& m) { answered(m); });
+    VornDAddMessage(this, "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA", [this](const Table& m) {
+      const Value uid = m["clientData"];
+      if (uid.isNothing() || uid.num() == target_.uid().num()) answered(m);
+    });
   }
 
   void initData(const Args& data) override {
     target_ = HelpTarget(data[0].table().copy());
     VornDCreatrNewLoading();
     node().setVisible(false);
-    module<kingdomMapCtrl>().reqArmyHelpNum(target_.uid(), target_.instanceID());
-    // Without an answer the mark leaves, and so does the box, which nobody has seen.
-    node().after(LoadingOptions().timeOut, [this] {
-      if (!node().isVisible()) closePanel();
+    keepAsking(*this, [this] {
+      return module<kingdomMapCtrl>()
+          .reqArmyHelpNum(target_.uid(), target_.instanceID())
+          .then(own([this](const Answer& answer) {
+            if (answer.isDone()) return;
+            VornDCloseLoading();
+            node().setVisible(true);  // the room follows as soon as it is known
+          }));
     });
   }
 

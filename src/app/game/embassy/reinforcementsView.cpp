@@ -9,6 +9,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
 #include "app/game/embassy/reinforcementsSingle.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/widgets/scrollView.h"
@@ -46,7 +47,8 @@ class reinforcementsView : public basePanel {
     showTitle(*this, i18n("common_text_010"));
     setChildText(node(), "Text_none", i18n("common_text_553"));
     showCount();
-    module<kingdomMapCtrl>().reqArmyHelpList();
+    node().at("Text_none").setVisible(false);  // until it is known
+    keepAsking(*this, [] { return module<kingdomMapCtrl>().reqArmyHelpList(); });
   }
 
   void onMessageListener() override {

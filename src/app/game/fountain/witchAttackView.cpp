@@ -1,4 +1,5 @@
 // The witch plays a prank on another lord's city, whom the player chooses.
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -50,10 +51,14 @@ void witchAttackView::btnSelectClick() {
   chooser->call("setSearchType", {lordSearchType::PIGEON});
   chooser->call("setTitleText", {i18n("common_text_2234")});
   chooser->call("showOwnKingdom", {true});
-  chooser->call("setHandle", {Value([](const Args& chosen) {
-                  const Value uid = chosen[0][1];
-                  if (!uid.isNothing()) module<treviFountainCtrl>().sendWitchAttackCity(uid);
-                })});
+  chooser->call(
+      "setHandle", {Value([](const Args& chosen) {
+        const Value uid = chosen[0][1];
+        if (uid.isNothing()) return;
+        module<treviFountainCtrl>().sendWitchAttackCity(uid).then([](const Answer& answer) {
+          if (answer.isDone()) VornDShowMsgTip(i18n("fountain_witch_sent"));
+        });
+      })});
   chooser->show();
   closePanel();
 }

@@ -56,7 +56,7 @@ class faceTreasureInviteView : public basePanel {
     bindClick(node().at("Bottom_Button_help"), [this] { askForHelp(); });
     list_->watch(this, [this](ScrollEvent event) { scrolled(event); });
     layOut(heads_);
-    VornDCreatrNewLoading();
+    VornDCreatrNewLoading(this);
     facebookFriendModule::getFBAllFriends();
   }
 
@@ -75,7 +75,7 @@ class faceTreasureInviteView : public basePanel {
   using Entries = std::vector<Entry*>;
 
   void receive(const Value& redata, bool isNext) {
-    VornDCloseLoading();
+    VornDCloseLoading(this);
     std::optional<FriendReply> reply = readFriendReply(redata);
     if (!reply) {
       if (isNext && !redata.isNothing()) setTip("common_text_2261");

@@ -23,6 +23,7 @@
 #include "app/game/friendChest/faceTreasurePlayer.h"
 #include "app/game/friendChest/friendLink.h"
 #include "app/state/activities/fbTreasureCtrl.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/soundFileRead.h"
 #include "engine/scene/action.h"
 #include "engine/widgets/loadingBar.h"
@@ -68,7 +69,7 @@ class faceTreasureView : public basePanel {
     VornDAddMessage(this, "MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED", [this](const Table& m) {
       if (std::optional<FriendReply> reply = readFriendReply(m["redata"])) {
         friends_ = *reply;
-        module<fbTreasureCtrl>().sendOpenPage();
+        keepAsking(*this, [] { return module<fbTreasureCtrl>().sendOpenPage(); });
       }
     });
     VornDAddMessage(this, "MESSAGE_FACEBOOK_FLAGBACK_OPENVIEWDATA",
@@ -90,7 +91,7 @@ class faceTreasureView : public basePanel {
     listFriends({});
     players_.clear();
     facebookFriendModule::getJoinedFriends();
-    VornDCreatrNewLoading();
+    VornDCreatrNewLoading(this);
   }
 
   // A place for each friend, and at least one to invite another.
@@ -118,10 +119,8 @@ class faceTreasureView : public basePanel {
     players_.push_back(player);
   }
 
-  // While nobody is known to have helped, all stay as they are.
   void refreshPlayers() {
     const std::vector<Value> helped = chest_.help().values();
-    if (helped.empty()) return;
     for (const Handle<faceTreasurePlayer>& player : players_)
       if (!player->isEmpty())
         player->setWarning(std::ranges::none_of(
@@ -158,14 +157,14 @@ class faceTreasureView : public basePanel {
   // ---- the chest
 
   void receiveGameData(const Value& chest) {
-    VornDCloseLoading();
+    VornDCloseLoading(this);
     if (chest.isTable()) chest_ = FriendChest(chest);
     showLink();
     initView();
   }
 
   void receiveRefreshGameData(const Table& message) {
-    VornDCloseLoading();
+    VornDCloseLoading(this);
     if (message["retdate"].isTable()) {
       chest_ = FriendChest(message["retdate"]);
       if (message["getReward"].isTable()) getReward(message["getReward"].table());

@@ -15,6 +15,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
+#include "app/facade/purchases/saleQueue.h"
 #include "app/game/kingdomWar/warPlayers.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomCtrl.h"

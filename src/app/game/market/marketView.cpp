@@ -24,6 +24,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/market/marketResSingle.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -87,8 +88,9 @@ class marketView : public basePanel {
     taxValue_->setText(percentText(std::round(tax_ * 1e6) / 1e4));
     load_->setText("0/" + thousandsText(overWeight_));
     refreshStock();
-    module<kingdomMapCtrl>().reqGetCastleMapInfo(target["uid"]);
-    gSendLeftCanGetResByUid(target["uid"]);
+    const Value uid = target["uid"];
+    keepAsking(*this, [uid] { return module<kingdomMapCtrl>().reqGetCastleMapInfo(uid); });
+    keepAsking(*this, [uid] { return playerCity().sendLeftCanGetResByUid(uid); });
   }
 
  private:

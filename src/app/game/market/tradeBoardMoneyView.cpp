@@ -11,6 +11,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/market/auctionText.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 
 class tradeBoardMoneyView : public touchBaseView {
@@ -24,10 +25,9 @@ class tradeBoardMoneyView : public touchBaseView {
     row_ = &node().at("Panel_row");
     row_->removeFromParent();
     list_ = createView<ctGridScroll>(&node().at("ScrollView_list"));
+    node().at("Text_none").setVisible(false);  // until it is known
     refreshGold();
-    module<salesRoomAgCtrl>().sendGoldLogMsg(next_).then(own([this](const Answer& answer) {
-      if (!answer.isDone()) closePanel();  // it asks again when it is opened again
-    }));
+    keepAsking(*this, [] { return module<salesRoomAgCtrl>().sendGoldLogMsg(1); });
   }
 
   void onMessageListener() override {

@@ -10,6 +10,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/player/salesRoomDef.h"
 #include "app/game/market/auctionText.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "engine/widgets/windowedList.h"
 
@@ -27,9 +28,8 @@ class tradeBoardRecordsView : public touchBaseView {
       if (event == ScrollEvent::BounceBottom && hasMore_)
         module<salesRoomAgCtrl>().sendLogMsg(next_);
     });
-    module<salesRoomAgCtrl>().sendLogMsg(next_).then(own([this](const Answer& answer) {
-      if (!answer.isDone()) closePanel();  // it asks again when it is opened again
-    }));
+    node().at("Text_none").setVisible(false);  // until it is known
+    keepAsking(*this, [] { return module<salesRoomAgCtrl>().sendLogMsg(1); });
   }
 
   void onMessageListener() override {

@@ -22,6 +22,7 @@
 #include "app/constdef/player/salesRoomDef.h"
 #include "app/game/market/auctionText.h"
 #include "app/game/market/tradeBoardViewSingle.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/widgets/windowedList.h"
@@ -87,7 +88,7 @@ class tradeBoardView : public basePanel {
  private:
   void req4Products() {
     VornDCreatrNewLoading(this);
-    auction().sendInitMsg();
+    keepAsking(*this, [] { return auction().sendInitMsg(); });
   }
 
   void updateScrollData() {
@@ -144,16 +145,18 @@ class tradeBoardView : public basePanel {
   void popBuyWindow(const AuctionBid& bid) {
     if (box_) box_->removeFromParent();
     const std::string item = auctionText::item(bid.itemID, bid.itemNum);
-    box_ = VornDShowMsgBox(i18n("common_text_2812",
-                                {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),
-                           i18n("common_text_054"), i18n("common_text_185"),
-                           own([this, bid](int answer) {
-                             box_ = {};
-                             if (answer != MSGBOX_CALLBACK_YES) return;
-                             VornDCreatrNewLoading(this);
-                             auction().sendAddPlusMsg(bid.id, bid.price);
-                           }),
-                           {.align = Align::Center})
+    box_ = VornDShowMsgBox(
+               i18n("common_text_2812",
+                    {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),
+               i18n("common_text_054"), i18n("common_text_185"), own([this, bid](int answer) {
+                 box_ = {};
+                 if (answer != MSGBOX_CALLBACK_YES) return;
+                 VornDCreatrNewLoading(this);
+                 auction().sendAddPlusMsg(bid.id, bid.price).then(own([this](const Answer& answer) {
+                   if (!answer.isDone()) updateScrollData();
+                 }));
+               }),
+               {.align = Align::Center})
                .node()
                .get();
   }

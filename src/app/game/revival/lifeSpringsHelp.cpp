@@ -5,6 +5,7 @@
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
@@ -13,8 +14,6 @@
 namespace {
 
 constexpr double kAllHelped = 10;  // a rate
-
-std::string percentOf(double rate) { return Value(rate).text() + "%"; }
 
 }  // namespace
 
@@ -42,9 +41,11 @@ void showHelpText(Text& label, std::string_view key, const Table& data) {
                            {"__default", inColor(gzym() ? "#414141" : "#afafaf")}}));
 }
 
+std::string helpPercent(double rate) { return percentText(100 * rate / kAllHelped); }
+
 void showHelpRate(Text& label, const LifeWaterHelp& help) {
   showHelpText(label, "revive_text_06",
-               {{"num", percentOf(help.rate())}, {"percent", percentOf(help.maxRate())}});
+               {{"num", helpPercent(help.rate())}, {"percent", helpPercent(help.maxRate())}});
 }
 
 void showHelpedTroops(Text& label, const LifeWaterHelp& help) {

@@ -16,6 +16,8 @@ double lifeWaterCount();
 // Shows a text whose named numbers stand out, the first as what was reached and the second as what
 // can be.
 void showHelpText(Text& label, std::string_view key, const Table& data);
+// "4%" of the soldiers.
+std::string helpPercent(double rate);
 void showHelpRate(Text& label, const LifeWaterHelp& help);
 void showHelpedTroops(Text& label, const LifeWaterHelp& help);
 void showHelpCount(Text& label, const LifeWaterHelp& help);

@@ -14,6 +14,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/edition.h"
 #include "app/game/revival/lifeSpringsHelp.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/loadingBar.h"
 #include "engine/widgets/scrollView.h"
@@ -33,7 +34,7 @@ class lifeSpringsHelpListView : public touchBaseView {
     bindClick(node().at("Button_2"), &openLifeWaterSources);
     list_->onScroll([this](ScrollEvent) { placeRows(false); });
     showOwned(lifeWaterCount());
-    module<lifeWaterCtrl>().reqGetHelpListInfo();
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpListInfo(); });
   }
 
   void onMessageListener() override {

@@ -8,6 +8,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/game/revival/lifeSpringsHelp.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -38,7 +39,7 @@ class lifeSpringsHelpSelfView : public helpRecordView {
     setChildText(node(), "Text_payer_name", lord.nickName());
     VornDGetHeadFromManager(&node().at("Image_9"), lord.imageId(), lord.avatar(), {}, lord.uid());
     hide({"LoadingBar_1", "Image_6"});
-    module<lifeWaterCtrl>().reqGetHelpPlayerInfo();
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
   }
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_PLAYER_INFO", [this](const Table& reply) {
@@ -65,7 +66,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
 
   void initData(const Args& data) override {  // who asked
     uid_ = data[0];
-    module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_);
+    keepAsking(*this, [this] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_); });
   }
 
   void onMessageListener() override {

@@ -20,6 +20,7 @@
 #include "app/game/revival/lifeSprings.h"
 #include "app/game/revival/lifeSpringsHelp.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/system/clock.h"
 
@@ -38,8 +39,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(false);
     bindClick(*invite_, [this] { post(); });
     bindClick(*revive_, [this] { revive(); });
-    for (Button* button : {&*invite_, &*revive_}) button->setTouchEnabled(false);
-    module<lifeWaterCtrl>().reqGetHelpPlayerInfo();
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
   }
 
   void onMessageListener() override {
@@ -110,12 +110,11 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     if (help_.rate() <= 0) return void(VornDShowMsgTip(i18n("common_text_2504")));
     if (help_.relived()) return void(VornDShowMsgTip(i18n("revive_tips_06")));
     const Table number = inColor(gzym() ? "#37df16" : "#00BE1E");
-    const std::string question =
-        i18n_html("revive_text_12",
-                  {{"percent", Value(help_.rate()).text() + "%"}, {"num", helpedTroops(help_)}},
-                  {{"percent", number},
-                   {"num", number},
-                   {"__default", inColor(gzym() ? "#FFF9CB" : "#afafaf")}});
+    const std::string question = i18n_html(
+        "revive_text_12", {{"percent", helpPercent(help_.rate())}, {"num", helpedTroops(help_)}},
+        {{"percent", number},
+         {"num", number},
+         {"__default", inColor(gzym() ? "#FFF9CB" : "#afafaf")}});
     MsgBoxOptions options;
     options.isRichText = true;
     VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {

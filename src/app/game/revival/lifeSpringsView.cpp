@@ -245,7 +245,7 @@ class lifeSpringsView : public basePanel {
       return;
     }
     isAll ? springs.reqQuickResurrection() : springs.reqResurrection();
-    hasRevived_ = true;
+    hasRevived_ = isAwaited_ = true;
     VornDShowLoading();  // keeps touches off, also when the answer is a refusal that goes elsewhere
     VornDPlaySound(soundFileRead::getInnerControlSound(kReviveSound));
   }
@@ -256,13 +256,15 @@ class lifeSpringsView : public basePanel {
     enable(true);
     refresh();
     const Value error = reply["err"];
-    if (!error.isNothing() && !(error == gErrDef::Err_None)) return;
+    const bool isAwaited = std::exchange(isAwaited_, false);  // an answer may come twice
+    if (!isAwaited || (!error.isNothing() && !(error == gErrDef::Err_None))) return;
     showProgress();
     if (bar_->getProgress() >= 100) enable(false);
     openPanel("resurgenceArmyInfoView", {reply["redata"]});
   }
 
   Handle<commonProgressBar> bar_;
+  bool isAwaited_ = false;   // the result of a revival
   bool hasRevived_ = false;  // from then on only answers move the progress
 };
 VIEW_CLASS(lifeSpringsView);

@@ -6,6 +6,7 @@
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/layoutTimelines.h"
@@ -136,8 +137,11 @@ void dailyRewardItem::getReward() const {
   const bool isRecharge = dailyAwardType_ == EnumDailyItemItemType::dailyFirstRecharge;
   switch (canReceiveType_) {
     case toBeReceiveToday:
-      return void(isRecharge ? module<rechargeActivityCtrl>().getDialyFirstRechargeRewards()
-                             : module<loginRewardCtrl>().receiveReward());
+      if (isRecharge) return void(module<rechargeActivityCtrl>().getDialyFirstRechargeRewards());
+      // Only its answer may have been lost.
+      return void(module<loginRewardCtrl>().receiveReward().then([](const Answer& answer) {
+        if (!answer.isDone()) VornDSendMessage("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
+      }));
     case hadReceive:
       VornDShowMsgTip(i18n("common_text_3181"));
       return;

@@ -4,6 +4,7 @@
 
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/effects/grayNodes.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/widgets/timeTabs.h"
@@ -26,6 +27,18 @@ void specialSoldierNeeds::ctor(const Args&) {
   template_->setVisible(false);
   luckyText_->setVisible(false);
   bindClick(*ok_, [this] { confirm(); });
+}
+
+// What was short may be there by now.
+void specialSoldierNeeds::onMessageListener() {
+  VornDAddMessages(this,
+                   {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                    "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"},
+                   [this](const Table&) {
+                     if (!isLucky_) return;  // nothing shows yet
+                     initScroll();
+                     updateButton();
+                   });
 }
 
 void specialSoldierNeeds::updateLuckyState(bool isOpen) {
@@ -69,6 +82,7 @@ void specialSoldierNeeds::initScroll() {
       row.node()->setPosition(list_->width() / 2, height - at * kRow);
       list_->addChild(row.node());
       row->showCondition(condition, kind, kind == RES ? Value(needs_) : Value());
+      if (!row.node()->parent()) return;  // it found a stock changed, and all was shown anew
       if (kind == RES && isLucky()) row->luckOpen(true);
       row->setBgVisible(at % 2 == 0);
       ++at;

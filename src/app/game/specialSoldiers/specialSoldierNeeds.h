@@ -11,6 +11,7 @@
 
 class specialSoldierNeeds : public touchBaseView, public flowScreen {
  public:
+  void onMessageListener() override;
   // Follows the lucky day; with `isOpen` as if it were one. Only a change shows anything new.
   void updateLuckyState(bool isOpen = false);
   bool isLucky() const { return isLucky_.value_or(false); }

@@ -1,6 +1,7 @@
 // The kinds of special soldiers, each with what the player has learnt of its skills.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -27,6 +28,7 @@ class specialSoldierView : public basePanel, public flowScreen {
     bindClick(title->node().at("Button_help"),
               [] { VornDShowMsgBox(i18n("specialsoldier_text_72"), i18n("common_text_204")); });
     fitBackground();
+    placeKinds();
     showKinds();
   }
 
@@ -60,6 +62,20 @@ class specialSoldierView : public basePanel, public flowScreen {
     bindClick(info.at("Button_army"), [this, kind] {
       tell({{"name", "select_soldier"}, {"type", kind}});
     });
+  }
+
+  // Two by two in the middle below the title, from the side on which reading begins.
+  void placeKinds() {
+    constexpr double kTitle = 80, kMiddle = 599, kAside = 300;
+    const double below = (Stage::get().display().height - kTitle) / 2;
+    const double y = below - kMiddle - node().at("FNoChange_Node_bg").y();
+    for (int i = 1; i <= int(std::size(kKinds)); ++i)
+      node()
+          .at("Node_info_" + std::to_string(i))
+          .setPosition(!VornDFIsRA() ? 0
+                       : i % 2       ? kAside
+                                     : -kAside,
+                       y);
   }
 
   // The ground covers the screen from below the title to its lower edge, whatever the height.

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/directionMarks.h"
@@ -20,6 +19,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/army/armyAttributes.h"
 #include "app/facade/progress/unlocks.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildLogic.h"
@@ -120,12 +120,7 @@ void troopFlagTeams::onMessageListener() {
 void troopFlagTeams::req4result(int troopID) {
   troopID_ = troopID;
   VornDCreatrNewLoading(this);
-  module<armyCtrl>().getArmyCompile(troopID).then(own([this](const Answer& answer) {
-    if (answer.isDone()) return;
-    VornDCloseLoading(this);
-    closePanel();  // an empty one would pass for the saved formation
-    if (answer.isLost) coreHooks().showRefusal(answer.error());
-  }));
+  keepAsking(*this, [troopID] { return module<armyCtrl>().getArmyCompile(troopID); });
   const std::optional<std::string> name = module<armyCtrl>().getArmyCompileName(troopID);
   setFormationTitle(name.value_or(i18n("chuzheng_text_01") + std::to_string(troopID)));
 }

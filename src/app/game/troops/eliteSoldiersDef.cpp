@@ -25,5 +25,8 @@ eliteSoldiersDef::Spine eliteSoldiersDef::getSpineByLv(int lv) {
   if (!figure || !VornDIsFileExistByKey("soldiers")) return {};
   Ref<Skeleton> spine = make<Skeleton>(figure->file);
   spine->setPosition(figure->offset);
+  // A figure that is drawn from its name has its middle where others have their feet's.
+  if (Node* picture = spine->child("picture"))
+    picture->setPosition(picture->position() - figure->offset);
   return {spine, figure->scale};
 }

@@ -130,6 +130,7 @@ void soldiersCampView::showResBuyView() {
 void soldiersCampView::btnTrainNowClickCallBack() {
   if (isBuildingBusy()) return msgNotice::notice(i18n("common_text_1132"));
   if (!canTrain_) return msgNotice::notice(i18n("soldier_text_1"));
+  if (!btnTrain_->isBright()) return void(VornDShowMsgTip(i18n("common_text_3232")));
   spendGoldAtOnce(
       *this, {"Game:soldiersCampView:saveTime~integer", i18n("common_text_3166"), instantTitle()},
       trainGold_, own([this] {
@@ -145,6 +146,7 @@ void soldiersCampView::trainArmySent(int mode) {
   VornDConfigSet("Game:SoldiersCampView:trainSoldiersLog~table", trainSoldiersLog_,
                  {.byUID = true});
   VornDConfigSet("Game:SoldiersCampView:curIndex~table", curIndexes_, {.byUID = true});
+  sentArmyId_ = armyId();
   module<armyCtrl>().trainArmyReq(tableCurSoldier.bid(), armyId(), tableCurSoldier.armyCount(),
                                   mode);
   if (mode != OPERATE_MODE::IMMEDIATELY) removeSelf();
@@ -153,7 +155,7 @@ void soldiersCampView::trainArmySent(int mode) {
 void soldiersCampView::trainNow(const Table& message) {
   if (message["bid"].num() != tableCurSoldier.bid()) return;
   VornDCloseLoading(btnTrainNow_.get());
-  refreshCells({armyId()});
+  refreshCells({sentArmyId_, armyId()});  // the wheel may have been turned meanwhile
 }
 
 // ---- the training that runs
@@ -180,7 +182,9 @@ void soldiersCampView::initTraining() {
 void soldiersCampView::showTrainedArmy(const Queue& queue) {
   const Value id = queue.data()["armyid"];
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(id).has_value();
-  setChildText(node(), "Text_name", armyDesRead::getName(id, isSpecial));
+  setChildText(node(), "Text_name",
+               i18n("common_text_036", {{"name", armyDesRead::getName(id, isSpecial)},
+                                        {"num", thousandsText(queue.data()["armycount"])}}));
   Node& level = node().at("Sprite_lv");
   level.setVisible(true);
   level.showFrame(armyDesRead::getLvImg(id));
@@ -197,6 +201,7 @@ void soldiersCampView::openTimeUp() {
   if (!progress)
     progress = extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_speedUp").get();
   progress->setProgressDate({total, total - left});
+  progress->setProgressText("");
   queueTicked();
   if (left <= 0) removeSelf();
 }

@@ -106,10 +106,23 @@ void soldiersCampView::ctor(const Args&) {
   }
   picture_->setScale(portraitScale());
   bindButtons();
+  if (isLowScreen()) raiseValues();
   initNewUi();
   VornDCreatAnimation("soldiersCampView", &node());
   trainSoldiersLog_ = storedTable(kLogKey);
   curIndexes_ = storedTable(kIndexKey);
+}
+
+bool soldiersCampView::isLowScreen() { return Stage::get().display().height < 960; }
+
+// There the values take the room of the place in battle, which isn't shown.
+void soldiersCampView::raiseValues() {
+  constexpr double kRow = 50;
+  std::vector<std::string> parts{"Node_have", "Node_trap", "Text_elite"};
+  for (const char* part : {"spriteIcon_", "Image_loadingBg_", "loadingbarValue_", "Text_Value_"})
+    for (const char* row : {"1", "2", "3"}) parts.push_back(std::string(part) + row);
+  for (const std::string& part : parts)
+    if (Node* node = this->node().find(part)) node->setY(node->y() + kRow);
 }
 
 void soldiersCampView::initNewUi() {
@@ -201,7 +214,7 @@ int soldiersCampView::startPlace(int openedPlace) {
 }
 
 void soldiersCampView::initWheel(int start) {
-  const bool isShort = Stage::get().display().height < 960;
+  const bool isShort = isLowScreen();
   Node& holderTemplate = node().at("panelSoldier");
   for (const TrainKind& kind : tableSoldierList.list) {
     Ref<Node> holder = holderTemplate.clone();
@@ -212,7 +225,7 @@ void soldiersCampView::initWheel(int start) {
     cell->node().setName("soldiersTrainScrollSingle");
     cell->initData(kind, module<armyCtrl>().getArmySpecialInfo(kind.armyid()));
     cell->node().setAnchor(0.5, 0.5);
-    cell->node().setPosition(holder->width() / 2, holder->height() / 2 + (isShort ? 10 : 40));
+    cell->node().setPosition(holder->width() / 2, holder->height() / 2 + (isShort ? 27 : 40));
     if (isShort) cell->node().setScale(0.8);
     holder->addChild(cell.node());
     wheel_->pushBackCustomItem(holder);
@@ -260,7 +273,7 @@ void soldiersCampView::decorate() {
     picture_->setPosition(picture_->x() + scene.x, picture_->y() + scene.y);
   }
   node().at("imgFrame").setVisible(tableCurSoldier.bid() != BUILDID::FORTRESS);
-  node().at("Panel_tip").setVisible(!isTrapMode());
+  node().at("Panel_tip").setVisible(!isTrapMode() && !isLowScreen());
   node().at("Text_elite").setVisible(tableCurSoldier.bid() == BUILDID::ELITE_PALACE);
 }
 
@@ -379,7 +392,7 @@ void soldiersCampView::showSoldier() {
         i18n("common_text_329", {{"cur", thousandsText(have)}, {"max", thousandsText(room)}}));
     line.setTextColor(have == room ? kFull : kPlain);
   }
-  showPlace(node(), armyDesRead::getArmyPosition(armyId()));
+  showPlace(node(), isLowScreen() ? 0 : armyDesRead::getArmyPosition(armyId()));
   setChildText(node(), "Text_haveValue", thousandsText(countAtHome()));
 
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(armyId()).has_value();

@@ -74,6 +74,8 @@ class soldiersCampView : public basePanel {
   void wheelScrollBack(Node& item);
   void updatePortrait();
   void updateTip();
+  static bool isLowScreen();
+  void raiseValues();
   void showLock();
 
   // ---- training (soldiersCampActions.cpp)
@@ -106,6 +108,7 @@ class soldiersCampView : public basePanel {
   Handle<commonSlider> slider_ = {};
   Weak<commonBuyBox> speedUpPanel_;
   double speedUpGold_ = 0;
+  int sentArmyId_ = 0;  // that is trained at once
 
   Child<Node> train_{this, "Node_train"}, trainQueue_{this, "Node_trainQueue"};
   Child<Node> trainInfo_{this, "Node_trainInfo"}, unLock_{this, "Node_unLock"};

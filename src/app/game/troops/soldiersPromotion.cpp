@@ -54,7 +54,6 @@ class soldiersPromotion : public touchBaseView {
     right_ = extendedChild<soldierPromotionInfo>(*this, "CCS_soldierPromotionInfo_right");
     blocksY_ = left_->node().y();
     touchHeight_ = touch_->height();
-    allY_ = all_->y();
     slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_promotion");
     slider_->setSliderCallBack([this](double count) {
       tableCurSoldier.armyCount(count);
@@ -91,7 +90,8 @@ class soldiersPromotion : public touchBaseView {
     for (const auto& block : {left_, right_}) block->node().setY(blocksY_ - subTop);
     node().at("nodeInfo").setY(more);
     touch_->setSize(touch_->width(), touchHeight_ + more);
-    all_->setY(allY_ - more / 2);
+    const double down = more / 2;  // the screen's height may have moved it meanwhile
+    all_->setY(all_->y() + std::exchange(lowered_, down) - down);
     node().at("Panel_2").setSize(574, 400 + subTop);
     node().at("FLIP_sprite_arr").setY(710 - subTop / 2);
   }
@@ -150,7 +150,8 @@ class soldiersPromotion : public touchBaseView {
   int armyId_ = 0, promotionId_ = 0;
   CurSoldier tableCurSoldier = noSoldier();
   double trainGold_ = 0;
-  double blocksY_ = 0, touchHeight_ = 0, allY_ = 0;  // of the layout
+  double blocksY_ = 0, touchHeight_ = 0;  // of the layout
+  double lowered_ = 0;
   costRow costs_;
   Handle<soldierPromotionInfo> left_ = {}, right_ = {};
   Handle<commonSlider> slider_ = {};

@@ -144,8 +144,8 @@ class wargemPalaceAppointHallView : public basePanel {
     seat->setIsShowRemoveButtonMode(true);
     seat->setNameBestSize(kSeatName);
     if (gzym()) seat->setNameDefaultColor(kNameOnPaper);
-    seat->setHandler([this, subHall, position](const Table& data, rewardHeroItem&) {
-      chooseHero(subHall, position, data["heroId"].integer());
+    seat->setHandler([this, subHall, position](const Table&, rewardHeroItem&) {
+      chooseHero(subHall, position);
     });
     seat->setRemoveHandler([subHall, position](const Table&, rewardHeroItem&) {
       module<warGemCtrl>().reqWarGemHallDisappointHero(subHall, position);
@@ -165,8 +165,10 @@ class wargemPalaceAppointHallView : public basePanel {
 
   // ---- appointing
 
-  void chooseHero(int subHall, int position, int current) {
-    const HallHeroChoice choice = heroesForSeat(subHall, position, current);
+  // Who is there stays until his dismissal has been answered, though his card is empty before.
+  void chooseHero(int subHall, int position) {
+    const Table seats = module<warGemCtrl>().getSoulHallHerosBySubHallType(subHall);
+    const HallHeroChoice choice = heroesForSeat(subHall, position, seats[position].integer());
     if (choice.heroDataList().size() == 0)
       return offerHeroDraw(*this, i18n("soulstone_hall_text_47"));
     Handle<basePanel> view = VornDCreatePanel("wargemPalaceAppointHeroSelectView");

@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/session/gamePlayerHeadManager.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/watchTower/marchKinds.h"
@@ -24,7 +25,7 @@ void watchTowerDetailArmySingle::initData(const Table& origin) {
     VornDGetHeadFromManager(&node().at("imgHead"), origin["headid"], origin["avatar"], false,
                             origin["uid"]);
   power_->setVisible(origin.has("totalCount"));
-  power_->setText(origin["totalCount"].text());
+  power_->setText(thousandsText(origin["totalCount"]));
 }
 
 void watchTowerDetailArmySingle::setImgArmyBgContentsize(Size size) {

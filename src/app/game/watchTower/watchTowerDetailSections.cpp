@@ -50,8 +50,7 @@ void watchTowerDetailView::rangeBars(int count) {
 }
 
 void watchTowerDetailView::tapBar(int tapped) {
-  if (!notSound) VornDPlaySound();
-  notSound = false;
+  VornDPlaySound();
   arrange(sections_[tapped].isOpen ? -1 : tapped);
 }
 

@@ -8,12 +8,14 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/watchTower/marchKinds.h"
 #include "app/game/watchTower/soulArmy.h"
 #include "app/game/watchTower/watchTowerDetailArmyItem.h"
 #include "app/game/watchTower/watchTowerDetailBase.h"
+#include "app/state/activities/romeActivityCtrl.h"
 
 namespace {
 
@@ -134,4 +136,7 @@ class watchTowerDetailSoulView : public watchTowerDetailBase {
 };
 
 VIEW_CLASS(watchTowerDetailSoulView, .layout = "watchTowerDetailView");
-VIEW_SAMPLE(watchTowerDetailSoulView, [] { return Args{soulArmy::first()}; });
+VIEW_SAMPLE(watchTowerDetailSoulView, [] {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  return Args{soulArmy::first()};
+});

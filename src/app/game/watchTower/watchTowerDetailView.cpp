@@ -10,6 +10,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/watchTower/towerSamples.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 using namespace gMapMoveLineServerType;
@@ -79,7 +80,9 @@ void watchTowerDetailView::req4info(const Value& queueId) {
     return closePanel();
   }
   if (!isFromOwnAlliance(*march))
-    return void(module<kingdomMapCtrl>().reqQueueWatchTowerData(Table::list({queueId})));
+    return keepAsking(*this, [queueId] {
+      return module<kingdomMapCtrl>().reqQueueWatchTowerData(Table::list({queueId}));
+    });
   afterInitData(march->getFilterDataByWatchTower());
   VornDCloseLoading(this);
 }
@@ -163,8 +166,7 @@ void watchTowerDetailView::class2Load() {
   if (aim.isHelpBar) progress_->setProgressBarTexture();
   if (type == moveLineTypeScout) {
     showTotalArmy("", i18n(aim.text));
-    notSound = true;
-    return tapBar(0);
+    return arrange(-1);
   }
   if (type == moveLineTypeResourceHelp) {
     showTotalArmy("", i18n(aim.text));

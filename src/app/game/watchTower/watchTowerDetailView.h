@@ -67,7 +67,6 @@ class watchTowerDetailView : public watchTowerDetailBase {
   Table troopsOf(const MarchQueue::Shown& march) const;
 
   Value myQueueID;
-  bool notSound = false;
   Cfg cfg_;
   Section sections_[kSections];
   int barCount_ = kSections;  // of those that are kept

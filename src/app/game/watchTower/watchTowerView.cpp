@@ -100,8 +100,11 @@ void watchTowerView::onMessageListener() {
     if (m["controlType"] == "add") curWarData_->ignoreQueue(m["qid"]);
     if (m["controlType"] == "sub") curWarData_->noIgnoreQueue(m["qid"]);
   });
-  VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH",
-                  [this](const Table&) { showSoulButton(); });
+  VornDAddMessages(
+      this,
+      {"MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH", "MESSAGE_SERVER_WATCHSOULTOWER_ADDINFO",
+       "MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO"},
+      [this](const Table&) { showSoulButton(); });
   VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                   [this](const Table&) { closePanel(); });
 }

@@ -28,6 +28,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/workshop/materialFactoryScrollSingle.h"
+#include "app/state/base/keepAsking.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/items/equipDesRead.h"
 #include "app/state/items/itemDesRead.h"
@@ -139,7 +140,7 @@ void materialFactoryView::ctor(const Args&) {
   node().at("Panel_touch").onTouch([this](const Touch& touch) { layerClickCallBack(touch); });
   strip_->onScroll([this](ScrollEvent) { scrollEventCallBack(); });
   VornDPlaySound(soundFileRead::getInnerBuildSound(BUILDID::MATERIAL_WORKSHOP));
-  workshop().sendRefresh();
+  keepAsking(*this, [] { return workshop().sendRefresh(); });
   updateQuality({}, true);
   showQueue();
   constexpr double kBob = 0.8;
@@ -167,7 +168,8 @@ void materialFactoryView::onMessageListener() {
 }
 
 void materialFactoryView::onEnterPanel() {
-  module<guideCtrl>().updateGuideModule(gGuideModule::MATERIAL_FACTORY);
+  if (module<guideCtrl>().updateGuideModule(gGuideModule::MATERIAL_FACTORY))
+    VornDSendMessage("MESSAGE_UI_MATERIAL_FACTORY_GUIDE_STAR");
 }
 
 void materialFactoryView::onExitPanel() {
@@ -334,6 +336,7 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
       if (!answer.isDone()) workshop().sendRefresh();  // what lay there as if it were accepted
     }));
     module<guideCtrl>().CompleteGuideStep(kDragStep);
+    module<guideCtrl>().completeModule(gGuideModule::MATERIAL_FACTORY);
   }
   dragged_->setPosition(dragged_->parent()->toNode(touch.at));
 }

@@ -20,8 +20,12 @@ const ConfigTable treasures("dailyTreasure");
 newDailyQuestCtrl& quests() { return module<newDailyQuestCtrl>(); }
 Table today(const char* part) { return records("dailyQuests")[part].table(); }
 
+// Another one than is offered now.
 TreasureOffer draw(int index) {
-  const Table offers = treasures.value(index, "offers").table();
+  const Value present = quests().getTreasureInfo(index).item();
+  Table offers;
+  for (const Value& offer : treasures.value(index, "offers").table().values())
+    if (offer["item"] != present) offers.push(offer);
   return offers[int(Random::whole(1, offers.size()))].table().copy();
 }
 

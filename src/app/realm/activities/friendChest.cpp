@@ -49,4 +49,11 @@ const Rule help("fbTreasureCtrl.sendHelp", [](const std::string& userId) -> Answ
   return {"MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA", {{"retdate", shown()}}};
 });
 
+// Each friend helps once a day.
+const FeatureEntry<Clockwork> days({[](double before, double now) {
+  if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
+  chest().help(Table());
+  push("MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA", {{"retdate", shown()}});
+}});
+
 }  // namespace

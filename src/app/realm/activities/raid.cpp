@@ -1,28 +1,95 @@
-// The event in which an alliance stands against waves of attackers.
+// The event in which an alliance stands against waves of attackers. It comes once a day.
 
+#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/battles/cityDefence.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/realmMap.h"
 
 namespace {
 
 constexpr double kInterval = 300;  // seconds, where the server's constants tell none
 constexpr double kStages = 10;
+constexpr double kPause = 86400;
+constexpr CityTile kCamp{412, 390};  // the ruin that the raiders come from
 
 double interval() { return ROME_ACTIVITY_TIMES_ATKTIME().value_or(kInterval); }
+Table raiders() { return records("marches")["soulMarches"].table(); }
 
-void setRaid(int state) {
-  Table raid = records("romeActivity");
-  const bool isRunning = state == gAllianceRomeActivityState::RUNNING;
-  raid.set("isAllianceOpen", isRunning);
-  if (isRunning)
-    raid.merge({{"times", 1}, {"nextAttackTime", serviceFunctions::systemTime() + interval()}});
-  if (state == gAllianceRomeActivityState::NOT_OPEN) raid.set("times", 0);
+// They are there when the wave's time is over.
+void sendWave(int wave, double now) {
+  const auto home = module<realmMap>().city(ownUid());
+  if (!home) return;
+  const int rank = 1 + wave / 2;
+  const Table army = Table::list({Table{{"id", 400 + rank}, {"num", 400 * wave}},
+                                  Table{{"id", 600 + rank}, {"num", 250 * wave}}});
+  const Table from{{"x", kCamp.x},
+                   {"y", kCamp.y},
+                   {"lv", wave},
+                   {"objType", gMapObjTypeDef::mapObjTypeRelics},
+                   {"army", army}};
+  const MarchQueue march = module<KingdomMapCell>().complete(
+      Table{{"id", wave},
+            {"queueType", gMapMoveLineServerType::moveLineTypeNpcAttack},
+            {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+            {"statusStartTime", now},
+            {"statusEndTime", now + interval()},
+            {"moveTime", interval()},
+            {"armyFromType", gArmyFromType::rome},
+            {"from", from}},
+      0, {home->x(), home->y()});
+  raiders().set(wave, march);
+  push("MESSAGE_SERVER_WATCHSOULTOWER_ADDINFO", {{"indexID", wave}, {"data", march}});
+}
+
+// Whether the city held.
+bool meetWave() {
+  bool isHeld = true;
+  Table coming = raiders();
+  for (const Table::Entry& e : coming) {
+    const MarchQueue march = e.value;
+    const Fighter fighter =
+        Table{{"info", Table{{"nickName", i18n("common_text_1222")}, {"picture", "Roma_full.png"}}},
+              {"armies", march.from()["army"]}};
+    isHeld &= holdsCity(fighter, march);
+  }
+  return isHeld;
+}
+
+void dropRaiders() {
+  Table coming = raiders();
+  for (const Table::Entry& e : coming) {
+    coming.set(e.key, {});
+    push("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
+  }
+}
+
+void beginWave(int wave, double now) {
+  dropRaiders();
+  records("romeActivity").merge({{"times", wave}, {"nextAttackTime", now + interval()}});
+  sendWave(wave, now);
   push("MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH");
 }
+
+void setRaid(int state, double now) {
+  Table raid = records("romeActivity");
+  const bool isRunning = state == gAllianceRomeActivityState::RUNNING;
+  raid.merge({{"isAllianceOpen", isRunning}, {"lost", 0}, {"begins", now + kPause}});
+  if (isRunning) return beginWave(1, now);
+  if (state == gAllianceRomeActivityState::NOT_OPEN) raid.set("times", 0);
+  dropRaiders();
+  push("MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH");
+}
+void setRaid(int state) { setRaid(state, serviceFunctions::systemTime()); }
 
 const Rule setState("romeActivityCtrl.setState", [](int state) {
   setRaid(state);
@@ -35,16 +102,21 @@ const FeatureEntry<GmCommand> command({"/krome", [](const std::vector<std::strin
                                                       : gAllianceRomeActivityState::RUNNING);
                                        }});
 
-// One attack follows the other until the last.
+// One attack follows the other until the last, or until the city has fallen too often.
 const FeatureEntry<Clockwork> attacks({[](double, double now) {
-  const romeActivityCtrl& raid = module<romeActivityCtrl>();
+  const romeActivityCtrl& event = module<romeActivityCtrl>();
+  Table raid = records("romeActivity");
+  const bool isMember = module<realmWorld>().own().minfo().aid();
+  if (!event.isOpenAllianceRomeActivity() && isMember && raid["begins"].num() <= now)
+    return setRaid(gAllianceRomeActivityState::RUNNING, now);
   const double stages = ROME_ACTIVITY_TOTAL_TIMES().value_or(kStages);
-  for (auto next = raid.queryQueue(ROME_ACTIVITY_ATTACK_KEY); next && next->finishTime() <= now;
-       next = raid.queryQueue(ROME_ACTIVITY_ATTACK_KEY)) {
-    if (raid.times() >= stages) return setRaid(gAllianceRomeActivityState::FINISH);
-    records("romeActivity")
-        .merge({{"times", raid.times() + 1}, {"nextAttackTime", next->finishTime() + interval()}});
-    push("MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH");
+  for (auto next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY); next && next->finishTime() <= now;
+       next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY)) {
+    if (!meetWave()) raid.set("lost", raid["lost"].integer() + 1);
+    if (event.times() >= stages || !isMember ||
+        raid["lost"].integer() >= ROME_ACTIVITY_LORD_FAILED_MAX)
+      return setRaid(gAllianceRomeActivityState::FINISH, now);
+    beginWave(event.times() + 1, next->finishTime());
   }
 }});
 

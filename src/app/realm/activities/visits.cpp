@@ -40,6 +40,8 @@ const Rule unload("timeRewardCtrl.receiveReward", []() -> Answer {
   if (!module<timeRewardCtrl>().isReady()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const Table reward = module<timeRewardCtrl>().getReward();
   playerGoods::gain(reward["itemID"], reward["num"].num());
+  push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
+       {{"items", Table::list({Table{{"id", reward["itemID"]}, {"num", reward["num"]}}})}});
   const int next = records("timeReward")["next"].integer() % cargo.rows().count() + 1;
   records("timeReward").set("next", next);
   module<queueCtrl>().start(gQueueTypeDef::time_reward, cargo.value(next, "seconds").num());

@@ -13,6 +13,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/strikes.h"
+#include "app/realm/battles/cityDefence.h"
 #include "app/realm/battles/ownBattles.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
@@ -105,7 +106,7 @@ void takeLosses(MarchQueue march, const Table& sent, const Table& left) {
 }
 
 // An army's captain, with the soldiers of all who march with him.
-Fighter attackerOf(const List<MarchQueue>& marches) {
+Fighter captainOf(const List<MarchQueue>& marches) {
   const MarchQueue first = marches[1];
   const Table heroes = first.from()["heros"].table().byId(first.uid()).table();
   Table army, ids, companions;
@@ -123,7 +124,7 @@ Fighter attackerOf(const List<MarchQueue>& marches) {
 }
 
 FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender) {
-  const Fighter attacker = attackerOf(attackers);
+  const Fighter attacker = captainOf(attackers);
   const FoughtBattle battle = module<mailMgr>().fight(attacker, defender, gMailType::BATTLE_REPORT);
   for (const MarchQueue& one : attackers) takeLosses(one, attacker.armies(), battle.attackLeft());
   return battle;
@@ -238,16 +239,17 @@ List<MarchQueue> helpersIn(const MarchQueue& attack) {
   return helpers;
 }
 
-void raid(const List<MarchQueue>& attackers, const Member& lord) {
-  const bool isAtHome = lord.minfo().uid() == ownUid();
-  std::optional<MarchQueue> own = ownAmong(attackers);
-  const List<MarchQueue> helpers = helpersIn(attackers[1]);
-  const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
-  // Only the player's own battles are fought out.
-  if (!own && !isAtHome && !ownAmong(helpers)) return raidAlly(attacker, lord);
-  if (isAtHome && module<kingdomMapCtrl>().reqIsSafe()) return;
+// All who stand in a city when it is attacked.
+struct Defence {
+  Table atHome;  // the lord's own soldiers
+  List<MarchQueue> helpers;
+  Fighter fighter;
+};
 
-  const Table atHome = isAtHome ? ownGarrison() : garrison(lord);
+bool isOwn(const Member& lord) { return lord.minfo().uid() == ownUid(); }
+
+Defence defenceOf(const Member& lord, const List<MarchQueue>& helpers) {
+  const Table atHome = isOwn(lord) ? ownGarrison() : garrison(lord);
   Table army, companions, heroes, heroIds;
   muster(army, atHome);
   for (const MarchQueue& march : helpers) {
@@ -255,21 +257,38 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
     companions.push(march.uid());
   }
   for (int slot : {1, 2})
-    if (const auto id = module<heroCtrl>().getGarrionHero(slot); isAtHome && id)
+    if (const auto id = module<heroCtrl>().getGarrionHero(slot); isOwn(lord) && id)
       if (const auto hero = module<heroCtrl>().getHero(*id)) {
         heroes.push(*hero);
         heroIds.push(*id);
       }
-  Fighter defender = Table{
+  Fighter fighter = Table{
       {"info", lord.uinfo()}, {"armies", army}, {"heros", heroes}, {"companions", companions}};
-  if (isAtHome) defender.additions(armyAdditions::ofArmy(army, heroIds));
+  if (isOwn(lord)) fighter.additions(armyAdditions::ofArmy(army, heroIds));
+  return {atHome, helpers, fighter};
+}
 
+void takeLosses(const Defence& city, const FoughtBattle& battle) {
+  const Table sent = city.fighter.armies(), left = battle.defendLeft();
+  for (const MarchQueue& march : city.helpers) takeLosses(march, sent, left);
+  if (city.fighter.info()["uid"] == Value(ownUid())) takeLossesAtHome(city.atHome, sent, left);
+}
+
+void raid(const List<MarchQueue>& attackers, const Member& lord) {
+  const bool isAtHome = isOwn(lord);
+  std::optional<MarchQueue> own = ownAmong(attackers);
+  const List<MarchQueue> helpers = helpersIn(attackers[1]);
+  const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
+  // Only the player's own battles are fought out.
+  if (!own && !isAtHome && !ownAmong(helpers)) return raidAlly(attacker, lord);
+  if (isAtHome && module<kingdomMapCtrl>().reqIsSafe()) return;
+
+  const Defence city = defenceOf(lord, helpers);
   const double load = own ? own->data()["load"].num() / std::max(1.0, double(own->totalNum())) : 0;
-  const FoughtBattle battle = fight(attackers, defender);
+  const FoughtBattle battle = fight(attackers, city.fighter);
   const bool isWon = battle.isAttackWin();
-  for (const MarchQueue& march : helpers) takeLosses(march, army, battle.defendLeft());
-  if (isAtHome) takeLossesAtHome(atHome, army, battle.defendLeft());
-  const double lostPower = powerOfFallen(army, battle.defendLeft());
+  takeLosses(city, battle);
+  const double lostPower = powerOfFallen(city.fighter.armies(), battle.defendLeft());
   if (isOwnAlliance(lord)) strikes::suffered(attacker, lord, lostPower);
   const double gold = own ? strikes::dealtBack(lord, lostPower) : 0;
   module<allianceLog>().addBattle(
@@ -305,6 +324,26 @@ void attack(MarchQueue march) {
   } else if (const auto lord = foe(march)) {
     raid(all, *lord);
   }
+}
+
+// The player's diggers defend their field, and go home when they are beaten.
+void driveOff(MarchQueue march) {
+  const CityTile field{march.to()["x"].integer(), march.to()["y"].integer()};
+  for (const MarchQueue& digger : module<kingdomMapCtrl>().garrison(field.x, field.y)) {
+    if (digger.uid() != ownUid()) continue;
+    const Fighter defender = captainOf(Table::list({digger}));
+    const FoughtBattle battle = fight(Table::list({march}), defender);
+    if (battle.isAttackWin()) marches::turnBack(digger, march.statusEndTime());
+    takeLosses(digger, defender.armies(), battle.defendLeft());
+  }
+}
+
+void meetGuardians(MarchQueue march) {
+  if (march.to()["uid"] != ownUid()) return;
+  holdsCity(Table{{"info", Table{{"nickName", i18n("devilvalley_text_20")},
+                                 {"picture", "junshitandingbao_touxibudui.png"}}},
+                  {"armies", march.from()["army"]}},
+            march);
 }
 
 void scout(MarchQueue march) {
@@ -346,8 +385,20 @@ void attackAndTell(MarchQueue march) {
 
 const FeatureEntry<MarchEnd> hunts({moveLineTypeKillNpc, &attackAndTell});
 const FeatureEntry<MarchEnd> raids({moveLineTypeAttackLord, &attackAndTell});
+const FeatureEntry<MarchEnd> duels({moveLineTypeDuel, &attackAndTell});
+const FeatureEntry<MarchEnd> fieldRaids({moveLineTypeAttackResource, &driveOff});
+const FeatureEntry<MarchEnd> guardians({moveLineTypeNpcAttack, &meetGuardians});
 const FeatureEntry<MarchEnd> rallies({moveLineTypeMass, &attackAndTell});
 const FeatureEntry<MarchEnd> bossRallies({moveLineTypeMassBoss, &attackAndTell});
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});
 
 }  // namespace
+
+bool holdsCity(const Fighter& raiders, const MarchQueue& march) {
+  if (module<kingdomMapCtrl>().reqIsSafe()) return true;
+  const Defence city = defenceOf(module<realmWorld>().own(), helpersIn(march));
+  const FoughtBattle battle =
+      module<mailMgr>().fight(raiders, city.fighter, gMailType::BATTLE_REPORT);
+  takeLosses(city, battle);
+  return !battle.isAttackWin();
+}

@@ -14,15 +14,14 @@ namespace {
 Table userOf(const Value& uid) {
   auto member = module<realmWorld>().lord(uid);
   if (!member) return {{"uid", uid}};
-  bool isOwn = uid.num() == double(module<realmWorld>().own().uinfo().uid());
   PlayerInfo player = member->uinfo();
-  const vipCtrl& vip = module<vipCtrl>();
+  const int vipLv = vipBadgeOf(player);
   return {{"uid", uid},
           {"imageId", player.iconID()},
           {"avatar", player.avatar()},
           {"nickName", player.nickName()},
-          {"isVip", isOwn && vip.isCurrentVipActived() ? Value(true) : Value()},
-          {"vipLv", isOwn ? vip.getCurrentVipLv() : 0},
+          {"isVip", vipLv ? Value(true) : Value()},
+          {"vipLv", vipLv},
           {"alliance", player.allianceAbbr()},
           {"allianceId", member->minfo().aid()}};
 }

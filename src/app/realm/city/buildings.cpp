@@ -85,6 +85,7 @@ void start(Building building, int operateType, int state, double seconds, const 
                             {{"bid", building.bid()},
                              {"build_type", building.bid()},
                              {"iid", building.iid()},
+                             {"blv", building.lv() + 1},
                              {"optype", operateType},
                              {"costRes", costs}});
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",

@@ -62,10 +62,16 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
   }
   const Value result = backpackltCtrl::getResult(itemId);
   switch (backpackltCtrl::getResultType(itemId)) {
-    case gItemEffectDef::ITEM:
-      for (const Value& goods : result.table().values())
-        playerGoods::gain(goods["id"], goods["count"].num() * count);
+    case gItemEffectDef::ITEM: {
+      Table held;
+      for (const Value& goods : result.table().values()) {
+        const double number = goods["count"].num() * count;
+        playerGoods::gain(goods["id"], number);
+        held.push(Table{{"id", goods["id"]}, {"num", number}});
+      }
+      push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", held}});
       return gErrDef::Err_None;
+    }
     case gItemEffectDef::BUFF:
       module<buffCtrl>().addCityBuff(result[1].integer(), result[2].num() * count, result[3].num());
       return gErrDef::Err_None;
@@ -148,6 +154,18 @@ const Rule openSingle(
       push("MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH");
       return {"MESSAGE_ITEM_SURPRISE_USE_BACK", {{"id", itemId}, {"items", gained}}};
     });
+
+// Vouchers leave the bag when their time is over.
+const FeatureEntry<Clockwork> expiry({[](double, double now) {
+  for (const Value& value : bag("dynamicItems").copy().values()) {
+    const DynamicItem item = value;
+    if (backpackltCtrl::getTimeConfigType(item.id()) != kVoucherTime || item.invalidTime() > now)
+      continue;
+    removeSingle(item);
+    module<backpackCtrl>().itemsChanged(Table::list({item.id()}));
+    push("MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH");
+  }
+}});
 
 // ---- compounds
 

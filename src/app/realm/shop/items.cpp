@@ -1,6 +1,7 @@
 // The item shop, and its sale of a few hours.
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/items/backpackCtrl.h"
@@ -27,6 +28,12 @@ std::string_view sell(const ShopItem& item, double count, double price) {
   return gErrDef::Err_None;
 }
 
+void tellBought(const ShopItem& item, double count) {
+  push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
+       {{"items", Table::list({Table{{"id", item.id()}, {"num", item.number() * count}}})},
+        {"actTpye", cityBuildConstDef::itemActType::actBag}});
+}
+
 const Rule buy("shopCtrl.reqBuyInItemShop",
                [](const Value& shopItemID, double count, bool useAtOnce,
                   bool isDiscount) -> Answer {
@@ -40,7 +47,10 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                  const std::string_view error = sell(*item, count, unitPrice(*item, isDiscount));
                  if (error != gErrDef::Err_None) return refusal(error);
                  tellDeed(PlayerDeed::Buy, count);
-                 if (!useAtOnce) return {"MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}}};
+                 if (!useAtOnce) {
+                   tellBought(*item, count);
+                   return {"MESSAGE_MALL_BUY_SUCCESS", {{"shopItemID", shopItemID}}};
+                 }
                  module<backpackCtrl>().reqUseItem(item->id(), item->number() * count);
                  return {"MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}}};
                });
@@ -60,6 +70,7 @@ const Rule buyOnSale("limitTimeDiscountShopAPI.buy",
                          return refusal(gErrDef::Err_BUY_GOOD_FAILED);
                        const std::string_view error = sell(*good, count, good->discountPrice());
                        if (error != gErrDef::Err_None) return refusal(error);
+                       tellBought(*good, count);
                        return {"MESSAGE_ITEM_DISCOUNT_BUY_BACK", {{"shopItemID", shopItemID}}};
                      });
 

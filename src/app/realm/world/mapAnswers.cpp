@@ -30,7 +30,8 @@ const Rule roomForHelp(
       if (!target)
         return {kReply,
                 {{"err", gErrDef::Err_MAP_QUEUE_POS_CHANGE},
-                 {"errCode", gErrDef::Err_MAP_QUEUE_POS_CHANGE}}};
+                 {"errCode", gErrDef::Err_MAP_QUEUE_POS_CHANGE}},
+                uid};
       double soldiers = 0;
       for (const MarchQueue& march : map().garrison(target->x(), target->y()))
         soldiers += march.totalNum();
@@ -40,7 +41,8 @@ const Rule roomForHelp(
                                                        : kingdomMapCtrl::kGuardsPerBuilding},
                               {"x", target->x()},
                               {"y", target->y()},
-                              {"id", target->id()}}}}};
+                              {"id", target->id()}}}},
+              uid};
     });
 
 const Rule cityOf("kingdomMapCtrl.reqGetCastleMapInfo", [](const Value& uid) -> Answer {

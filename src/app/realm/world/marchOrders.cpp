@@ -60,9 +60,12 @@ const Rule dispatch(
 
       const kingdomMapCtrl& map = module<kingdomMapCtrl>();
       const auto target = module<realmMap>().at(x, y);
-      const double moveTime = map.getArmyMoveTime(
-          target ? target->objType() : 0, isRally ? worldMapDefine::worldMapTipButtonType_jijie : 0,
-          army, {x, y}, heroes);
+      const int dispatchType = isRally ? worldMapDefine::worldMapTipButtonType_jijie
+                               : queueType == gMapMoveLineServerType::moveLineTypeScout
+                                   ? worldMapDefine::worldMapTipButtonType_zhencha
+                                   : 0;
+      const double moveTime =
+          map.getArmyMoveTime(target ? target->objType() : 0, dispatchType, army, {x, y}, heroes);
       Table sent;
       for (const Value& id : heroes.values())
         if (const auto hero = module<heroCtrl>().getHero(id)) sent.push(hero->table.copy());

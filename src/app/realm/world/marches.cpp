@@ -228,15 +228,6 @@ void invite(double now) {
   }
 }
 
-void endSoulMarches(double now) {
-  Table souls = records("marches")["soulMarches"].table();
-  for (const Table::Entry& e : souls) {
-    if (MarchQueue(e.value).statusEndTime() > now) continue;
-    souls.set(e.key, {});
-    push("MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", {{"indexID", e.key}});
-  }
-}
-
 // Each at its own time, so that who comes back after days finds his armies at home.
 const FeatureEntry<Clockwork> marching({[](double, double now) {
   std::vector<MarchQueue> leaving;
@@ -245,7 +236,6 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   marches::advance(now);
-  endSoulMarches(now);
   invite(now);
 }});
 

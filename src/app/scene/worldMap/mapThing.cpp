@@ -160,6 +160,10 @@ std::string nameOf(const MapObject& object) {
       return i18n(allianceRoseGardenltCtrl::getBuildingName(
                       module<allianceRoseGardenCtrl>().getActityType(), id),
                   {{"lv", object.lv()}});
+    case mapObjTypeRelics:
+      return i18n("common_text_1222");
+    case mapObjNewTrialCity:
+      return i18n("devilvalley_text_20");
     case mapObjTypeCastale:
       return i18n("map_palace_name");
     case mapObjTypeBattery:

@@ -151,6 +151,9 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
     case mapObjTypeTreasure:
     case mapObjTypeChest:
       return {kGather};
+    case mapObjTypeRelics:
+    case mapObjNewTrialCity:
+      return {};  // armies only come from there
     default:
       return {kAttack, kRally};
   }

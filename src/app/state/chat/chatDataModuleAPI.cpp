@@ -35,10 +35,7 @@ constexpr ChannelFile kChannels[] = {
 
 // The player's own dresses travel with what he says; of others none are known.
 void signOwn(Table line) {
-  const vipCtrl& vip = module<vipCtrl>();
   const dressCtrl& dress = module<dressCtrl>();
-  bool isVip = vip.isCurrentVipActived() && vip.getIsShowVipOnChat();
-  line.set("vip", isVip ? vip.getCurrentVipLv() : 0);
   line.set("bubbleId", dress.getCurDressID(gDressType::CHAT_TEXT_FRAME));
   line.set("avatarFrameId", dress.getCurDressID(gDressType::CHAT_AVATAR_FRAME));
   line.set("headWearId", dress.getCurDressID(gDressType::CHAT_AVATAR_CROWN));
@@ -101,7 +98,8 @@ ChatServerRecord chatDataModuleAPI::makeLine(int chatChannel, const Table& said)
                                            : module<lordInfoCtrl>().getMapSourceKid()},
                 {"allianceName", player.allianceAbbr()},
                 {"allianceId", lord->minfo().aid()},
-                {"alv", lord->minfo().rank()}});
+                {"alv", lord->minfo().rank()},
+                {"vip", vipBadgeOf(player)}});
     if (uid.num() == double(module<realmWorld>().own().uinfo().uid())) signOwn(line);
   }
   line.merge(said);

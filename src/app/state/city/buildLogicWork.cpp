@@ -197,7 +197,7 @@ buildLogic::IdleBuilder buildLogic::getIdleBuildQueue() {
   if (queues.queryQueue(second)) return {};
   if (playerCity().isVipSecondBuildQueueAvailable()) return {second, kEndless};
   auto contract = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
-  return contract ? IdleBuilder{second, contract->getRemainTime()} : IdleBuilder{};
+  return {second, contract ? contract->getRemainTime() : 0};  // he can be hired, or for longer
 }
 
 std::string_view buildLogic::IdleBuilder::errorFor(double workSeconds) const {

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/records.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/player/vipLocalData.h"
 
 PLAYER_MODULE(vipCtrl);
@@ -62,4 +63,13 @@ Request vipCtrl::requestBuyVipExclusiveGift(int lv) {
 }
 Request vipCtrl::reqBuyVipRechargeGift(const Value& rechargeID) {
   return ask("vipCtrl.reqBuyVipRechargeGift", {rechargeID});
+}
+
+// Others have a level by their castle's, and some have none.
+int vipBadgeOf(const PlayerInfo& lord) {
+  if (lord.uid() == ownUid()) {
+    const vipCtrl& vip = module<vipCtrl>();
+    return vip.isCurrentVipActived() && vip.getIsShowVipOnChat() ? vip.getCurrentVipLv() : 0;
+  }
+  return lord.uid() % 3 == 0 ? 0 : std::clamp(lord.cityLevel() / 2 - 2, 1, 12);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/state/base/playerModule.h"
+#include "app/state/others/allianceRecords.h"
 
 class vipCtrl : public PlayerModule {
  public:
@@ -28,3 +29,6 @@ class vipCtrl : public PlayerModule {
   Request requestBuyVipExclusiveGift(int lv);
   Request reqBuyVipRechargeGift(const Value& rechargeID);
 };
+
+// The level on the badge beside a lord's words in the chats; 0 when he bears none.
+int vipBadgeOf(const PlayerInfo& lord);

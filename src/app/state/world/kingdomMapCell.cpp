@@ -67,7 +67,11 @@ Table sideOf(const MapObject& object) {
 
 // What stands there, or what a march of another map tells of its target.
 Table targetOf(const Table& given, int x, int y) {
-  if (auto object = module<realmMap>().at(x, y)) return sideOf(*object);
+  if (auto object = module<realmMap>().at(x, y)) {
+    Table side = sideOf(*object);
+    if (given.has("uid")) side.set("uid", given["uid"]);  // who digs there
+    return side;
+  }
   Table target{{"x", x}, {"y", y}};
   target.merge(given);
   if (!given.has("objType")) return target;

@@ -14,6 +14,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/companions/beautyCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -37,13 +38,16 @@ const ConfigTable bosses("worldBoss");
 Table kingdom() { return records("kingdomMap"); }
 
 // Seconds of the way from the player's city.
-double secondsTo(CityTile tile, int mapObjType, bool isRally, const Table& heroes) {
+double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& heroes) {
   const CityTile home = playerCity().getCurCityPos();
   const double tiles = std::hypot(tile.x - home.x, tile.y - home.y);
   double faster = bonusOf(PlayerBonus::March) +
                   module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::MARCH_SPEED_BOOST);
   if (mapObjType == gMapObjTypeDef::mapObjTypeNpc) faster += bonusOf(PlayerBonus::MarchOnMonster);
-  if (isRally) faster += bonusOf(PlayerBonus::RallyMarch);
+  if (dispatchType == worldMapDefine::worldMapTipButtonType_jijie)
+    faster += bonusOf(PlayerBonus::RallyMarch);
+  if (dispatchType == worldMapDefine::worldMapTipButtonType_zhencha)
+    faster += module<beautyCtrl>().getSkillBonus("scout");
   return std::max(kMinMoveTime, std::round(tiles * kSecondsPerTile / (1 + faster)));
 }
 
@@ -153,8 +157,7 @@ bool kingdomMapCtrl::isHasMassQueue() const {
 
 double kingdomMapCtrl::getArmyMoveTime(int mapObjType, int dispatchType, const Value& army,
                                        CityTile tile, const Table& heroes) const {
-  return secondsTo(tile, mapObjType, dispatchType == worldMapDefine::worldMapTipButtonType_jijie,
-                   heroes);
+  return secondsTo(tile, mapObjType, dispatchType, heroes);
 }
 
 double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {

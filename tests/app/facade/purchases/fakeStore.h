@@ -8,6 +8,7 @@
 
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/purchases/saleQueue.h"
 #include "engine/system/json.h"
 #include "fakeNative.h"
 

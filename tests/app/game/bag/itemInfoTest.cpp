@@ -41,7 +41,7 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
   for (const Case& c : {Case{kFood, true, false, false}, Case{700102, true, true, false},
                         Case{kFragment, false, true, false}, Case{kHour, false, false, true},
                         Case{811351, false, false, false}, Case{800501, true, false, false},
-                        Case{805301, true, false, false}, Case{830007, true, false, false}}) {
+                        Case{805301, true, false, false}, Case{830007, true, true, false}}) {
     ask(c.itemId);
     EXPECT_EQ(part("Button_use").isVisible(), c.canUse) << c.itemId;
     EXPECT_EQ(part("Button_examine").isVisible(), c.canExamine) << c.itemId;
@@ -51,6 +51,12 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
   forget();
   tap(part("Button_examine"));
   EXPECT_EQ(opened(), "heroChipDetailView(5800101,1401)");
+  tap("Button_close");
+  step(0.5);
+  ask(830007);
+  forget();
+  tap(part("Button_examine"));
+  EXPECT_EQ(opened("castleDressInfo").size(), 1u) << "the dress is seen before it is worn";
   tap("Button_close");
   step(0.5);
   ask(kHour);

@@ -70,6 +70,8 @@ TEST_F(ShopBuyTest, BuysSoMany) {
   step(0.5);
   EXPECT_EQ(gold(), 100);
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kHour), owned + 10);
+  ASSERT_EQ(sent("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS").size(), 1u) << "he sees what he got";
+  EXPECT_EQ(sent("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS")[0]["items"][1]["num"], 10);
 
   // The day's last one is gone.
   Handle<basePanel> view = ask(kHour);

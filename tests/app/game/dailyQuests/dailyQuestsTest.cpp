@@ -5,6 +5,7 @@
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -60,6 +61,15 @@ TEST_F(DailyQuestsTest, ATreasureCostsWhatItShowsAndIsBoughtOnce) {
   day().requestBuyTreasure(1);
   step(1);
   EXPECT_EQ(gold(), before - offer.offPrice());
+}
+
+TEST_F(DailyQuestsTest, ARefreshBringsAnotherOffer) {
+  playerGoods::gain(gIDDef::GOLD, 1e4);
+  for (int i = 0; i < 10; ++i) {
+    const Value item = day().getTreasureInfo(3).item();
+    day().requestRefreshTreasure(3);
+    EXPECT_FALSE(day().getTreasureInfo(3).item() == item);
+  }
 }
 
 TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {

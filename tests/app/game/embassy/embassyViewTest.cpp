@@ -1,9 +1,12 @@
 #include "app/common/rules/calendar.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/base/records.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/playerGoods.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
@@ -31,6 +34,16 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 90);
   EXPECT_TRUE(reads("Nobody needs help right now."));
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_helpAll")).isEnabled());
+}
+
+TEST_F(EmbassyViewTest, AlliesReadToWhichLevelTheyHelp) {
+  const Building tower = *playerCity().find(BUILDID::WATCH_TOWER, 0);
+  const int next = tower.lv() + 1;
+  playerCity().upgradeBuildReq(tower.index(), OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
+  tower.requestAllianceHelp();
+  open("embassyView");
+  step(0.2);
+  EXPECT_TRUE(reads("Upgrades the Watch Tower to level " + std::to_string(next)));
 }
 
 // The first edition's server lives three hours east of UTC.

@@ -65,9 +65,21 @@ TEST_F(ReinforcementsTest, TheBoxTellsHowManyMayGo) {
   }
 }
 
-TEST_F(ReinforcementsTest, ALostAnswerLeavesNothingBehind) {
+TEST_F(ReinforcementsTest, ABoxKnowsItsOwnAnswer) {
+  open("reinforcementsMsgBox");
+  step(0.5);
+  const std::string room = text("Text_count");
+  VornDSendMessage("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA",
+                   {{"data", Table{{"curNum", 1}, {"maxNum", 2}}}}, 1200199);
+  EXPECT_EQ(text("Text_count"), room) << "about another ally, late";
+}
+
+TEST_F(ReinforcementsTest, AfterALostAnswerTheBoxAsksAgain) {
   replies({.isLost = true});
-  Handle<View> box = open("reinforcementsMsgBox");
+  open("reinforcementsMsgBox");
   step(31);
-  EXPECT_FALSE(box->isOnStage());
+  replies({});
+  EXPECT_FALSE(static_cast<Button&>(node("Button_send")).isEnabled());
+  step(4);
+  EXPECT_TRUE(static_cast<Button&>(node("Button_send")).isEnabled());
 }

@@ -24,6 +24,16 @@ TEST_F(FriendChestTest, HelpingFriendsFillsItAndItOpensOnce) {
   step(1);
   EXPECT_EQ(chest().lv(), 4);
   EXPECT_EQ(chest().cur(), 0);
+  tapAt({10, 10});  // what it held
+  step(1);
+  tap(beside("Layla Haddad", "Image_player"));
+  step(1);
+  EXPECT_EQ(chest().cur(), 20) << "she hasn't helped with this one";
+  clock_.step(86400);
+  step(1.1);
+  tap(beside("Layla Haddad", "Image_player"));
+  step(1);
+  EXPECT_EQ(chest().cur(), 40) << "each friend helps once a day";
 }
 
 TEST_F(FriendChestTest, OnlyChosenFriendsThatTheSearchShowsAreAsked) {

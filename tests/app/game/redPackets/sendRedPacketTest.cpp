@@ -2,6 +2,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/purchases/purchaseFlow.h"
+#include "app/facade/purchases/saleQueue.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"

@@ -2,6 +2,7 @@
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -9,6 +10,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildingEntity.h"
 #include "app/state/items/playerGoods.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "engine/widgets/pageView.h"
 #include "gameTest.h"
@@ -53,6 +55,20 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   clock_.step(180);
   step(1.1);
   EXPECT_EQ(have(505), lancers + 10);
+}
+
+TEST_F(SoldiersCampViewTest, PowerFollowsTheTroops) {
+  const auto power = [] { return module<lordInfoCtrl>().getBaseInfo().totalFc(); };
+  step(1.1);
+  const double before = power();
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 505, 10, OPERATE_MODE::IMMEDIATELY);
+  step(1.1);
+  const double trained = power();
+  EXPECT_GT(trained, before);
+  module<armyCtrl>().fireArmyReq(505, 10, gArmyOpType::normal);
+  step(1.1);
+  EXPECT_EQ(power(), before);
 }
 
 TEST_F(SoldiersCampViewTest, TheHeadTellsWhatTheStoresHold) {

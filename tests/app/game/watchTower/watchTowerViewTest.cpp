@@ -1,5 +1,8 @@
 #include "app/common/language/i18n.h"
+#include "app/constdef/activityDef.h"
 #include "app/game/watchTower/watchTowerView.h"
+#include "app/state/activities/romeActivityCtrl.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -118,13 +121,40 @@ TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
   EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200273)) << "nobody set out";
 }
 
+TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
+  const auto battles = [] { return module<mailMgr>().getMails().size(); };
+  const int before = battles();
+  open("watchTowerView");
+  EXPECT_FALSE(isShown("Button_soul"));
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  step(0.5);
+  tap("Button_soul");
+  step(301);
+  EXPECT_EQ(battles(), before + 1);
+  EXPECT_TRUE(reads("Wave 2"));
+  step(10 * 300);
+  EXPECT_EQ(module<romeActivityCtrl>().state(), gAllianceRomeActivityState::FINISH);
+  EXPECT_TRUE(isShown("Center_Text_noArmy"));
+  open("watchTowerView");
+  EXPECT_FALSE(isShown("Button_soul"));
+}
+
+TEST_F(WatchTower, AnAttackOnAFieldMeetsThePlayersDiggers) {
+  const auto digger = [&] { return *map().localQueueMgr.getQueue(525); };
+  ASSERT_TRUE(digger().isWorking());
+  const double soldiers = digger().totalNum();
+  step(42 * 60);
+  EXPECT_LT(digger().totalNum(), soldiers);
+}
+
 TEST_F(WatchTower, TheRaidersAreIgnoredForGood) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   open("watchTowerView");
   tap("Button_soul");
   step(0.5);
   tap("panelTouch");
   step(0.5);
-  EXPECT_EQ(text("textLevel"), "Wave 6");
+  EXPECT_EQ(text("textLevel"), "Wave 1");
   tap("btnHide");
   step(0.5);
   tap("OK");

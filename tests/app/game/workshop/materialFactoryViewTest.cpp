@@ -30,6 +30,13 @@ class MaterialFactoryViewTest : public ClientTest {
   }
 };
 
+TEST_F(MaterialFactoryViewTest, AFingerShowsHowUntilThePlayerHasDoneIt) {
+  EXPECT_TRUE(isShown("spriteHand"));
+  pull(1, {232, -138});
+  step(5);
+  EXPECT_FALSE(node("Node_main").find("spriteHand"));
+}
+
 TEST_F(MaterialFactoryViewTest, MaterialsAreDraggedOntoTheWheel) {
   pull(1, {0, 120});  // beside it
   EXPECT_EQ(places(), (std::vector{60003, 60005, 0, 0, 0, 0, 0}));

@@ -88,6 +88,9 @@ TEST_F(BuildLogicWorkTest, ADemolitionNeedsABuilderForItsWholeTime) {
   EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_None);
   module<queueCtrl>().shorten(gQueueTypeDef::zym_build_tracker_time, hire->getRemainTime() - 5);
   EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH);
+  module<queueCtrl>().shorten(gQueueTypeDef::zym_build_tracker_time, 5);
+  EXPECT_EQ(isCanDemolish(BUILDID::FARM, 0), gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH)
+      << "the second builder can be hired";
 }
 
 TEST_F(BuildLogicWorkTest, WhatIsBuiltCountsAndWhatIsPulledDownDoesNot) {

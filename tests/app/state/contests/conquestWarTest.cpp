@@ -5,14 +5,22 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "realmTest.h"
+#include "clientTest.h"
 
 namespace {
 
 constexpr double kDay = 86400, kFighting = 4 * 3600;
 
-class ConquestWar : public RealmTest {
+class ConquestWar : public ClientTest {
  protected:
+  void SetUp() override {
+    ClientTest::SetUp();
+    step(1.1);  // the realm's time runs
+  }
+  void pass(double seconds) {
+    clock_.step(seconds);
+    step(1.1);
+  }
   conquestWarCtrl& war() { return module<conquestWarCtrl>(); }
   // The mails that tell of such a reward.
   static int told(std::string_view reward) {
@@ -22,20 +30,20 @@ class ConquestWar : public RealmTest {
     return count;
   }
   Table stages() {
-    listen("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE");
     war().reqGetConquestWarStageInfo();
-    return reply("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE")["data"].table();
+    step(0.1);
+    return sent("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE").back()["data"].table();
   }
 };
 
 TEST_F(ConquestWar, AWarSleptThroughIsPaidOnce) {
   war().setState(gConquestWarState::PREPARE);
   const double gold = playerGoods::count(gIDDef::GOLD);
-  tick(kDay + kFighting + 60);
+  pass(kDay + kFighting + 60);
   ASSERT_EQ(war().getConquestWarState(), gConquestWarState::FINISH);
   EXPECT_GT(playerGoods::count(gIDDef::GOLD), gold);
   for (double later : {0.0, kDay}) {
-    tick(later);
+    pass(later);
     EXPECT_EQ(told("Rewards of the kingdom"), 1);
     EXPECT_EQ(told("Alliance stage 1"), 1);
     EXPECT_EQ(told("Personal"), 0) << "he did nothing";
@@ -46,11 +54,11 @@ TEST_F(ConquestWar, TheOwnPointsBeginAtNothingAndComeFromDeeds) {
   constexpr int kSpeedUp = 200102;
   war().setState(gConquestWarState::PREPARE);
   tellDeed(PlayerDeed::GatherFood, 9e6);
-  tick(kDay + 1);
+  pass(kDay + 1);
   EXPECT_EQ(stages()["personScore"].num(), 0);
   const double owned = playerGoods::count(kSpeedUp);
   tellDeed(PlayerDeed::GatherFood, 6e6);
-  for (int i = 0; i < 3; ++i) tick(1);
+  pass(3);
   const Table reached = stages();
   EXPECT_EQ(reached["personScore"], 6000);
   EXPECT_EQ(reached["personStageInfo"]["1"]["receiveStatus"], gPersonReceiveStatus::HAVE_RECEIVED);

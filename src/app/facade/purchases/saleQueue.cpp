@@ -1,0 +1,167 @@
+#include "app/facade/purchases/saleQueue.h"
+
+#include <algorithm>
+
+#include "app/common/device/deviceInfo.h"
+#include "app/common/dialogs/loading.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/facade/payment/pendingOrders.h"
+#include "app/facade/payment/rechargeAnalytics.h"
+#include "app/facade/purchases/androidStore.h"
+#include "app/facade/purchases/iosStore.h"
+#include "app/facade/purchases/purchaseSteps.h"
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/base/scheduler.h"
+#include "engine/system/json.h"
+
+namespace {
+
+constexpr double kPatience = 30;  // of the waiting mark, in seconds
+constexpr double kOrderLife = 30 * 24 * 3600;
+constexpr double kPauses[] = {5, 30};  // seconds before a sale without an answer is sent again
+
+std::size_t failures = 0;     // requests in a row that had no answer
+TimerId nextTry = 0;          // after one of them
+std::vector<Value> underWay;  // sales that the server has and hasn't answered
+
+// A sale may go through days after its order, and then needs it to find its pack.
+void eraseOldOrders() {
+  const double now = serviceFunctions::systemTime();
+  Table kept;
+  for (const Value& order : paymentManager::popAllPayFromLocal().values())
+    if (now - order["reqTime"].num() < kOrderLife) kept.push(order);
+  paymentManager::writePay2Local(kept);
+}
+
+// What makes a sale the same one when the store tells of it again.
+std::string nameOf(const Value& report) {
+  const Value record = report.isText() ? json::parse(report.text()) : report;
+  const std::string signature = record["signature"].text();
+  return signature.empty() ? json::write(record) : signature;
+}
+
+bool isIn(const std::vector<Value>& list, const Value& report) {
+  return std::ranges::any_of(list, [&](const Value& v) { return nameOf(v) == nameOf(report); });
+}
+
+void take(std::vector<Value>& list, const Value& report) {
+  std::erase_if(list, [&](const Value& v) { return nameOf(v) == nameOf(report); });
+}
+
+bool isGateOpen() {
+  using namespace paymentManager;
+  return isInit && canPost2Server && loadNoFinishDone;
+}
+
+// After the last pause the sales wait until the player comes back to the game, or logs in.
+void tryAgainLater() {
+  if (failures++ >= std::size(kPauses)) return;
+  nextTry = Scheduler::main().after(kPauses[failures - 1], [] {
+    if (isGateOpen()) paymentManager::loopForFinishTransaction();
+  });
+}
+
+}  // namespace
+
+void paymentManager::forgetSalesUnderWay() {
+  forgetAnswers();
+  Scheduler::main().cancel(nextTry);
+  failures = 0;
+  underWay.clear();
+}
+
+void paymentManager::forgetSales() {
+  forgetSalesUnderWay();
+  noFinishedList.clear();
+  transationToReWhenRelogin.clear();
+}
+
+// ---- sales
+
+void paymentManager::queueReport(const Value& report) {
+  const Value record = report.isText() ? json::parse(report.text()) : report;
+  if (!record.isTable()) return logNote("the store tells of a sale that is none");
+  if (isIn(noFinishedList, report) || isIn(transationToReWhenRelogin, report)) return;
+  noFinishedList.push_back(report);
+}
+
+void paymentManager::sold(const Value& report) {
+  queueReport(report);
+  if (canPost2Server) finishTheLostTransaction();
+}
+
+void paymentManager::verifyReport(const Value& report, const Value& order, const Tab& request) {
+  if (!isIn(transationToReWhenRelogin, report)) transationToReWhenRelogin.push_back(report);
+  underWay.push_back(report);
+  if (isInRecharging) VornDShowLoading({}, {.timeOut = kPatience});
+  askServer(request, [=](const Value& reply) {
+    take(underWay, report);
+    endPurchase();
+    if (reply.isNothing()) {
+      take(transationToReWhenRelogin, report);
+      queueReport(report);
+      return tryAgainLater();
+    }
+    failures = 0;
+    if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
+      finishTransaction(report, order["rid"], order["orderID"]);
+      TalvoPost2ServerSuccess(order["rid"]);
+      showGoods(reply["rid"], reply["goods"]);
+    }
+    if (isGateOpen() && (!recentFinishFlag || !noFinishedList.empty())) loopForFinishTransaction();
+  });
+  if (!order.isNothing()) TalvoBuySuccessReturn(order["rid"]);
+}
+
+void paymentManager::finishTransaction(const Value& report, const Value& rid,
+                                       const Value& orderID) {
+  take(transationToReWhenRelogin, report);
+  isios() ? ios::finishTransaction(report, rid, orderID)
+          : android::consumeFinished(report, rid, orderID);
+}
+
+// ---- what is left from before
+
+void paymentManager::start2Loop4FinishTransaction() {
+  isInit = true;
+  if (isGateOpen()) loopForFinishTransaction();
+}
+
+void paymentManager::start2NoFinishDone4FinishTransaction() {
+  loadNoFinishDone = true;
+  if (isGateOpen()) loopForFinishTransaction();
+}
+
+void paymentManager::start2PostGameServer4FinishTransaction() {
+  canPost2Server = true;
+  if (isGateOpen()) loopForFinishTransaction();
+}
+
+// The answer to a sale that is under way goes on with the next one.
+void paymentManager::loopForFinishTransaction() {
+  if (!underWay.empty()) return;
+  if (!noFinishedList.empty()) return finishTheLostTransaction();
+  recentFinishFlag = true;
+  eraseOldOrders();
+}
+
+void paymentManager::finishTheLostTransaction() {
+  if (noFinishedList.empty()) return;
+  const Value report = noFinishedList.front();
+  noFinishedList.erase(noFinishedList.begin());
+  isios() ? ios::postTransaction(report) : android::post2GameServer(report);
+}
+
+void paymentManager::onEnterForeground() {
+  const bool isWaiting = std::exchange(failures, 0) > 0;
+  if (canPost2Server && (!isios() || isWaiting)) finishTheLostTransaction();
+}
+
+void paymentManager::dealTrhanWithRelogin() {
+  if (!canPost2Server) throw Error("sales are sent again only in the game");
+  // A server may refuse a receipt that it is shown twice.
+  for (const Value& report : std::exchange(transationToReWhenRelogin, underWay))
+    queueReport(report);
+  if (isGateOpen()) loopForFinishTransaction();
+}

@@ -1,0 +1,47 @@
+// The player's power follows what he has.
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/realm/base/rule.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/others/realmWorld.h"
+
+namespace {
+
+// Of what comes and goes: soldiers who can fight, buildings and heroes.
+double powerOfAll() {
+  double power = 0;
+  const armyCtrl& army = module<armyCtrl>();
+  for (const Value& id : army.getArmyIDList().values())
+    power +=
+        armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num() *
+        (army.getArmyCount(id, gArmyOpType::all) - army.getArmyCount(id, gArmyOpType::wounded));
+  for (const Value& building : playerCity().getBuildList().values())
+    power += cityltCtrl::buildLvInfo(building["bid"], building["lv"].integer(), BUILD_LVINFO::POWER)
+                 .num();
+  for (const Hero& hero : module<heroCtrl>().getHeroMgr().getAllHeros())
+    power += std::floor(hero.getCombat());
+  return power;
+}
+
+const FeatureEntry<Clockwork> power({[](double, double) {
+  Table lord = records("lordInfo");
+  const Value before = lord["powerOfAll"];
+  const double now = powerOfAll();
+  if (before == now) return;
+  lord.set("powerOfAll", now);
+  if (before.isNothing()) return;
+  PlayerInfo own = module<realmWorld>().own().uinfo();
+  own.totalFc(std::max(0.0, own.totalFc() + now - before.num()));
+  push("MESSAGE_LORDINFO_UPDATE_BASE");
+}});
+
+}  // namespace
