@@ -213,14 +213,17 @@ double powerOfFallen(const Table& sent, const Table& left) {
   return power;
 }
 
-// An outsider has won in a member's city.
-void logPlunder(const Member& attacker, const Member& victim) {
-  const PlayerInfo info = victim.uinfo();
-  module<allianceLog>().add(gALogType::CITY_PLUNDER,
-                            {{"user", info.nickName()},
-                             {"pos", Table{{"x", info.table["x"]}, {"y", info.table["y"]}}},
-                             {"abbr", attacker.uinfo().allianceAbbr()},
-                             {"atk", attacker.uinfo().nickName()}});
+// An outsider has beaten a member there: a gALogType.
+void logPlunder(int type, const Member& attacker, const Member& victim, CityTile place) {
+  module<allianceLog>().add(type, {{"user", victim.uinfo().nickName()},
+                                   {"pos", Table{{"x", place.x}, {"y", place.y}}},
+                                   {"abbr", attacker.uinfo().allianceAbbr()},
+                                   {"atk", attacker.uinfo().nickName()}});
+}
+
+void logCityPlunder(const Member& attacker, const Member& victim) {
+  const Table city = victim.uinfo().table;
+  logPlunder(gALogType::CITY_PLUNDER, attacker, victim, {city["x"].integer(), city["y"].integer()});
 }
 
 // What members live through without the player: the stronger one wins.
@@ -228,7 +231,7 @@ void raidAlly(const Member& attacker, const Member& victim) {
   constexpr double kFallen = 0.25;  // of those at home
   if (!isOwnAlliance(victim) || attacker.uinfo().totalFc() <= victim.uinfo().totalFc()) return;
   strikes::suffered(attacker, victim, std::floor(victim.uinfo().totalFc() * kAtHome * kFallen));
-  logPlunder(attacker, victim);
+  logCityPlunder(attacker, victim);
 }
 
 // The armies that friends have sent into the city.
@@ -295,7 +298,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
       {{"atk", sideOf(attacker)},
        {"def", sideOf(lord)},
        {"winner", isWon ? attacker.minfo().uid() : lord.minfo().uid()}});
-  if (isWon && isOwnAlliance(lord)) logPlunder(attacker, lord);
+  if (isWon && isOwnAlliance(lord)) logCityPlunder(attacker, lord);
   if (isWon && isAtHome) plunder(attackers);
   if (!own) return;
   Table spoils;
@@ -333,7 +336,12 @@ void driveOff(MarchQueue march) {
     if (digger.uid() != ownUid()) continue;
     const Fighter defender = captainOf(Table::list({digger}));
     const FoughtBattle battle = fight(Table::list({march}), defender);
-    if (battle.isAttackWin()) marches::turnBack(digger, march.statusEndTime());
+    if (battle.isAttackWin()) {
+      marches::turnBack(digger, march.statusEndTime());
+      const realmWorld& world = module<realmWorld>();
+      if (const auto attacker = world.lord(march.uid()))
+        logPlunder(gALogType::RES_POINT_PLUNDER, *attacker, world.own(), field);
+    }
     takeLosses(digger, defender.armies(), battle.defendLeft());
   }
 }
