@@ -84,6 +84,7 @@ void weeklyCalendarView::ctor(const Args&) {
 void weeklyCalendarView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_ACTIVITY_WEEKLY_SINGLE",
                   [this](const Table&) { updateRedPoint(); });
+  VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) { initData({}); });
 }
 
 // The week's data may come only after the screen has opened.

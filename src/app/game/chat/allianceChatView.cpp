@@ -1,6 +1,5 @@
 #include "app/game/chat/allianceChatView.h"
 
-#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -57,13 +56,14 @@ void allianceChatView::initWithData(const Table& data) {
   store.setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_,
                     {{"nextIndex", 1}, {"allianceId", allianceId_}});
   list_->initWithChatChannel(place(), true);
-  doRequestHistoryMsg();
+  keepAsking(*this, [this] { return doRequestHistoryMsg(); });
 }
 
-// The list ends the mark when the page comes.
-void allianceChatView::doRequestHistoryMsg() {
-  VornDShowLoading({}, {.mark = std::string(gShowLoadingMark::chat)});
-  keepAsking(*this, [this] { return module<allianceMsg>().reqAllianceMsgList(allianceId_, 1); });
+// Only the first time everything waits for it.
+Request allianceChatView::doRequestHistoryMsg() {
+  HistoryRequest page = place();
+  page.isQuiet = std::exchange(hasAsked_, true);
+  return chatMgr<chatSendMgr>().requestHistory(page);
 }
 
 // The entry shows when the server sends it back.

@@ -153,8 +153,7 @@ class allianceWarehouseUsedHistroyView : public touchBaseView {
     VornDPlaySound();
     tip_ = createView<commonItemTips>();
     tip_->customData(i18n(resource.name), i18n(resource.des));
-    Node& button = node().at(resource.button);
-    VornDFAutoAlignCommonItemTipsEx(&button, button, *tip_);
+    VornDFAutoAlignCommonItemTipsEx(&node(), node().at(resource.button), *tip_);
   }
 
   Child<ScrollView> list_{this, "history_ScrollView"};

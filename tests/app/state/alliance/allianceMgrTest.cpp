@@ -380,6 +380,8 @@ TEST_F(AllianceMgrTest, ChecksNames) {
       {"بوم", gErrDef::Err_None, gErrDef::Err_None},
       {"a<b", gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER,
        gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER},
+      {"O\u200Bw", gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER,
+       gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER},
       {"Twenty bytes and one", gErrDef::Err_None, gErrDef::Err_NICKNAME_MAX_SIZE},
       {"Twenty bytes and more", gErrDef::Err_NICKNAME_MAX_SIZE, gErrDef::Err_NICKNAME_MAX_SIZE},
   };

@@ -27,7 +27,7 @@ namespace {
 
 constexpr double kFontSize = 20, kMiddleY = 20;
 constexpr double kGap = 2, kNameGap = 10;
-constexpr double kLeastEquip = 20, kPacketIcon = 40;
+constexpr double kLeastEquip = 20, kPacketIcon = 40, kBadge = 32;
 
 double widthOf(const Node& part) { return part.width() * std::abs(part.scaleX()); }
 
@@ -116,6 +116,7 @@ void chatMainUIViewBox::onTranslationChanged(const Table& message) {
 void chatMainUIViewBox::addWriter(const ChatRecord& record) {
   if (record.isVip()) {
     spriteVip_->setFrame(vipLocalData::getVipChatSprite(record.vipLv().integer()));
+    VornDSetBestScale(*spriteVip_, {kBadge, kBadge});
     add(*spriteVip_);
   }
   std::string name = record.nickName();
