@@ -159,7 +159,7 @@ class allianceBuildInfoView : public memberSlotsView {
         module<kingdomMapCtrl>().getSuperResCollInfo(buildSingle_.getIID(), pos.x, pos.y);
     showPair(1, i18n("common_text_766", {{"time", ""}}),
              VornDConvertSecondToString(buildSingle_.getRemainLifeTime()));
-    showPair(2, i18n("common_text_572"), leftToRight(thousandsText(std::floor(speed)) + "/h"));
+    showPair(2, i18n("common_text_572"), perHourText(thousandsText(std::floor(speed))));
     showPair(3, i18n("common_text_573"), thousandsText(soldiers));
     showLines(i18n(soldiers == 0 ? "common_text_2224" : "common_text_830"),
               i18n("common_text_2142"));

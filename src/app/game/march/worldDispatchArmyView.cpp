@@ -89,8 +89,6 @@ Table heroesOut() {
 }  // namespace
 
 void worldDispatchArmyView::ctor(const Args&) {
-  auto title = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_march");
-  title->setTitle(i18n("march_title"));
   troops_ = extendedChild<commonArmyInfo>(*this, "Bottom_CCS_commonArmyInfo_troops");
   troops_->setAdjustPosition(kFirstHero.x, kFirstHero.y + VornDGetDeltaFitHeight());
   troops_->onSetArmyInfoChangBack([this] { showTotals(); });
@@ -132,8 +130,10 @@ void worldDispatchArmyView::onMessageListener() {
 void worldDispatchArmyView::initData(const Args& data) {
   target_ = data[0].table();
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
-  rallyTimes_->node().setVisible(isRally);
+  extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_march")
+      ->setTitle(i18n(isRally ? "common_text_292" : "march_title"));
   march_->setTitle(i18n(isRally ? "map_action_rally" : "march_go"));
+  rallyTimes_->node().setVisible(isRally);
   std::vector<TabButton> tabs;
   for (int minutes : kRallyMinutes)
     tabs.push_back({i18n("march_minutes", {{"min", minutes}}), {}, minutes});
@@ -244,23 +244,19 @@ void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {
 
 void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
-  const int minutes = isRally ? rallyTimes_->currentTag() : 0;
-  const std::string sent =
-      isRally ? i18n("march_rally_called", {{"time", i18n("march_minutes", {{"min", minutes}})}})
-              : i18n("march_sent");
   Table other = target_.otherData();
   module<kingdomMapCtrl>()
       .dispatch({.queueType = queueTypeOf(target_),
                  .toPoint = target_.toPoint(),
                  .army = army,
                  .heroes = heroes,
-                 .rallyTime = minutes * 60.0,
+                 .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
                  .massId = other["massId"],
                  .resourceList = other["resourceList"].table()})
       // Also without the screen: the market sends its carts through one that isn't shown.
-      .then([view = Weak<worldDispatchArmyView>(this), sent](const Answer& answer) {
+      .then([isRally, view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
         if (!answer.isDone()) return;
-        VornDShowMsgTip(sent);
+        VornDShowMsgTip(i18n(isRally ? "march_rally_called" : "march_sent"));
         if (view && view->isOnStage()) view->closePanel();
       });
 }

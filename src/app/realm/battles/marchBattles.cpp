@@ -361,7 +361,8 @@ void scout(MarchQueue march) {
   std::string kinds;
   for (const Value& troop : garrison(*lord).values()) {
     count += troop["num"].num();
-    kinds += "\n" + armyDesRead::getName(troop["id"]) + ": " + thousandsText(troop["num"]);
+    kinds += "\n" + i18n("common_text_1000", {{"name", armyDesRead::getName(troop["id"])},
+                                              {"msg", thousandsText(troop["num"])}});
   }
   const Table told{{"name", lord->uinfo().nickName()},
                    {"content", i18n("mail_scout_text", {{"num", thousandsText(count)}}) + kinds}};

@@ -49,6 +49,8 @@ void tellGathered(const Table& goods) {
   for (const Value& res : goods.values()) {
     if (res["id"] == gIDDef::FOOD) tellDeed(PlayerDeed::GatherFood, res["num"].num());
     if (res["id"] == gIDDef::WOOD) tellDeed(PlayerDeed::GatherWood, res["num"].num());
+    if (res["id"] == gIDDef::IRON) tellDeed(PlayerDeed::GatherIron, res["num"].num());
+    if (res["id"] == gIDDef::MITHRIL) tellDeed(PlayerDeed::GatherMithril, res["num"].num());
   }
 }
 

@@ -1,6 +1,7 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/configTable.h"
 
@@ -82,6 +83,17 @@ double pyramidWarltCtrl::calculateNextBattleTime(int fromSlot, int toSlot) {
   const double way =
       secondOfWeek(matchTime(toSlot).starttime()) - secondOfWeek(matchTime(fromSlot).starttime());
   return way < 0 ? way + kWeek : way;
+}
+
+double pyramidWarltCtrl::weekFrom(double time) {
+  return serviceFunctions::getMondayZeroTime(time + kWeek - 1);
+}
+
+double pyramidWarltCtrl::lastStart(int slot, double time) {
+  if (!matchTimes.has(slot)) return time;
+  const double start =
+      serviceFunctions::getMondayZeroTime(time) + secondOfWeek(matchTime(slot).starttime());
+  return start > time ? start - kWeek : start;
 }
 
 std::string pyramidWarltCtrl::getGroupNameByGroupID(int id) {
